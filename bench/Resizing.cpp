@@ -12,16 +12,16 @@
 using engine::PictureStore;
 using SteadyClock = std::chrono::steady_clock;
 
-constexpr glm::ivec2 usualSize(540, 960);
+constexpr glm::ivec2 defaultSize(540, 960);
 constexpr int framesAtRest = 30; // enough for everything to get sharp
 
 /// One for each frame.
 static std::vector<glm::ivec2> Sizes() {
     std::vector<glm::ivec2> sizes;
     for (int step = 61; step <= 120; ++step) sizes.push_back(glm::ivec2(9, 16) * step);
-    sizes.insert(sizes.end(), framesAtRest, 2 * usualSize);
+    sizes.insert(sizes.end(), framesAtRest, 2 * defaultSize);
     for (int step = 119; step >= 60; --step) sizes.push_back(glm::ivec2(9, 16) * step);
-    for (const glm::ivec2 size : {usualSize, {1200, 2050}, {360, 640}, {1920, 1080}, usualSize})
+    for (const glm::ivec2 size : {defaultSize, {1200, 2050}, {360, 640}, {1920, 1080}, defaultSize})
         sizes.insert(sizes.end(), framesAtRest, size);
     return sizes;
 }
@@ -38,12 +38,12 @@ void MeasureResizing(benchmark::State& state, const std::function<void()>& befor
         std::this_thread::sleep_until(began + std::chrono::microseconds(16'667));
         return took.count();
     };
-    PictureStore::SetManner(PictureStore::Manner::Background);
-    for (int i = 0; i < framesAtRest; ++i) play(usualSize);
+    PictureStore::SetSizePolicy(PictureStore::SizePolicy::Background);
+    for (int i = 0; i < framesAtRest; ++i) play(defaultSize);
     std::vector<double> frames;
     for (auto _ : state)
         for (const glm::ivec2 size : Sizes()) frames.push_back(play(size));
-    PictureStore::SetManner(PictureStore::Manner::Near);
+    PictureStore::SetSizePolicy(PictureStore::SizePolicy::Near);
     PictureStore::WaitForBackground();
 
     std::ranges::sort(frames);

@@ -104,7 +104,7 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
-    engine::Program::Hurry(2); // until the menu opens; a start that waits for longer needn't spin
+    engine::Program::RunUnthrottled(2); // until the menu opens; a start that waits for longer needn't spin
     engine::Program::Run();
     return engine::Program::Leave(NbPlayTests::Utils::ExitCode());
 }

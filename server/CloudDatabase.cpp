@@ -12,7 +12,7 @@ std::unique_ptr<services::backend::Sql> OpenCloudDatabase(const std::filesystem:
     if (const char* address = std::getenv("KORVANE_DATABASE"); address != nullptr && *address != '\0')
         return std::make_unique<Postgres>(address);
     std::filesystem::create_directories(folder);
-    auto file = std::make_unique<Sqlite>(folder / Sqlite::usualName);
+    auto file = std::make_unique<Sqlite>(folder / Sqlite::defaultName);
     if (damage == Damage::LookFor) file->Check();
     return file;
 }

@@ -9,7 +9,7 @@ namespace server {
 
 namespace cloud = services::backend;
 
-static constexpr std::size_t mostBytesInCloudBuffers = 128 << 20;
+static constexpr std::size_t maxCloudBufferBytes = 128 << 20;
 static constexpr std::chrono::milliseconds cloudTick{250};
 
 CloudServer::CloudServer(std::unique_ptr<cloud::Sql> database, cloud::Backend::Options options)
@@ -29,8 +29,8 @@ cloud::Backend::Options CloudServer::WithDelivery(cloud::Backend::Options option
 
 void CloudServer::Welcome(std::shared_ptr<services::realtime::TlsChannel> channel, services::realtime::AddressId from) {
     const ClientId id = ++lastClient;
-    channel->longestMessage = cloud::largestNamelessRequest;
-    channel->mostUnsent = cloud::largestAnswer + cloud::largestRequest;
+    channel->longestMessage = cloud::largestUnidentifiedRequest;
+    channel->maxUnsent = cloud::largestAnswer + cloud::largestRequest;
     channel->onMessage = [this, id](std::string_view message) {
         Client& client = clients.at(id);
         client.heardAt = Uptime();
@@ -53,7 +53,7 @@ void CloudServer::Deliver(const std::vector<cloud::Outgoing>& outgoing) {
         else client->second.channel->Send(each.bytes);
         heldBytes += each.bytes.size();
     }
-    if (heldBytes > mostBytesInCloudBuffers) BoundBuffers();
+    if (heldBytes > maxCloudBufferBytes) BoundBuffers();
 }
 
 void CloudServer::Tick() {
@@ -71,12 +71,12 @@ void CloudServer::Tick() {
 void CloudServer::BoundBuffers() {
     heldBytes = 0;
     for (const auto& [id, client] : clients) heldBytes += client.channel->HeldBytes();
-    if (heldBytes <= mostBytesInCloudBuffers * 3 / 4) return;
+    if (heldBytes <= maxCloudBufferBytes * 3 / 4) return;
 
     std::vector<services::realtime::TlsChannel*> holders;
     for (const auto& [id, client] : clients) holders.push_back(client.channel.get());
     std::ranges::sort(holders, std::greater(), &services::realtime::TlsChannel::HeldBytes);
-    for (auto holder = holders.begin(); heldBytes > mostBytesInCloudBuffers / 2; ++holder) {
+    for (auto holder = holders.begin(); heldBytes > maxCloudBufferBytes / 2; ++holder) {
         heldBytes -= (*holder)->HeldBytes();
         (*holder)->CutOff("he holds too much of the server's memory");
     }

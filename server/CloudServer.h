@@ -8,8 +8,8 @@
 
 namespace server {
 
-/// The backend for the connections that the `Gate` brings. Their sockets have a thread of their own, as the database
-/// and the passwords have: a match never waits for the cloud.
+/// The backend for the connections that the `ConnectionRouter` brings. Their sockets have a thread of their own, as the
+/// database and the passwords have: a match never waits for the cloud.
 class CloudServer {
     asio::io_context io{1}; // first: all that follows uses it
 
@@ -20,7 +20,7 @@ public:
 
     void Welcome(std::shared_ptr<services::realtime::TlsChannel> channel, services::realtime::AddressId from);
 
-    services::realtime::Turns turns{io};
+    services::realtime::FairScheduler scheduler{io};
 
 private:
     using ClientId = services::backend::ClientId;

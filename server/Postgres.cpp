@@ -204,7 +204,7 @@ void Postgres::Rollback() noexcept {
     }
 }
 
-Sql::News Postgres::LookForNews() {
+Sql::News Postgres::PollChanges() {
     StayConnected();
     if (PQconsumeInput(connection.get()) == 0) throw StorageError(unreachable);
     News news{.anything = std::exchange(hasMissedNews, false)};

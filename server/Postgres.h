@@ -27,7 +27,7 @@ public:
     void Commit(const std::vector<std::string>& changed) override;
     void Rollback() noexcept override;
 
-    News LookForNews() override;
+    News PollChanges() override;
     std::chrono::milliseconds LookEvery() const override { return std::chrono::milliseconds(10); }
 
 private:

@@ -9,7 +9,7 @@ namespace server {
 using namespace std::chrono_literals;
 
 RoomServer::RoomServer(asio::io_context& io, const std::string& region)
-    : turns(io), timer(io), switchboard(*this, region) {
+    : scheduler(io), timer(io), switchboard(*this, region) {
     Tick();
 }
 

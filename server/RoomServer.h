@@ -8,7 +8,8 @@
 
 namespace server {
 
-/// The room service for the connections that the `Gate` brings. Everything runs on the one thread of its context.
+/// The room service for the connections that the `ConnectionRouter` brings. Everything runs on the one thread of its
+/// context.
 class RoomServer : services::realtime::Outbox {
 public:
     RoomServer(asio::io_context& io, const std::string& region);
@@ -17,7 +18,7 @@ public:
     /// Opens no more rooms, and calls back when the last match has ended.
     void Drain(std::function<void()> done);
 
-    services::realtime::Turns turns;
+    services::realtime::FairScheduler scheduler;
 
 private:
     using ClientId = services::realtime::ClientId;

@@ -2,7 +2,7 @@
 #include "server/CloudDatabase.h"
 #include "server/CloudServer.h"
 #include "server/Commands.h"
-#include "server/Gate.h"
+#include "server/ConnectionRouter.h"
 #include "server/OwnAddresses.h"
 #include "server/RoomServer.h"
 
@@ -109,10 +109,12 @@ void Serve(const Options& options) {
     server::CloudServer cloud(
         server::OpenCloudDatabase(options.at("--data"), server::Damage::LookFor),
         {.log = &Log, .playersPerAddress = static_cast<double>(CountOf(options, "--address-share"))});
-    server::Gate gate(endpoint, certificate, bounds, &Log);
-    gate.Route(services::realtime::serviceName, rooms.turns, std::bind_front(&server::RoomServer::Welcome, &rooms));
-    gate.Route(services::backend::serviceName, cloud.turns, std::bind_front(&server::CloudServer::Welcome, &cloud));
-    gate.Open();
+    server::ConnectionRouter router(endpoint, certificate, bounds, &Log);
+    router.Route(services::realtime::serviceName, rooms.scheduler,
+                 std::bind_front(&server::RoomServer::Welcome, &rooms));
+    router.Route(services::backend::serviceName, cloud.scheduler,
+                 std::bind_front(&server::CloudServer::Welcome, &cloud));
+    router.Open();
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
     signals.async_wait([&](asio::error_code, int) {
@@ -125,7 +127,7 @@ void Serve(const Options& options) {
     // Not by `fmt::print`, which throws when nobody reads it.
     if (hosts.size() > 1) std::printf("Each player takes a line whose address he can reach:\n");
     for (const std::string& host : hosts)
-        std::printf("KORVANE_SERVER=%s:%d#%s ./play\n", host.c_str(), gate.Port(), certificate.fingerprint.c_str());
+        std::printf("KORVANE_SERVER=%s:%d#%s ./play\n", host.c_str(), router.Port(), certificate.fingerprint.c_str());
     io.run();
 }
 

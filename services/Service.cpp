@@ -37,7 +37,7 @@ const bool delivering = (engine::Loop::Add(engine::Loop::Phase::Messages, Delive
 } // namespace
 
 void Service::Later(std::function<void()> action) {
-    if (!trouble.silent) waiting.push_back({engine::Time::Real() + trouble.delaySeconds, std::move(action)});
+    if (!faults.silent) waiting.push_back({engine::Time::Real() + faults.delaySeconds, std::move(action)});
 }
 
 } // namespace services

@@ -23,15 +23,15 @@ struct Nothing {}; ///< For answers that only say whether something worked.
 template <class T> using Callback = std::function<void(const Answer<T>&)>;
 
 /// An answer that is still to come. The game's routines wait for it with `CallService`.
-template <class T> using Awaited = std::shared_ptr<std::optional<Answer<T>>>;
-template <class T> Awaited<T> Ask(const std::function<void(Callback<T>)>& question) {
+template <class T> using PendingAnswer = std::shared_ptr<std::optional<Answer<T>>>;
+template <class T> PendingAnswer<T> Ask(const std::function<void(Callback<T>)>& question) {
     auto answer = std::make_shared<std::optional<Answer<T>>>();
     question([answer](const Answer<T>& given) { *answer = given; });
     return answer;
 }
 
 /// The outside world as a test wants it: slow, failing, or never answering.
-struct Trouble {
+struct Faults {
     double delaySeconds = 0; ///< Real time.
     std::string error;       ///< Every question fails with this text, unless it is empty.
     bool silent = false;     ///< No question is ever answered.
@@ -41,13 +41,13 @@ struct Trouble {
 class Service {
 public:
     virtual ~Service() = default;
-    Trouble trouble;
+    Faults faults;
 
 protected:
     /// Calls back in a later frame with what `work` gives, or with its failure, as the trouble of the moment has it.
     template <class T> void Reply(Callback<T> callback, std::function<T()> work) {
         Later([this, callback = std::move(callback), work = std::move(work)] {
-            Answer<T> answer{std::nullopt, trouble.error};
+            Answer<T> answer{std::nullopt, faults.error};
             if (answer.error.empty()) {
                 try {
                     answer.value = work();

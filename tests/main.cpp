@@ -1,7 +1,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/window/Program.h"
 #include "game/core/BuiltInContent.h"
-#include "tests/EachApart.h"
+#include "tests/ProcessPerTest.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
@@ -9,7 +9,7 @@
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
-    const bool isOneOfMany = EachApart::Begin();
+    const bool isOneOfMany = ProcessPerTest::Begin();
     BuiltInContent::Open();
     GameDriver::ReportFailuresTo([](const std::string& failure) { ADD_FAILURE() << failure; });
 
@@ -19,6 +19,6 @@ int main(int argc, char** argv) {
     const int result = RUN_ALL_TESTS();
     std::error_code leftBehind;
     std::filesystem::remove_all(folder, leftBehind);
-    if (isOneOfMany) EachApart::End(result);
+    if (isOneOfMany) ProcessPerTest::End(result);
     return engine::Program::Leave(result);
 }

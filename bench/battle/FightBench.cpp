@@ -34,7 +34,7 @@ BENCHMARK(ReadDatabases)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 /// What the rules cost: one iteration is a frame with one step, for nobody to see.
 void Measure(benchmark::State& state, int creeps, std::span<const int> cards, bool paced) {
-    FullMatch match(MatchDriver::Seen::No, creeps, cards);
+    FullMatch match(MatchDriver::Visible::No, creeps, cards);
     std::vector<double> frames;
     frames.reserve(static_cast<std::size_t>(state.max_iterations));
     {

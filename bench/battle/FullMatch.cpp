@@ -32,9 +32,9 @@ static void EnterFromMenu(GameDriver& game, void (*inMenu)()) {
     game.WaitUntil(GameControl::IsReady, 2 * GameControl::maxLoadTime, "the boards");
 }
 
-FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> cards, void (*inMenu)())
+FullMatch::FullMatch(MatchDriver::Visible seen, int creeps, std::span<const int> cards, void (*inMenu)())
     : isOpen(OpenContent()), creepsPerSide(creeps / 2) {
-    engine::Audience::Set(seen == MatchDriver::Seen::Yes);
+    engine::Audience::Set(seen == MatchDriver::Visible::Yes);
     if (inMenu != nullptr) EnterFromMenu(driver.game, inMenu);
     else driver.Start(MatchDriver::Duel(), seen);
     driver.PlayIntro();
@@ -45,7 +45,7 @@ FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> ca
     const int stepsBetweenCreeps = std::max(stepsOnTheRoad / std::max(creepsPerSide, 1), 1); // so that they spread
     for (int step = 0; step < warmUpSteps; ++step) {
         if (step % stepsBetweenCreeps == 0) KeepFull();
-        driver.game.Frames();
+        driver.game.PlayFrames();
     }
 }
 

@@ -17,7 +17,7 @@ public:
                                        61, 63, 66, 67, 68, 63, 63, 63, 70, 73, 88, 63, 93, 97, 19};
 
     /// With something to do in the menu first, it is the player's own match, and counts for his quests.
-    explicit FullMatch(MatchDriver::Seen seen, int creeps = 130, std::span<const int> cards = shooters,
+    explicit FullMatch(MatchDriver::Visible seen, int creeps = 130, std::span<const int> cards = shooters,
                        void (*inMenu)() = nullptr);
     ~FullMatch();
 

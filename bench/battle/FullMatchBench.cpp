@@ -40,7 +40,7 @@ void FillHud() {
 /// At the pace of play, and painted without a graphics card. While the camera shakes, all of every frame is new.
 void MatchOnTheScreen(benchmark::State& state) {
     engine::Window::SetSize(glm::ivec2(9, 16) * static_cast<int>(state.range(0)) / 9);
-    FullMatch match(MatchDriver::Seen::Yes);
+    FullMatch match(MatchDriver::Visible::Yes);
     FillHud();
     Screen screen;
     std::vector<double> logic, whole, waited;
@@ -57,7 +57,7 @@ void MatchOnTheScreen(benchmark::State& state) {
     state.counters["median logic ms"] = FullMatch::Median(logic);
     state.counters["median processor ms"] = FullMatch::Median(whole);
     state.counters["median frame ms"] = FullMatch::Median(waited);
-    state.counters["calls"] = engine::Painter::Calls();
+    state.counters["calls"] = engine::Painter::DrawCalls();
     FullMatch::Report(state);
 }
 BENCHMARK(MatchOnTheScreen)
@@ -68,7 +68,7 @@ BENCHMARK(MatchOnTheScreen)
 
 void MatchWhileResizing(benchmark::State& state) {
     engine::Window::SetSize({540, 960});
-    FullMatch match(MatchDriver::Seen::Yes);
+    FullMatch match(MatchDriver::Visible::Yes);
     FillHud();
     MeasureResizing(state, [&] { match.KeepFull(); });
     FullMatch::Report(state);
@@ -78,7 +78,7 @@ BENCHMARK(MatchWhileResizing)->Iterations(1)->Unit(benchmark::kSecond);
 /// As a league plays it: for nobody, in long frames.
 void MatchUnseen(benchmark::State& state) {
     constexpr double frameSeconds = 0.2;
-    FullMatch match(MatchDriver::Seen::No);
+    FullMatch match(MatchDriver::Visible::No);
     for (auto _ : state) {
         match.KeepFull();
         engine::Loop::Step(frameSeconds);

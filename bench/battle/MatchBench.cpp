@@ -14,9 +14,9 @@ void MatchLoads(benchmark::State& state) {
     MatchDescription duel = MatchDriver::Duel();
     duel.player.deck = duel.opponent.deck = MatchDriver::Deck({0, 1, 2, 3, 5}, 14);
     const std::clock_t began = std::clock();
-    match.Start(duel, MatchDriver::Seen::Yes);
+    match.Start(duel, MatchDriver::Visible::Yes);
     state.counters["first ms"] = 1000.0 * static_cast<double>(std::clock() - began) / CLOCKS_PER_SEC;
-    for (auto _ : state) match.Start(duel, MatchDriver::Seen::Yes);
+    for (auto _ : state) match.Start(duel, MatchDriver::Visible::Yes);
 }
 BENCHMARK(MatchLoads)->Unit(benchmark::kMillisecond)->Iterations(10);
 

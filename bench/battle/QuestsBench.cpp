@@ -1,7 +1,7 @@
 #include "bench/battle/FullMatch.h"
 #include "engine/scene/Loop.h"
 #include "game/quests/QuestManager.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 
 namespace {
 
@@ -21,22 +21,22 @@ void HoldBusyQuests() {
 /// What held quests cost of the player's own match: how many deeds they are told of in a step, times what one costs
 /// when nothing of the quests is in the processor's caches.
 void HeldQuests(benchmark::State& state) {
-    FullMatch match(MatchDriver::Seen::No, 130, FullMatch::shooters, &HoldBusyQuests);
+    FullMatch match(MatchDriver::Visible::No, 130, FullMatch::shooters, &HoldBusyQuests);
     engine::Subscriber listener;
-    int deeds = 0, deedsOfSteps = 0;
-    Deeds::onDone.Subscribe(&listener, [&deeds](const Deed&) { ++deeds; });
+    int actions = 0, deedsOfSteps = 0;
+    QuestActions::onDone.Subscribe(&listener, [&actions](const QuestAction&) { ++actions; });
     std::vector<double> steps, tellings;
     for (auto _ : state) {
         match.WaitForNextFrame();
-        deeds = 0;
+        actions = 0;
         double start = FullMatch::PassedMilliseconds();
         engine::Loop::Step(engine::Time::FixedStep());
         steps.push_back(FullMatch::PassedMilliseconds() - start);
-        deedsOfSteps += deeds;
+        deedsOfSteps += actions;
 
         match.WaitForNextFrame();
         start = FullMatch::PassedMilliseconds();
-        Deeds::Plain(QuestType::DealDamage);
+        QuestActions::Plain(QuestType::DealDamage);
         tellings.push_back(FullMatch::PassedMilliseconds() - start);
     }
     const double step = FullMatch::Median(steps), telling = FullMatch::Median(tellings),

@@ -28,11 +28,11 @@ void CrowdedRoads(benchmark::State& state) {
     for (int i = 0; i < 30; ++i) match.Build(cards[i % 5], i / 2, i % 3, i % 2 == 0);
 
     const UnitCreep& kind = *UnitCreep::FindTemplate("Creep_Base");
-    const std::int64_t creeps = state.range(0), mostEachStep = creeps / 500 + 1;
+    const std::int64_t creeps = state.range(0), maxPerStep = creeps / 500 + 1;
     const auto step = [&] {
-        for (int i = 0; i < mostEachStep && std::ssize(ActiveUnits::GetActiveUnitList()) < creeps; ++i)
+        for (int i = 0; i < maxPerStep && std::ssize(ActiveUnits::GetActiveUnitList()) < creeps; ++i)
             manager.factory.Spawn(kind, {.hp = 400}, 0, *Path::OfSide(manager.factory.totalCreepCount % 2 == 0));
-        match.game.Frames();
+        match.game.PlayFrames();
     };
     for (int i = 0; i < 3000; ++i) step(); // until the pools have what they need
 

@@ -42,11 +42,11 @@ void OpeningTheCollectionPage(benchmark::State& state) {
     canvas->AddComponent<engine::Canvas>();
     for (auto _ : state) {
         engine::SceneObject* page = engine::Instantiate(engine::Layout::Template("cards/InventoryPage"), canvas);
-        game.Frames();
+        game.PlayFrames();
         state.PauseTiming();
         if (page->FindDeep("Acquired")->Children().size() != 100) state.SkipWithError("The page isn't filled");
         engine::Destroy(page);
-        game.Frames();
+        game.PlayFrames();
         state.ResumeTiming();
     }
 }
@@ -58,10 +58,10 @@ void DrawingTheCollectionPage(benchmark::State& state) {
     engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");
     canvas->AddComponent<engine::Canvas>();
     engine::Instantiate(engine::Layout::Template("cards/InventoryPage"), canvas);
-    game.Frames(2);
+    game.PlayFrames(2);
     for (auto _ : state) benchmark::DoNotOptimize(engine::Window::ReadPixels());
     engine::Destroy(canvas);
-    game.Frames();
+    game.PlayFrames();
 }
 BENCHMARK(DrawingTheCollectionPage)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(DrawingTheCollectionPage)->Unit(benchmark::kMillisecond)->Iterations(10);
@@ -73,17 +73,17 @@ void ScrollingThroughTheCollection(benchmark::State& state) {
     canvas->AddComponent<engine::Canvas>();
     engine::SceneObject* page = engine::Instantiate(engine::Layout::Template("cards/InventoryPage"), canvas);
     auto& list = *page->GetComponentInChildren<engine::ScrollView>();
-    game.Frames(2);
+    game.PlayFrames(2);
     Screen screen;
     float place = 1;
     for (auto _ : state) {
         place = place > 0.01f ? place - 0.01f : 1;
         list.SetNormalizedPosition(1, place);
-        game.Frames();
+        game.PlayFrames();
         screen.Paint();
     }
     engine::Destroy(canvas);
-    game.Frames();
+    game.PlayFrames();
 }
 BENCHMARK(ScrollingThroughTheCollection)->Unit(benchmark::kMillisecond);
 

@@ -53,7 +53,7 @@ void Draw500MovingSprites(benchmark::State& state) {
         const Allocations allocations(state);
         for (auto _ : state) frame();
     }
-    state.counters["calls"] = Painter::Calls();
+    state.counters["calls"] = Painter::DrawCalls();
     SceneManager::UnloadAll();
 }
 BENCHMARK(Draw500MovingSprites);

@@ -25,7 +25,7 @@ GameDriver& LoadedGame() {
         engine::SceneObject* app = engine::SceneObject::Create("App");
         app->AddComponent<SaveFileManager>();
         SaveFileManager::UseConfiguredBackend();
-        made->Frames(2);
+        made->PlayFrames(2);
         UserData& player = *app->AddComponent<UserData>();
         for (int match = 0; match < 200; ++match) {
             std::vector<int> cards;
@@ -44,7 +44,7 @@ GameDriver& LoadedGame() {
         }
         info.audit.previousCardCounts.assign(100, 250);
         info.audit.previousCardLevels.assign(100, 9);
-        made->Frames();
+        made->PlayFrames();
         PendingSaves::Finish();
         return made;
     }();

@@ -1,12 +1,12 @@
 // For PostgreSQL, first: tests/services/backend/postgres.sh start "$PWD/build/release/bin/test-postgres"
 #include "bench/server/CloudScript.h"
 #include "bench/server/Crowd.h"
-#include "services/backend/Meter.h"
+#include "services/backend/RateLimiter.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Tree.h"
 #include "tests/services/backend/TestDatabase.h"
 #include "tests/support/CloudPlayer.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
@@ -150,8 +150,8 @@ void CloudBesideMatches(benchmark::State& state, DatabaseKind kind) {
     if (!database) return;
     const auto server = database->StartServer();
     Crowd crowd(server->address);
-    Population population(server->address, Trials("KORVANE_PLAYERS", 10'000));
-    const int seconds = Trials("KORVANE_SECONDS", 30);
+    Population population(server->address, RepeatCount("KORVANE_PLAYERS", 10'000));
+    const int seconds = RepeatCount("KORVANE_SECONDS", 30);
     std::jthread playing([&] {
         population.Play(5s);
         population.answerMs.clear();
@@ -187,9 +187,9 @@ void CloudTopOfAMillion(benchmark::State& state, DatabaseKind kind) {
             INSERT INTO nodes SELECT 'pvp/s1/p' || n, '{"nickname":"p' || n || '"}', 'pvp/s1', n % 100003 * 79 % 9973,
                                      'id' || n, NULL FROM players)");
     });
-    cloud::Meter meter(0);
+    cloud::RateLimiter limiter(0);
     cloud::Caller caller{.player = "reader"};
-    cloud::Context context{store, meter, caller, 0};
+    cloud::Context context{store, limiter, caller, 0};
     std::vector<double> timesMs;
     for (auto _ : state) {
         std::this_thread::sleep_for(12ms);

@@ -5,7 +5,7 @@ CloudScript::CloudScript(ScriptedPlayer::Stage& stage, const std::string& from) 
     asio::error_code failsTheHandshake;
     socket.connect(stage.server, failsTheHandshake);
     channel = std::make_shared<services::realtime::TlsChannel>(std::move(socket), stage.tls);
-    channel->longestMessage = channel->mostUnsent = services::backend::largestAnswer;
+    channel->longestMessage = channel->maxUnsent = services::backend::largestAnswer;
     channel->onMessage = [this](std::string_view bytes) {
         const services::backend::Reply reply = services::backend::UnpackReply(bytes);
         const auto asked = waiting.find(reply.id);

@@ -26,7 +26,7 @@ Crowd::Crowd(const std::string& serversAddress) : stage(serversAddress) {
 void Crowd::Add(const std::string& from, const auto& request) {
     const auto player = ScriptedPlayer::Connect(stage, from, "honest" + std::to_string(seats.size()));
     player->onMessage = [this, from](std::string_view message) {
-        Unpack<Passed>(message, [&](const Passed& passed) {
+        Unpack<Relayed>(message, [&](const Relayed& passed) {
             SteadyClock::time_point sent;
             std::memcpy(&sent, passed.bytes.data.data(), sizeof sent);
             delaysMs[from].push_back(MillisecondsSince(sent));
@@ -55,7 +55,7 @@ void Crowd::Tick(Seat& seat) {
             std::string bytes(seat.isMaster ? 300 : 16, 'x');
             const auto now = SteadyClock::now();
             std::memcpy(bytes.data(), &now, sizeof now);
-            seat.player->Say(Pass{Receivers::Others, seat.isMaster, false, {bytes}});
+            seat.player->Say(Relay{Receivers::Others, seat.isMaster, false, {bytes}});
         }
         if (isInAHurry) seat.player->Say(Hurry{});
         seat.timer.expires_at(seat.timer.expiry() + 100ms);

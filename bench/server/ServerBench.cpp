@@ -1,7 +1,7 @@
 #include "bench/server/Crowd.h"
-#include "bench/server/Strangers.h"
+#include "bench/server/Attackers.h"
 #include "tests/support/RunningServer.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
@@ -50,20 +50,20 @@ double LetNewcomerIn(Crowd& crowd, int number) {
 /// 100 honest matches, half of them from an address that strangers use too, and a newcomer twice a second. No match may
 /// break, 99 % of their messages must arrive within 20 ms, each newcomer must be in within a second, and the memory
 /// must stop growing. KORVANE_SECONDS shortens the minute.
-void MatchesAmongStrangers(benchmark::State& state, const std::vector<Strangers::Attack>& attacks) {
+void MatchesAmongStrangers(benchmark::State& state, const std::vector<Attackers::Attack>& attacks) {
     const char* postgres = std::getenv("KORVANE_BENCH_DATABASE"); // a throw-away one: strangers write there
     const RunningServer server(
         {.options = {"--connections", "6000"}, .keepsLog = true, .database = postgres != nullptr ? postgres : ""});
     Crowd crowd(server.address);
     constexpr const char* ownAddress = "127.0.0.1";
-    for (int i = 0; i < 100; ++i) crowd.AddMatch(i % 2 == 0 ? Strangers::sharedAddress : ownAddress);
+    for (int i = 0; i < 100; ++i) crowd.AddMatch(i % 2 == 0 ? Attackers::sharedAddress : ownAddress);
     crowd.Play(1s);
     crowd.ForgetDelays();
 
-    const int seconds = Trials("KORVANE_SECONDS", 60);
+    const int seconds = RepeatCount("KORVANE_SECONDS", 60);
     const double busyBefore = server.ProcessorSeconds();
-    std::deque<Strangers> strangers;
-    for (const Strangers::Attack& attack : attacks) strangers.emplace_back(server.address, attack);
+    std::deque<Attackers> attackers;
+    for (const Attackers::Attack& attack : attacks) attackers.emplace_back(server.address, attack);
     double slowestNewcomer = 0;
     int newcomers = 0;
     for (auto _ : state) {
@@ -83,23 +83,23 @@ void MatchesAmongStrangers(benchmark::State& state, const std::vector<Strangers:
     state.counters["log lines/s"] = static_cast<double>(std::ranges::count(server.Log(), '\n')) / seconds;
     state.counters["99 % ms at own address"] = crowd.Delay(0.99, ownAddress);
     state.counters["lost"] = crowd.Lost();
-    for (Strangers& each : strangers) {
-        const Strangers::Outcome outcome = each.Stop();
+    for (Attackers& each : attackers) {
+        const Attackers::Outcome outcome = each.Stop();
         state.counters["victims lost"] += outcome.victimsLost;
-        for (const auto& [name, count] : outcome.deeds)
+        for (const auto& [name, count] : outcome.actions)
             state.counters[name + "/s"] = static_cast<double>(count) / seconds;
     }
 }
 
 const bool registeredAttacks = [] {
-    const auto add = [](const std::string& name, std::vector<Strangers::Attack> attacks) {
+    const auto add = [](const std::string& name, std::vector<Attackers::Attack> attacks) {
         benchmark::RegisterBenchmark(("MatchesAmongStrangers/" + name).c_str(), &MatchesAmongStrangers, attacks)
             ->Iterations(1)
             ->Unit(benchmark::kSecond);
     };
     add("None", {});
-    for (const Strangers::Attack& attack : Strangers::Attacks()) add(attack.name, {attack});
-    add("Together", Strangers::Attacks());
+    for (const Attackers::Attack& attack : Attackers::Attacks()) add(attack.name, {attack});
+    add("Together", Attackers::Attacks());
     return true;
 }();
 

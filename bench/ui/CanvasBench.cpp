@@ -52,7 +52,7 @@ void DrawCanvas(benchmark::State& state) {
             Painter::MakeFrame(Painter::Size());
         }
     }
-    state.counters["calls"] = Painter::Calls();
+    state.counters["calls"] = Painter::DrawCalls();
     SceneManager::UnloadAll();
 }
 BENCHMARK(DrawCanvas)->Unit(benchmark::kMicrosecond);

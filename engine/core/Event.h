@@ -110,13 +110,13 @@ private:
     using List = std::vector<std::shared_ptr<Handler>>;
 
     void Add(Handler handler) {
-        Own();
+        CopyIfInUse();
         std::erase_if(*handlers, [](const auto& each) { return !each->Alive(); });
         handlers->push_back(std::make_shared<Handler>(std::move(handler)));
     }
     template <class Test> void Remove(Test test) {
         if (!handlers) return;
-        Own();
+        CopyIfInUse();
         std::erase_if(*handlers, [&](const auto& each) {
             if (!test(*each)) return false;
             each->removed = true; // also for a raise that is walking an older snapshot
@@ -130,7 +130,7 @@ private:
         if (last != handlers->rend()) Remove([found = last->get()](const Handler& each) { return &each == found; });
     }
     /// A list that a raise is walking stays as it is; changes go to a copy.
-    void Own() {
+    void CopyIfInUse() {
         if (!handlers) handlers = std::make_shared<List>();
         else if (handlers.use_count() > 1) handlers = std::make_shared<List>(*handlers);
     }

@@ -7,9 +7,9 @@
 
 namespace engine {
 
-void InParallel(std::size_t count, std::size_t mostThreads, const std::function<void(std::size_t)>& work) {
+void InParallel(std::size_t count, std::size_t maxThreads, const std::function<void(std::size_t)>& work) {
     static const std::size_t processors = std::max(std::thread::hardware_concurrency(), 1u);
-    const std::size_t threads = std::min({count, mostThreads, processors});
+    const std::size_t threads = std::min({count, maxThreads, processors});
     if (threads <= 1) {
         for (std::size_t i = 0; i < count; ++i) work(i);
         return;

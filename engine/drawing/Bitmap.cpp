@@ -28,7 +28,7 @@ Bitmap::Bitmap(glm::ivec2 size, Pixel fill) : size(size), pixels(std::size_t(siz
     if (fill != Pixel{}) std::ranges::fill(pixels, fill);
 }
 
-void* AllocateClear(std::size_t bytes) {
+void* AllocateZeroed(std::size_t bytes) {
     if (void* memory = std::calloc(bytes, 1)) return memory;
     throw std::bad_alloc();
 }
@@ -100,11 +100,11 @@ Bitmap Bitmap::Greyscale() const {
     return result;
 }
 
-Bitmap Bitmap::WithRim() const {
-    Bitmap rimmed(size + 2);
-    for (int y = 0; y < size.y; ++y) std::copy_n(Row(y), size.x, rimmed.Row(y + 1) + 1);
-    rimmed.BleedColors();
-    return rimmed;
+Bitmap Bitmap::WithPadding() const {
+    Bitmap padded(size + 2);
+    for (int y = 0; y < size.y; ++y) std::copy_n(Row(y), size.x, padded.Row(y + 1) + 1);
+    padded.BleedColors();
+    return padded;
 }
 
 void Bitmap::BleedColors() {

@@ -15,15 +15,15 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
-void* AllocateClear(std::size_t bytes);
+void* AllocateZeroed(std::size_t bytes);
 
 /// Memory that the system hands out clear, and that nobody clears again.
-template <class T> struct ClearMemory {
+template <class T> struct ZeroedAllocator {
     using value_type = T;
-    T* allocate(std::size_t count) { return static_cast<T*>(AllocateClear(count * sizeof(T))); }
+    T* allocate(std::size_t count) { return static_cast<T*>(AllocateZeroed(count * sizeof(T))); }
     void deallocate(T* memory, std::size_t) { std::free(memory); }
     void construct(T*) {}
-    bool operator==(const ClearMemory&) const = default;
+    bool operator==(const ZeroedAllocator&) const = default;
 };
 
 /// Pixels in memory, row by row from the top.
@@ -59,13 +59,13 @@ public:
     Bitmap Greyscale() const;
     /// With a transparent pixel more on each side. All transparent pixels get the colour of their neighbours, so that
     /// no dark line shows where edges are smoothed.
-    Bitmap WithRim() const;
+    Bitmap WithPadding() const;
 
 private:
     void BleedColors();
 
     glm::ivec2 size{0};
-    std::vector<Pixel, ClearMemory<Pixel>> pixels;
+    std::vector<Pixel, ZeroedAllocator<Pixel>> pixels;
 };
 
 } // namespace engine

@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::uintmax_t mostBytes = 30 << 20;
+constexpr std::uintmax_t maxBytes = 30 << 20;
 
 fs::path home; // empty until something is kept
 std::atomic<std::uintmax_t> bytesKept = 0;
@@ -32,10 +32,10 @@ void MakeRoom(const fs::path& folder) {
     std::ranges::sort(files, std::greater(), [](const auto& file) { return file.last_write_time(); });
     std::uintmax_t bytes = 0;
     for (const fs::directory_entry& file : files) bytes += file.file_size();
-    if (bytes > mostBytes) {
+    if (bytes > maxBytes) {
         bytes = 0;
         for (const fs::directory_entry& file : files) {
-            if (bytes + file.file_size() > mostBytes / 2) fs::remove(file);
+            if (bytes + file.file_size() > maxBytes / 2) fs::remove(file);
             else bytes += file.file_size();
         }
     }
@@ -51,7 +51,7 @@ void Write(const fs::path& file, const Bitmap& picture) {
                   BytesOf(picture.Size()), Z_BEST_SPEED) != Z_OK)
         return;
     packed.resize(size);
-    if (bytesKept.fetch_add(size) + size <= mostBytes) WriteSpareFile(file, packed);
+    if (bytesKept.fetch_add(size) + size <= maxBytes) WriteFileUnsynced(file, packed);
 }
 
 } // namespace
@@ -81,7 +81,7 @@ std::optional<Bitmap> DrawnPictures::Find(const std::string& name, glm::ivec2 si
 }
 
 void DrawnPictures::Keep(const std::string& name, const Bitmap& picture) {
-    if (home.empty() || bytesKept > mostBytes) return;
+    if (home.empty() || bytesKept > maxBytes) return;
     Task::Run([file = home / name, picture] { Write(file, picture); }); // a full disk only costs the next start time
 }
 

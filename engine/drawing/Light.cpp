@@ -112,7 +112,7 @@ float Light::StrengthFor(const std::string& picture) {
     return strength;
 }
 
-void Light::Shed(Bitmap& bitmap, float strength) {
+void Light::Apply(Bitmap& bitmap, float strength) {
     const glm::ivec2 size = bitmap.Size();
     const auto side = static_cast<float>(std::max(size.x, size.y));
     if (side < smallestLit) return;

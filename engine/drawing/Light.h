@@ -15,7 +15,7 @@ public:
     /// 0 for a picture that stays as it is drawn.
     static float StrengthFor(const std::string& picture);
     /// Changes no opacity and no ink. May be called from any thread.
-    static void Shed(Bitmap& bitmap, float strength);
+    static void Apply(Bitmap& bitmap, float strength);
 };
 
 } // namespace engine

@@ -64,7 +64,7 @@ void Painter::DrawFrame(DrawTarget& target) { MakeFrame(target.Size()).DrawOnto(
 
 glm::ivec2 Painter::Size() { return Window::Size(); }
 bool Painter::IsActive() { return painter.isActive; }
-int Painter::Calls() { return static_cast<int>(painter.frame.BatchCount()); }
+int Painter::DrawCalls() { return static_cast<int>(painter.frame.BatchCount()); }
 
 void Painter::Clear(const Color& color) {
     if (IsActive()) painter.frame.Clear(color);

@@ -58,7 +58,7 @@ public:
     /// Makes a frame and draws all of it.
     static void DrawFrame(DrawTarget& target);
     /// Draw calls that the last frame needed.
-    static int Calls();
+    static int DrawCalls();
 };
 
 } // namespace engine

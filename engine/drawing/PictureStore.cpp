@@ -24,10 +24,10 @@ namespace engine {
 
 namespace {
 
-using Manner = PictureStore::Manner;
+using SizePolicy = PictureStore::SizePolicy;
 
 constexpr int largestTexture = 4096;
-constexpr std::size_t mostThreads = 8;
+constexpr std::size_t maxThreads = 8;
 constexpr int steadyFrames = 10;
 constexpr int framesOfAResize = 30;   // after the last change of the screen's size
 constexpr int largeArea = 320 * 320;  // pixels that take longer to draw than a frame can spare
@@ -56,24 +56,24 @@ struct Job {
             const std::string name = fmt::format("{:016x}-{}x{}-{}{}", std::hash<std::string>()(content), size.x,
                                                  size.y, light, greyscale ? "-grey" : "");
             if (auto kept = DrawnPictures::Find(name, size + 2)) {
-                rimmed = *std::move(kept);
+                padded = *std::move(kept);
                 return;
             }
             Bitmap bitmap = Bitmap::Decode(content, size);
             if (bitmap.Size() != size) bitmap = bitmap.Resized(size);
-            if (light > 0) Light::Shed(bitmap, light);
-            rimmed = (greyscale ? bitmap.Greyscale() : std::move(bitmap)).WithRim();
-            DrawnPictures::Keep(name, rimmed);
+            if (light > 0) Light::Apply(bitmap, light);
+            padded = (greyscale ? bitmap.Greyscale() : std::move(bitmap)).WithPadding();
+            DrawnPictures::Keep(name, padded);
         } catch (...) {
             Log::CurrentException(path);
         }
     }
     const Texture* Keep() {
-        if (rimmed.IsEmpty()) {
+        if (padded.IsEmpty()) {
             source->path.clear(); // it can't be read: once is enough
             return nullptr;
         }
-        source->drawn.push_back({greyscale, Sheets::Place(std::move(rimmed))});
+        source->drawn.push_back({greyscale, Sheets::Place(std::move(padded))});
         return &source->drawn.back().texture;
     }
 
@@ -82,7 +82,7 @@ struct Job {
     bool greyscale;
     std::string path;
     float light;
-    Bitmap rimmed;
+    Bitmap padded;
 };
 
 /// Jobs that one thread does in the background.
@@ -99,7 +99,7 @@ struct {
     std::map<std::string, std::map<std::string, Slice>> slicesOfFolders;
     std::uint64_t frame = 1, resizeEnds = 0;
     glm::ivec2 screen{0};
-    Manner manner = Manner::Near;
+    SizePolicy sizePolicy = SizePolicy::Near;
 } store;
 
 const Texture* InUse(Texture& texture) {
@@ -200,8 +200,8 @@ Picture::Source& PictureStore::Find(const std::string& name) {
     return *source;
 }
 
-PictureStore::Manner PictureStore::CurrentManner() { return store.manner; }
-void PictureStore::SetManner(Manner manner) { store.manner = manner; }
+PictureStore::SizePolicy PictureStore::CurrentSizePolicy() { return store.sizePolicy; }
+void PictureStore::SetSizePolicy(SizePolicy sizePolicy) { store.sizePolicy = sizePolicy; }
 
 void PictureStore::WaitForBackground() {
     for (const Order& order : store.orders)
@@ -232,7 +232,7 @@ bool PictureStore::DrawMissing() {
         return false;
     }
     std::vector<Job> missing = std::exchange(store.missing, {});
-    InParallel(missing.size(), mostThreads, [&](std::size_t i) { missing[i].Draw(); });
+    InParallel(missing.size(), maxThreads, [&](std::size_t i) { missing[i].Draw(); });
     // The highest first: they fill the rows of a sheet with the least waste.
     std::stable_sort(missing.begin(), missing.end(), [](auto& a, auto& b) { return a.size.y > b.size.y; });
     for (Job& each : missing) each.Keep();
@@ -253,12 +253,12 @@ const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
     glm::ivec2 wanted = glm::max(glm::ivec2(1), glm::ivec2(glm::round(size * scale)));
     if (Texture* exact = FindExact(wanted, greyscale)) return InUse(*exact);
 
-    Texture* nearest = store.manner != Manner::Exact ? FindNearest(wanted, greyscale) : nullptr;
+    Texture* nearest = store.sizePolicy != SizePolicy::Exact ? FindNearest(wanted, greyscale) : nullptr;
     const float ratio = nearest != nullptr ? Ratio(nearest->Size(), wanted) : 0;
     const bool isNear = ratio >= 0.6f && ratio <= 2; // the difference can hardly be seen in motion
     if (isNear && !IsSteady(wanted)) return InUse(*nearest);
     const bool canWait = isNear || (nearest != nullptr && store.frame < store.resizeEnds);
-    if (store.manner == Manner::Background && (canWait || IsLarge(wanted))) {
+    if (store.sizePolicy == SizePolicy::Background && (canWait || IsLarge(wanted))) {
         if (!std::exchange(isOrdered, true)) store.toOrder.emplace_back(*this, wanted, greyscale);
         if (nearest != nullptr) return nearest;
         wanted = glm::max(glm::vec2(1), glm::vec2(wanted) * std::sqrt(float(sketchArea) / float(wanted.x * wanted.y)));

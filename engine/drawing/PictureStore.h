@@ -55,15 +55,15 @@ public:
     /// something, so that the frame has to be made again.
     static bool DrawMissing();
 
-    enum class Manner {
+    enum class SizePolicy {
         Exact, ///< Each picture in just the size that is wanted, also one that changes all the time: for a still.
         Near,  ///< While a picture grows or shrinks, a size near to it will do.
         /// And no frame waits for a large picture, a sharper one or one for the window's new size: what there is
         /// stretches meanwhile.
         Background
     };
-    static Manner CurrentManner();
-    static void SetManner(Manner manner);
+    static SizePolicy CurrentSizePolicy();
+    static void SetSizePolicy(SizePolicy sizePolicy);
     static void WaitForBackground();
 };
 

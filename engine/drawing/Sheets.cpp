@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr int sheetSize = 2048;
-constexpr std::size_t leastMemory = std::size_t(96) << 20, bytesForAPixel = 194; // of the screen
+constexpr std::size_t minMemory = std::size_t(96) << 20, bytesPerPixel = 194; // of the screen
 constexpr int framesBetweenForcedFrees = 60;
 constexpr int framesUntilOutdatedGo = 15;
 constexpr int largestGathered = 160;            // pixels of a side: a few larger ones take the room of a crowd
@@ -67,20 +67,20 @@ const Texture& Sheets::Shared() {
     return *sheets.shared;
 }
 
-Texture Sheets::Place(Bitmap rimmed) {
-    const glm::ivec2 size = rimmed.Size() - 2;
-    if (std::max(size.x, size.y) <= largestShared) return PlaceShared(rimmed);
-    return {Keep(TextureSheet(std::move(rimmed))), {1, 1}, size};
+Texture Sheets::Place(Bitmap padded) {
+    const glm::ivec2 size = padded.Size() - 2;
+    if (std::max(size.x, size.y) <= largestShared) return PlaceShared(padded);
+    return {Keep(TextureSheet(std::move(padded))), {1, 1}, size};
 }
 
-Texture Sheets::PlaceShared(const Bitmap& rimmed) {
-    std::optional<glm::ivec2> place = sheets.shared ? TakeRoom(rimmed.Size()) : std::nullopt;
+Texture Sheets::PlaceShared(const Bitmap& padded) {
+    std::optional<glm::ivec2> place = sheets.shared ? TakeRoom(padded.Size()) : std::nullopt;
     if (!place) {
         BeginSharedSheet();
-        place = TakeRoom(rimmed.Size());
+        place = TakeRoom(padded.Size());
     }
-    Shared().Sheet()->Write(place.value(), rimmed);
-    return {Shared().Sheet(), *place + 1, rimmed.Size() - 2};
+    Shared().Sheet()->Write(place.value(), padded);
+    return {Shared().Sheet(), *place + 1, padded.Size() - 2};
 }
 
 void Sheets::Gather(Texture& texture) {
@@ -105,7 +105,7 @@ std::shared_ptr<TextureSheet> Sheets::BeginFrame(glm::ivec2 screen) {
     const auto oldest = *std::ranges::min_element(sheets.all, {}, [](const auto& sheet) { return sheet->lastUse; });
     const bool isOutdated =
         oldest->lastUse <= sheets.outdatedUpTo && oldest->lastUse + framesUntilOutdatedGo < sheets.frame;
-    const std::size_t wanted = std::max(leastMemory, bytesForAPixel * screen.x * screen.y);
+    const std::size_t wanted = std::max(minMemory, bytesPerPixel * screen.x * screen.y);
     if (bytes <= std::min(wanted, sheets.memoryLimit) && !isOutdated) return nullptr;
     // One that is still in use holds much that isn't; what is needed of it is drawn anew. Not in every frame, though.
     if (oldest->lastUse + 1 >= sheets.frame) {

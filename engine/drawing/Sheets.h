@@ -13,9 +13,9 @@ public:
 
     /// The bitmap has a transparent rim of one pixel, which isn't part of the texture: it smooths the edges of what is
     /// turned and keeps the neighbours away.
-    static Texture Place(Bitmap rimmed);
+    static Texture Place(Bitmap padded);
     /// On the newest shared sheet, which is another one afterwards if that was full.
-    static Texture PlaceShared(const Bitmap& rimmed);
+    static Texture PlaceShared(const Bitmap& padded);
     /// Moves a small texture that is in use from an older shared sheet to the newest, where the glyphs are. Few do in a
     /// frame, and none when room gets short.
     static void Gather(Texture& texture);

@@ -108,7 +108,7 @@ const Input::Pointer& Input::Primary() { return state.pointers[state.pointers.si
 void Input::SetMultiTouch(bool on) { state.multiTouch = on; }
 
 bool Input::WasPressed(Key key) { return state.pressed.contains(key); }
-bool Input::TakeBack() { return std::exchange(state.wantsBack, false); }
+bool Input::ConsumeBackPress() { return std::exchange(state.wantsBack, false); }
 
 glm::vec2 Input::ToScreen(glm::vec2 windowPixels) {
     return {windowPixels.x, static_cast<float>(Window::Size().y) - windowPixels.y};

@@ -40,7 +40,7 @@ public:
 
     /// Whether the player asks to go back (Escape) and nobody has acted on it yet. Asking takes it: one press closes
     /// one thing.
-    static bool TakeBack();
+    static bool ConsumeBackPress();
 
     /// The window's events, once the state above includes them.
     static Event<const WindowEvent&> onEvent;

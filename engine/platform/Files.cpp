@@ -124,7 +124,7 @@ void WriteFile(const fs::path& path, std::string_view bytes, PreviousCopy previo
     FlushFolderOf(path);
 }
 
-void WriteSpareFile(const fs::path& path, std::string_view bytes) {
+void WriteFileUnsynced(const fs::path& path, std::string_view bytes) {
     const std::lock_guard turn(TurnFor(path));
     Replace(path, WriteTemporary(path, bytes, false));
 }
@@ -135,14 +135,14 @@ fs::path PreviousPath(const fs::path& path) {
     return previous;
 }
 
-fs::path SetAside(const fs::path& path) {
+fs::path MoveAside(const fs::path& path) {
     const fs::path aside = AsidePath(path);
     std::error_code error;
     fs::rename(path, aside, error);
     return error ? fs::path() : aside;
 }
 
-fs::path KeepAside(const fs::path& path) {
+fs::path CopyAside(const fs::path& path) {
     const fs::path aside = AsidePath(path);
     std::error_code error;
     fs::create_hard_link(path, aside, error); // needs no room

@@ -26,14 +26,14 @@ enum class PreviousCopy { Drop, Keep };
 /// content stays at `PreviousPath`. Throws `std::system_error`; the old file is then untouched.
 void WriteFile(const std::filesystem::path& path, std::string_view bytes, PreviousCopy previous = PreviousCopy::Drop);
 /// For what can be had again: it waits for no disk. When the power fails, the file may be damaged.
-void WriteSpareFile(const std::filesystem::path& path, std::string_view bytes);
+void WriteFileUnsynced(const std::filesystem::path& path, std::string_view bytes);
 std::filesystem::path PreviousPath(const std::filesystem::path& path);
 
 /// Moves a file that nobody understands out of the way, without losing it. Answers where it went; an empty path when
 /// that failed or there was no file.
-std::filesystem::path SetAside(const std::filesystem::path& path);
+std::filesystem::path MoveAside(const std::filesystem::path& path);
 /// The same for a file that stays in use: what it holds now outlasts all later writes.
-std::filesystem::path KeepAside(const std::filesystem::path& path);
+std::filesystem::path CopyAside(const std::filesystem::path& path);
 
 /// Once the call returns, the file is gone from the disk. One that isn't there is no failure. Throws
 /// `std::system_error`.

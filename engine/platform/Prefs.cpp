@@ -40,7 +40,7 @@ Json Read() {
     const auto previous = Parse(ReadFile(PreviousPath(Prefs::Path())).bytes);
     if (file.status != FileContent::Status::Missing)
         Log::Error("The settings of this device can't be read, {}. The old file is {}",
-                   previous ? "the ones before are used" : "they start anew", SetAside(Prefs::Path()).string());
+                   previous ? "the ones before are used" : "they start anew", MoveAside(Prefs::Path()).string());
     return previous.value_or(Json::object());
 }
 

@@ -56,7 +56,7 @@ void Component::End() {
     if (active) Disable();
     StopRoutines();
     if (created) Call(&Component::OnDestroy, "OnDestroy");
-    SceneLoop::Bury(this);
+    SceneLoop::FreeLater(this);
 }
 
 std::string Component::DebugName() const {

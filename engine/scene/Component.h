@@ -16,8 +16,8 @@ namespace engine {
 class Component : public Object {
 public:
     Component() = default;
-    static void* operator new(std::size_t bytes) { return ObjectMemory::Take(bytes); }
-    static void operator delete(void* memory, std::size_t bytes) { ObjectMemory::Give(memory, bytes); }
+    static void* operator new(std::size_t bytes) { return ObjectMemory::Allocate(bytes); }
+    static void operator delete(void* memory, std::size_t bytes) { ObjectMemory::Free(memory, bytes); }
 
     // In this order. OnCreate and OnEnable run inside the call that makes or activates the object;
     // OnStart runs once, before the first update, in the next frame.

@@ -60,7 +60,7 @@ void Loop::Step(double realSeconds) {
 
 void Loop::Shutdown() {
     quitting = true;
-    SceneLoop::TellAll([](Component& component) { component.OnAppQuit(); });
+    SceneLoop::ForEachActive([](Component& component) { component.OnAppQuit(); });
     Run(Phase::Save);
     SceneManager::UnloadAll();
 }

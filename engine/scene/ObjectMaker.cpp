@@ -77,7 +77,7 @@ protected:
 SceneObject* ObjectMaker::New(std::string name, Scene& scene, SceneObject* parent) {
     auto* object = new SceneObject(parent != nullptr ? *parent->scene : scene);
     object->name = std::move(name);
-    object->GoBelow(parent);
+    object->MoveBelow(parent);
     return object;
 }
 

@@ -52,7 +52,7 @@ Rest NewBoard(std::size_t bytes) {
 
 } // namespace
 
-void* ObjectMemory::Take(std::size_t bytes) {
+void* ObjectMemory::Allocate(std::size_t bytes) {
     if (bytes > largestOnShelves) return ::operator new(bytes);
     Shelf& shelf = shelves[LinesOf(bytes)];
     if (shelf.gaps != nullptr) return std::exchange(shelf.gaps, shelf.gaps->next);
@@ -61,7 +61,7 @@ void* ObjectMemory::Take(std::size_t bytes) {
     return shelf.board.Cut(rounded);
 }
 
-void ObjectMemory::Give(void* memory, std::size_t bytes) {
+void ObjectMemory::Free(void* memory, std::size_t bytes) {
     if (bytes > largestOnShelves) return ::operator delete(memory);
     Shelf& shelf = shelves[LinesOf(bytes)];
     shelf.gaps = new (memory) Shelf::Gap{shelf.gaps};

@@ -12,9 +12,9 @@ class ObjectMemory {
 public:
     static constexpr std::size_t lineBytes = 64;
 
-    static void* Take(std::size_t bytes);
+    static void* Allocate(std::size_t bytes);
     /// It is used again for the next of that size, and never goes back to the system.
-    static void Give(void* memory, std::size_t bytes);
+    static void Free(void* memory, std::size_t bytes);
 
     /// Asks for memory that will be read soon. Any address will do.
     static void Prefetch(const void* from, std::size_t bytes = lineBytes) {

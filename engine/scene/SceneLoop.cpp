@@ -16,8 +16,8 @@ struct PhaseList {
 struct LoopState {
     PhaseList phases[3];
     std::vector<Component*> waiting, starting, heldBack;
-    std::vector<Component*> buriedComponents;
-    std::vector<SceneObject*> buriedObjects;
+    std::vector<Component*> componentsToFree;
+    std::vector<SceneObject*> objectsToFree;
 };
 LoopState& Lists() {
     static auto* lists = new LoopState;
@@ -119,7 +119,7 @@ void SceneLoop::FixedUpdate() {
     Run(2, [](Component& component) { component.OnFixedUpdate(); });
 }
 
-void SceneLoop::TellAll(const std::function<void(Component&)>& tell) {
+void SceneLoop::ForEachActive(const std::function<void(Component&)>& tell) {
     for (Component* component : SceneManager::FindAll<Component>()) {
         if (!component->IsActive()) continue; // an earlier one may have ended or switched off this one
         try {
@@ -130,17 +130,17 @@ void SceneLoop::TellAll(const std::function<void(Component&)>& tell) {
     }
 }
 
-void SceneLoop::Bury(SceneObject* object) { Lists().buriedObjects.push_back(object); }
-void SceneLoop::Bury(Component* component) { Lists().buriedComponents.push_back(component); }
+void SceneLoop::FreeLater(SceneObject* object) { Lists().objectsToFree.push_back(object); }
+void SceneLoop::FreeLater(Component* component) { Lists().componentsToFree.push_back(component); }
 
 void SceneLoop::FreeDestroyed() {
     LoopState& lists = Lists();
-    if (!lists.buriedComponents.empty()) RoutineRunner::FreeStopped();
+    if (!lists.componentsToFree.empty()) RoutineRunner::FreeStopped();
     // A destructor may bury more.
-    while (!lists.buriedComponents.empty() || !lists.buriedObjects.empty()) {
+    while (!lists.componentsToFree.empty() || !lists.objectsToFree.empty()) {
         std::erase_if(lists.waiting, [](Component* component) { return component->IsDestroyed(); });
-        const auto components = std::exchange(lists.buriedComponents, {});
-        const auto objects = std::exchange(lists.buriedObjects, {});
+        const auto components = std::exchange(lists.componentsToFree, {});
+        const auto objects = std::exchange(lists.objectsToFree, {});
         for (Component* component : components) delete component;
         for (SceneObject* object : objects) delete object;
     }

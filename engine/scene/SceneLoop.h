@@ -21,7 +21,7 @@ public:
     static void FreeDestroyed();
 
     /// For what every active component hears: focus, pause, quit.
-    static void TellAll(const std::function<void(Component&)>& tell);
+    static void ForEachActive(const std::function<void(Component&)>& tell);
 
 private:
     friend class Component;
@@ -32,8 +32,8 @@ private:
     static void Join(Component* component);
     static void Leave(Component* component);
     template <class Call> static void Run(int phase, Call call);
-    static void Bury(SceneObject* object);
-    static void Bury(Component* component);
+    static void FreeLater(SceneObject* object);
+    static void FreeLater(Component* component);
 };
 
 } // namespace engine

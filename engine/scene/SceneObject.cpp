@@ -87,12 +87,12 @@ void SceneObject::Move(SceneObject* newParent) {
     TreeChanged();
     Siblings().Remove(this);
     if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
-    GoBelow(newParent);
+    MoveBelow(newParent);
     for (std::size_t i = 0; i < components.size(); ++i)
         components[i]->Call(&Component::OnParentChanged, "OnParentChanged");
 }
 
-void SceneObject::GoBelow(SceneObject* newParent) {
+void SceneObject::MoveBelow(SceneObject* newParent) {
     parent = newParent;
     Siblings().Add(this);
     TreeChanged();
@@ -172,11 +172,11 @@ void SceneObject::ForgetTree() {
     for (SceneObject* child : children) child->ForgetTree();
 }
 
-void SceneObject::EndTree() {
+void SceneObject::DestroyTree() {
     activeInScene = false;
     for (std::size_t i = 0; i < components.size(); ++i) components[i]->End();
-    for (std::size_t i = 0; i < children.size(); ++i) children[i]->EndTree();
-    SceneLoop::Bury(this);
+    for (std::size_t i = 0; i < children.size(); ++i) children[i]->DestroyTree();
+    SceneLoop::FreeLater(this);
 }
 
 void Destroy(SceneObject* object) {
@@ -184,7 +184,7 @@ void Destroy(SceneObject* object) {
     object->TreeChanged();
     object->Siblings().Remove(object);
     object->ForgetTree();
-    object->EndTree();
+    object->DestroyTree();
 }
 
 void Destroy(Component* component) {

@@ -79,16 +79,16 @@ private:
 
     explicit SceneObject(Scene& scene);
     ~SceneObject() override;
-    static void* operator new(std::size_t bytes) { return ObjectMemory::Take(bytes); }
-    static void operator delete(void* memory, std::size_t bytes) { ObjectMemory::Give(memory, bytes); }
+    static void* operator new(std::size_t bytes) { return ObjectMemory::Allocate(bytes); }
+    static void operator delete(void* memory, std::size_t bytes) { ObjectMemory::Free(memory, bytes); }
     Component* Attach(const ComponentType& type); ///< Adds without callbacks.
     ObjectList& Siblings() const;
     void Move(SceneObject* newParent);
-    void GoBelow(SceneObject* newParent); ///< As the last of its children.
+    void MoveBelow(SceneObject* newParent); ///< As the last of its children.
     void TreeChanged();
     void MoveToScene(Scene& newScene);
     void ForgetTree();
-    void EndTree();
+    void DestroyTree();
     /// Brings the object and all below it in line with the flags.
     void RefreshActivity();
     template <class T> void CollectComponents(std::vector<T*>& found, bool includeInactive) const;

@@ -43,8 +43,8 @@ Pages& ThePages() {
     return *pages;
 }
 
-GlyphAtlas::Spot Place(const Bitmap& rimmed, glm::vec2 offset) {
-    const Texture placed = Sheets::PlaceShared(rimmed);
+GlyphAtlas::Spot Place(const Bitmap& padded, glm::vec2 offset) {
+    const Texture placed = Sheets::PlaceShared(padded);
     return {placed.OnSheet({0, 0}), placed.OnSheet({1, 1}), offset, placed.Size()};
 }
 
@@ -60,11 +60,11 @@ std::optional<GlyphAtlas::Spot> Copy(const Page& page, const Key& key) {
 GlyphAtlas::Spot Place(const GlyphImage& image) {
     const glm::ivec2 size(image.width, image.height);
     if (size.x <= 0 || size.y <= 0 || size.x >= largestGlyph || size.y >= largestGlyph) return {};
-    Bitmap rimmed(size + 2, {255, 255, 255, 0});
+    Bitmap padded(size + 2, {255, 255, 255, 0});
     for (int y = 0; y < size.y; ++y)
         for (int x = 0; x < size.x; ++x)
-            rimmed.At(x + 1, y + 1).a = image.coverage[static_cast<std::size_t>(y) * size.x + x];
-    return Place(rimmed, {image.left, -image.top});
+            padded.At(x + 1, y + 1).a = image.coverage[static_cast<std::size_t>(y) * size.x + x];
+    return Place(padded, {image.left, -image.top});
 }
 
 } // namespace

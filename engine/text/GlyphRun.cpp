@@ -95,7 +95,7 @@ float GlyphRun::ScaleForGlyphs(float shownScale) {
     if (IsNear(shownScale, lastScale)) framesAtRest = std::min(framesAtRest + 1, steadyFrames);
     else framesAtRest = 0, lastScale = shownScale;
     if (IsNear(shownScale, pixelsPerUnit)) return pixelsPerUnit;
-    if (isNew || framesAtRest == steadyFrames || PictureStore::CurrentManner() == PictureStore::Manner::Exact)
+    if (isNew || framesAtRest == steadyFrames || PictureStore::CurrentSizePolicy() == PictureStore::SizePolicy::Exact)
         return shownScale;
     const float stretch = shownScale / pixelsPerUnit;
     if (stretch > 0.7f && stretch < 1.4f) return pixelsPerUnit;

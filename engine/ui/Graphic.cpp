@@ -17,7 +17,7 @@ bool Graphic::TakesTouch(glm::vec2 screen) const {
 }
 
 void Graphic::WantedSizeChanged() {
-    if (IsActive()) LayoutQueue::WishChanged(*object);
+    if (IsActive()) LayoutQueue::WantedSizeChanged(*object);
 }
 
 } // namespace engine

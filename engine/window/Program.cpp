@@ -17,18 +17,18 @@ using SteadyClock = std::chrono::steady_clock;
 using Duration = std::chrono::duration<double>;
 using namespace std::chrono_literals;
 
-constexpr int usualFrameRate = 60;
+constexpr int defaultFrameRate = 60;
 constexpr double longestFrame = 1.0 / 3;
-constexpr auto hurriedFrame = 1ms, betweenHurriedPictures = 100ms;
+constexpr auto unthrottledFrame = 1ms, betweenUnthrottledPictures = 100ms;
 
 int frameRate = 0;
 double lastFrameWork = 0;
-SteadyClock::time_point hurryEnds, nextHurriedPicture;
+SteadyClock::time_point unthrottledUntil, nextUnthrottledPicture;
 
 SteadyClock::duration ToClock(double seconds) {
     return std::chrono::duration_cast<SteadyClock::duration>(Duration(seconds));
 }
-bool IsInHurry() { return SteadyClock::now() < hurryEnds; }
+bool IsUnthrottled() { return SteadyClock::now() < unthrottledUntil; }
 } // namespace
 
 void Program::SetFrameRate(int framesPerSecond) { frameRate = framesPerSecond; }
@@ -44,13 +44,13 @@ int Program::Leave(int exitCode) {
     return exitCode;
 }
 
-void Program::Hurry(double seconds) { hurryEnds = SteadyClock::now() + ToClock(seconds); }
+void Program::RunUnthrottled(double seconds) { unthrottledUntil = SteadyClock::now() + ToClock(seconds); }
 
-bool Program::WantsPicture() {
-    if (!IsInHurry()) return true;
+bool Program::ShouldDrawFrame() {
+    if (!IsUnthrottled()) return true;
     const auto now = SteadyClock::now();
-    if (now < nextHurriedPicture) return false;
-    nextHurriedPicture = now + betweenHurriedPictures;
+    if (now < nextUnthrottledPicture) return false;
+    nextUnthrottledPicture = now + betweenUnthrottledPictures;
     return true;
 }
 
@@ -71,7 +71,7 @@ void Program::Run() {
         lastFrameWork = Duration(SteadyClock::now() - now).count();
         // A frame that equals the last one isn't shown, so the display can't be left to set the pace.
         std::this_thread::sleep_until(
-            now + (IsInHurry() ? hurriedFrame : ToClock(1.0 / (frameRate > 0 ? frameRate : usualFrameRate))));
+            now + (IsUnthrottled() ? unthrottledFrame : ToClock(1.0 / (frameRate > 0 ? frameRate : defaultFrameRate))));
     }
     Loop::Shutdown();
     Window::Close();

@@ -24,12 +24,12 @@ public:
 
     /// For the start, which takes a stage a frame: for this long frames follow each other at once, and few of them are
     /// drawn. 0 ends it.
-    static void Hurry(double seconds);
+    static void RunUnthrottled(double seconds);
 
 private:
     friend class Window;
     /// Whether the frame that runs is to be drawn.
-    static bool WantsPicture();
+    static bool ShouldDrawFrame();
 };
 
 } // namespace engine

@@ -64,14 +64,14 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
     screen.display = Display::Open(screen.window);
     FitIntoDisplay(screen.window, size); // only now: for a card the window is made anew, where it was first
     screen.cells.Forget();
-    PictureStore::SetManner(PictureStore::Manner::Background);
+    PictureStore::SetSizePolicy(PictureStore::SizePolicy::Background);
     SetTextInput(false); // it is on from the start on a desktop
 }
 
 void Window::Close() {
     if (!IsOpen()) return;
     screen.size = FullSize();
-    PictureStore::SetManner(PictureStore::Manner::Near);
+    PictureStore::SetSizePolicy(PictureStore::SizePolicy::Near);
     PictureStore::WaitForBackground();
     screen.display.reset();
     SDL_DestroyWindow(std::exchange(screen.window, nullptr));
@@ -98,7 +98,7 @@ void Window::SetResolutionScale(float scale) {
     const glm::ivec2 before = Size();
     screen.resolutionScale = std::min(scale, 1.0f);
     if (Size() == before) return;
-    DrawAllAnew();
+    RedrawAll();
     WindowEvents::Post({.kind = WindowEvent::Kind::Resize, .size = Size()});
 }
 
@@ -118,19 +118,19 @@ bool Window::IsVisible() {
 }
 
 void Window::DrawFrame() {
-    if (!IsVisible() || !Program::WantsPicture()) return;
+    if (!IsVisible() || !Program::ShouldDrawFrame()) return;
     const Frame& frame = Painter::MakeFrame(Size());
     if (screen.cells.Take(frame)) screen.display->Show(frame, screen.cells);
 }
 
-void Window::DrawAllAnew() { screen.cells.Forget(); }
+void Window::RedrawAll() { screen.cells.Forget(); }
 
 Bitmap Window::ReadPixels() {
-    const auto manner = PictureStore::CurrentManner();
-    PictureStore::SetManner(PictureStore::Manner::Exact);
+    const auto sizePolicy = PictureStore::CurrentSizePolicy();
+    PictureStore::SetSizePolicy(PictureStore::SizePolicy::Exact);
     FrameCells cells;
     cells.Take(Painter::MakeFrame(Size()));
-    PictureStore::SetManner(manner);
+    PictureStore::SetSizePolicy(sizePolicy);
     Bitmap bitmap(Size());
     MemoryTarget::Of(bitmap).Draw(cells);
     return bitmap;

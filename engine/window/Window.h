@@ -27,7 +27,7 @@ public:
     static std::string RendererName();
 
     /// The desktop has lost what the window showed. Otherwise only frames that differ from the last one are drawn.
-    static void DrawAllAnew();
+    static void RedrawAll();
 
     /// Draws the game as it stands now and hands back what a player would see.
     static Bitmap ReadPixels();

@@ -46,9 +46,9 @@ glm::vec2 ToPixels(Uint32 window, float x, float y) {
 
 void PostWindowChange(const SDL_WindowEvent& event) {
     switch (event.event) {
-    case SDL_WINDOWEVENT_EXPOSED: return Window::DrawAllAnew();
+    case SDL_WINDOWEVENT_EXPOSED: return Window::RedrawAll();
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-        Window::DrawAllAnew();
+        Window::RedrawAll();
         return WindowEvents::Post({.kind = Kind::Resize, .size = Window::Size()});
     case SDL_WINDOWEVENT_FOCUS_GAINED: return WindowEvents::Post({.kind = Kind::Focus, .on = true});
     case SDL_WINDOWEVENT_FOCUS_LOST: return WindowEvents::Post({.kind = Kind::Focus, .on = false});
@@ -99,7 +99,7 @@ void Translate(const SDL_Event& event) {
     case SDL_KEYUP: return PostKey(Kind::KeyUp, event.key);
     case SDL_TEXTINPUT: return WindowEvents::Post({.kind = Kind::Text, .text = event.text.text});
     case SDL_WINDOWEVENT: return PostWindowChange(event.window);
-    case SDL_RENDER_TARGETS_RESET: return Window::DrawAllAnew();
+    case SDL_RENDER_TARGETS_RESET: return Window::RedrawAll();
     case SDL_QUIT: return WindowEvents::Post({.kind = Kind::Quit});
     default: return;
     }
@@ -107,8 +107,8 @@ void Translate(const SDL_Event& event) {
 
 /// What every component is told, besides those who listen to the window.
 void TellComponents(const WindowEvent& event) {
-    if (event.kind == Kind::Focus) SceneLoop::TellAll([&](Component& each) { each.OnAppFocus(event.on); });
-    if (event.kind == Kind::Pause) SceneLoop::TellAll([&](Component& each) { each.OnAppPause(event.on); });
+    if (event.kind == Kind::Focus) SceneLoop::ForEachActive([&](Component& each) { each.OnAppFocus(event.on); });
+    if (event.kind == Kind::Pause) SceneLoop::ForEachActive([&](Component& each) { each.OnAppPause(event.on); });
     if (event.kind == Kind::Quit) Loop::Quit();
 }
 

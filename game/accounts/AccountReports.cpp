@@ -7,9 +7,9 @@ namespace {
 
 /// The slots take 95 letters.
 std::string CutForReport(const std::string& text) {
-    constexpr int mostLetters = 95;
+    constexpr int maxLetters = 95;
     int letters = 0;
-    const auto isTooMany = [&](unsigned char byte) { return (byte & 0xc0) != 0x80 && ++letters > mostLetters; };
+    const auto isTooMany = [&](unsigned char byte) { return (byte & 0xc0) != 0x80 && ++letters > maxLetters; };
     return {text.begin(), std::ranges::find_if(text, isTooMany)};
 }
 

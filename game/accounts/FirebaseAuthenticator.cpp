@@ -23,7 +23,7 @@ using services::SignIn;
 
 namespace {
 
-constexpr float secondsForSigningIn = 15, secondsForLeavingFriends = 3, secondsForLastUpload = 3;
+constexpr float signInTimeoutSeconds = 15, leaveFriendsTimeoutSeconds = 3, lastUploadTimeoutSeconds = 3;
 constexpr double secondsUntilNextSignIn = 60;
 
 StorageController& Storage() { return *StorageController::Instance(); }
@@ -39,10 +39,10 @@ void FirebaseAuthenticator::OnCreate() {
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] {
         if (retryAt) retryAt = 0;
     });
-    SavedProgress::mayGiveWay = [] { return Available() && Instance()->MayBringDownload(); };
-    SavedProgress::awaitsChoice = [] { return Storage().OpenConflict().has_value(); };
+    SavedProgress::mayBeReplaced = [] { return Available() && Instance()->MayReplaceRecord(); };
+    SavedProgress::isChoicePending = [] { return Storage().OpenConflict().has_value(); };
     NicknameController::mustWait = [] {
-        return Available() && (Instance()->MayBringDownload() || Instance()->isLeaving);
+        return Available() && (Instance()->MayReplaceRecord() || Instance()->isLeaving);
     };
 }
 
@@ -54,7 +54,7 @@ void FirebaseAuthenticator::Begin() {
 void FirebaseAuthenticator::OnUpdate() {
     if (retryAt && engine::Time::Real() >= *retryAt) SignInPlayGamesAccount(true);
     // Goods that came now would be lost with the record.
-    if (holdsMessages != MayBringDownload()) services::PushMessages::Instance().Hold(holdsMessages = !holdsMessages);
+    if (holdsMessages != MayReplaceRecord()) services::PushMessages::Instance().Hold(holdsMessages = !holdsMessages);
 }
 
 std::string FirebaseAuthenticator::UserName() {
@@ -68,10 +68,10 @@ void FirebaseAuthenticator::DisableAutoSignIn() { AccountPrefs::AutoLogin.Set(fa
 
 bool FirebaseAuthenticator::IsWorking() const {
     return Storage().IsDownloading() || deleting.IsRunning() ||
-           (isAwaited && !isNameChoiceOpen && !Storage().OpenConflict());
+           (isSignInPending && !isNameChoiceOpen && !Storage().OpenConflict());
 }
 
-bool FirebaseAuthenticator::MayBringDownload() const {
+bool FirebaseAuthenticator::MayReplaceRecord() const {
     return signingIn.IsRunning() || isUnchecked || Storage().IsDownloading() || Storage().OpenConflict();
 }
 
@@ -80,12 +80,12 @@ bool FirebaseAuthenticator::MayBringDownload() const {
 void FirebaseAuthenticator::Start(Routine attempt, bool isAskedFor) {
     signingIn.Stop();
     Forget();
-    isAwaited = isAskedFor;
+    isSignInPending = isAskedFor;
     signingIn = StartRoutine(std::move(attempt));
 }
 
 void FirebaseAuthenticator::SignInPlayGamesAccount(bool autoLogin) {
-    if (!autoLogin && !GameServices::Instance().HasToken()) return onLoginWanted();
+    if (!autoLogin && !GameServices::Instance().HasToken()) return onLoginNeeded();
     Start(SignInByToken(), !autoLogin);
 }
 
@@ -109,11 +109,11 @@ void FirebaseAuthenticator::SignInAccount(const std::string& email, const std::s
 Routine FirebaseAuthenticator::SignInByToken() {
     const auto player = co_await CallService(GameServices::longestWaitSeconds, &GameServices::SignIn);
     if (player) {
-        if (isAwaited || CheckSocialID(player.value->id)) co_await SignInByCode(*player.value);
+        if (isSignInPending || CheckSocialID(player.value->id)) co_await SignInByCode(*player.value);
     } else if (player.failure != Failure::Missing) {
         Fail(Report::gameServiceProvider, player.failure, player.error);
-    } else if (std::exchange(isAwaited, false)) {
-        onLoginWanted();
+    } else if (std::exchange(isSignInPending, false)) {
+        onLoginNeeded();
     } else {
         onNotice(Notice::LoginEnded);
     }
@@ -133,13 +133,13 @@ Routine FirebaseAuthenticator::SignInByCode(GameServices::Player player) {
     const auto exchange = [&](services::Callback<User> done) {
         if (!failSignIn) SignIn::Instance().SignInWithCode(player.code, std::move(done));
     };
-    const services::Awaited<User> asked = services::Ask<User>(exchange);
+    const services::PendingAnswer<User> asked = services::Ask<User>(exchange);
     co_await Enter(asked, Report::gameServiceProvider);
     if (!account.empty()) AccountPrefs::AutoLogin.Set(true);
 }
 
-Routine FirebaseAuthenticator::Enter(services::Awaited<User> asked, const char* provider) {
-    const auto entered = co_await AtMost(secondsForSigningIn, asked);
+Routine FirebaseAuthenticator::Enter(services::PendingAnswer<User> asked, const char* provider) {
+    const auto entered = co_await WaitAtMost(signInTimeoutSeconds, asked);
     if (!entered) co_return Fail(provider, entered.failure, entered.error);
 
     const User& user = *entered.value;
@@ -148,16 +148,16 @@ Routine FirebaseAuthenticator::Enter(services::Awaited<User> asked, const char* 
     AccountPrefs::UserEmail.Set(user.email);
     SessionInfo::Set("UID", account);
     isUnchecked = true;
-    isNameChoiceOpen = isAwaited && IsNewUser(user) && user.displayName != UserData::Instance()->Nickname() &&
+    isNameChoiceOpen = isSignInPending && IsNewUser(user) && user.displayName != UserData::Instance()->Nickname() &&
                        !NameChoice::NameIssue(user.displayName, false);
     if (!isNameChoiceOpen) Storage().Follow(account);
 }
 
 void FirebaseAuthenticator::Fail(const char* provider, Failure failure, const std::string& error) {
     engine::Log::Warning("Signing in failed: {}", error);
-    if (isAwaited || failure != Failure::Unreachable)
+    if (isSignInPending || failure != Failure::Unreachable)
         Report::AuthFailEvent(provider, std::string(engine::NameOf(failure)), error);
-    if (std::exchange(isAwaited, false)) onNotice(Notice::SignInFailed);
+    if (std::exchange(isSignInPending, false)) onNotice(Notice::SignInFailed);
     if (AccountPrefs::AutoLogin.Get()) retryAt = engine::Time::Real() + secondsUntilNextSignIn;
 }
 
@@ -165,7 +165,7 @@ void FirebaseAuthenticator::OnStorageResult(StorageController::Result result) {
     using Result = StorageController::Result;
     isUnchecked = false;
     if (result == Result::Conflict) return;
-    const bool wasAwaited = std::exchange(isAwaited, false);
+    const bool wasPending = std::exchange(isSignInPending, false);
     if (result == Result::Uploaded || result == Result::Downloaded) {
         CheckNameUpdate();
         CultureBugApologyController::Check();
@@ -173,7 +173,7 @@ void FirebaseAuthenticator::OnStorageResult(StorageController::Result result) {
     if (result == Result::Downloaded) onNotice(Notice::Downloaded);
     else if (result == Result::DownloadFailed) onNotice(Notice::DownloadFailed);
     else if (result == Result::Damaged) onNotice(Notice::Damaged);
-    else if (wasAwaited && result != Result::Postponed)
+    else if (wasPending && result != Result::Postponed)
         onNotice(result == Result::Failed ? Notice::UploadFailed : Notice::SignedIn);
 }
 
@@ -228,7 +228,7 @@ void FirebaseAuthenticator::UploadAndSignOut() {
 Routine FirebaseAuthenticator::Leave() {
     Storage().UploadAtOnce();
     const auto isSent = [] { return Storage().IsIdle(); };
-    co_await AtMost(secondsForLastUpload, isSent);
+    co_await WaitAtMost(lastUploadTimeoutSeconds, isSent);
     SignOut();
 }
 
@@ -236,7 +236,7 @@ void FirebaseAuthenticator::Forget() {
     Storage().Stop();
     account.clear();
     retryAt.reset();
-    isAwaited = isUnchecked = isNameChoiceOpen = false;
+    isSignInPending = isUnchecked = isNameChoiceOpen = false;
 }
 
 /// The account was deleted on another machine, or somebody else has signed in to another.
@@ -259,14 +259,14 @@ Routine FirebaseAuthenticator::LeaveFriends() {
         return relations.friendPhotonIDs.empty() && relations.outgoingFriendRequests.empty() &&
                NbPhotonFriends::Instance()->Everybody().empty();
     };
-    if (!services::CloudApp::IsAlone()) co_await AtMost(secondsForLeavingFriends, areAllTold);
+    if (!services::CloudApp::IsLocalOnly()) co_await WaitAtMost(leaveFriendsTimeoutSeconds, areAllTold);
     isLeaving = false;
 }
 
 Routine FirebaseAuthenticator::Delete(std::function<void(bool)> done) {
     if (!UserSignedIn()) co_return done(false);
     Report::DeleteEvent(UserID());
-    const auto deleted = co_await CallService(secondsForSigningIn, &SignIn::DeleteUser);
+    const auto deleted = co_await CallService(signInTimeoutSeconds, &SignIn::DeleteUser);
     if (!deleted) co_return done(false);
 
     CancelSignIn();

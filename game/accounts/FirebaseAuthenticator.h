@@ -20,9 +20,9 @@ public:
 
     // ------------------------------------------------ in
 
-    /// By what this device remembers. If that is nothing, only an automatic one does without `onLoginWanted`.
+    /// By what this device remembers. If that is nothing, only an automatic one does without `onLoginNeeded`.
     void SignInPlayGamesAccount(bool autoLogin);
-    engine::Event<> onLoginWanted;
+    engine::Event<> onLoginNeeded;
     /// He has given the game service his login.
     void ContinueWithLogin(const services::GameServices::Player& player);
     // Past the game service, so for this run only.
@@ -30,11 +30,11 @@ public:
     void SignInAccount(const std::string& email, const std::string& password);
 
     /// He has asked for a sign-in that isn't over yet.
-    bool IsAwaited() const { return isAwaited; }
+    bool IsSignInPending() const { return isSignInPending; }
     /// And there is nothing for him to do but wait.
     bool IsWorking() const;
     /// The record may be about to give way to the account's.
-    bool MayBringDownload() const;
+    bool MayReplaceRecord() const;
 
     // ------------------------------------------------ his answers
 
@@ -83,7 +83,7 @@ private:
     engine::Routine SignInByToken();
     bool CheckSocialID(const std::string& login);
     engine::Routine SignInByCode(services::GameServices::Player player);
-    engine::Routine Enter(services::Awaited<User> asked, const char* provider);
+    engine::Routine Enter(services::PendingAnswer<User> asked, const char* provider);
     void Fail(const char* provider, services::Failure failure, const std::string& error);
     void Forget();
     void OnUserChanged();
@@ -94,7 +94,7 @@ private:
 
     engine::RoutineHandle signingIn, deleting;
     std::string account; ///< The one that this has signed in to.
-    bool isAwaited = false, isUnchecked = false, isNameChoiceOpen = false, holdsMessages = false;
+    bool isSignInPending = false, isUnchecked = false, isNameChoiceOpen = false, holdsMessages = false;
     bool isLeaving = false; ///< The cloud has released his name, and publishing the profile would take it again.
     std::optional<double> retryAt;
 };

@@ -13,7 +13,7 @@ namespace {
 constexpr double secondsBetweenSamples = 10;
 constexpr std::array<int, 4> windows = {15, 30, 60, 90}; // minutes
 constexpr std::size_t samplesPerMinute = 6;
-constexpr std::size_t mostSamples = windows.back() * samplesPerMinute + 1;
+constexpr std::size_t maxSamples = windows.back() * samplesPerMinute + 1;
 
 struct Sample {
     double time;
@@ -35,7 +35,7 @@ BatteryUsage::Drain BatteryUsage::LogNewUpdate() {
     if (now - lastSample < secondsBetweenSamples) return drain;
     lastSample = now;
     samples.push_back({now, services::Device::BatteryLevel()});
-    if (samples.size() > mostSamples) samples.pop_front();
+    if (samples.size() > maxSamples) samples.pop_front();
 
     for (std::size_t i = 1; i < samples.size(); ++i)
         for (std::size_t window = 0; window < windows.size(); ++window)

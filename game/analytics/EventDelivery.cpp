@@ -30,7 +30,7 @@ struct Held {
     std::string name;
     bool onlyToCloud;
 };
-constexpr std::size_t mostHeld = 512; // a run whose services never start must not fill the memory
+constexpr std::size_t maxHeld = 512; // a run whose services never start must not fill the memory
 std::deque<Held> held;
 bool released = false; // once one event may go, all later ones may
 
@@ -134,7 +134,7 @@ void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
 void DeliverOrHold(const Held& event, bool mayGo) {
     if (!released && !mayGo) {
         engine::Log::Info("holding event : {}", event.name);
-        if (held.size() >= mostHeld) held.pop_front();
+        if (held.size() >= maxHeld) held.pop_front();
         held.push_back(event);
         return;
     }

@@ -8,7 +8,7 @@
 namespace {
 
 /// The pref has the name of the event.
-void SendOnceInALife(const char* eventName) {
+void SendOnceEver(const char* eventName) {
     if (NbPrefs::GetBool(eventName)) return;
     NbPrefs::SetBool(eventName, true);
     PlayerStat().SendEvent(eventName);
@@ -22,8 +22,8 @@ void LookForChallenge(const PlayerStat& stat, const std::string& eventName) {
         isFailure |= engine::text::Lower(*slot).find("fail") != std::string::npos;
     }
     if (!isChallenge) return;
-    if (eventName == StatConsts::view) SendOnceInALife(StatConsts::dailyChallengePlayed);
-    else if (!isFailure) SendOnceInALife(StatConsts::dailyChallengeWon);
+    if (eventName == StatConsts::view) SendOnceEver(StatConsts::dailyChallengePlayed);
+    else if (!isFailure) SendOnceEver(StatConsts::dailyChallengeWon);
 }
 
 } // namespace

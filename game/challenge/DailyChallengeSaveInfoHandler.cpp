@@ -78,13 +78,13 @@ std::optional<DailyChallengeUserInfo> DailyChallengeSaveInfoHandler::LoadOldFile
         record = LoadPlayerDataUsingJson<std::optional<DailyChallengeUserInfo>>(json);
         return json;
     };
-    if (StoredText::Read(path, decode, StoredText::Holds::Bookkeeping).status == StoredText::Status::Missing)
+    if (StoredText::Read(path, decode, StoredText::Contents::Bookkeeping).status == StoredText::Status::Missing)
         engine::Log::Info("DailyChallengeUserInfo saved data not found.");
     if (record) return record;
 
     // Whatever is still there gave no record, and must not be deleted for it.
     for (const std::filesystem::path& file : {path, engine::PreviousPath(path)})
-        if (std::filesystem::exists(file) && engine::SetAside(file).empty())
+        if (std::filesystem::exists(file) && engine::MoveAside(file).empty())
             throw std::runtime_error("it can neither be read nor set aside");
     return std::nullopt;
 }

@@ -22,7 +22,7 @@ constexpr double sameBootSeconds = 5; // two readings of one start of the device
 const std::string stallWarningKey = "AnrWarningThreshold";
 
 // The game stands still before the saves are loaded as well as after it, so both counts stay on the device.
-const std::string untoldStallsKey = "ANRLastSession";
+const std::string unreportedStallsKey = "ANRLastSession";
 std::string StallCountKey() { return "ANRCount-" + NbGameManager::AppVersion; }
 
 void WatchLastFrame() { DeviceInfo::WatchFrame(engine::Time::UnscaledDelta()); }
@@ -90,7 +90,7 @@ bool DeviceInfo::IsColdStart() {
         }
     }
     try {
-        engine::WriteSpareFile(path, boot.ToText());
+        engine::WriteFileUnsynced(path, boot.ToText());
     } catch (const std::exception& error) {
         engine::Log::Warning("When the device was switched on can't be noted: {}", error.what());
     }
@@ -101,9 +101,9 @@ int DeviceInfo::DetectedANRs() { return static_cast<int>(engine::Prefs::GetInt(S
 
 void DeviceInfo::SetDetectedANRs(int count) { engine::Prefs::SetInt(StallCountKey(), count); }
 
-int DeviceInfo::TakeUntoldANRs() {
-    const auto untold = engine::Prefs::GetInt(untoldStallsKey);
-    engine::Prefs::SetInt(untoldStallsKey, 0);
+int DeviceInfo::TakeUnreportedANRs() {
+    const auto untold = engine::Prefs::GetInt(unreportedStallsKey);
+    engine::Prefs::SetInt(unreportedStallsKey, 0);
     return static_cast<int>(untold);
 }
 
@@ -121,7 +121,7 @@ void DeviceInfo::WatchFrame(double seconds) {
                              seconds);
     const std::int32_t limitMs = NbGameManager::settings.anrDetectorConfig.anrThresholdMs;
     if (limitMs <= 0 || seconds * 1000 < limitMs) return;
-    for (const std::string& key : {StallCountKey(), untoldStallsKey})
+    for (const std::string& key : {StallCountKey(), unreportedStallsKey})
         engine::Prefs::SetInt(key, engine::Prefs::GetInt(key) + 1);
     engine::Log::Warning("The game stood still for {:.1f} seconds: {}", seconds, AndroidANRInfo::GetReport());
 }

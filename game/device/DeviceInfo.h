@@ -41,7 +41,7 @@ public:
     static int DetectedANRs();
     static void SetDetectedANRs(int count);
     /// How often since this was asked last, in any run.
-    static int TakeUntoldANRs();
+    static int TakeUnreportedANRs();
     /// Stands still for longer than that limit.
     static void TriggerANR();
     /// A frame of more seconds than this is a warning in the log. Kept on the device.

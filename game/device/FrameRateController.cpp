@@ -71,19 +71,19 @@ void FrameRateController::TrackedAction(int bonusDelay) {
     if (Available()) Instance()->lastTrackedAction = std::max(Instance()->lastTrackedAction, Time::Real() + bonusDelay);
 }
 
-bool FrameRateController::NobodyPlays() const {
+bool FrameRateController::IsIdle() const {
     return allowSleepMode && Time::Real() - lastTrackedAction >= secondsUntilSleep;
 }
 
 std::int32_t FrameRateController::GetCurrentFpsTarget() const {
-    return upperBound > 0 ? std::min(WantedRate(), upperBound) : WantedRate();
+    return upperBound > 0 ? std::min(TargetFrameRate(), upperBound) : TargetFrameRate();
 }
 
-std::int32_t FrameRateController::WantedRate() const {
+std::int32_t FrameRateController::TargetFrameRate() const {
     if (temporaryTarget > 0) return temporaryTarget;
     const bool inMenu = standardMenuFpsCap && engine::SceneManager::ActiveName() == "StandardMenu";
     const std::int32_t awake = inMenu ? capOnStandardMenu : PowerSavingEnabled() ? powersaveFpsCap : full;
-    return NobodyPlays() ? std::min(awake, sleepFpsCap) : awake;
+    return IsIdle() ? std::min(awake, sleepFpsCap) : awake;
 }
 
 void FrameRateController::OnUpdate() {
@@ -95,7 +95,7 @@ void FrameRateController::OnUpdate() {
         engine::Log::Info("[FrameRateController] Setting framerate to {}.", wanted);
         engine::Program::SetFrameRate(wanted);
     }
-    const bool wasAsleep = std::exchange(asleep, NobodyPlays());
+    const bool wasAsleep = std::exchange(asleep, IsIdle());
     if (asleep && !wasAsleep) onSleepModeEntered();
     if (framesMeasured % frameTimes.size() == 0) SavePowerWhenSlow(SumOfFrames());
 }

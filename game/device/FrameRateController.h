@@ -42,8 +42,8 @@ public:
     void OnUpdate() override;
 
 private:
-    std::int32_t WantedRate() const;
-    bool NobodyPlays() const;
+    std::int32_t TargetFrameRate() const;
+    bool IsIdle() const;
     void SavePowerWhenSlow(float secondsOfWindow);
 
     std::int32_t target = 0;

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int addressLimitSeconds = 5, countryLimitSeconds = 10;
+constexpr int addressTimeoutSeconds = 5, countryTimeoutSeconds = 10;
 
 bool IsInternetAddress(const std::string& text) {
     in6_addr parsed;
@@ -34,7 +34,7 @@ engine::Routine Geoloc::SetCountry() {
 engine::Routine Geoloc::SetCountry(std::string addressService, std::string countryService) {
     engine::Log::Info("Getting country code from IP..");
     services::Answer<std::string> address, country;
-    co_await AskWeb(addressService, addressLimitSeconds, address);
+    co_await AskWeb(addressService, addressTimeoutSeconds, address);
     // It becomes part of the next request's path.
     if (address && !IsInternetAddress(*address.value)) address = {std::nullopt, "The answer is no internet address"};
     if (!address) {
@@ -47,7 +47,7 @@ engine::Routine Geoloc::SetCountry(std::string addressService, std::string count
     engine::Log::Warning("Got ip {}", *address.value);
 
     const std::string question = countryService.empty() ? "" : countryService + "/" + *address.value + "/country";
-    co_await AskWeb(question, countryLimitSeconds, country);
+    co_await AskWeb(question, countryTimeoutSeconds, country);
     CountryCode = country.value.value_or("Error");
     if (country) co_return engine::Log::Info("Found country code: {}", CountryCode);
     engine::Log::Warning("{}", country.error);

@@ -15,11 +15,11 @@ static int BalanceOf(Price::Kind kind) {
     }
 }
 
-bool Price::IsTooHigh() const { return IsFromWallet() && amount > BalanceOf(kind); }
+bool Price::IsUnaffordable() const { return IsFromWallet() && amount > BalanceOf(kind); }
 
 bool Pay(const Price& price) {
     if (price.IsFree()) return true;
-    if (!price.IsFromWallet() || price.amount < 0 || price.IsTooHigh()) return false;
+    if (!price.IsFromWallet() || price.amount < 0 || price.IsUnaffordable()) return false;
     UserData& player = *UserData::Instance();
     if (price.kind == Price::Kind::Coins) player.AddFreemiumCurrency(-price.amount);
     else if (price.kind == Price::Kind::Gems) player.AddPremiumCurrency(-price.amount);
@@ -27,7 +27,7 @@ bool Pay(const Price& price) {
     return true;
 }
 
-int PayWhatThereIs(Price price) {
+int PayUpToBalance(Price price) {
     price.amount = std::min(price.amount, BalanceOf(price.kind));
     return Pay(price) ? price.amount : 0;
 }

@@ -21,7 +21,7 @@ struct Price {
     bool IsFromWallet() const { return kind == Kind::Coins || kind == Kind::Gems || kind == Kind::Tickets; }
     bool IsFree() const { return kind == Kind::Free || (IsFromWallet() && amount == 0); }
     /// The wallet holds less than this.
-    bool IsTooHigh() const;
+    bool IsUnaffordable() const;
 
     bool operator==(const Price&) const = default;
 };
@@ -31,4 +31,4 @@ struct Price {
 [[nodiscard]] bool Pay(const Price& price);
 
 /// For a stake that is due whatever the player has: takes as much of it as there is, and answers how much that was.
-int PayWhatThereIs(Price price);
+int PayUpToBalance(Price price);

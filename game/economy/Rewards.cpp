@@ -30,6 +30,6 @@ std::optional<Goods> Rewards::Buy(const Price& price, const Goods& goods, Reward
     return Deliver(price, goods, source, title);
 }
 
-std::optional<Goods> Rewards::GrantQuietly(const Goods& goods, RewardSource source) {
+std::optional<Goods> Rewards::GrantSilently(const Goods& goods, RewardSource source) {
     return Deliver(Price::Free(), goods, source, std::nullopt);
 }

@@ -16,7 +16,7 @@ public:
     static std::optional<Goods> Buy(const Price& price, const Goods& goods, RewardSource source,
                                     const std::string& title = {});
     /// Without the event, for whoever shows the goods himself: a match's pay, what a chest holds.
-    static std::optional<Goods> GrantQuietly(const Goods& goods, RewardSource source = {});
+    static std::optional<Goods> GrantSilently(const Goods& goods, RewardSource source = {});
 
     /// The player has closed the popup of this reward.
     inline static engine::Event<const GrantedReward&> OnSeen;

@@ -67,19 +67,19 @@ CardExchange::Result CardExchange::Exchange(const PlayerInfoStatic& card1, const
     const int times = &card1 == &card2 ? 2 : 1;
     const ExchangeInput* input = InputToGive(card1, times);
     if (input == nullptr || InputToGive(card2, times) != input) return {Outcome::TooFewCopies};
-    if (input->GetPrice().IsTooHigh()) {
-        Report::ExchangePinch(*input, card1.id, card2.id);
-        return {Outcome::TooExpensive};
+    if (input->GetPrice().IsUnaffordable()) {
+        Report::ExchangeUnaffordable(*input, card1.id, card2.id);
+        return {Outcome::Unaffordable};
     }
     const PlayerInfoStatic* result = ExchangeSettings::Current().GetOutputPlayer(card1, card2);
     if (result == nullptr) return {Outcome::NoResult};
-    if (!Pay(input->GetPrice())) return {Outcome::TooExpensive};
+    if (!Pay(input->GetPrice())) return {Outcome::Unaffordable};
 
     UserData& user = *UserData::Instance();
     user.SetExchangeCount(user.ExchangeCount() + 1);
     Inventory::Instance()->RemoveCards(card1, input->count);
     Inventory::Instance()->RemoveCards(card2, input->count);
-    Rewards::GrantQuietly({RewardLine::Card(result->id, input->count)}, RewardSource::MagicalExchange);
+    Rewards::GrantSilently({RewardLine::Card(result->id, input->count)}, RewardSource::MagicalExchange);
     Report::Exchanged(*input, card1.id, card2.id, result->id);
     GameStatTracker::UseMagicalExchange();
     FileSave::RequestUploadOfAll();
@@ -88,10 +88,10 @@ CardExchange::Result CardExchange::Exchange(const PlayerInfoStatic& card1, const
 
 void CardExchange::ScheduleReminder() {
     constexpr const char* type = "ExchangeOpen";
-    constexpr double leastMinutesAhead = 5;
+    constexpr double minMinutesAhead = 5;
     NotificationsManager::CancelNotification(type);
     const auto [isOpen, until] = IsExchangeOpen();
-    if (!IsExchangeEnabled() || isOpen || until <= NbGameManager::GetUtcNow().AddMinutes(leastMinutesAhead)) return;
+    if (!IsExchangeEnabled() || isOpen || until <= NbGameManager::GetUtcNow().AddMinutes(minMinutesAhead)) return;
     NotificationsManager::ScheduleNotification(
         until, {type, "notifMagicalExchangeTitle", "notifMagicalExchangeMessage", NotificationSetup::exchangeChannel});
 }

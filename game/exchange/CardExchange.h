@@ -22,7 +22,7 @@ Cards GetExchangeablePlayers();
 /// What one or two chosen cards may become.
 Cards PossibleResults(const Cards& chosen);
 
-enum class Outcome { Done, Closed, NoneLeft, TooFewCopies, TooExpensive, NoResult };
+enum class Outcome { Done, Closed, NoneLeft, TooFewCopies, Unaffordable, NoResult };
 struct Result {
     Outcome outcome;
     const PlayerInfoStatic* card = nullptr;

@@ -21,6 +21,6 @@ void Report::Exchanged(const ExchangeInput& input, int card1, int card2, int res
     stat.SendEvent(StatConsts::search);
 }
 
-void Report::ExchangePinch(const ExchangeInput& input, int card1, int card2) {
+void Report::ExchangeUnaffordable(const ExchangeInput& input, int card1, int card2) {
     ExchangeStat("pinch", input, card1, card2).SendEvent("Registration Complete");
 }

@@ -8,6 +8,6 @@ namespace Report {
 /// Once it is paid.
 void Exchanged(const ExchangeInput& input, int card1, int card2, int result);
 /// The player wanted to, and couldn't pay.
-void ExchangePinch(const ExchangeInput& input, int card1, int card2);
+void ExchangeUnaffordable(const ExchangeInput& input, int card1, int card2);
 
 } // namespace Report

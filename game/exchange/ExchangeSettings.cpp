@@ -33,14 +33,14 @@ ExchangeSettingsCatalog ExchangeSettingsCatalog::BuiltIn() {
 }
 
 void ExchangeSettingsCatalog::Check(CatalogCheck& check) const {
-    constexpr int mostCopies = 1'000'000;
+    constexpr int maxCopies = 1'000'000;
     check.That(exchangeDayOfWeek >= 0 && exchangeDayOfWeek <= 6, "{} is no day of the week", exchangeDayOfWeek);
     check.That(exchangeUses >= 0, "{} is no number of uses", exchangeUses);
     for (const ExchangeInput& input : exchangeInputs) {
         check.That(RarityInfo::IsRarity(input.rarity), "{} is no rarity", input.rarity);
         check.That(std::ranges::count(exchangeInputs, input.rarity, &ExchangeInput::rarity) == 1,
                    "{} stands there twice", input.rarity);
-        check.That(input.count >= 1 && input.count <= mostCopies && input.cost >= 0, "{} has an absurd count or cost",
+        check.That(input.count >= 1 && input.count <= maxCopies && input.cost >= 0, "{} has an absurd count or cost",
                    input.rarity);
     }
     for (const ExchangeOutput& output : exchangeOutputs)

@@ -5,7 +5,7 @@
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/RemoteConfig.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "services/ads/AdMediation.h"
@@ -60,7 +60,7 @@ void ConsentFlow::OnUMPCompleted() {
 
 engine::Routine ConsentFlow::Finish() {
     const double began = engine::Time::Real();
-    if (const auto known = co_await AtMost(longestStage, region); !known) {
+    if (const auto known = co_await WaitAtMost(longestStage, region); !known) {
         engine::Log::Warning("The consent service failed: {}", known.error);
         StartupTracking::Instance()->UMPConsentComplete(false);
         co_return;
@@ -71,6 +71,6 @@ engine::Routine ConsentFlow::Finish() {
             FormIsGone(answer);
         });
     });
-    co_await AtMost(longestStage - static_cast<float>(engine::Time::Real() - began), form);
+    co_await WaitAtMost(longestStage - static_cast<float>(engine::Time::Real() - began), form);
     if (!form->has_value()) StartupTracking::Instance()->UMPConsentComplete(false);
 }

@@ -14,5 +14,5 @@ public:
     static void OnUMPCompleted();
 
 private:
-    services::Awaited<services::Nothing> region; ///< Answered when it is known what the player's region wants.
+    services::PendingAnswer<services::Nothing> region; ///< Answered when it is known what the player's region wants.
 };

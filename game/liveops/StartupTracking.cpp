@@ -166,7 +166,7 @@ void StartupTracking::SendLaunch() {
     stat.type = fmt::format("{:.2f}", Seconds());
     stat.type2 =
         fmt::format("IPv6:{},IPv4:{}__{}_{}", FlagText(NetworkInfo::IPv6Success()),
-                    FlagText(NetworkInfo::IPv4Success()), DeviceInfo::DetectedANRs(), DeviceInfo::TakeUntoldANRs());
+                    FlagText(NetworkInfo::IPv4Success()), DeviceInfo::DetectedANRs(), DeviceInfo::TakeUnreportedANRs());
     stat.gameMode = fmt::format("{}_{}", cloudSucceeded ? cloud.ended - cloud.began : -1, cloudSucceeded ? 1 : 0);
     stat.gameMode2 = NbGameManager::GetUtcNow(false).ToText();
     stat.price = static_cast<float>(attribution.ended - attribution.began);

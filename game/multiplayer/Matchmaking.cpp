@@ -19,7 +19,7 @@ namespace {
 const engine::Registered<Matchmaking> registeredMatchmaking;
 
 /// A master can make his creeps run. That looks like any other victory, but nobody loses so twice in a row.
-void AvoidWhoWinsAtOnce(MatchResult result) {
+void AvoidInstantWinners(MatchResult result) {
     constexpr float tooSoon = 60;
     const bool isGuest = RoomClient::Instance().IsInRoom() && !RoomClient::Instance().IsMaster();
     if (result != MatchResult::Lose || !isGuest || !GameController::IsWithStranger()) return;
@@ -28,7 +28,7 @@ void AvoidWhoWinsAtOnce(MatchResult result) {
     const bool gaveUpUnharmed = match.hasSurrendered && match.statistics.Of(true).lifeLostWaves.size() == 1;
     if (match.playTime < tooSoon && !gaveUpUnharmed) Matchmaking::AvoidStrangers();
 }
-const bool avoidsWhoWinsAtOnce = (TDCore::onGameOverE.Subscribe(&AvoidWhoWinsAtOnce), true);
+const bool avoidsInstantWinners = (TDCore::onGameOverE.Subscribe(&AvoidInstantWinners), true);
 
 Properties CoopRoom() { return {{CoopKey, std::string("true")}, {ArenaKey, std::string("random")}}; }
 
@@ -36,7 +36,7 @@ Properties CoopRoom() { return {{CoopKey, std::string("true")}, {ArenaKey, std::
 
 void Matchmaking::OnCreate() {
     SceneSingleton::OnCreate();
-    RoomClient::Instance().onJoinRandomRefused.Subscribe(this, [this](Refusal) { CreateRoom(); });
+    RoomClient::Instance().onJoinRandomRefused.Subscribe(this, [this](RefusalCode) { CreateRoom(); });
     RoomClient::Instance().onJoinedRoom.Subscribe(this, &Matchmaking::CheckStartGame);
     RoomClient::Instance().onPlayerEntered.Subscribe(this, [this](const Player&) { CheckStartGame(); });
     RoomClient::Instance().LeaveRoom(); // that of the last match, before anything more is heard from it
@@ -113,9 +113,9 @@ void Matchmaking::AvoidStrangers() { noStrangersUntil = engine::Time::Real() + s
 void Matchmaking::CheckStartGame() {
     if (RoomClient::Instance().OtherPlayer() == nullptr || isSettled) return;
     const std::optional<MatchSide> opponent = PlayerProperties::Read(*RoomClient::Instance().OtherPlayer());
-    if (!opponent) return PassOver(*RoomClient::Instance().OtherPlayer());
+    if (!opponent) return SkipOpponent(*RoomClient::Instance().OtherPlayer());
     isSettled = true;
-    if (searchedType != MatchType::None && RoomClient::Instance().IsMaker())
+    if (searchedType != MatchType::None && RoomClient::Instance().IsCreator())
         TotalMatchSearchTime =
             (NbGameManager::GetUtcNowTicks() - searchStartTicks) / engine::Clock::ticksPerMillisecond;
     GameController::match.opponent = *opponent;
@@ -124,8 +124,8 @@ void Matchmaking::CheckStartGame() {
 }
 
 /// His deck can't be played. The wait goes on as if he had never come, so a room keeps its code.
-void Matchmaking::PassOver(const Player& other) {
-    if (RoomClient::Instance().IsMaker()) return RoomClient::Instance().TurnAway(other);
+void Matchmaking::SkipOpponent(const Player& other) {
+    if (RoomClient::Instance().IsCreator()) return RoomClient::Instance().RejectGuest(other);
     if (searchedType == MatchType::None) {
         Cancel();
         return onOpponentUnusable();

@@ -42,7 +42,7 @@ private:
 
     void CreateRoom();
     void CheckStartGame();
-    void PassOver(const services::realtime::Player& other);
+    void SkipOpponent(const services::realtime::Player& other);
 
     MatchType searchedType = MatchType::None;
     std::int64_t searchStartTicks = 0;

@@ -90,11 +90,11 @@ void AnyRemoteCall::Announce(RemoteValueList& values) const {
     Send(RemoteCalls::To::Others, values);
 }
 
-void AnyRemoteCall::Share(engine::Component* made, const Sender& maker, const RemoteValueList& values) const {
-    SharedObject::Begin(made != nullptr ? made->object : nullptr, code, values, maker.isLocal);
+void AnyRemoteCall::Share(engine::Component* made, const Sender& creator, const RemoteValueList& values) const {
+    SharedObject::Begin(made != nullptr ? made->object : nullptr, code, values, creator.isLocal);
 }
 
-std::optional<Sender> AnyRemoteCall::MakerOf(const RemoteValueList& values) {
+std::optional<Sender> AnyRemoteCall::CreatorOf(const RemoteValueList& values) {
     const bool* wasMadeHere = std::get_if<bool>(&values[values.size() - 2]);
     const int* id = std::get_if<int>(&values.back());
     if (wasMadeHere == nullptr || id == nullptr || !SharedObject::IsFree(*id)) return std::nullopt;

@@ -102,9 +102,9 @@ protected:
     /// A shared object's values end with whether the receiver made it himself, as an earlier master, and with its id.
     /// `Announce` adds both and tells the guest before the object is made, so that what its making sends finds it.
     void Announce(RemoteValueList& values) const;
-    void Share(engine::Component* made, const Sender& maker, const RemoteValueList& values) const;
+    void Share(engine::Component* made, const Sender& creator, const RemoteValueList& values) const;
     /// From whose side the values are seen. None unless they end as they should, with an id that is free.
-    static std::optional<Sender> MakerOf(const RemoteValueList& values);
+    static std::optional<Sender> CreatorOf(const RemoteValueList& values);
 };
 
 namespace remote {
@@ -247,9 +247,9 @@ public:
     }
 
     bool Run(const Sender&, const RemoteValueList& values) const override {
-        const std::optional<Sender> maker = values.size() == Signature::count + 2 ? MakerOf(values) : std::nullopt;
-        return maker &&
-               Signature::Read(values, [&](P... read) { Share(Signature::Call(*maker, read...), *maker, values); });
+        const std::optional<Sender> creator = values.size() == Signature::count + 2 ? CreatorOf(values) : std::nullopt;
+        return creator &&
+               Signature::Read(values, [&](P... read) { Share(Signature::Call(*creator, read...), *creator, values); });
     }
     RemoteValueList Sample() const override {
         RemoteValueList values = Signature::Sample();

@@ -6,7 +6,7 @@
 using namespace services::realtime;
 
 RoomLink::RoomLink(std::function<void(Call)> deliver) : deliver(std::move(deliver)) {
-    RoomClient::Instance().onPassed.Subscribe(this, &RoomLink::OnPassed);
+    RoomClient::Instance().onRelayed.Subscribe(this, &RoomLink::OnRelayed);
     RemoteCalls::Use(current = this);
 }
 
@@ -29,12 +29,12 @@ void RoomLink::Send(RemoteCalls::To to, bool asMaster, std::uint32_t call, const
     const Receivers receivers = to == To::AllViaServer ? Receivers::All
                                 : to == To::Master     ? Receivers::Master
                                                        : Receivers::Others;
-    RoomClient::Instance().Pass(receivers, asMaster, to == To::OthersBuffered, Pack(call, values));
+    RoomClient::Instance().Relay(receivers, asMaster, to == To::OthersBuffered, Pack(call, values));
 }
 
 void RoomLink::Hurry() { RoomClient::Instance().Hurry(); }
 
-void RoomLink::OnPassed(int sender, bool asMaster, std::string_view bytes) {
+void RoomLink::OnRelayed(int sender, bool asMaster, std::string_view bytes) {
     Call call{{sender == RoomClient::Instance().OwnActor(), asMaster}};
     try {
         Unpacker in(bytes);

@@ -26,7 +26,7 @@ public:
     static std::string Pack(std::uint32_t call, const RemoteValueList& values);
 
 private:
-    void OnPassed(int sender, bool asMaster, std::string_view bytes);
+    void OnRelayed(int sender, bool asMaster, std::string_view bytes);
 
     std::function<void(Call)> deliver;
     inline static RoomLink* current = nullptr;

@@ -136,7 +136,7 @@ float AiManager::DamageFactorOf(bool isPlayer) {
 }
 
 void AiManager::CountResult(MatchResult result) const {
-    if (!wasPlayingFromCassette || !GameController::IsPlayersOwn() || IsScripted()) return;
+    if (!wasPlayingFromCassette || !GameController::CountsForPlayer() || IsScripted()) return;
     CassetteFirebase& storage = *CassetteFirebase::Instance();
     storage.UpdateLastPlayed(opponent.recording->metadata);
     const bool won = result == MatchResult::Win;

@@ -15,7 +15,7 @@ public:
     /// The source for a roll of a side. What the opponent rolls in a boss round repeats with the recording that it
     /// plays; all other rolls differ from match to match.
     static engine::Random& GetRandom(bool isPlayer, bool isBossWave);
-    /// Begins both sources anew; `MatchChance::Seed` does it for every match.
+    /// Begins both sources anew; `MatchRandom::Seed` does it for every match.
     static void Seed(std::uint64_t syncedSeed, std::uint64_t otherSeed);
 
     inline static std::string PreviousMatchupRecordingID; ///< Kept from match to match.

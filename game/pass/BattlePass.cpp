@@ -37,9 +37,9 @@ std::vector<BattlePassRewardInfo> BattlePass::Rewards() {
         rewards = pass->rewards;
         std::erase_if(rewards, std::not_fn(&RewardKind::CanGive));
     }
-    std::vector<BattlePassRewardInfo> his = rewards;
-    std::ranges::for_each(his, &OfferGemsForOwnEmote);
-    return his;
+    std::vector<BattlePassRewardInfo> offered = rewards;
+    std::ranges::for_each(offered, &OfferGemsForOwnEmote);
+    return offered;
 }
 
 std::vector<BattlePassTier> BattlePass::Tiers() {

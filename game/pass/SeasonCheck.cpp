@@ -12,7 +12,7 @@
 namespace {
 
 constexpr Pref<int> displayedSeasonEndPopup{"DisplayedSeasonEndPopup"};
-constexpr Pref<std::string> untoldNewSeason{"UntoldNewSeason"};
+constexpr Pref<std::string> unseenNewSeason{"UntoldNewSeason"};
 constexpr int coopGamesWithoutPass = 5;
 
 } // namespace
@@ -24,17 +24,17 @@ bool SeasonCheck::SeasonActive() { return seasonEndTimeTicks() >= NbGameManager:
 void SeasonCheck::CheckSeasonEnd() {
     if (!ArenaCatalog::Current().showSeasons) return;
     UserData& user = *UserData::Instance();
-    if (IsEndUntold()) PlayerPrefsHandler::MaxCoopMode.Set(coopGamesWithoutPass);
+    if (IsSeasonEndUnseen()) PlayerPrefsHandler::MaxCoopMode.Set(coopGamesWithoutPass);
 
     if (user.IsNewSeason()) {
         displayedSeasonEndPopup = 0;
-        const bool returns = user.IsSeasonPutAway();
+        const bool returns = user.IsInSuspendedSeason();
         const NewSeasonInfo news = user.NewSeason();
-        untoldNewSeason = returns ? ""
+        unseenNewSeason = returns ? ""
                                   : NbPrefs::IntArrToStr({news.oldTrophy, news.oldSeason, news.newTrophy,
                                                           news.newSeason, news.coinsBanked});
     } else if (user.userDataInfo.pass.currentBattlePassSeason > Seasons::Current()) {
-        user.EndSeasonWithMonth();
+        user.EndSeasonNextMonth();
     } else if (user.HasStaleSeasonData(completeQuestCategories ? completeQuestCategories() : std::vector<int>())) {
         user.ClearStaleSeasonData();
     } else if (int& season = user.userDataInfo.pass.currentBattlePassSeason; season == 0) {
@@ -43,13 +43,13 @@ void SeasonCheck::CheckSeasonEnd() {
     }
 }
 
-bool SeasonCheck::IsEndUntold() { return !SeasonActive() && displayedSeasonEndPopup.Get() == 0; }
-void SeasonCheck::MarkEndTold() { displayedSeasonEndPopup = 1; }
+bool SeasonCheck::IsSeasonEndUnseen() { return !SeasonActive() && displayedSeasonEndPopup.Get() == 0; }
+void SeasonCheck::MarkSeasonEndSeen() { displayedSeasonEndPopup = 1; }
 
-std::optional<NewSeasonInfo> SeasonCheck::UntoldNewSeason() {
-    const std::vector<int> stored = NbPrefs::IntArrFromStr(untoldNewSeason);
+std::optional<NewSeasonInfo> SeasonCheck::UnseenNewSeason() {
+    const std::vector<int> stored = NbPrefs::IntArrFromStr(unseenNewSeason);
     if (stored.size() != 5) return {};
     return NewSeasonInfo{stored[0], stored[1], stored[2], stored[3], stored[4]};
 }
 
-void SeasonCheck::MarkNewSeasonTold() { untoldNewSeason = std::string(); }
+void SeasonCheck::MarkNewSeasonSeen() { unseenNewSeason = std::string(); }

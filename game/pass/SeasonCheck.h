@@ -19,9 +19,9 @@ extern std::function<std::int64_t()> seasonEndTimeTicks;
 inline std::function<std::vector<int>()> completeQuestCategories;
 
 // The news is stored in one commit with the change, so neither a lesson nor the game's end loses it.
-bool IsEndUntold();
-void MarkEndTold();
-std::optional<NewSeasonInfo> UntoldNewSeason();
-void MarkNewSeasonTold();
+bool IsSeasonEndUnseen();
+void MarkSeasonEndSeen();
+std::optional<NewSeasonInfo> UnseenNewSeason();
+void MarkNewSeasonSeen();
 
 } // namespace SeasonCheck

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr std::size_t trackedCount = 30;
-constexpr int mostLoweredCards = 2; // an upgrade spends copies of one card, an exchange of two
+constexpr int maxLoweredCards = 2; // an upgrade spends copies of one card, an exchange of two
 
 constexpr const char* operationNames[] = {"Delete",        "Reload",        "AddCard",          "RemCard",
                                           "UnlockCard",    "UpgradeCard",   "AddTutorialCards", "BatchUpgradeCards",
@@ -27,7 +27,7 @@ void CheckCopies(const AuditFields& record, const std::vector<AuditedCard>& card
         const int copies = id < cards.size() ? cards[id].copies : 0;
         if (copies < record.previousCardCounts[id]) ++lowered;
     }
-    if (lowered > mostLoweredCards) failures.emplace_back("More than 2 cards with lowered counts.");
+    if (lowered > maxLoweredCards) failures.emplace_back("More than 2 cards with lowered counts.");
 }
 
 void CheckUnlocked(const AuditFields& record, const std::vector<AuditedCard>& cards) {

@@ -63,7 +63,7 @@ bool Commit() {
 } // namespace
 
 void PendingSaves::Flush() {
-    DiskWriter::TellOwners();
+    DiskWriter::NotifyOwners();
     if (AreBlocked()) return;
     Collect();
     if (DiskWriter::IsBusy() || (retryAt && Clock::SteadySeconds() < *retryAt)) return;

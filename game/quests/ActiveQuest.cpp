@@ -14,7 +14,7 @@
 #include "game/quests/QuestCatalog.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestReports.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 
 namespace {
 
@@ -89,24 +89,24 @@ const Quest::SpecificEntry* ActiveQuest::Specific() const {
 
 // ---------------------------------------------------------------- progress
 
-bool ActiveQuest::IsAbout(const Deed& deed) {
-    const int* id = std::get_if<int>(&deed.subject);
-    switch (deed.form) {
-    case Deed::Form::Plain: return specificIndex < 0;
-    case Deed::Form::Specific:
+bool ActiveQuest::Matches(const QuestAction& action) {
+    const int* id = std::get_if<int>(&action.subject);
+    switch (action.form) {
+    case QuestAction::Form::Plain: return specificIndex < 0;
+    case QuestAction::Form::Specific:
         if (Specific() == nullptr) return false;
-        return id ? Specific()->entryID == *id : Specific()->entryStringID == std::get<std::string>(deed.subject);
-    case Deed::Form::Exclusive:
-        return id ? AddIfNew(exclusiveIDs, *id) : AddIfNew(exclusiveStrings, std::get<std::string>(deed.subject));
+        return id ? Specific()->entryID == *id : Specific()->entryStringID == std::get<std::string>(action.subject);
+    case QuestAction::Form::Exclusive:
+        return id ? AddIfNew(exclusiveIDs, *id) : AddIfNew(exclusiveStrings, std::get<std::string>(action.subject));
     default: return true;
     }
 }
 
-bool ActiveQuest::Count(const Deed& deed) {
-    if (questType != deed.type || !IsAbout(deed) || IsLocked() || IsHidden()) return false;
-    if (deed.form == Deed::Form::Milestone) SetProgress(deed.value);
-    else Progress(deed.value);
-    if (deed.form == Deed::Form::Threshold && !complete) questProgress = 0;
+bool ActiveQuest::Count(const QuestAction& action) {
+    if (questType != action.type || !Matches(action) || IsLocked() || IsHidden()) return false;
+    if (action.form == QuestAction::Form::Milestone) SetProgress(action.value);
+    else Progress(action.value);
+    if (action.form == QuestAction::Form::Threshold && !complete) questProgress = 0;
     return true;
 }
 
@@ -132,14 +132,14 @@ bool ActiveQuest::IsFinishedForGood() {
 // ---------------------------------------------------------------- rewards and texts
 
 std::optional<Goods> ActiveQuest::SettleGoods() {
-    constexpr int mostRedraws = 4;
+    constexpr int maxRedraws = 4;
     Goods goods;
     for (QuestReward& reward : questRewards) {
         if (reward.rewardType == QuestReward::Type::Gold) goods.push_back(RewardLine::Coins(reward.rewardQuantity));
         if (reward.rewardType == QuestReward::Type::Gems) goods.push_back(RewardLine::Gems(reward.rewardQuantity));
         if (!reward.IsCard()) continue;
         const auto card = [&] { return Inventory::Instance()->GetPlayerInfoStatic(reward.rolledRewardIndex); };
-        for (int left = mostRedraws; left > 0 && (!card() || card()->Arena() > UserData::Instance()->Arena()); --left)
+        for (int left = maxRedraws; left > 0 && (!card() || card()->Arena() > UserData::Instance()->Arena()); --left)
             reward.RollReward();
         if (card() == nullptr) return {};
         goods.push_back(RewardLine::Card(reward.rolledRewardIndex, reward.rewardQuantity));

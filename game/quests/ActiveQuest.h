@@ -3,7 +3,7 @@
 #include "game/core/time/QuestTime.h"
 #include "game/quests/Quest.h"
 
-struct Deed;
+struct QuestAction;
 struct Goods;
 
 /// A quest that the player holds.
@@ -24,7 +24,7 @@ struct ActiveQuest : Quest {
     void Refresh(Quest newQuest);
 
     /// False when the deed isn't for this quest.
-    bool Count(const Deed& deed);
+    bool Count(const QuestAction& action);
     void Progress(int value);
     void SetProgress(int value);
     /// Without notice or report.
@@ -50,5 +50,5 @@ struct ActiveQuest : Quest {
 private:
     const SpecificEntry* Specific() const;
     void ChooseSpecific();
-    bool IsAbout(const Deed& deed);
+    bool Matches(const QuestAction& action);
 };

@@ -15,7 +15,7 @@
 #include "game/persistence/saves/SaveFile.h"
 #include "game/quests/QuestCatalog.h"
 #include "game/quests/QuestReports.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 #include "game/stats/GameStatTracker.h"
 #include "game/persistence/transfer/SavedProgress.h"
 
@@ -51,10 +51,10 @@ const bool questsHearTheRecord = [] {
 
 void QuestManager::OnCreate() {
     Singleton::OnCreate();
-    Deeds::onDone.Subscribe(this, &QuestManager::Count);
-    Deeds::onMatchOver.Subscribe(this, [this] { Reset(&Quest::resetOnGameEnd); });
-    Deeds::onMatchLost.Subscribe(this, &QuestManager::ResetGameLossQuests);
-    Deeds::onMatchCounted.Subscribe(this, &QuestManager::SaveQuests);
+    QuestActions::onDone.Subscribe(this, &QuestManager::Count);
+    QuestActions::onMatchOver.Subscribe(this, [this] { Reset(&Quest::resetOnGameEnd); });
+    QuestActions::onMatchLost.Subscribe(this, &QuestManager::ResetGameLossQuests);
+    QuestActions::onMatchCounted.Subscribe(this, &QuestManager::SaveQuests);
 }
 
 QuestTracker& QuestManager::Tracker() {
@@ -126,7 +126,7 @@ void QuestManager::Add(const Quest* entry, int index) {
     std::vector<ActiveQuest>& held = questTracker.activeQuests;
     const ActiveQuest quest = ActiveQuest::Begin(*entry, GenerateQuestID());
     held.insert(index < 0 || index > std::ssize(held) ? held.end() : held.begin() + index, quest);
-    Deeds::wanted.set(static_cast<std::size_t>(quest.questType));
+    QuestActions::wanted.set(static_cast<std::size_t>(quest.questType));
     callRefreshDisplay = true;
 }
 
@@ -296,7 +296,7 @@ std::optional<Goods> QuestManager::RedeemQuest(int questID) {
     ActiveQuest* quest = Tracker().Find(questID);
     if (quest == nullptr || !quest->IsRedeemable()) return {};
     const std::optional<Goods> due = quest->SettleGoods();
-    const std::optional<Goods> given = due ? Rewards::GrantQuietly(*due) : std::nullopt;
+    const std::optional<Goods> given = due ? Rewards::GrantSilently(*due) : std::nullopt;
     if (!given) {
         engine::Log::Error("The reward of quest {} can't be given.", quest->trackingID);
         return {};
@@ -307,7 +307,7 @@ std::optional<Goods> QuestManager::RedeemQuest(int questID) {
 
     UserData& player = *UserData::Instance();
     if (paid.Hearts() > 0) player.SetBattlePassPoints(SaturatingSum(player.GetBattlePassPoints(), paid.Hearts()), true);
-    if (const auto bonus = paid.CountsTowards()) Deeds::Plain(*bonus);
+    if (const auto bonus = paid.CountsTowards()) QuestActions::Plain(*bonus);
     PlayerPrefsHandler::SkipQuestTutorial.Set(1);
     Report::QuestRedeemed(paid, *given, paid.Hearts());
     CheckQuests();
@@ -337,14 +337,14 @@ void QuestManager::VerifyClearQuests() {
 
 // ---------------------------------------------------------------- counting
 
-void QuestManager::Count(const Deed& deed) {
+void QuestManager::Count(const QuestAction& action) {
     bool isStoredAtOnce = false;
     for (ActiveQuest& quest : questTracker.activeQuests) {
         const int before = quest.questProgress;
         // Outside a match a deed is stored with what it cost or brought. A match stores its own at its end.
-        if (quest.Count(deed) && quest.questProgress != before) isStoredAtOnce = !TDCore::GameControl::Available();
+        if (quest.Count(action) && quest.questProgress != before) isStoredAtOnce = !TDCore::GameControl::Available();
     }
-    if (isStoredAtOnce || deed.type == QuestType::WatchRewardedAd) SaveQuests();
+    if (isStoredAtOnce || action.type == QuestType::WatchRewardedAd) SaveQuests();
 }
 
 void QuestManager::Reset(bool Quest::*when) {
@@ -358,11 +358,12 @@ void QuestManager::ResetGameLossQuests() {
     if (GameController::IsSpecialEventGame()) Reset(&Quest::resetOnEventGameLoss);
 }
 
-void QuestManager::TellWhatIsWanted() {
-    Deeds::wanted.reset();
+void QuestManager::UpdateWantedActions() {
+    QuestActions::wanted.reset();
     for (const ActiveQuest& quest : questTracker.activeQuests)
-        if (const auto type = static_cast<std::size_t>(quest.questType); type < Deeds::wanted.size() && !quest.redeemed)
-            Deeds::wanted.set(type);
+        if (const auto type = static_cast<std::size_t>(quest.questType);
+            type < QuestActions::wanted.size() && !quest.redeemed)
+            QuestActions::wanted.set(type);
 }
 
 // ---------------------------------------------------------------- questions
@@ -421,9 +422,9 @@ void QuestManager::LoadQuests() {
     }
     questTracker.initialized = true;
     Reset(&Quest::resetOnGameEnd); // a match that was quit has had no end
-    TellWhatIsWanted();
+    UpdateWantedActions();
     if (wrong.all.empty()) return;
-    wrong.KeepFileAndTell(FileType::Quests);
+    wrong.KeepFileAndNotify(FileType::Quests);
     SaveQuests();
 }
 
@@ -431,9 +432,9 @@ std::string QuestManager::GetQuestsAsJson() { return engine::ToJson(Tracker()); 
 
 void QuestManager::SaveQuests() {
     if (!questTracker.initialized) return;
-    TellWhatIsWanted();
+    UpdateWantedActions();
     FileSave::Save(FileType::Quests, GetQuestsAsJson());
-    FileSave::OnUploadWanted(FileType::Quests);
+    FileSave::OnUploadRequested(FileType::Quests);
 }
 
 void QuestManager::ReloadQuests() {
@@ -451,7 +452,7 @@ void QuestManager::ClearQuestTracker() {
 
 void QuestManager::OnAppPause(bool paused) {
     if (!paused || !TDCore::GameControl::Available()) return; // in the menu all is stored already
-    MergeGameStatTracker::TellDamage();
+    MergeGameStatTracker::ReportDamage();
     SaveQuests();
 }
 

@@ -93,10 +93,10 @@ private:
     void AddUpdatedSeasonQuests(int insertIndex);
     void Swap(ActiveQuest& quest);
 
-    void Count(const Deed& deed);
+    void Count(const QuestAction& action);
     void Reset(bool Quest::*when);
     void ResetGameLossQuests();
-    void TellWhatIsWanted();
+    void UpdateWantedActions();
 
     QuestTracker questTracker;
     std::optional<QuestPool> questPool;

@@ -34,7 +34,7 @@ void LeaderboardBotHandler::Init(bool loadBotState) {
 
 LeaderboardBotHandler::Field LeaderboardBotHandler::MakeField() {
     std::vector<std::string> unused = RivalNames::Current().botNames;
-    const int size = NbRandom::Range(fewestBots, mostBots + 1);
+    const int size = NbRandom::Range(minBots, maxBots + 1);
     Field bots;
     for (int rank = 0; rank < size && !unused.empty(); ++rank) {
         std::swap(unused[NbRandom::Next(static_cast<int>(unused.size()))], unused.back());

@@ -12,7 +12,7 @@ class Fields;
 /// The rivals of a rush. They exist on this device only: each gets a goal, and climbs towards it once a second.
 class LeaderboardBotHandler : public AbstractSingleton<LeaderboardBotHandler> {
 public:
-    static constexpr int fewestBots = 80, mostBots = 354;
+    static constexpr int minBots = 80, maxBots = 354;
     static constexpr float MIN_BOT_SCORE = 10; ///< The lowest goal.
 
     struct BotInfo {

@@ -12,8 +12,8 @@ const RivalNames& RivalNames::Current() { return rivalNamesCatalog.Get(); }
 void RivalNames::Describe(engine::Fields& f) { f("botNames", botNames); }
 
 void RivalNames::Check(CatalogCheck& check) const {
-    check.That(std::ssize(botNames) >= LeaderboardBotHandler::mostBots, "the largest field needs {} names",
-               LeaderboardBotHandler::mostBots);
+    check.That(std::ssize(botNames) >= LeaderboardBotHandler::maxBots, "the largest field needs {} names",
+               LeaderboardBotHandler::maxBots);
     std::set<std::string_view> seen;
     for (const std::string& name : botNames) {
         check.That(seen.insert(name).second, "the name {} is there twice", name);

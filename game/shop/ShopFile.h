@@ -28,7 +28,7 @@ template <class T> std::optional<T> Load(FileType file) {
 
 inline void Save(FileType file, std::string json) {
     FileSave::Save(file, std::move(json));
-    FileSave::OnUploadWanted(file);
+    FileSave::OnUploadRequested(file);
 }
 
 } // namespace ShopFile

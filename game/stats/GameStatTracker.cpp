@@ -2,7 +2,7 @@
 
 #include "game/churn/ChurnManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 #include "services/signin/SignIn.h"
 
 namespace GameStatTracker {
@@ -12,75 +12,75 @@ void CheckMilestoneQuests() {
     CheckTrophies();
     CriticalUpdated();
 }
-void SignedIn() { Deeds::Plain(QuestType::SignIn); }
-void CheckTrophies() { Deeds::Milestone(QuestType::TrophyMilestone, UserData::Instance()->TotalTrophies()); }
+void SignedIn() { QuestActions::Plain(QuestType::SignIn); }
+void CheckTrophies() { QuestActions::Milestone(QuestType::TrophyMilestone, UserData::Instance()->TotalTrophies()); }
 void CriticalUpdated() {
-    Deeds::Milestone(QuestType::CriticalMilestone, UserData::Instance()->CurrentCriticalMultiplierDisplay());
+    QuestActions::Milestone(QuestType::CriticalMilestone, UserData::Instance()->CurrentCriticalMultiplierDisplay());
 }
 
 void TrophiesGained(int amount) {
-    Deeds::Plain(QuestType::GainTrophy, amount);
+    QuestActions::Plain(QuestType::GainTrophy, amount);
     CheckTrophies();
 }
 void GoldEarned(int amount) {
-    if (amount > 0) Deeds::Plain(QuestType::EarnGold, amount);
+    if (amount > 0) QuestActions::Plain(QuestType::EarnGold, amount);
 }
 void GainHearts(int amount) {
-    if (amount > 0) Deeds::Plain(QuestType::EarnHearts, amount);
+    if (amount > 0) QuestActions::Plain(QuestType::EarnHearts, amount);
 }
 
-void WatchedQuestAd() { Deeds::Plain(QuestType::WatchAd); }
-void AdRewarded() { Deeds::Plain(QuestType::WatchRewardedAd); }
+void WatchedQuestAd() { QuestActions::Plain(QuestType::WatchAd); }
+void AdRewarded() { QuestActions::Plain(QuestType::WatchRewardedAd); }
 
 void GoalChestOpened(int count) {
     constexpr int goalChestType = 5;
-    Deeds::Plain(QuestType::OpenGoalChest, count);
-    Deeds::Specific(QuestType::OpenSpecificChest, goalChestType, count);
+    QuestActions::Plain(QuestType::OpenGoalChest, count);
+    QuestActions::Specific(QuestType::OpenSpecificChest, goalChestType, count);
 }
 void UnlockChest(int chestType) {
-    Deeds::Plain(QuestType::UnlockChest);
-    Deeds::Specific(QuestType::UnlockSpecificChest, chestType);
+    QuestActions::Plain(QuestType::UnlockChest);
+    QuestActions::Specific(QuestType::UnlockSpecificChest, chestType);
 }
-void OpenChest(int chestType) { Deeds::Specific(QuestType::OpenSpecificChest, chestType); }
+void OpenChest(int chestType) { QuestActions::Specific(QuestType::OpenSpecificChest, chestType); }
 
 void DailyDealPurchased(const std::string& rarity) {
-    Deeds::Plain(QuestType::BuyDailyDeal);
+    QuestActions::Plain(QuestType::BuyDailyDeal);
     if (rarity == "Legendary") ChurnManager::CheckChurnEndCases(ChurnManager::ChurnEndCase::LegendaryDailyDeal);
     ChurnManager::CheckChurnEndCases(ChurnManager::ChurnEndCase::DailyDeal);
 }
 void ChestPurchased(bool guaranteesLegendary) { DailyDealPurchased(guaranteesLegendary ? "Legendary" : "Common"); }
 void IAPPurchased(const std::string& productId) {
-    Deeds::Plain(QuestType::Purchase);
-    Deeds::Specific(QuestType::SpecificPurchase, productId);
+    QuestActions::Plain(QuestType::Purchase);
+    QuestActions::Specific(QuestType::SpecificPurchase, productId);
 }
-void UseMagicalExchange() { Deeds::Plain(QuestType::UseMagicalExchange); }
+void UseMagicalExchange() { QuestActions::Plain(QuestType::UseMagicalExchange); }
 
 void PlayerUpgraded(int card) {
-    Deeds::Plain(QuestType::UpgradeTower);
-    Deeds::Exclusive(QuestType::UpgradeUniqueTower, card);
+    QuestActions::Plain(QuestType::UpgradeTower);
+    QuestActions::Exclusive(QuestType::UpgradeUniqueTower, card);
 }
 void PlayerUnlocked(const std::string& rarity) {
-    Deeds::Plain(QuestType::UnlockTower);
+    QuestActions::Plain(QuestType::UnlockTower);
     if (rarity == "Legendary") ChurnManager::CheckChurnEndCases(ChurnManager::ChurnEndCase::UnlockLegendary);
 }
 
 void TrophyRoadEarned(int rewardId) {
-    Deeds::Plain(QuestType::EarnTrophyRoad);
-    Deeds::Specific(QuestType::EarnSpecificTrophyRoad, rewardId);
+    QuestActions::Plain(QuestType::EarnTrophyRoad);
+    QuestActions::Specific(QuestType::EarnSpecificTrophyRoad, rewardId);
 }
 void DailyCheckInClaimed(int rewardId) {
-    Deeds::Plain(QuestType::ClaimDailyCheckIn);
-    Deeds::Specific(QuestType::ClaimSpecificDailyCheckIn, rewardId);
+    QuestActions::Plain(QuestType::ClaimDailyCheckIn);
+    QuestActions::Specific(QuestType::ClaimSpecificDailyCheckIn, rewardId);
 }
 void BattlePassTierClaimed(int rewardId) {
-    Deeds::Plain(QuestType::ClaimBattlePassTier);
-    Deeds::Specific(QuestType::ClaimSpecificBattlePassTier, rewardId);
+    QuestActions::Plain(QuestType::ClaimBattlePassTier);
+    QuestActions::Specific(QuestType::ClaimSpecificBattlePassTier, rewardId);
 }
 
-void FriendInvited(int count) { Deeds::Plain(QuestType::InviteFriend, count); }
-void DiscordJoined() { Deeds::Plain(QuestType::JoinDiscord); }
-void RedditJoined() { Deeds::Plain(QuestType::JoinReddit); }
-void TiktokJoined() { Deeds::Plain(QuestType::JoinTiktok); }
-void WhatsappJoined() { Deeds::Plain(QuestType::JoinWhatsapp); }
+void FriendInvited(int count) { QuestActions::Plain(QuestType::InviteFriend, count); }
+void DiscordJoined() { QuestActions::Plain(QuestType::JoinDiscord); }
+void RedditJoined() { QuestActions::Plain(QuestType::JoinReddit); }
+void TiktokJoined() { QuestActions::Plain(QuestType::JoinTiktok); }
+void WhatsappJoined() { QuestActions::Plain(QuestType::JoinWhatsapp); }
 
 } // namespace GameStatTracker

@@ -14,7 +14,7 @@ public:
     void Initialize(const std::string& sdkKey, std::vector<std::string> unitIds) override {
         if (sdkKey.empty()) return engine::Log::Warning("This deployment has no key for ads.");
         Soon([this, unitIds = std::move(unitIds)] {
-            if (!trouble.error.empty()) return engine::Log::Warning("The ad mediation can't start: {}", trouble.error);
+            if (!faults.error.empty()) return engine::Log::Warning("The ad mediation can't start: {}", faults.error);
             if (std::exchange(initialized, true)) return;
             units = unitIds;
             onInitialized();
@@ -104,7 +104,7 @@ private:
     }
 
     std::optional<AdError> WhyNoFill(const std::string& unitId) const {
-        if (!trouble.error.empty()) return AdError{.message = trouble.error};
+        if (!faults.error.empty()) return AdError{.message = faults.error};
         if (std::find(units.begin(), units.end(), unitId) == units.end()) return AdError{.message = "Unknown ad unit"};
         if (market.noFill) return AdError{AdError::Code::NoFill, "No ad for this unit"};
         return std::nullopt;

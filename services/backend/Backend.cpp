@@ -10,12 +10,12 @@
 namespace services::backend {
 namespace {
 
-constexpr std::size_t mostWaitingOfOne = 4 * largestRequest, mostWaitingOfAll = 128 << 20;
-constexpr std::size_t bytesOfAJob = 400, bytesOfAPlace = 150; // beside the message itself
-constexpr std::size_t mostBytesInATransaction = 2 * largestRequest;
+constexpr std::size_t maxWaitingBytesPerClient = 4 * largestRequest, maxWaitingBytes = 128 << 20;
+constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150; // beside the message itself
+constexpr std::size_t maxBytesPerTransaction = 2 * largestRequest;
 constexpr double bytesAsDearAsAMessage = 16 << 10;
 /// A password takes almost half a second, and a game waits for thirty.
-constexpr std::size_t mostPasswords = 20, mostPasswordsOfAnAddress = 4;
+constexpr std::size_t maxPasswords = 20, maxPasswordsPerAddress = 4;
 
 Outgoing Failed(const Job& job, Failure failure, const char* why) {
     return {job.client, Pack(Reply{job.id, failure, why})};
@@ -60,14 +60,14 @@ void Backend::Connect(ClientId client, std::string address) {
 void Backend::Disconnect(ClientId client) {
     const std::lock_guard lock(mutex);
     if (connections.erase(client) == 0) return;
-    jobs.Add(client, {.client = client, .task = Farewell()});
+    jobs.Add(client, {.client = client, .task = ConnectionEnded()});
     hasJobs.notify_one();
 }
 
 std::size_t Backend::LargestMessageOf(ClientId client) {
     const std::lock_guard lock(mutex);
     const auto found = connections.find(client);
-    return found != connections.end() && found->second.claimsAName ? largestRequest : largestNamelessRequest;
+    return found != connections.end() && found->second.claimsIdentity ? largestRequest : largestUnidentifiedRequest;
 }
 
 void Backend::Receive(ClientId client, std::string_view bytes) {
@@ -94,27 +94,27 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
             request.id,
             {},
             connection.caller.address,
-            bytes.size() + bytesOfAJob + bytesOfAPlace * PlacesIn(request.question)};
+            bytes.size() + bytesPerJob + bytesPerPlace * PlacesIn(request.question)};
     messages.Tidy(nowMs);
-    constexpr auto rate = Meter::Rate::Messages;
-    if (!messages.AllowsHimself(rate, connection.caller, nowMs) ||
-        connection.waitingBytes + job.bytes > mostWaitingOfOne)
+    constexpr auto rate = RateLimiter::Rate::Messages;
+    if (!messages.AllowsCaller(rate, connection.caller, nowMs) ||
+        connection.waitingBytes + job.bytes > maxWaitingBytesPerClient)
         throw realtime::BadMessage("he floods the cloud");
     // For what others of his address do he is refused, but not cut off.
     const bool isAddressCalm = messages.Allows(rate, connection.caller, nowMs);
     const double weight = 1 + static_cast<double>(job.bytes) / bytesAsDearAsAMessage;
     if (isAddressCalm) messages.Charge(rate, connection.caller, weight, nowMs);
-    else messages.ChargeHimself(rate, connection.caller, weight, nowMs);
+    else messages.ChargeCaller(rate, connection.caller, weight, nowMs);
 
     const auto* call = std::get_if<Call>(&request.question);
     if (std::holds_alternative<Ping>(request.question)) return Outgoing{client, Pack(Reply{request.id})};
     if (call != nullptr && call->function == Functions::timeNow)
         return Outgoing{client, Pack(Reply{.id = request.id, .text = std::to_string(nowMs)})};
 
-    connection.claimsAName |=
+    connection.claimsIdentity |=
         std::holds_alternative<Introduce>(request.question) || std::holds_alternative<SignInTo>(request.question);
     job.task = std::move(request.question);
-    if (!isAddressCalm || waitingBytes + job.bytes > mostWaitingOfAll) {
+    if (!isAddressCalm || waitingBytes + job.bytes > maxWaitingBytes) {
         if (job.ChangesCaller()) throw realtime::BadMessage("the cloud is overloaded");
         return Failed(job, Failure::TooOften, "The cloud is overloaded");
     }
@@ -136,7 +136,7 @@ std::vector<Job> Backend::TakeBatch() {
     std::vector<Job> batch;
     std::set<ClientId> renamed;
     std::size_t bytes = 0;
-    while (!jobs.IsEmpty() && batch.size() < options.mostInATransaction && bytes < mostBytesInATransaction &&
+    while (!jobs.IsEmpty() && batch.size() < options.maxJobsPerTransaction && bytes < maxBytesPerTransaction &&
            !renamed.contains(jobs.Next())) {
         const Job& job = batch.emplace_back(jobs.Take());
         if (job.ChangesCaller()) renamed.insert(job.client);
@@ -156,7 +156,7 @@ void Backend::ServeDatabase() {
         if (!outgoing.empty()) options.deliver(std::move(outgoing));
     };
     for (std::unique_lock lock(mutex); !isStopping || !jobs.IsEmpty(); lock.lock()) {
-        if (jobs.IsEmpty() && !dispatcher.HasListenersToTell()) {
+        if (jobs.IsEmpty() && !dispatcher.HasListenersToNotify()) {
             isServing = false;
             isIdle.notify_all();
             hasJobs.wait_until(lock, nextLook, [this] { return isStopping || !jobs.IsEmpty(); });
@@ -171,10 +171,10 @@ void Backend::ServeDatabase() {
             deliver(std::move(results.outgoing));
         }
         if (Clock::now() >= nextLook) {
-            dispatcher.LookForNews();
+            dispatcher.PollChanges();
             nextLook = Clock::now() + dispatcher.LookEvery();
         }
-        deliver(dispatcher.TellListeners());
+        deliver(dispatcher.NotifyListeners());
     }
 }
 
@@ -185,9 +185,9 @@ void Backend::QueuePasswords(Dispatcher::Results& results) {
     const std::lock_guard lock(mutex);
     for (Job& job : results.passwords) {
         const std::string address = job.address;
-        const std::size_t his = passwords.CountOf(address);
+        const std::size_t fromAddress = passwords.CountOf(address);
         // Those who wait already can't keep out an address that has nothing waiting, until twice as many do.
-        if (his >= mostPasswordsOfAnAddress || passwords.Count() >= mostPasswords * (his == 0 ? 2 : 1))
+        if (fromAddress >= maxPasswordsPerAddress || passwords.Count() >= maxPasswords * (fromAddress == 0 ? 2 : 1))
             results.outgoing.push_back(Failed(job, Failure::TooOften, "Too many sign in right now"));
         else passwords.Add(address, std::move(job));
     }

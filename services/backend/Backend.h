@@ -1,7 +1,7 @@
 #pragma once
 
 #include "services/backend/Dispatcher.h"
-#include "services/backend/Turns.h"
+#include "services/backend/FairQueue.h"
 
 #include <condition_variable>
 #include <mutex>
@@ -18,9 +18,9 @@ public:
         std::function<void(std::vector<Outgoing>)> deliver;
         Dispatcher::Log log;
         std::function<std::int64_t()> nowMs = SystemMs;
-        /// See `Meter`. With 0 nobody is cut off for flooding either.
+        /// See `RateLimiter`. With 0 nobody is cut off for flooding either.
         double playersPerAddress = 0;
-        std::size_t mostInATransaction = 256;
+        std::size_t maxJobsPerTransaction = 256;
         Passwords::Effort passwordEffort;
     };
     static std::int64_t SystemMs();
@@ -44,7 +44,7 @@ private:
     struct Connection {
         Caller caller; ///< Only where he calls from: who he is, the dispatcher knows.
         std::size_t waitingBytes = 0;
-        bool claimsAName = false;
+        bool claimsIdentity = false;
     };
     /// The answer that needs no database, or the reason to cut him off.
     std::optional<Outgoing> Admit(ClientId client, std::string_view bytes);
@@ -59,9 +59,9 @@ private:
     std::mutex mutex; // for all that follows
     std::condition_variable hasJobs, hasPasswords, isIdle;
     std::unordered_map<ClientId, Connection> connections;
-    Meter messages;
-    Turns<ClientId, Job> jobs;
-    Turns<std::string /*address*/, Job> passwords;
+    RateLimiter messages;
+    FairQueue<ClientId, Job> jobs;
+    FairQueue<std::string /*address*/, Job> passwords;
     std::size_t waitingBytes = 0;
     bool isServing = false, isChecking = false, isStopping = false;
 

@@ -6,7 +6,7 @@
 
 namespace services::backend {
 
-class Meter;
+class RateLimiter;
 using ClientId = std::uint64_t;
 
 /// Who is at the other end of a connection.
@@ -20,7 +20,7 @@ struct Caller {
     /// The players whom he may notify: one entry for each request or message that he has sent them.
     std::deque<std::string> addressed;
 
-    bool IsNameless() const { return player.empty() && account.empty(); }
+    bool IsUnidentified() const { return player.empty() && account.empty(); }
     bool IsPlayer(std::string_view id) const { return !player.empty() && player == id; }
     bool IsAccount(std::string_view id) const { return !account.empty() && account == id; }
     bool Owns(const Owner& owner) const { return IsPlayer(owner.player) || IsAccount(owner.account); }
@@ -29,7 +29,7 @@ struct Caller {
 /// What a request is served with.
 struct Context {
     Store& store;
-    Meter& meter;
+    RateLimiter& limiter;
     Caller& caller;
     std::int64_t nowMs;
 };

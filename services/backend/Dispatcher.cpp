@@ -2,7 +2,7 @@
 
 #include "services/backend/Functions.h"
 #include "services/backend/Push.h"
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/tree/Recordings.h"
 #include "services/backend/tree/Rules.h"
 #include "services/backend/tree/Tree.h"
@@ -14,9 +14,9 @@
 namespace services::backend {
 namespace {
 
-constexpr double workOfARequest = 20, workOfAListener = 60, workOfTelling = 2;
-constexpr std::size_t mostAnswerBytes = 4 * largestAnswer; ///< Of one batch.
-constexpr std::size_t mostToldAtOnce = 512;
+constexpr double workPerRequest = 20, workPerListener = 60, workPerNotification = 2;
+constexpr std::size_t maxAnswerBytes = 4 * largestAnswer; ///< Of one batch.
+constexpr std::size_t maxNotifiedAtOnce = 512;
 constexpr auto betweenComplaints = std::chrono::seconds(10);
 
 template <class... Cases> struct Overloaded : Cases... { using Cases::operator()...; };
@@ -35,7 +35,7 @@ struct Dispatcher::Served {
 };
 
 Dispatcher::Dispatcher(std::unique_ptr<Sql> sql, double playersPerAddress, Log log)
-    : store(std::move(sql)), meter(playersPerAddress), log(std::move(log)) {}
+    : store(std::move(sql)), limiter(playersPerAddress), log(std::move(log)) {}
 
 bool Dispatcher::Try(const std::function<void()>& work) {
     try {
@@ -63,14 +63,14 @@ Dispatcher::Results Dispatcher::Serve(std::vector<Job> jobs, std::int64_t nowMs)
     std::vector<Served> batch;
     std::vector<ClientId> gone;
     for (Job& job : jobs) {
-        if (std::holds_alternative<Farewell>(job.task)) gone.push_back(job.client);
-        if (std::holds_alternative<Farewell>(job.task) || dismissed.contains(job.client)) continue;
+        if (std::holds_alternative<ConnectionEnded>(job.task)) gone.push_back(job.client);
+        if (std::holds_alternative<ConnectionEnded>(job.task) || dismissed.contains(job.client)) continue;
         Caller& caller = CallerOf(job);
         Served& served = batch.emplace_back(std::move(job), caller);
         if (served.job.ChangesCaller()) served.former = caller;
         // Listeners outlast the database's absence, and who is in debt takes no lock.
         served.needsStore = !Asks<Listen>(served.job) && !Asks<StopListening>(served.job) &&
-                            meter.Allows(Meter::Rate::Work, caller, nowMs);
+                            limiter.Allows(RateLimiter::Rate::Work, caller, nowMs);
     }
 
     answerBytes = 0;
@@ -100,7 +100,7 @@ Dispatcher::Results Dispatcher::Serve(std::vector<Job> jobs, std::int64_t nowMs)
         callers.erase(client);
         dismissed.erase(client);
     }
-    meter.Tidy(nowMs);
+    limiter.Tidy(nowMs);
     return results;
 }
 
@@ -147,21 +147,21 @@ void Dispatcher::ReadAheadFor(const std::vector<Served>& batch) {
 }
 
 void Dispatcher::ServeOne(Served& served, std::int64_t nowMs) {
-    Context context{store, meter, served.caller, nowMs};
+    Context context{store, limiter, served.caller, nowMs};
     const double workBefore = store.Work();
     try {
-        const bool mayAsk = (served.needsStore || Asks<Listen>(served.job)) && answerBytes < mostAnswerBytes &&
-                            meter.Allows(Meter::Rate::Work, served.caller, nowMs);
+        const bool mayAsk = (served.needsStore || Asks<Listen>(served.job)) && answerBytes < maxAnswerBytes &&
+                            limiter.Allows(RateLimiter::Rate::Work, served.caller, nowMs);
         if (mayAsk || Asks<StopListening>(served.job)) served.reply = Answer(context, served);
         else served.reply = Reply{.failure = Failure::TooOften, .text = "Too much at once: try again in a moment"};
-    } catch (const Refusal& refusal) {
+    } catch (const RefusedRequest& refusal) {
         served.reply = Reply{.failure = refusal.failure, .text = refusal.what()};
     }
     if (served.reply)
         for (const Found& found : served.reply->found) answerBytes += found.value.size();
     // Being told "too often" adds no debt, or a game that keeps polling would never get out of it.
     if (served.needsStore || !served.reply)
-        meter.Charge(Meter::Rate::Work, served.caller, workOfARequest + store.Work() - workBefore, nowMs);
+        limiter.Charge(RateLimiter::Rate::Work, served.caller, workPerRequest + store.Work() - workBefore, nowMs);
 }
 
 std::optional<Reply> Dispatcher::Answer(Context& context, Served& served) {
@@ -175,15 +175,15 @@ std::optional<Reply> Dispatcher::Answer(Context& context, Served& served) {
         [&](const Read& request) -> Maybe { return Tree::Serve(context, request); },
         [&](const ReadLast& request) -> Maybe { return Tree::Serve(context, request); },
         [&](const Write& request) -> Maybe {
-            Accounts::DemandStillSignedIn(context);
+            Accounts::RequireStillSignedIn(context);
             Reply reply = Tree::Serve(context, request);
             std::size_t told = 0;
             for (const Change& change : request.changes)
                 if (change.kind == Change::Kind::SetNode)
                     told += listeners.CountOf(Tree::RowOf(KeysOfNode(change.path)));
             if (told > 0)
-                meter.Charge(Meter::Rate::Work, context.caller, workOfTelling * static_cast<double>(told),
-                             context.nowMs);
+                limiter.Charge(RateLimiter::Rate::Work, context.caller, workPerNotification * static_cast<double>(told),
+                               context.nowMs);
             return reply;
         },
         [&](const Listen& request) -> Maybe {
@@ -191,8 +191,9 @@ std::optional<Reply> Dispatcher::Answer(Context& context, Served& served) {
             Rules::CheckListen(context.caller, keys);
             listeners.Add({job.client, job.id}, keys, Tree::RowOf(keys));
             // Its first answer comes when listeners are told, and a save or an inbox may be large.
-            const bool isHisOwn = keys[0] == "saves" || keys[0] == "inbox";
-            meter.Charge(Meter::Rate::Work, context.caller, workOfAListener * (isHisOwn ? 200 : 1), context.nowMs);
+            const bool isPrivate = keys[0] == "saves" || keys[0] == "inbox";
+            limiter.Charge(RateLimiter::Rate::Work, context.caller, workPerListener * (isPrivate ? 200 : 1),
+                           context.nowMs);
             return std::nullopt;
         },
         [&](const StopListening& request) -> Maybe {
@@ -247,27 +248,27 @@ void Dispatcher::TidyOldRecordings() {
     Try([this] { Recordings::TidyOld(store); });
 }
 
-void Dispatcher::LookForNews() {
+void Dispatcher::PollChanges() {
     Try([this] {
-        const Sql::News news = store.Connection().LookForNews();
+        const Sql::News news = store.Connection().PollChanges();
         if (news.anything) listeners.MarkAll();
         for (const std::string& row : news.paths) listeners.MarkChanged(row);
     });
 }
 
-std::vector<Outgoing> Dispatcher::TellListeners() {
+std::vector<Outgoing> Dispatcher::NotifyListeners() {
     std::vector<Outgoing> outgoing;
-    if (!HasListenersToTell()) return outgoing;
+    if (!HasListenersToNotify()) return outgoing;
     std::map<Keys, Found> values; // many listen to the same
     answerBytes = 0;
-    const std::vector<Listeners::Id> turn = listeners.NextDue(mostToldAtOnce);
+    const std::vector<Listeners::Id> turn = listeners.NextDue(maxNotifiedAtOnce);
     std::set<std::string> onlineTimes;
     for (const Listeners::Id id : turn)
         if (const std::string& row = listeners.At(id).watched; row.starts_with("socials/")) onlineTimes.insert(row);
     const auto tellSome = [&] {
         store.ReadAhead(onlineTimes, {});
         for (const Listeners::Id id : turn)
-            if (answerBytes < mostAnswerBytes) Tell(id, values, outgoing);
+            if (answerBytes < maxAnswerBytes) Tell(id, values, outgoing);
     };
     Try([&] { store.Transaction({}, tellSome); });
     return outgoing;
@@ -281,7 +282,7 @@ void Dispatcher::Tell(Listeners::Id id, std::map<Keys, Found>& values, std::vect
         listeners.Remove(id);
     };
     if (id.request == Reply::signedOut) {
-        if (store.Get(listener.watched)) return listeners.MarkTold(id);
+        if (store.Get(listener.watched)) return listeners.MarkNotified(id);
         caller.account.clear();
         caller.tokenRow.clear();
         listeners.MarkAllOf(id.client);
@@ -289,7 +290,7 @@ void Dispatcher::Tell(Listeners::Id id, std::map<Keys, Found>& values, std::vect
     }
     try {
         Rules::CheckListen(caller, listener.keys);
-    } catch (const Refusal& refusal) {
+    } catch (const RefusedRequest& refusal) {
         return end(refusal.what());
     }
     auto value = values.find(listener.keys);
@@ -299,7 +300,7 @@ void Dispatcher::Tell(Listeners::Id id, std::map<Keys, Found>& values, std::vect
     const std::size_t hash = std::hash<std::string>()(found.value); // no JSON is empty
     if (std::exchange(listener.heard, hash) != hash)
         outgoing.push_back({id.client, Pack(Reply{.id = id.request, .found = {found}})});
-    listeners.MarkTold(id);
+    listeners.MarkNotified(id);
 }
 
 } // namespace services::backend

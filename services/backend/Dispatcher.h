@@ -2,7 +2,7 @@
 
 #include "services/backend/Job.h"
 #include "services/backend/Listeners.h"
-#include "services/backend/Meter.h"
+#include "services/backend/RateLimiter.h"
 
 namespace services::backend {
 
@@ -22,11 +22,11 @@ public:
     /// See `Recordings::TidyOld`.
     void TidyOldRecordings();
     /// Asks the database what other programs have changed.
-    void LookForNews();
+    void PollChanges();
     std::chrono::milliseconds LookEvery() { return store.Connection().LookEvery(); }
     /// Tells some of the listeners that are due, so that requests needn't wait for them all.
-    std::vector<Outgoing> TellListeners();
-    bool HasListenersToTell() const { return !listeners.Due().empty() && !isOutOfOrder; }
+    std::vector<Outgoing> NotifyListeners();
+    bool HasListenersToNotify() const { return !listeners.Due().empty() && !isOutOfOrder; }
 
 private:
     struct Served;
@@ -41,7 +41,7 @@ private:
     bool Try(const std::function<void()>& work);
 
     Store store;
-    Meter meter;
+    RateLimiter limiter;
     Log log;
     Listeners listeners;
     std::unordered_map<ClientId, Caller> callers;

@@ -1,8 +1,8 @@
 #include "services/backend/Functions.h"
 
-#include "services/backend/Meter.h"
+#include "services/backend/RateLimiter.h"
 #include "services/backend/Push.h"
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Paths.h"
 
@@ -24,8 +24,8 @@ std::string ListOfReports(std::string_view function) { return fmt::format("repor
 void KeepReport(Context& context, const Call& request) {
     const std::string text = json::Quoted(std::string_view(request.body).substr(0, longestReport));
     // Reports take no room for good, but each pushes an older one out.
-    context.meter.Take(Meter::Rate::Growth, context.caller, Meter::bytesOfARow + static_cast<double>(text.size()),
-                       context.nowMs);
+    context.limiter.Take(RateLimiter::Rate::Growth, context.caller,
+                         RateLimiter::bytesPerRow + static_cast<double>(text.size()), context.nowMs);
     const std::string list = ListOfReports(request.function);
     const std::vector<PathAndRow> newest = context.store.Highest(list, 1);
     const std::int64_t number = newest.empty() ? 1 : newest.front().row.score.value_or(0) + 1;
@@ -36,7 +36,7 @@ void KeepReport(Context& context, const Call& request) {
 }
 
 void SendNotification(Context& context, const std::string& body) {
-    Demand(body.size() <= longestNotification, "This is too large");
+    Require(body.size() <= longestNotification, "This is too large");
     const std::string_view checked = json::Checked(body);
     const std::string_view fields = json::Find(checked, "data").value_or(checked); // as the reports wrap theirs
     const auto field = [&](const char* name) { return json::AsString(json::Find(fields, name)).value_or(""); };
@@ -48,7 +48,7 @@ void SendNotification(Context& context, const std::string& body) {
 Reply Functions::Serve(Context& context, const Call& request) {
     if (KeepsReports(request.function)) KeepReport(context, request);
     else if (request.function == notification) SendNotification(context, request.body);
-    else throw Refusal("No function answers at this path", Failure::Missing);
+    else throw RefusedRequest("No function answers at this path", Failure::Missing);
     return {};
 }
 

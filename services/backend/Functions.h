@@ -10,7 +10,7 @@ namespace services::backend::Functions {
 constexpr const char* timeNow = "/api/nowtime";
 constexpr const char* alert = "/api/alert";
 
-/// Throws a `Refusal`.
+/// Throws a `RefusedRequest`.
 Reply Serve(Context& context, const Call& request);
 void AddLocks(const Call& request, std::vector<std::string>& locks);
 

@@ -7,13 +7,13 @@
 namespace services::backend {
 
 /// The connection has ended. It comes behind its last request, which is still served.
-struct Farewell {};
+struct ConnectionEnded {};
 
 /// Something for the database's thread to do.
 struct Job {
     ClientId client = 0;
     int id = 0;
-    std::variant<Question, PasswordCheck, Farewell> task;
+    std::variant<Question, PasswordCheck, ConnectionEnded> task;
     std::string address;
     std::size_t bytes = 0; ///< That it holds while it waits.
 

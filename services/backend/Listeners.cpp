@@ -1,6 +1,6 @@
 #include "services/backend/Listeners.h"
 
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/protocol/Messages.h"
 
 #include <ranges>
@@ -8,8 +8,8 @@
 namespace services::backend {
 namespace {
 
-constexpr std::size_t mostListeners = 1000;
-constexpr std::ptrdiff_t mostOnOneRow = 8; ///< Of one connection.
+constexpr std::size_t maxListeners = 1000;
+constexpr std::ptrdiff_t maxListenersPerRow = 8; ///< Of one connection.
 
 /// The part of a sorted container that is this client's.
 auto RangeOf(auto& sorted, ClientId client) {
@@ -24,7 +24,7 @@ void Listeners::Add(Id id, Keys keys, std::string watched) {
         const auto others = byWatched.find(watched);
         const auto onThisRow =
             others == byWatched.end() ? 0 : std::ranges::distance(RangeOf(others->second, id.client));
-        Demand(counts[id.client] < mostListeners && onThisRow < mostOnOneRow, "Too many listeners");
+        Require(counts[id.client] < maxListeners && onThisRow < maxListenersPerRow, "Too many listeners");
         ++counts[id.client];
     }
     byWatched[watched].insert(id);

@@ -23,7 +23,7 @@ public:
         std::optional<std::size_t> heard; ///< A hash of what he was told last.
     };
 
-    /// It is due at once. Throws a `Refusal` when the connection has too many.
+    /// It is due at once. Throws a `RefusedRequest` when the connection has too many.
     void Add(Id id, Keys keys, std::string watched);
     void Remove(Id id);
     void RemoveAllOf(ClientId client);
@@ -38,7 +38,7 @@ public:
     /// Up to so many. They take turns.
     std::vector<Id> NextDue(std::size_t count);
     Listener& At(Id id) { return all.at(id); }
-    void MarkTold(Id id) { due.erase(id); }
+    void MarkNotified(Id id) { due.erase(id); }
 
 private:
     std::map<Id, Listener> all;

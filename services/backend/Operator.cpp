@@ -3,7 +3,7 @@
 #include "services/backend/Backend.h"
 #include "services/backend/Functions.h"
 #include "services/backend/Push.h"
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/Secrets.h"
 #include "services/backend/accounts/Accounts.h"
 #include "services/backend/tree/JsonText.h"
@@ -34,30 +34,30 @@ constexpr const char* fullestPromo = R"({
 })";
 
 Document ParseObject(const std::string& text) {
-    Demand(text.size() <= Rules::largestSave, "The file is larger than 1 MB");
+    Require(text.size() <= Rules::largestSave, "The file is larger than 1 MB");
     const auto isShallow = [](int depth, Document::parse_event_t, const Document&) {
-        Demand(depth <= static_cast<int>(json::deepest), "The file is nested too deep");
+        Require(depth <= static_cast<int>(json::deepest), "The file is nested too deep");
         return true;
     };
     try {
         Document parsed = Document::parse(text, isShallow);
-        Demand(parsed.is_object(), "The file must hold one JSON object");
+        Require(parsed.is_object(), "The file must hold one JSON object");
         return parsed;
     } catch (const Document::exception& error) {
-        throw Refusal(std::string("The file is no JSON: ") + error.what());
+        throw RefusedRequest(std::string("The file is no JSON: ") + error.what());
     }
 }
 
 void CheckShape(const Document& value, const Document& example, const std::string& name) {
     const bool fits = example.is_number() ? value.is_number_integer() : value.type() == example.type();
-    if (!fits) throw Refusal(fmt::format("\"{}\" must look like {}", name, example.dump()));
+    if (!fits) throw RefusedRequest(fmt::format("\"{}\" must look like {}", name, example.dump()));
     if (value.is_number() && name != "valid_until" && std::abs(value.get<double>()) > largestAmount)
-        throw Refusal(fmt::format("\"{}\" is too large", name));
+        throw RefusedRequest(fmt::format("\"{}\" is too large", name));
     if (value.is_array())
         for (const Document& each : value) CheckShape(each, example.front(), name);
     if (!value.is_object()) return;
     for (const auto& [member, inner] : value.items()) {
-        if (!example.contains(member)) throw Refusal(fmt::format("\"{}\" has no member \"{}\"", name, member));
+        if (!example.contains(member)) throw RefusedRequest(fmt::format("\"{}\" has no member \"{}\"", name, member));
         CheckShape(inner, example.at(member), member);
     }
 }
@@ -70,19 +70,19 @@ std::int64_t TicksAtEndOf(const std::string& day) {
     const bool isRead =
         std::sscanf(day.c_str(), "%4d-%2u-%2u%n", &y, &m, &d, &length) == 3 && length == std::ssize(day);
     const year_month_day date{year(y), month(m), std::chrono::day(d)};
-    Demand(isRead && date.ok(), "\"valid_until\" is a day such as \"2027-01-31\", or ticks");
+    Require(isRead && date.ok(), "\"valid_until\" is a day such as \"2027-01-31\", or ticks");
     return ticksAtUnixEpoch + seconds((sys_days(date) + days(1)).time_since_epoch()).count() * ticksPerSecond - 1;
 }
 
 Document CheckedPromo(Document record) {
     const Document::json_pointer end("/metadata/valid_until");
-    Demand(record.contains(end), "The record needs \"metadata\" with \"valid_until\", or it has expired already");
+    Require(record.contains(end), "The record needs \"metadata\" with \"valid_until\", or it has expired already");
     if (record.at(end).is_string()) record[end] = TicksAtEndOf(record.at(end));
     CheckShape(record, Document::parse(fullestPromo), "record");
     if (record.value("grant_korvane_pass", false))
         for (const auto& [name, value] : record.items())
-            Demand(!(value.is_number() && value > 0) && !(value.is_array() && !value.empty()),
-                   "The pass can't be given together with other goods");
+            Require(!(value.is_number() && value > 0) && !(value.is_array() && !value.empty()),
+                    "The pass can't be given together with other goods");
     return record;
 }
 
@@ -91,15 +91,15 @@ std::map<std::string, std::string> CheckedGoods(const std::vector<std::string>& 
     std::map<std::string, std::string> goods;
     for (const std::string& argument : arguments) {
         const std::size_t mark = argument.find('=');
-        Demand(mark != argument.npos, known);
+        Require(mark != argument.npos, known);
         const std::string name = argument.substr(0, mark), value = argument.substr(mark + 1);
         const bool isAmount = name == "coins" || name == "gems" || name == "cardID" || name == "cardIDPayout";
-        Demand(isAmount || argument == "noads=true", known);
+        Require(isAmount || argument == "noads=true", known);
         const std::int64_t amount = json::AsInteger(value).value_or(0);
-        Demand(!isAmount || (amount > 0 && amount <= largestAmount), "An amount is a whole number above 0");
-        Demand(goods.emplace(name, value).second, "Each kind of goods stands once");
+        Require(!isAmount || (amount > 0 && amount <= largestAmount), "An amount is a whole number above 0");
+        Require(goods.emplace(name, value).second, "Each kind of goods stands once");
     }
-    Demand(!goods.empty() && goods.contains("cardID") == goods.contains("cardIDPayout"), known);
+    Require(!goods.empty() && goods.contains("cardID") == goods.contains("cardIDPayout"), known);
     return goods;
 }
 
@@ -139,7 +139,7 @@ std::string Printable(const std::string& text) {
 std::string Operator::PlayerNamed(const std::string& nickname) {
     const bool canBeOne = IsPlainText(nickname, longestCode) && IsKey(nickname);
     const auto row = canBeOne ? store.Get(PathOf(Keys{Rules::names, LowerCase(nickname)})) : std::nullopt;
-    if (!row || row->owner.player.empty()) throw Refusal("Nobody is called " + json::Quoted(nickname));
+    if (!row || row->owner.player.empty()) throw RefusedRequest("Nobody is called " + json::Quoted(nickname));
     return row->owner.player;
 }
 
@@ -183,13 +183,13 @@ std::string Operator::PublishContents(const std::filesystem::path& packed) {
 
 std::string Operator::Promo(const std::string& json) {
     Document promo = ParseObject(json);
-    Demand(promo.contains("code") && promo.contains("record"), "The file needs a \"code\" and its \"record\"");
+    Require(promo.contains("code") && promo.contains("record"), "The file needs a \"code\" and its \"record\"");
     const Document record = CheckedPromo(promo.at("record"));
     promo.erase("record");
     CheckShape(promo, Document::parse(R"({"code": "welcome", "nicknames": ["Anna"]})"), "the file");
     const std::string code = LowerCase(promo.at("code").get<std::string>());
-    Demand(!code.empty() && IsPlainText(code, longestCode) && IsKey(code) && code.find(' ') == code.npos,
-           "A code has 1 to 64 characters, without blanks and # $ . / [ ]");
+    Require(!code.empty() && IsPlainText(code, longestCode) && IsKey(code) && code.find(' ') == code.npos,
+            "A code has 1 to 64 characters, without blanks and # $ . / [ ]");
 
     const auto nicknames = promo.value("nicknames", std::vector<std::string>());
     const auto claimOf = [](const std::string& nickname) { return "pending_claims/" + LowerCase(nickname); };
@@ -214,7 +214,7 @@ std::string Operator::Grant(const std::string& nickname, const std::vector<std::
 }
 
 std::string Operator::Remove(const std::string& nickname) {
-    Demand(Rules::CanBeName(nickname), "Nobody can have this name");
+    Require(Rules::CanBeName(nickname), "Nobody can have this name");
     const std::string name = PathOf(Keys{Rules::names, LowerCase(nickname)});
     const std::string holder = store.Get(name).value_or(Row()).owner.player;
     std::vector<PathAndRow> shown = store.ListedOfPlayer(holder);

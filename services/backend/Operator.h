@@ -7,8 +7,8 @@
 namespace services::backend {
 
 /// What whoever runs the server may do, on a connection of his own to the database: the rules don't bind him, and the
-/// server may be running or not. Each answers what to print. Wrong input is a `Refusal` that says why, and changes
-/// nothing.
+/// server may be running or not. Each answers what to print. Wrong input is a `RefusedRequest` that says why, and
+/// changes nothing.
 class Operator {
 public:
     explicit Operator(std::unique_ptr<Sql> sql) : store(std::move(sql)) {}

@@ -1,7 +1,7 @@
 #include "services/backend/Push.h"
 
-#include "services/backend/Meter.h"
-#include "services/backend/Refusal.h"
+#include "services/backend/RateLimiter.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/Secrets.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Rules.h"
@@ -26,10 +26,10 @@ bool IsGrant(const PathAndRow& message) {
 
 void Deliver(Store& store, const std::string& player, const nlohmann::json& message, std::int64_t nowMs) {
     const std::string inbox = Push::InboxOf(player);
-    if (store.CountBelow(inbox) >= std::int64_t{Rules::mostInANode}) {
+    if (store.CountBelow(inbox) >= std::int64_t{Rules::maxRowsPerNode}) {
         const std::vector<PathAndRow> waiting = store.Below(inbox);
         const auto oldest = std::ranges::find_if_not(waiting, IsGrant);
-        Demand(oldest != waiting.end(), "This player's inbox is full");
+        Require(oldest != waiting.end(), "This player's inbox is full");
         store.Remove(oldest->path);
     }
     // They sort by time, and no other server repeats one: a game remembers by it that a grant is paid.
@@ -41,13 +41,13 @@ void Deliver(Store& store, const std::string& player, const nlohmann::json& mess
 std::string Push::InboxOf(const std::string& player) { return "inbox/" + player; }
 
 Reply Push::Serve(Context& context, const Introduce& request) {
-    Demand(!request.secret.empty() && request.secret.size() <= longestSecret, "This is no secret");
+    Require(!request.secret.empty() && request.secret.size() <= longestSecret, "This is no secret");
     const std::string player = realtime::UserIdOf(request.secret);
     const std::vector<PathAndRow> known = context.store.OfPlayer(player, handleList);
     const std::string handle = known.empty() ? RandomHex(handleBytes) : std::string(LastKey(known.front().path));
     // Without room for another newcomer he plays all the same, and his handle is stored another time.
-    if (known.empty() && context.meter.Allows(Meter::Rate::Newcomers, context.caller, context.nowMs)) {
-        context.meter.Charge(Meter::Rate::Newcomers, context.caller, 1, context.nowMs);
+    if (known.empty() && context.limiter.Allows(RateLimiter::Rate::Newcomers, context.caller, context.nowMs)) {
+        context.limiter.Charge(RateLimiter::Rate::Newcomers, context.caller, 1, context.nowMs);
         context.store.Put(HandleRow(handle),
                           {.value = "true", .list = handleList, .score = context.nowMs, .owner = {player}});
     }
@@ -60,13 +60,13 @@ Reply Push::Serve(Context& context, const Introduce& request) {
 void Push::Notify(Context& context, const std::string& handle, const std::string& title, const std::string& body) {
     Caller& caller = context.caller;
     const std::string name = Rules::NameOfCaller(context);
-    Demand(!name.empty() && title.find(name) != title.npos, "The title must hold the caller's name");
-    Demand(IsPlainText(title, longestTitle) && IsPlainText(body, longestBody), "This is no short, plain text");
+    Require(!name.empty() && title.find(name) != title.npos, "The title must hold the caller's name");
+    Require(IsPlainText(title, longestTitle) && IsPlainText(body, longestBody), "This is no short, plain text");
     const auto target = IsPlainText(handle, 2 * handleBytes) ? context.store.Get(HandleRow(handle)) : std::nullopt;
-    Demand(target.has_value(), "Nobody has this handle", Failure::Missing);
+    Require(target.has_value(), "Nobody has this handle", Failure::Missing);
     const auto permit = std::ranges::find(caller.addressed, target->owner.player);
-    Demand(permit != caller.addressed.end(), "A notification follows a request or a message");
-    context.meter.Take(Meter::Rate::Notifications, caller, 1, context.nowMs);
+    Require(permit != caller.addressed.end(), "A notification follows a request or a message");
+    context.limiter.Take(RateLimiter::Rate::Notifications, caller, 1, context.nowMs);
     caller.addressed.erase(permit);
     Deliver(context.store, target->owner.player, {{"from", caller.player}, {"title", title}, {"body", body}},
             context.nowMs);

@@ -14,9 +14,9 @@ std::string InboxOf(const std::string& player);
 /// Names the connection's player, and answers his handle.
 Reply Serve(Context& context, const Introduce& request);
 
-/// From one player to another: a title and a text, never goods. Throws a `Refusal`.
+/// From one player to another: a title and a text, never goods. Throws a `RefusedRequest`.
 void Notify(Context& context, const std::string& handle, const std::string& title, const std::string& body);
-/// From the operator. Throws a `Refusal` when the inbox is full of grants.
+/// From the operator. Throws a `RefusedRequest` when the inbox is full of grants.
 void Grant(Store& store, const std::string& player, const std::map<std::string, std::string>& goods,
            std::int64_t nowMs);
 

@@ -13,7 +13,7 @@ CloudApp& CloudApp::Instance() {
 }
 
 std::string CloudApp::ServerName() {
-    if (IsAlone()) return "local";
+    if (IsLocalOnly()) return "local";
     const realtime::ServerAddress address(ServerAddress());
     // Marked, so that no host can pass for a fingerprint.
     return address.fingerprint.empty() ? '@' + backend::LowerCase(address.host) : '#' + address.fingerprint;

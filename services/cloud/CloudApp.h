@@ -18,7 +18,7 @@ public:
 
     static std::string ServerAddress() { return serverAddress ? serverAddress() : ""; }
     /// No server is set: accounts, names and leaderboards stay on this machine.
-    static bool IsAlone() { return ServerAddress().empty(); }
+    static bool IsLocalOnly() { return ServerAddress().empty(); }
     /// For keeping apart on this device what belongs to each server: its fingerprint, else its host, or "local".
     static std::string ServerName();
 

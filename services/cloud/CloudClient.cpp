@@ -53,11 +53,11 @@ const bool CloudClient::isInTheLoop = [] {
 // ---------------------------------------------------------------- asking
 
 void CloudClient::Send(backend::Question question, Handler handler, double patienceSeconds) {
-    namesPlayer |= NeedsPlayer(question);
+    introducesPlayer |= NeedsPlayer(question);
     Use();
     if (!isInUse) return; // the last frame is over
     if (CanSend()) {
-        NamePlayer();
+        IntroducePlayer();
         SendListeners();
         return Post(std::move(question), std::move(handler), patienceSeconds);
     }
@@ -70,8 +70,8 @@ void CloudClient::Post(backend::Question question, Handler handler, double patie
     const auto patience = std::chrono::duration<double>(patienceSeconds);
     pending[id] = {std::move(handler), Steady::now() + std::chrono::duration_cast<Steady::duration>(patience)};
     std::string message = backend::Pack({id, std::move(question)});
-    const bool isNameless = namedSecret.empty() && accountToken.empty();
-    if (message.size() <= (isNameless ? backend::largestNamelessRequest : backend::largestRequest))
+    const bool isUnidentified = introducedSecret.empty() && accountToken.empty();
+    if (message.size() <= (isUnidentified ? backend::largestUnidentifiedRequest : backend::largestRequest))
         unsent.push_back(std::move(message));
     else arrived.push_back({id, Failure::Refused, "This is too large"});
 }
@@ -80,7 +80,7 @@ int CloudClient::Listen(const std::string& path, Handler handler) {
     listeners[++lastId] = {path, std::move(handler)};
     hasUnsentListeners = true;
     const int listener = lastId;
-    namesPlayer = true;
+    introducesPlayer = true;
     Use();
     if (!CanSend()) arrived.push_back(NoAnswer(listener, "There is no connection to the server"));
     return listener;
@@ -92,18 +92,18 @@ void CloudClient::StopListening(int listener) {
         unsent.push_back(backend::Pack({++lastId, backend::StopListening{listener}}));
 }
 
-void CloudClient::NamePlayerAgain() {
-    namesPlayer = true;
-    namedSecret.clear();
+void CloudClient::IntroducePlayerAgain() {
+    introducesPlayer = true;
+    introducedSecret.clear();
     Use();
 }
 
-void CloudClient::NamePlayer() {
-    const std::string_view secret = namesPlayer && CloudApp::playerSecret ? CloudApp::playerSecret() : "";
-    if (secret.empty() || secret == namedSecret) return;
-    namedSecret = secret;
-    Post(backend::Introduce{namedSecret}, [this, player = realtime::UserIdOf(secret)](const Reply& reply) {
-        if (reply) onNamed(player, reply.text);
+void CloudClient::IntroducePlayer() {
+    const std::string_view secret = introducesPlayer && CloudApp::playerSecret ? CloudApp::playerSecret() : "";
+    if (secret.empty() || secret == introducedSecret) return;
+    introducedSecret = secret;
+    Post(backend::Introduce{introducedSecret}, [this, player = realtime::UserIdOf(secret)](const Reply& reply) {
+        if (reply) onIntroduced(player, reply.text);
     });
 }
 
@@ -117,7 +117,7 @@ void CloudClient::SendListeners() {
 
 void CloudClient::Flush() {
     if (!CanSend()) return;
-    NamePlayer();
+    IntroducePlayer();
     SendListeners();
     if (!unsent.empty()) link->Send(std::exchange(unsent, {}));
 }
@@ -132,7 +132,7 @@ void CloudClient::Use() {
 
 void CloudClient::Connect() {
     link = CloudLink::Open(CloudApp::ServerAddress(), isFirstAttempt);
-    NamePlayer();
+    IntroducePlayer();
     if (accountToken.empty()) return;
     Post(backend::SignInTo{backend::SignInTo::By::Token, accountToken},
          [this, token = accountToken](const Reply& reply) {
@@ -151,7 +151,7 @@ void CloudClient::Break(const std::string& why) {
     link.reset();
     isOpen = isFirstAttempt = false;
     unsent.clear();
-    namedSecret.clear();
+    introducedSecret.clear();
     for (const auto& [id, request] : pending) arrived.push_back(NoAnswer(id, "The connection to the server is lost"));
     for (auto& [id, listener] : listeners) {
         listener.isSent = false;
@@ -167,7 +167,7 @@ void CloudClient::Reconnect() {
 }
 
 void CloudClient::RestLocalBackend() {
-    if (!link || !CloudApp::IsAlone()) return;
+    if (!link || !CloudApp::IsLocalOnly()) return;
     WaitForAnswers();
     TakeNews();
     Reconnect();
@@ -210,10 +210,10 @@ void CloudClient::Update() {
 void CloudClient::Dispatch(const Reply& reply) {
     if (reply.id == Reply::signedOut) return SignedOut();
     if (const auto request = pending.extract(reply.id)) CallGuarded(request.mapped().handler, reply);
-    else TellListener(reply);
+    else NotifyListener(reply);
 }
 
-void CloudClient::TellListener(const Reply& reply) {
+void CloudClient::NotifyListener(const Reply& reply) {
     const auto found = listeners.find(reply.id);
     if (found == listeners.end() || (reply && reply.found.empty())) return;
     Listener& listener = found->second;
@@ -245,9 +245,9 @@ void CloudClient::EndFrame() {
     arrived.clear();
     listeners.clear();
     unsent.clear();
-    namedSecret.clear();
+    introducedSecret.clear();
     accountToken.clear();
-    isInUse = isOpen = namesPlayer = false;
+    isInUse = isOpen = introducesPlayer = false;
     isFirstAttempt = true;
 }
 

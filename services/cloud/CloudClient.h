@@ -16,11 +16,11 @@ public:
     static CloudClient& Instance();
 
     using Handler = std::function<void(const backend::Reply&)>;
-    static constexpr double usualPatienceSeconds = 10;
+    static constexpr double defaultTimeoutSeconds = 10;
 
     /// The handler is called once, in a later frame. A request waits for the first attempt to connect; after that it
     /// fails at once while there is no connection. None is ever sent twice.
-    void Send(backend::Question question, Handler handler, double patienceSeconds = usualPatienceSeconds);
+    void Send(backend::Question question, Handler handler, double patienceSeconds = defaultTimeoutSeconds);
 
     /// The handler hears the present value and each change, and a failure once for each time that the connection is
     /// away. A refusal is the last that it hears.
@@ -28,9 +28,9 @@ public:
     void StopListening(int listener);
 
     /// Now, or as soon as there is one, and not only when a request needs it.
-    void NamePlayerAgain();
+    void IntroducePlayerAgain();
     /// With the handle by which others notify him, each time that the backend has taken his name.
-    engine::Event<const std::string& /*player*/, const std::string& /*handle*/> onNamed;
+    engine::Event<const std::string& /*player*/, const std::string& /*handle*/> onIntroduced;
 
     /// The token by which a new connection signs in. The present one is signed in by it already.
     void KeepSignedInBy(std::string token) { accountToken = std::move(token); }
@@ -67,19 +67,19 @@ private:
     void Use();
     void Connect();
     bool CanSend() const { return link && (isOpen || isFirstAttempt); }
-    void Post(backend::Question question, Handler handler, double patienceSeconds = usualPatienceSeconds);
-    void NamePlayer();
+    void Post(backend::Question question, Handler handler, double patienceSeconds = defaultTimeoutSeconds);
+    void IntroducePlayer();
     void SendListeners();
     void Flush();
 
     void TakeNews();
     void Dispatch(const backend::Reply& reply);
-    void TellListener(const backend::Reply& reply);
+    void NotifyListener(const backend::Reply& reply);
     void Break(const std::string& why);
     void SignedOut();
 
     std::unique_ptr<CloudLink> link;
-    bool isInUse = false, isOpen = false, isNewlyOpen = false, isFirstAttempt = true, namesPlayer = false;
+    bool isInUse = false, isOpen = false, isNewlyOpen = false, isFirstAttempt = true, introducesPlayer = false;
     double connectAt = 0, openedAt = 0, pauseSeconds = 0, listenAt = 0;
 
     int lastId = 0;
@@ -89,7 +89,7 @@ private:
     std::map<int, Listener> listeners;
     bool hasUnsentListeners = false;
 
-    std::string namedSecret, accountToken;
+    std::string introducedSecret, accountToken;
 };
 
 } // namespace services

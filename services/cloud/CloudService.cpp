@@ -5,10 +5,10 @@
 namespace services {
 
 void CloudService::Send(backend::Question question, Handler handler, double patienceSeconds) {
-    if (!trouble.silent && trouble.delaySeconds <= 0 && trouble.error.empty())
+    if (!faults.silent && faults.delaySeconds <= 0 && faults.error.empty())
         return CloudClient::Instance().Send(std::move(question), std::move(handler), patienceSeconds);
-    Later([=, this, errorThen = trouble.error] {
-        const std::string& error = errorThen.empty() ? trouble.error : errorThen;
+    Later([=, this, errorThen = faults.error] {
+        const std::string& error = errorThen.empty() ? faults.error : errorThen;
         if (error.empty()) CloudClient::Instance().Send(question, handler, patienceSeconds);
         else if (handler) handler({.failure = Failure::Unreachable, .text = error});
     });

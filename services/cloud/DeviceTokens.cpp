@@ -27,7 +27,7 @@ Tokens& KeptTokens() {
         tokens = nlohmann::json::parse(file.bytes).get<Tokens>();
     } catch (const nlohmann::json::exception&) { // its text would quote them
         engine::Log::Warning("This device's tokens can't be read. They are kept as {}",
-                             engine::SetAside(readFrom).string());
+                             engine::MoveAside(readFrom).string());
     }
     return tokens;
 }

@@ -17,7 +17,7 @@ struct LocalLink::Host {
         try {
             Start();
         } catch (const backend::UnreadableStorage& error) {
-            const std::filesystem::path kept = engine::SetAside(DatabaseFile());
+            const std::filesystem::path kept = engine::MoveAside(DatabaseFile());
             if (kept.empty()) throw;
             std::error_code none;
             std::filesystem::rename(DatabaseFile() += "-wal", kept.string() + "-wal", none);
@@ -36,7 +36,7 @@ struct LocalLink::Host {
                 .deliver = [this](std::vector<backend::Outgoing> outgoing) { Take(std::move(outgoing)); },
                 .log = [](const std::string& line) { engine::Log::Warning("{}", line); },
                 .nowMs = [this] { return nowMs.load(); },
-                .mostInATransaction = 1, // one player asks little, and listeners then hear each of his changes
+                .maxJobsPerTransaction = 1, // one player asks little, and listeners then hear each of his changes
             });
     }
 
@@ -57,7 +57,7 @@ struct LocalLink::Host {
     std::optional<backend::Backend> running; // last: its threads use the rest
 };
 
-std::filesystem::path LocalLink::DatabaseFile() { return DeviceTokens::PrivateFolder() / backend::Sqlite::usualName; }
+std::filesystem::path LocalLink::DatabaseFile() { return DeviceTokens::PrivateFolder() / backend::Sqlite::defaultName; }
 
 LocalLink::LocalLink() {
     static std::weak_ptr<Host> shared;

@@ -18,9 +18,9 @@ using namespace std::chrono_literals;
 /// All that the thread works with. It may outlive the link: a name lookup can't be broken off.
 struct ServerLink::Worker {
     using Steady = std::chrono::steady_clock;
-    static constexpr auto timeForASign = 2s, timeToConnect = 8s, betweenPings = 10s, untilSilent = 25s;
-    static constexpr auto lastWords = 300ms;
-    static constexpr std::size_t mostUnread = 4 * backend::largestAnswer;
+    static constexpr auto firstSignTimeout = 2s, connectTimeout = 8s, betweenPings = 10s, silenceTimeout = 25s;
+    static constexpr auto closeTimeout = 300ms;
+    static constexpr std::size_t maxUnread = 4 * backend::largestAnswer;
 
     Worker(const std::string& address, bool isWaitedFor) : address(address), isWaitedFor(isWaitedFor) {}
 
@@ -48,7 +48,7 @@ struct ServerLink::Worker {
     void Begin() {
         channel = std::make_shared<realtime::TlsChannel>(std::move(socket), tls);
         channel->longestMessage = backend::largestAnswer;
-        channel->mostUnsent = 4 * backend::largestRequest;
+        channel->maxUnsent = 4 * backend::largestRequest;
         channel->onMessage = [this](std::string_view message) { Take(message); };
         channel->onClosed = [this](const std::string& why) {
             End(channel->HasMetWrongServer() ? "it isn't the server that was named" : why);
@@ -78,14 +78,14 @@ struct ServerLink::Worker {
             unreadBytes += message.size();
         }
         changed.notify_all();
-        if (unreadBytes > mostUnread) channel->Close("the game doesn't read");
+        if (unreadBytes > maxUnread) channel->Close("the game doesn't read");
     }
 
     void Tick() {
         const Steady::time_point now = Steady::now();
         const std::size_t arrived = channel ? channel->ArrivedBytes() : 0;
         if (std::exchange(arrivedBefore, arrived) < arrived) heardAt = now;
-        const auto patience = isOpen ? untilSilent : channel || !isWaitedFor ? timeToConnect : timeForASign;
+        const auto patience = isOpen ? silenceTimeout : channel || !isWaitedFor ? connectTimeout : firstSignTimeout;
         if (now - heardAt >= patience) return End("the server is silent");
         if (isOpen && now - pingedAt > betweenPings) Ping();
         timer.expires_after(1s);
@@ -134,7 +134,7 @@ ServerLink::ServerLink(const std::string& address, bool isWaitedFor)
 ServerLink::~ServerLink() {
     asio::post(worker->io, [worker = worker.get()] { worker->Finish(); });
     std::unique_lock lock(worker->mutex);
-    if (!worker->changed.wait_for(lock, Worker::lastWords, [this] { return worker->hasEnded; })) worker->io.stop();
+    if (!worker->changed.wait_for(lock, Worker::closeTimeout, [this] { return worker->hasEnded; })) worker->io.stop();
 }
 
 void ServerLink::Send(std::vector<std::string> messages) {

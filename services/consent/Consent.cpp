@@ -27,7 +27,7 @@ public:
             if (file) return engine::FromJson<std::map<std::string, std::string>>(file.bytes);
         } catch (const std::exception& error) {
             engine::Log::Warning("The stored consent can't be read: {}", error.what());
-            engine::SetAside(File());
+            engine::MoveAside(File());
         }
         return {};
     }
@@ -44,7 +44,7 @@ private:
     }
 
     void ShowForm(bool isNeeded, Callback<Nothing> done) {
-        if (!isNeeded || !askPlayer || !trouble.error.empty())
+        if (!isNeeded || !askPlayer || !faults.error.empty())
             return Reply<Nothing>(std::move(done), [] { return Nothing(); });
         askPlayer([this, done](bool agrees) {
             Reply<Nothing>(done, [this, agrees] {

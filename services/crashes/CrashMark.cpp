@@ -32,7 +32,7 @@ char handlerStack[64 * 1024]; // the crash may be that the usual one is full
 std::terminate_handler terminateBefore = nullptr;
 
 std::filesystem::path MarkFile() { return engine::Folders::Data() / "crash"; }
-std::filesystem::path UntoldFile() { return engine::Folders::Data() / "crash-untold"; }
+std::filesystem::path UnreportedFile() { return engine::Folders::Data() / "crash-untold"; }
 
 void LeaveMark(int number) {
     for (const FatalSignal& fatal : fatalSignals) {
@@ -83,16 +83,16 @@ bool ReportLastRun() {
     engine::Log::Warning("The last run crashed: {}", mark.bytes.substr(0, mark.bytes.find('\n')));
     try {
         CrashReports::Instance().Report("The last run crashed: " + mark.bytes);
-        std::filesystem::rename(MarkFile(), UntoldFile());
+        std::filesystem::rename(MarkFile(), UnreportedFile());
     } catch (const std::exception& failure) {
         engine::Log::Warning("The crash stays to be reported: {}", failure.what());
     }
     return true;
 }
 
-std::string Untold() {
+std::string UnreportedCrash() {
     constexpr std::size_t longestTrace = 1800; // the backend keeps 2000 bytes of an alert
-    std::string mark = engine::ReadFile(UntoldFile()).bytes;
+    std::string mark = engine::ReadFile(UnreportedFile()).bytes;
     if (const char* home = std::getenv("HOME"); home != nullptr && *home != 0)
         mark = engine::text::Replace(std::move(mark), home, "~"); // it may end in the player's own name
     std::string trace;
@@ -108,6 +108,6 @@ std::string Untold() {
     return trace.substr(0, longestTrace);
 }
 
-void NoteTold() { engine::RemoveFile(UntoldFile()); }
+void MarkReported() { engine::RemoveFile(UnreportedFile()); }
 
 } // namespace services::CrashMark

@@ -12,7 +12,7 @@ bool ReportLastRun();
 
 /// The last crash of which the operator wasn't told, as an alert can carry it: one line, without the folders of this
 /// machine. Empty when he knows of all.
-std::string Untold();
-void NoteTold();
+std::string UnreportedCrash();
+void MarkReported();
 
 } // namespace services::CrashMark

@@ -32,7 +32,7 @@ public:
 
 private:
     void Check() const {
-        if (!trouble.error.empty()) throw std::runtime_error(trouble.error);
+        if (!faults.error.empty()) throw std::runtime_error(faults.error);
     }
     std::map<std::string, std::string> keys;
     std::deque<std::string> lines;

@@ -8,7 +8,7 @@ namespace {
 using backend::Change;
 using backend::Place;
 
-constexpr int mostTries = 25;
+constexpr int maxTries = 25;
 
 Database::Stored StoredIn(const backend::Found& found) {
     return found.exists ? Database::Stored(found.value) : std::nullopt;
@@ -56,11 +56,11 @@ Database::Listener Database::Listen(const std::string& path, Callback<Stored> he
     const auto tell = [this, weak = std::weak_ptr(kept)](const backend::Reply& reply) {
         const auto callback = weak.lock();
         if (!callback) return;
-        if (trouble.error.empty()) (*callback)(AnswerOf<Stored>(reply, OnlyValue));
-        else (*callback)({std::nullopt, trouble.error});
+        if (faults.error.empty()) (*callback)(AnswerOf<Stored>(reply, OnlyValue));
+        else (*callback)({std::nullopt, faults.error});
     };
     const int id = CloudClient::Instance().Listen(path, [this, tell](const backend::Reply& reply) {
-        if (trouble.silent || trouble.delaySeconds > 0) Later([=] { tell(reply); });
+        if (faults.silent || faults.delaySeconds > 0) Later([=] { tell(reply); });
         else tell(reply);
     });
     return {kept.get(), [kept, id](const void*) { CloudClient::Instance().StopListening(id); }};
@@ -80,7 +80,7 @@ void Database::Delete(const std::string& path, Callback<Nothing> done) {
 
 void Database::Transact(const std::string& path, std::function<Stored(const Stored&)> change, Callback<bool> done) {
     TryTransaction(
-        path, std::move(change), done ? std::move(done) : [](const Answer<bool>&) {}, mostTries);
+        path, std::move(change), done ? std::move(done) : [](const Answer<bool>&) {}, maxTries);
 }
 
 void Database::TryTransaction(const std::string& path, std::function<Stored(const Stored&)> change, Callback<bool> done,

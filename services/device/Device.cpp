@@ -37,7 +37,7 @@ std::string ReadOrMakeId() {
     if (!file.bytes.empty()) return file.bytes;
     if (file.status == engine::FileContent::Status::Unreadable)
         engine::Log::Warning("The id of this installation can't be read: {}. It is kept as {}", file.error,
-                             engine::SetAside(path).string());
+                             engine::MoveAside(path).string());
     std::random_device source;
     const std::string id = fmt::format("{:08x}{:08x}{:08x}{:08x}", source(), source(), source(), source());
     try {

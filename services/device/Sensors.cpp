@@ -12,7 +12,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr float idleCelsius = 50, usualCriticalCelsius = 100;
+constexpr float idleCelsius = 50, defaultCriticalCelsius = 100;
 constexpr std::array statusLevels{0.3f, 0.5f, 0.7f, 0.85f, 0.95f, 1.0f};
 constexpr int severe = 3, emergency = 5;
 
@@ -52,7 +52,7 @@ std::optional<float> TripPoint(const fs::path& zone, std::string_view kind) {
 }
 
 Heat HeatOf(float celsius, const fs::path& zone) {
-    const float critical = TripPoint(zone, "critical").value_or(usualCriticalCelsius);
+    const float critical = TripPoint(zone, "critical").value_or(defaultCriticalCelsius);
     const float idle = std::min(idleCelsius, critical / 2);
     Heat heat{celsius, std::clamp((celsius - idle) / (critical - idle), 0.0f, 1.0f)};
     heat.status = static_cast<int>(std::ranges::upper_bound(statusLevels, heat.level) - statusLevels.begin());

@@ -34,7 +34,7 @@ std::optional<Heat> ReadHeat(std::optional<float> pretendedCelsius = std::nullop
 
 /// In bytes. What the system doesn't tell is none.
 struct Memory {
-    std::optional<std::int64_t> heap, heapUsed, resident, mostResident;
+    std::optional<std::int64_t> heap, heapUsed, resident, peakResident;
 };
 Memory ReadMemory();
 std::optional<int> CountThreads();

@@ -27,7 +27,7 @@ std::string AsText(const EventLog::Value& value) {
     return text != nullptr ? *text : AsJson(value).dump();
 }
 
-constexpr std::size_t mostEntries = 2000;
+constexpr std::size_t maxEntries = 2000;
 std::vector<EventLog::Entry> entries;
 
 } // namespace
@@ -41,7 +41,7 @@ void EventLog::Write(const std::string& channel, const std::string& name, const 
         entry.values[key] = AsText(value);
     }
     file << line.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) << std::endl;
-    if (entries.size() >= mostEntries) entries.erase(entries.begin(), entries.begin() + mostEntries / 2);
+    if (entries.size() >= maxEntries) entries.erase(entries.begin(), entries.begin() + maxEntries / 2);
     entries.push_back(std::move(entry));
 }
 

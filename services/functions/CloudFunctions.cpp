@@ -7,7 +7,7 @@
 namespace services {
 namespace {
 
-constexpr double patienceForTheTime = 1;
+constexpr double timeQueryTimeoutSeconds = 1;
 constexpr std::size_t longestPost = 8000; // the backend keeps less
 
 std::string DeviceTime() {
@@ -26,11 +26,11 @@ CloudFunctions& CloudFunctions::Instance() {
 
 void CloudFunctions::Get(const std::string& path, Callback<std::string> done) {
     if (path != "/api/nowtime") return Request(backend::Call{path}, std::move(done), TextOfReply);
-    if (CloudApp::IsAlone()) return Reply<std::string>(std::move(done), DeviceTime);
+    if (CloudApp::IsLocalOnly()) return Reply<std::string>(std::move(done), DeviceTime);
     const auto answer = [done = std::move(done)](const backend::Reply& reply) {
         done(AnswerOf<std::string>(reply, TextOfReply));
     };
-    Send(backend::Call{path}, answer, patienceForTheTime);
+    Send(backend::Call{path}, answer, timeQueryTimeoutSeconds);
 }
 
 void CloudFunctions::Post(const std::string& path, const std::string& json, Callback<std::string> done) {

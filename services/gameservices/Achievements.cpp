@@ -24,7 +24,7 @@ Achievements::Progress Achievements::Read() const {
     try {
         if (file) return nlohmann::json::parse(file.bytes).get<Progress>();
     } catch (const nlohmann::json::exception&) { // the game reports its counters again
-        engine::SetAside(AchievementsFile());
+        engine::MoveAside(AchievementsFile());
     }
     return {};
 }
@@ -44,7 +44,7 @@ void Achievements::Report(const std::string& id, double percent, Callback<Nothin
 
 void Achievements::ShowScreen() {
     Load([this](const Answer<Progress>& progress) {
-        if (progress) onScreenWanted(*progress.value);
+        if (progress) onScreenRequested(*progress.value);
         else engine::Log::Warning("The achievements can't be shown: {}", progress.error);
     });
 }

@@ -22,9 +22,9 @@ public:
     void Load(Callback<Progress> done);
     /// Progress never goes back, and ends at 100.
     void Report(const std::string& id, double percent, Callback<Nothing> done);
-    /// A desktop has no screen for them, so whoever can draw one listens to `onScreenWanted`.
+    /// A desktop has no screen for them, so whoever can draw one listens to `onScreenRequested`.
     void ShowScreen();
-    engine::Event<const Progress&> onScreenWanted;
+    engine::Event<const Progress&> onScreenRequested;
 
 private:
     Progress Read() const;

@@ -50,7 +50,7 @@ std::uint32_t DesktopNotices::Show(const std::string& title, const std::string& 
     const char *application = "Korvane", *summary = title.c_str(), *text = markup.c_str();
     if (!dbus_validate_utf8(summary, nullptr) || !dbus_validate_utf8(text, nullptr)) return 0;
     const dbus_uint32_t replacesNone = 0;
-    const dbus_int32_t usualTimeout = -1;
+    const dbus_int32_t defaultTimeout = -1;
 
     const BusMessage call = NotificationsCall("Notify");
     DBusMessageIter arguments, list;
@@ -62,7 +62,7 @@ std::uint32_t DesktopNotices::Show(const std::string& title, const std::string& 
         dbus_message_iter_open_container(&arguments, DBUS_TYPE_ARRAY, element, &list);
         dbus_message_iter_close_container(&arguments, &list);
     }
-    dbus_message_iter_append_basic(&arguments, DBUS_TYPE_INT32, &usualTimeout);
+    dbus_message_iter_append_basic(&arguments, DBUS_TYPE_INT32, &defaultTimeout);
 
     dbus_uint32_t id = 0;
     if (const BusMessage reply = SendOnSessionBus(call))

@@ -19,7 +19,7 @@ template <class T> std::vector<T> ReadNoticeList(const std::filesystem::path& pa
         return engine::FromJson<std::vector<T>>(file.bytes);
     } catch (const std::exception& error) {
         engine::Log::Warning("{} can't be read: {}", path.filename().string(), error.what());
-        engine::SetAside(path);
+        engine::MoveAside(path);
         return {};
     }
 }

@@ -16,11 +16,11 @@ PushMessages& PushMessages::Instance() {
 }
 
 void PushMessages::GetToken(Callback<std::string> done) {
-    if (!trouble.error.empty() || !token.empty()) return Reply<std::string>(std::move(done), [this] { return token; });
+    if (!faults.error.empty() || !token.empty()) return Reply<std::string>(std::move(done), [this] { return token; });
     waitingForToken.push_back(std::move(done));
     if (std::exchange(isAsked, true)) return;
-    CloudClient::Instance().onNamed.Subscribe(this, &PushMessages::Named);
-    CloudClient::Instance().NamePlayerAgain();
+    CloudClient::Instance().onIntroduced.Subscribe(this, &PushMessages::Named);
+    CloudClient::Instance().IntroducePlayerAgain();
 }
 
 void PushMessages::Named(const std::string& player, const std::string& handle) {

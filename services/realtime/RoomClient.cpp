@@ -55,7 +55,9 @@ struct RoomClient::Handlers {
         if (client.IsInRoom()) InRoom(messageOfRoom);
     }
 
-    void InRoom(const Passed& message) const { client.onPassed(message.sender, message.asMaster, message.bytes.data); }
+    void InRoom(const Relayed& message) const {
+        client.onRelayed(message.sender, message.asMaster, message.bytes.data);
+    }
     void InRoom(const OptionsChanged& message) const { client.room.options = message.options; }
     void InRoom(const PlayerEntered& message) const {
         client.room.Remove(message.player.actor);
@@ -94,8 +96,8 @@ void RoomClient::Dispatch() {
             return;
         }
         try {
-            Unpack<Passed, PropertiesChanged, Welcome, Joined, Refused, Left, PlayerEntered, PlayerLeft, OptionsChanged,
-                   MasterChanged, RoomList>(*message, Handlers{*this});
+            Unpack<Relayed, PropertiesChanged, Welcome, Joined, Refused, Left, PlayerEntered, PlayerLeft,
+                   OptionsChanged, MasterChanged, RoomList>(*message, Handlers{*this});
         } catch (const BadMessage& error) {
             Lose(error.what());
         }
@@ -200,12 +202,12 @@ void RoomClient::AskForMasterRole() {
     if (IsInRoom() && !IsMaster()) Send(Pack(SetMaster{actor}));
 }
 
-void RoomClient::TurnAway(const Player& guest) {
-    if (IsMaker()) Send(Pack(realtime::TurnAway{guest.actor}));
+void RoomClient::RejectGuest(const Player& guest) {
+    if (IsCreator()) Send(Pack(realtime::RejectGuest{guest.actor}));
 }
 
-void RoomClient::Pass(Receivers to, bool asMaster, bool buffered, std::string_view bytes) {
-    if (IsInRoom()) Send(Pack(realtime::Pass{to, asMaster, buffered, {bytes}}));
+void RoomClient::Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes) {
+    if (IsInRoom()) Send(Pack(realtime::Relay{to, asMaster, buffered, {bytes}}));
 }
 
 } // namespace services::realtime

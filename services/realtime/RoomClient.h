@@ -58,7 +58,7 @@ public:
     const RoomState* CurrentRoom() const { return IsInRoom() ? &room : nullptr; }
     int OwnActor() const { return actor; }
     /// It was this client who opened the room.
-    bool IsMaker() const { return IsInRoom() && actor == 1; }
+    bool IsCreator() const { return IsInRoom() && actor == 1; }
     /// The other player of the room, also while he is inactive.
     const Player* OtherPlayer() const;
     bool IsMaster() const { return IsInRoom() && room.master == actor; }
@@ -69,12 +69,12 @@ public:
     /// For the master only, like `GiveMasterRoleTo`.
     void SetRoomOptions(const RoomOptions& options);
     bool GiveMasterRoleTo(const Player& player);
-    /// The service grants it only while the master `HasPutGameAway`.
+    /// The service grants it only while the master `IsInBackground`.
     void AskForMasterRole();
     /// For the maker of the room, before he has passed anything: the guest is put out, and the room waits for another.
-    void TurnAway(const Player& guest);
+    void RejectGuest(const Player& guest);
     /// Outside a room it is dropped.
-    void Pass(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
+    void Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
     /// A player waits for what is passed in this frame: no late message before it shall hold it up. That costs up to
     /// a second's messages once more, so it is for deeds, not for what is sent all the time.
     void Hurry() { isInAHurry = true; }
@@ -84,11 +84,11 @@ public:
     engine::Event<> onConnected;
     engine::Event<const std::string&> onDisconnected; ///< With the cause; also when connecting failed.
     engine::Event<> onJoinedRoom;
-    engine::Event<Refusal> onCreateRefused, onJoinRefused, onJoinRandomRefused, onListRefused;
+    engine::Event<RefusalCode> onCreateRefused, onJoinRefused, onJoinRandomRefused, onListRefused;
     engine::Event<const std::vector<ListedRoom>&> onRoomList;
     engine::Event<const Player&> onPlayerEntered, onPlayerLeft, onMasterSwitched;
     engine::Event<const Player&, const Properties&> onPlayerProperties;
-    engine::Event<int, bool, std::string_view> onPassed; ///< The sender's number, whether as master, his bytes.
+    engine::Event<int, bool, std::string_view> onRelayed; ///< The sender's number, whether as master, his bytes.
 
 private:
     struct Handlers;

@@ -22,7 +22,7 @@ using namespace std::chrono_literals;
 using asio::ip::tcp;
 
 constexpr std::size_t maxUnreadBytes = 8 * 1024 * 1024; // minutes of a match that nobody looks at
-constexpr auto lastWords = 300ms;
+constexpr auto closeTimeout = 300ms;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
@@ -155,7 +155,7 @@ ServerConnection::ServerConnection(const std::string& address, std::string hello
 
 ServerConnection::~ServerConnection() {
     asio::post(worker->io, [worker = worker.get()] { worker->Finish(); });
-    if (worker->ended.get_future().wait_for(lastWords) != std::future_status::ready) worker->io.stop();
+    if (worker->ended.get_future().wait_for(closeTimeout) != std::future_status::ready) worker->io.stop();
 }
 
 void ServerConnection::Flush() {

@@ -27,7 +27,7 @@ nlohmann::json Parse(const std::string& text) {
 }
 
 void Remember(const std::filesystem::path& file, const std::string& text) {
-    if (engine::ReadFile(file).bytes != text) engine::WriteSpareFile(file, text);
+    if (engine::ReadFile(file).bytes != text) engine::WriteFileUnsynced(file, text);
 }
 
 nlohmann::json LayerOfServer(const backend::Reply& reply) {
@@ -69,9 +69,9 @@ void RemoteValues::Ask(Handler take) {
 
 void RemoteValues::Fetch(Callback<Nothing> done) {
     Ask([this, done = std::move(done)](const backend::Reply& reply) {
-        Answer<Nothing> answer{std::nullopt, trouble.error};
+        Answer<Nothing> answer{std::nullopt, faults.error};
         try {
-            if (trouble.error.empty()) {
+            if (faults.error.empty()) {
                 StoreLayers(reply);
                 answer.value = Nothing();
             }

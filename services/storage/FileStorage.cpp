@@ -14,10 +14,10 @@ void FileStorage::Upload(const std::string& path, const std::string& bytes, cons
     Request(Database::Changes().Upload(path, bytes, facts).request, std::move(done));
 }
 
-void FileStorage::Download(const std::string& path, std::size_t mostBytes, Callback<std::optional<std::string>> done) {
+void FileStorage::Download(const std::string& path, std::size_t maxBytes, Callback<std::optional<std::string>> done) {
     Request(backend::Read{{{backend::Place::Kind::File, path}}}, std::move(done), [=](const backend::Reply& reply) {
         const backend::Found& found = reply.found.at(0);
-        if (found.value.size() > mostBytes) throw Failed{Failure::Refused, path + " is too large"};
+        if (found.value.size() > maxBytes) throw Failed{Failure::Refused, path + " is too large"};
         return found.exists ? std::optional(found.value) : std::nullopt;
     });
 }

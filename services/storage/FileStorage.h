@@ -14,7 +14,7 @@ public:
     using Facts = CloudFile::Facts;
     void Upload(const std::string& path, const std::string& bytes, const Facts& facts, Callback<Nothing> done);
     /// None: there is no such file, which is no failure. A larger one than this is.
-    void Download(const std::string& path, std::size_t mostBytes, Callback<std::optional<std::string>> done);
+    void Download(const std::string& path, std::size_t maxBytes, Callback<std::optional<std::string>> done);
     void Delete(const std::string& path, Callback<Nothing> done);
 
     // These fail as `Missing` when there is no such file.

@@ -29,7 +29,7 @@ std::vector<OrderBook::Order> OrderBook::Read() {
     try {
         return engine::FromJson<std::vector<Order>>(text);
     } catch (const std::exception& failure) {
-        if (engine::SetAside(StoreFile("orders.json")).empty()) throw;
+        if (engine::MoveAside(StoreFile("orders.json")).empty()) throw;
         engine::Log::Warning("The store's orders were set aside: {}", failure.what());
         return {};
     }

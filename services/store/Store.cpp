@@ -75,7 +75,7 @@ private:
     };
 
     void Ask(const std::string& productId, const std::string& payload, NextAnswer answer) {
-        if (!trouble.error.empty()) throw std::runtime_error(trouble.error);
+        if (!faults.error.empty()) throw std::runtime_error(faults.error);
         if (asking) throw std::runtime_error("Another purchase is under way");
         const auto product = std::ranges::find(products, productId, &Product::id);
         if (product == products.end() || !product->isAvailable)
@@ -96,10 +96,10 @@ private:
         OrderBook::PrivateKey(); // nothing is sold that can't be signed
         OrderBook::Add(question.order);
 
-        const double usualDelay = trouble.delaySeconds;
-        if (question.answer == NextAnswer::Slow) trouble.delaySeconds = slowSeconds;
+        const double defaultDelay = faults.delaySeconds;
+        if (question.answer == NextAnswer::Slow) faults.delaySeconds = slowSeconds;
         DeliverLater(record, question.answer == NextAnswer::BadlySigned);
-        trouble.delaySeconds = usualDelay;
+        faults.delaySeconds = defaultDelay;
     }
 
     void DeliverLater(const PurchaseRecord& record, bool isForged = false) {

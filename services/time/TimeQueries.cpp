@@ -18,7 +18,7 @@ namespace {
 
 struct Server {
     std::string host, port;
-    Server(const std::string& written, const char* usualPort) : host(written), port(usualPort) {
+    Server(const std::string& written, const char* defaultPort) : host(written), port(defaultPort) {
         const std::size_t colon = written.rfind(':');
         if (colon == std::string::npos) return;
         host = written.substr(0, colon);

@@ -21,19 +21,19 @@
 #include <thread>
 
 /// A player at the menu, with the hands that the account's windows need.
-class AtTheMenu {
+class MenuPlayer {
 public:
     static constexpr const char *address = "anna@korvane.example", *password = "horse battery";
 
     /// Starts the game, unless the test does that.
-    explicit AtTheMenu(GameDriver& game, bool starts = true) : game(game) {
+    explicit MenuPlayer(GameDriver& game, bool starts = true) : game(game) {
         engine::Window::SetSize({1080, 1920});
         game.frameSeconds = 0.05;
         if (!starts) return;
         game.LoadScene("Splash");
         const auto isStarted = [&] { // the start waits for the account, which answers in its own time
-            game.frameSeconds = SavedProgress::MayGiveWay() ? 0.0005 : 0.05;
-            if (SavedProgress::MayGiveWay()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            game.frameSeconds = SavedProgress::MayBeReplaced() ? 0.0005 : 0.05;
+            if (SavedProgress::MayBeReplaced()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             return NbGameManager::currentStage == LoadingStage::EndOfStartup;
         };
         game.WaitUntil(isStarted, 30, "the menu");
@@ -46,7 +46,7 @@ public:
     }
     static StorageController& Storage() { return *StorageController::Instance(); }
     static FirebaseAuthenticator& Authenticator() { return *FirebaseAuthenticator::Instance(); }
-    static bool Says(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
+    static bool ShowsText(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
     static std::string Top() {
         return NbModal::Top() != nullptr ? engine::text::Replace(NbModal::Top()->object->name, "(Clone)", "") : "";
     }
@@ -62,7 +62,7 @@ public:
             game.SavePicture(std::filesystem::path(folder) / (name + ".png"));
     }
     void Tap(const std::string& name) {
-        game.Tap(NbPlayTests::PlaceOf(Part(name)));
+        game.Tap(NbPlayTests::PositionOf(Part(name)));
         game.Wait(0.5);
     }
     void Await(const std::string& window) {
@@ -128,7 +128,7 @@ public:
         services::Store::Instance().AnswerDialog(true);
         return GrantOrder();
     }
-    void TakeTheAccounts() {
+    void KeepCloudProgress() {
         const bool confirms = Top() == "AccountWarningScreen";
         Tap("KeepCloud");
         if (confirms) Tap("Ok");
@@ -149,7 +149,7 @@ class TwoMachines : public testing::Test {
 protected:
     TwoMachines() { setenv("KORVANE_SERVER", server.address.c_str(), 1); }
 
-    static void On(SavedGame& machine, const std::function<void(AtTheMenu&)>& play,
+    static void On(SavedGame& machine, const std::function<void(MenuPlayer&)>& play,
                    SavedGame::End end = SavedGame::End::Quit) {
         const auto settings = machine.File("published-settings.json");
         if (!exists(settings)) // a chest that opens by itself would cover the questions
@@ -157,14 +157,14 @@ protected:
         machine.PlayFromFirstFrame(
             [&](GameDriver& game) {
                 NbPrefs::SetInt("AdvancedDays", daysLater); // a server goes by the real time
-                AtTheMenu player(game);
+                MenuPlayer player(game);
                 play(player);
             },
             end);
     }
 
     /// Its player changes something while it can't reach the server.
-    void PlayAlone(SavedGame& machine, const std::function<void(AtTheMenu&)>& play) const {
+    void PlayAlone(SavedGame& machine, const std::function<void(MenuPlayer&)>& play) const {
         setenv("KORVANE_SERVER", ("127.0.0.1:1" + server.address.substr(server.address.find('#'))).c_str(), 1);
         On(machine, play);
         setenv("KORVANE_SERVER", server.address.c_str(), 1);

@@ -4,11 +4,11 @@
 #include "game/persistence/record/fields/FriendFields.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/quests/Questing.h"
 #include "tests/support/Career.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <random>
 #include <sys/utsname.h>
@@ -18,7 +18,7 @@ namespace {
 std::string nameOfThisMachine; ///< Empty: the real one's.
 
 /// Something of each file, and nothing that a new day changes.
-std::string WhatHeHas() {
+std::string ProgressSummary() {
     std::string all = fmt::format("{} coins, {} gems, {} trophies, {} referrals, {} days, {} chests\n",
                                   Player().FreemiumCurrency(), Player().PremiumCurrency(), Player().TotalTrophies(),
                                   Player().userDataInfo.friends.claimedReferrals.size(), NbPrefs::GetInt("days"),
@@ -36,11 +36,11 @@ void DoALittle(int coins) {
     Player().userDataInfo.friends.claimedReferrals.push_back("x");
     Player().SetFreemiumCurrency(Player().FreemiumCurrency() + coins);
     NbPrefs::SetInt("days", NbPrefs::GetInt("days") + 1);
-    Deeds::Plain(QuestType::UpgradeTower);
+    QuestActions::Plain(QuestType::UpgradeTower);
 }
 
 /// Gifts, a match, upgrades and sometimes a purchase.
-void SpendTheDay(AtTheMenu& anna, bool buysGems) {
+void SpendTheDay(MenuPlayer& anna, bool buysGems) {
     const Chests::SkipChestOpening unseen;
     Career::WinAMatch(anna.game);
     for (const auto& [source, take] : Career::Sources()) take();
@@ -69,49 +69,49 @@ TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhat
     const std::filesystem::path sent = first.File("goods-in-the-account"), here = first.File("goods-here-alone");
     const auto read = [](const std::filesystem::path& note) { return engine::ReadFile(note).bytes; };
 
-    for (int day = 0; day < Trials("KORVANE_DAYS_IN_TURNS", 6) && !HasFailure(); ++day) {
+    for (int day = 0; day < RepeatCount("KORVANE_DAYS_IN_TURNS", 6) && !HasFailure(); ++day) {
         SCOPED_TRACE(fmt::format("day {}", day));
         std::mt19937 chance(day);
         const Side &played = sides[day % 2], &rests = sides[(day + 1) % 2];
-        const auto at = [&](const Side& side, const std::function<void(AtTheMenu&)>& play) {
+        const auto at = [&](const Side& side, const std::function<void(MenuPlayer&)>& play) {
             nameOfThisMachine = side.name;
             daysLater = day;
             On(side.machine, play);
         };
-        const auto goOnUnasked = [&](AtTheMenu& anna) {
+        const auto goOnUnasked = [&](MenuPlayer& anna) {
             anna.Settle();
             EXPECT_FALSE(anna.Storage().OpenConflict());
-            EXPECT_EQ(WhatHeHas(), read(sent));
+            EXPECT_EQ(ProgressSummary(), read(sent));
         };
-        const auto closeTheGame = [&](AtTheMenu& anna) {
+        const auto closeTheGame = [&](MenuPlayer& anna) {
             anna.Settle(); // within three seconds: there are two between uploads
-            engine::WriteFile(sent, WhatHeHas());
+            engine::WriteFile(sent, ProgressSummary());
         };
 
         const bool hasPlayedAlone = day > 1 && chance() % 3 == 0;
         if (hasPlayedAlone) {
             nameOfThisMachine = played.name;
-            PlayAlone(played.machine, [&](AtTheMenu&) {
+            PlayAlone(played.machine, [&](MenuPlayer&) {
                 DoALittle(1000);
-                engine::WriteFile(here, WhatHeHas());
+                engine::WriteFile(here, ProgressSummary());
             });
         }
-        at(played, [&](AtTheMenu& anna) {
+        at(played, [&](MenuPlayer& anna) {
             if (day == 0) {
                 anna.SignIn("Create");
             } else if (day == 1) {
                 anna.SignIn();
-                anna.TakeTheAccounts();
-                EXPECT_EQ(WhatHeHas(), read(sent));
+                anna.KeepCloudProgress();
+                EXPECT_EQ(ProgressSummary(), read(sent));
             } else if (hasPlayedAlone) {
                 anna.Await("DeviceWarningScreen");
-                EXPECT_EQ(WhatHeHas(), read(here)) << "changed before he has answered";
+                EXPECT_EQ(ProgressSummary(), read(here)) << "changed before he has answered";
                 EXPECT_TRUE(anna.game.TextOf("Sides/Local/Name").ends_with(fmt::format("({})", played.name)));
                 EXPECT_TRUE(anna.game.TextOf("Sides/Remote/Name").ends_with(fmt::format("({})", rests.name)));
                 const bool keepsLocal = chance() % 2 == 0;
                 anna.Tap(keepsLocal ? "KeepLocal" : "KeepCloud");
                 anna.Settle();
-                EXPECT_EQ(WhatHeHas(), read(keepsLocal ? here : sent)) << (keepsLocal ? "local" : "cloud");
+                EXPECT_EQ(ProgressSummary(), read(keepsLocal ? here : sent)) << (keepsLocal ? "local" : "cloud");
             } else {
                 goOnUnasked(anna);
             }
@@ -120,7 +120,7 @@ TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhat
         });
         if (day > 0 && chance() % 3 == 0) { // he only looks at the other, and plays on
             at(rests, goOnUnasked);
-            at(played, [&](AtTheMenu& anna) {
+            at(played, [&](MenuPlayer& anna) {
                 goOnUnasked(anna);
                 DoALittle(1);
                 closeTheGame(anna);
@@ -131,13 +131,13 @@ TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhat
 
 TEST(AnAnswer, HoldsAlsoWhenTheLineBreaksBeforeTheAccountKnowsIt) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     anna.SignIn("Create");
-    std::string& trouble = services::Database::Instance().trouble.error;
+    std::string& faults = services::Database::Instance().faults.error;
     engine::Subscriber line;
-    anna.Storage().onLocalChosen.Subscribe(&line, [&] { trouble = "away"; });
+    anna.Storage().onLocalChosen.Subscribe(&line, [&] { faults = "away"; });
     anna.Storage().onResult.Subscribe(&line, [&](StorageController::Result result) {
-        if (result == StorageController::Result::Downloaded) trouble = "away";
+        if (result == StorageController::Result::Downloaded) faults = "away";
     });
     for (const char* side : {"KeepLocal", "KeepCloud"}) {
         WriteInAccount(game, "Metadata/kcid", "\"another machine\"");
@@ -145,7 +145,7 @@ TEST(AnAnswer, HoldsAlsoWhenTheLineBreaksBeforeTheAccountKnowsIt) {
         anna.Await("DeviceWarningScreen");
         anna.Tap(side);
         game.Wait(30);
-        EXPECT_EQ(std::exchange(trouble, ""), "away");
+        EXPECT_EQ(std::exchange(faults, ""), "away");
         Player().AddPremiumCurrency(1);
         anna.Upload();
         ASSERT_FALSE(anna.Storage().OpenConflict()) << "asked again after " << side;

@@ -13,10 +13,10 @@
 #include "tests/services/cloud/CloudGame.h"
 
 TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
-    const auto on = [](SavedGame& machine, const std::function<void(AtTheMenu&)>& play) {
+    const auto on = [](SavedGame& machine, const std::function<void(MenuPlayer&)>& play) {
         machine.PlayFromFirstFrame([&](GameDriver& game) {
-            AtTheMenu::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
-            AtTheMenu anna(game);
+            MenuPlayer::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
+            MenuPlayer anna(game);
             ASSERT_TRUE(StorageController::AreSaveFilesMirrored());
             play(anna);
             const std::string path = "saves/" + FirebaseAuthenticator::UserID() + "/PrefData/mark";
@@ -28,35 +28,35 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
             anna.AwaitServer(isMirrored, "the mirrored file");
         });
     };
-    on(first, [](AtTheMenu& anna) {
+    on(first, [](MenuPlayer& anna) {
         EXPECT_EQ(anna.Top(), "");
         EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn()) << "a guest stays one";
         anna.SignIn("Create");
         NbPrefs::SetInt("mark", 1);
     });
-    on(second, [](AtTheMenu& anna) {
+    on(second, [](MenuPlayer& anna) {
         NbPrefs::SetInt("mark", -1); // newer, but another player's
         anna.SignIn();
         anna.game.Wait(3);
         EXPECT_EQ(NbPrefs::GetInt("mark"), -1);
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 1; }, "his file");
         anna.game.frameSeconds = 0.5;
         anna.game.Wait(120); // played time runs ahead of the server's, also on the first machine
         NbPrefs::SetInt("mark", 2);
     });
-    PlayAlone(first, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
-    on(first, [](AtTheMenu& anna) {
+    PlayAlone(first, [](MenuPlayer&) { Player().AddFreemiumCurrency(1); });
+    on(first, [](MenuPlayer& anna) {
         EXPECT_EQ(AuthController::Instance()->State, AuthState::SignedIn);
         anna.Await("DeviceWarningScreen");
         EXPECT_EQ(NbPrefs::GetInt("mark"), 1) << "the files belong to the record";
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 2; }, "the later file");
         Player().AddFreemiumCurrency(1);
         anna.Settle();
     });
-    PlayAlone(second, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
-    on(second, [](AtTheMenu& anna) {
+    PlayAlone(second, [](MenuPlayer&) { Player().AddFreemiumCurrency(1); });
+    on(second, [](MenuPlayer& anna) {
         anna.Await("DeviceWarningScreen");
         NbPrefs::SetInt("mark", 3);
         anna.Tap("KeepLocal");
@@ -85,9 +85,9 @@ TEST_F(TwoMachines, KeepTheirSaveFilesWhenTheHybridModeBeginsAndEnds) {
         const std::string config = fmt::format(R"({{"mode": {}, "saveEndpoint": "saves"}})", int{visit.isHybrid});
         engine::WriteFile(visit.machine.File("published-settings.json"),
                           R"({"AutoOpenChests": false, "SaveConfig": )" + config + "}");
-        On(visit.machine, [&](AtTheMenu& anna) {
+        On(visit.machine, [&](MenuPlayer& anna) {
             if (number <= 2) anna.SignIn(number == 1 ? "Create" : "SignIn");
-            if (number == 2) anna.TakeTheAccounts();
+            if (number == 2) anna.KeepCloudProgress();
             anna.Settle();
             EXPECT_EQ(NbPrefs::GetInt("mark"), visit.found);
             NbPrefs::SetInt("mark", number);
@@ -109,7 +109,7 @@ TEST(TheHybridMode, MovesEachFileFromWhereItIsNewer) {
 
 TEST(SigningIn, AnAnonymousAccountGetsALoginAndLosesItAgain) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     const auto press = [&](const char* line) {
         SROptions::Press(line);
         game.Wait(1);
@@ -134,7 +134,7 @@ TEST(SigningIn, AnAnonymousAccountGetsALoginAndLosesItAgain) {
 
 TEST(KeyedSaves, TheNewestTextArrivesInTheEnd) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     anna.SignIn("Create");
     SavesController& saves = *SavesController::Instance();
     const std::string key = FirebaseAuthenticator::UserID() + "/notes";
@@ -144,14 +144,14 @@ TEST(KeyedSaves, TheNewestTextArrivesInTheEnd) {
     game.Wait(1);
     EXPECT_EQ(heard, key + " Snapshot does not exist");
 
-    services::Database::Instance().trouble.error = "away";
+    services::Database::Instance().faults.error = "away";
     saves.Save(key, R"({"a.b":1})");
     game.Wait(1);
     saves.Save(key, R"({"a.b":2.5})");
     game.ExpectError("after 3 attempts");
     saves.SaveObject(key + "2", "1");
     game.Wait(1);
-    services::Database::Instance().trouble = {};
+    services::Database::Instance().faults = {};
     game.Wait(5);
     saves.Load(key, hear, hear);
     game.Wait(1);
@@ -160,7 +160,7 @@ TEST(KeyedSaves, TheNewestTextArrivesInTheEnd) {
 
 TEST(TheApology, NeedsEverySign) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     anna.SignIn("Create");
     Player().userDataInfo.flags.versionPlayed = 14.5f;
     EXPECT_FALSE(CultureBugApologyController::IsLikelyVictim(','));
@@ -174,7 +174,7 @@ TEST(TheApology, NeedsEverySign) {
 
 TEST(Statistics, OutlastAChangeOfTheirTableAndReachThePanel) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     {
         const StatDatabase::Row older{
             {"Timestamp", 639'000'000'000'000'000 - 3 * engine::Clock::ticksPerDay}, {"coins", 4567}, {"dropped", "x"}};
@@ -186,7 +186,7 @@ TEST(Statistics, OutlastAChangeOfTheirTableAndReachThePanel) {
     SROptions::Press("RecordCoinStat");
     SROptions::Press("ShowCoinStats");
     SROptions::Press("RecordCoinStat"); // while the list is being fetched
-    game.WaitUntil([&] { return anna.Says("4567"); }, 3600);
+    game.WaitUntil([&] { return anna.ShowsText("4567"); }, 3600);
     game.Wait(0.5);
     EXPECT_EQ(game.TextOf("Boxes"), "3");
     anna.Photograph("statistics");

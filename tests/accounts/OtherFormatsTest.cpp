@@ -11,7 +11,7 @@
 #include "game/persistence/transfer/RTDBUtils.h"
 #include "game/persistence/transfer/SaveGrabber.h"
 #include "tests/accounts/AccountGame.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <random>
 
@@ -94,7 +94,7 @@ TEST(OlderSaves, ADamagedOneIsKept) {
 
 TEST(TheExport, BringsTheProgressToATesterButNotTheSecret) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     anna.SignIn("Create");
     Player().SetFreemiumCurrency(999);
     NbPrefs::SetInt("mark", 5);
@@ -132,7 +132,7 @@ TEST(OlderSaves, AndExportsThatAreDamagedCrashNothing) {
     PendingSaves::Finish();
     const std::string samples[] = {OlderRecord(), ObjectStream::Write("{}"), SaveGrabber::GetSaveDataJson()};
     std::mt19937 chance(1);
-    const int trials = Trials("KORVANE_DAMAGED_FILES", 3000);
+    const int trials = RepeatCount("KORVANE_DAMAGED_FILES", 3000);
     int refused = 0;
     for (int trial = 0; trial < trials; ++trial) {
         std::string bytes = samples[trial % 3];

@@ -9,7 +9,7 @@
 #include "services/store/OrderBook.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/persistence/ForgetfulDisk.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <fstream>
@@ -21,7 +21,7 @@ using services::Store;
 
 namespace {
 
-constexpr const char *annasMail = AtTheMenu::address, *bensMail = "ben@korvane.example";
+constexpr const char *annasMail = MenuPlayer::address, *bensMail = "ben@korvane.example";
 constexpr const char* thingsToBuy[] = {"gems.1", "gems.3", "gems.6", "battle.pass", "sale.welcome"};
 constexpr int bensMachine = 3;
 using Chance = std::mt19937;
@@ -68,9 +68,9 @@ struct Ledger {
 };
 
 /// Plays on one of the machines, and buys there.
-class Customer : public AtTheMenu {
+class Customer : public MenuPlayer {
 public:
-    Customer(GameDriver& game, const Ledger& ledger, int machine) : AtTheMenu(game), ledger(ledger), machine(machine) {
+    Customer(GameDriver& game, const Ledger& ledger, int machine) : MenuPlayer(game), ledger(ledger), machine(machine) {
         game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
         CloseThanks();
     }
@@ -124,7 +124,7 @@ public:
     }
     /// They lie above all else.
     void CloseThanks() {
-        game.Frames(4);
+        game.PlayFrames(4);
         const Chests::SkipChestOpening unseen;
         while (!Purchaser::Instance()->WaitingOrders().empty()) {
             const Order order = Purchaser::Instance()->WaitingOrders().front();
@@ -236,7 +236,7 @@ protected:
                     else if (machine == bensMachine) customer.Leave();
                     break;
                 case 6: Player().IncrementTrophyCount(100); break;
-                default: customer.game.Frames(chance() % 60);
+                default: customer.game.PlayFrames(chance() % 60);
                 }
                 if (chance() % 3 == 0) continue;
                 customer.CloseThanks();
@@ -271,7 +271,7 @@ protected:
 
 /// `KORVANE_PAID_SESSIONS=40` says how often the game is started, and `KORVANE_SEED` what happens then.
 TEST_F(Household, GetsWhatEachHasPaidForOnceAndAsItWasShownWhicheverProgressIsKept) {
-    const int sessions = Trials("KORVANE_PAID_SESSIONS", 8), seed = Trials("KORVANE_SEED", 12);
+    const int sessions = RepeatCount("KORVANE_PAID_SESSIONS", 8), seed = RepeatCount("KORVANE_SEED", 12);
     Chance chance(seed);
     for (const int machine : {0, bensMachine})
         Start(machine, [&](Customer& customer) {

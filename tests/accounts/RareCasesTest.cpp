@@ -14,7 +14,7 @@
 #include "tests/accounts/AccountGame.h"
 #include "tests/persistence/ForgetfulDisk.h"
 #include "tests/persistence/Kills.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -40,19 +40,19 @@ services::Answer<services::CloudFile> RecordFile(GameDriver& game) {
 
 /// Also what he has paid for while the clock was wrong. `KORVANE_CLOCKS=60` are as many purchases.
 TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
         anna.SignIn("Create");
     });
-    const int ordersAlone = Trials("KORVANE_CLOCKS", 3);
+    const int ordersAlone = RepeatCount("KORVANE_CLOCKS", 3);
     const std::int64_t rightTime = second.now;
-    std::mt19937 chance(Trials("KORVANE_SEED", 0));
+    std::mt19937 chance(RepeatCount("KORVANE_SEED", 0));
     for (int order = 0; order < ordersAlone; ++order) {
         second.now = rightTime + std::uniform_int_distribution(-1500, 1500)(chance) * engine::Clock::ticksPerDay;
-        PlayAlone(second, [&](AtTheMenu& anna) { anna.Buy(order == 1 ? "battle.pass" : "gems.1"); });
+        PlayAlone(second, [&](MenuPlayer& anna) { anna.Buy(order == 1 ? "battle.pass" : "gems.1"); });
     }
     second.now = rightTime;
-    On(second, [&](AtTheMenu& anna) {
+    On(second, [&](MenuPlayer& anna) {
         anna.Buy("gems.1");
         EXPECT_TRUE(services::OrderBook::Read().empty()) << "nothing threatens a guest's record yet";
         anna.CloseWindows();
@@ -74,28 +74,28 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
 
 TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobodyElse) {
     SavedGame third;
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
         anna.SignIn("Create");
     });
     for (SavedGame* machine : {&third, &second})
-        On(*machine, [&](AtTheMenu& anna) {
+        On(*machine, [&](MenuPlayer& anna) {
             anna.SignIn();
-            anna.TakeTheAccounts();
+            anna.KeepCloudProgress();
             if (machine == &third) return;
             anna.Buy("battle.pass");
             anna.Buy("gems.1");
             anna.Upload();
         });
     for (SavedGame* older : {&first, &third}) {
-        PlayAlone(*older, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
-        On(*older, [](AtTheMenu& anna) {
+        PlayAlone(*older, [](MenuPlayer&) { Player().AddFreemiumCurrency(1); });
+        On(*older, [](MenuPlayer& anna) {
             anna.Await("DeviceWarningScreen");
             anna.Tap("KeepLocal");
             anna.Settle();
             EXPECT_FALSE(Player().IsBattlePassUnlocked());
         });
-        On(second, [](AtTheMenu& anna) {
+        On(second, [](MenuPlayer& anna) {
             anna.Settle();
             anna.GrantOrder();
             anna.GrantOrder();
@@ -104,11 +104,11 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
             anna.Upload();
         });
     }
-    On(second, [](AtTheMenu& ben) {
+    On(second, [](MenuPlayer& ben) {
         ben.Settle();
         engine::Subscriber store;
         Purchaser::onItemPurchased.Subscribe(
-            &store, [](const Order&) { services::Store::Instance().trouble.silent = true; }); // hears of no grant
+            &store, [](const Order&) { services::Store::Instance().faults.silent = true; }); // hears of no grant
         ben.Buy("gems.2");
         ben.CloseWindows();
         ben.Authenticator().SignOut();
@@ -119,7 +119,7 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
         EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty());
         EXPECT_FALSE(Player().IsBattlePassUnlocked());
     });
-    On(second, [](AtTheMenu& ben) {
+    On(second, [](MenuPlayer& ben) {
         ben.Settle();
         EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty()) << "delivered again";
         EXPECT_TRUE(services::OrderBook::Read().empty());
@@ -129,7 +129,7 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
 TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSomebodyElsePlayed) {
     const auto buyWithoutServer = [&](const std::string& who) {
         unsetenv("KORVANE_SERVER");
-        On(second, [&](AtTheMenu& player) {
+        On(second, [&](MenuPlayer& player) {
             player.CloseWindows();
             player.Authenticator().SignOut();
             player.SignIn("Create", who);
@@ -139,22 +139,22 @@ TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSom
         });
         setenv("KORVANE_SERVER", server.address.c_str(), 1);
     };
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
         anna.SignIn("Create");
     });
-    buyWithoutServer(AtTheMenu::address);
-    On(second, [](AtTheMenu& anna) {
+    buyWithoutServer(MenuPlayer::address);
+    On(second, [](MenuPlayer& anna) {
         anna.SignIn();
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         anna.GrantOrder();
         EXPECT_EQ(Player().PremiumCurrency(), 5 + 2 * 80); // the first purchase counts twice
         anna.Upload();
     });
     buyWithoutServer("ben@korvane.example");
-    On(second, [](AtTheMenu& anna) {
+    On(second, [](MenuPlayer& anna) {
         anna.Await("AccountWarningScreen");
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty());
         EXPECT_EQ(Player().PremiumCurrency(), 5 + 2 * 80);
     });
@@ -163,12 +163,12 @@ TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSom
 /// He buys, and takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS` says how often the game
 /// is killed meanwhile. A server takes about 120 starts a day from one player.
 TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
         anna.SignIn("Create");
     });
-    const auto grantAll = [](AtTheMenu& anna) {
-        anna.game.Frames(3);
+    const auto grantAll = [](MenuPlayer& anna) {
+        anna.game.PlayFrames(3);
         while (!Purchaser::Instance()->WaitingOrders().empty()) anna.GrantOrder();
     };
     const std::filesystem::path deliveries = first.File("deliveries"); // outlives the games
@@ -177,7 +177,7 @@ TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
             std::ofstream(engine::Folders::Data() / "deliveries", std::ios::app)
                 << engine::FromJson<services::PurchaseRecord>(receipt.json).orderId + '\n';
         });
-        AtTheMenu anna(game);
+        MenuPlayer anna(game);
         anna.Settle();
         grantAll(anna);
         std::ifstream file(deliveries);
@@ -187,22 +187,23 @@ TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
         const int orders = std::ssize(granted);
         EXPECT_EQ(Player().PremiumCurrency(), 5 + 80 * (orders + (orders > 0))); // the first counts twice
     };
-    PlayAndKill(first, Trials("KORVANE_DOWNLOAD_KILLS", 5), startAndCheck, [&](GameDriver& game, int frame, int kill) {
-        std::mt19937 chance(Trials("KORVANE_SEED", 0) + 100 * kill + frame);
-        if (frame == 0) ForgetfulDisk::KillBeforeFlush(1 + static_cast<int>(chance() % 200));
-        AtTheMenu anna(game, false);
-        AccountPrefs::SaveUpdated.Set(0); // as if the account's were newer
-        AccountPrefs::CopyAnswered.Set("");
-        if (services::OrderBook::Read().empty()) anna.Buy("gems.1"); // one at a time
-        anna.Upload();
-        anna.Storage().KeepCloud();
-        anna.Settle();
-        grantAll(anna);
-    });
+    PlayAndKill(first, RepeatCount("KORVANE_DOWNLOAD_KILLS", 5), startAndCheck,
+                [&](GameDriver& game, int frame, int kill) {
+                    std::mt19937 chance(RepeatCount("KORVANE_SEED", 0) + 100 * kill + frame);
+                    if (frame == 0) ForgetfulDisk::KillBeforeFlush(1 + static_cast<int>(chance() % 200));
+                    MenuPlayer anna(game, false);
+                    AccountPrefs::SaveUpdated.Set(0); // as if the account's were newer
+                    AccountPrefs::CopyAnswered.Set("");
+                    if (services::OrderBook::Read().empty()) anna.Buy("gems.1"); // one at a time
+                    anna.Upload();
+                    anna.Storage().KeepCloud();
+                    anna.Settle();
+                    grantAll(anna);
+                });
 }
 
 TEST_F(TwoMachines, FindACopyUnderTheOldestNames) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         NbGameManager::settings.useStorageForSaves = true;
         Player().SetFreemiumCurrency(4321);
         anna.SignIn("Create");
@@ -221,9 +222,9 @@ TEST_F(TwoMachines, FindACopyUnderTheOldestNames) {
                 AnswerTo<services::Nothing>(anna.game, [&](auto done) { Database::Instance().WriteAll(move, done); }));
         }
     });
-    On(second, [](AtTheMenu& anna) {
+    On(second, [](MenuPlayer& anna) {
         anna.SignIn();
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         EXPECT_EQ(Player().FreemiumCurrency(), 4321);
         EXPECT_TRUE(anna.Storage().LastDownload().starts_with("Save Success, ")) << anna.Storage().LastDownload();
         Player().SetFreemiumCurrency(1);
@@ -235,7 +236,7 @@ TEST_F(TwoMachines, FindACopyUnderTheOldestNames) {
 
 TEST(AnAccount, IsLookedAtAgainWithTheFirstTouchAfterALongRest) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     anna.SignIn("Create");
     PlayElsewhere(game, 555);
     SROptions::Set("IdleCheckTime", 3);
@@ -248,11 +249,11 @@ TEST(AnAccount, IsLookedAtAgainWithTheFirstTouchAfterALongRest) {
 
 TEST(AnAccount, OfSomebodyElseIsntEnteredUnasked) {
     SavedGame saved;
-    saved.PlayFromFirstFrame([](GameDriver& game) { AtTheMenu(game).SignIn("Create"); });
+    saved.PlayFromFirstFrame([](GameDriver& game) { MenuPlayer(game).SignIn("Create"); });
     saved.PlayFromFirstFrame([](GameDriver& game) {
         AccountPrefs::SocialID.Set("somebody");
-        AtTheMenu anna(game);
-        game.WaitUntil([&] { return anna.Says("doesn't match the last one"); }, 30, "the warning");
+        MenuPlayer anna(game);
+        game.WaitUntil([&] { return anna.ShowsText("doesn't match the last one"); }, 30, "the warning");
         EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn());
         EXPECT_FALSE(AccountPrefs::AutoLogin.Get());
     });
@@ -260,8 +261,8 @@ TEST(AnAccount, OfSomebodyElseIsntEnteredUnasked) {
 
 TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
     first.PlayFromFirstFrame([](GameDriver& game) {
-        AtTheMenu::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
-        AtTheMenu anna(game);
+        MenuPlayer::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
+        MenuPlayer anna(game);
         anna.SignIn("Create");
         const auto inTheCloud = [&](const std::string& node) {
             const std::string path = "saves/" + FirebaseAuthenticator::UserID() + '/' + node;
@@ -305,7 +306,7 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
 
 TEST(TheTestersLines, ReachTheCopyInTheCloud) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     Player().SetTotalTrophyAmount(321);
     anna.SignIn("Create");
     const auto press = [&](const char* line) {
@@ -316,11 +317,11 @@ TEST(TheTestersLines, ReachTheCopyInTheCloud) {
     press("ChangeMetadata");
     EXPECT_EQ(RecordFile(game).value.value().facts.at("note"), "hello");
     press("ShowCloudTrophies");
-    EXPECT_TRUE(anna.Says("321"));
+    EXPECT_TRUE(anna.ShowsText("321"));
     press("DeleteRecordFile");
     EXPECT_EQ(FailureOf(RecordFile(game)), services::Failure::Missing);
 
-    Database::Instance().trouble.silent = true;
+    Database::Instance().faults.silent = true;
     press("UploadNow");
     EXPECT_FALSE(anna.Storage().IsIdle());
     press("CancelOperation");
@@ -334,7 +335,7 @@ TEST(TheTestersLines, MakeAnOlderPlayerWhoseFilesComeOver) {
     };
     SavedGame saved;
     const auto press = [&](GameDriver& game) {
-        AtTheMenu anna(game);
+        MenuPlayer anna(game);
         NbPrefs::SetInt("marked", 5);
         SROptions::Set("CustomPref", std::string("marked"));
         EXPECT_EQ(SROptions::Get<int>("CustomPrefValue"), 5);
@@ -345,7 +346,7 @@ TEST(TheTestersLines, MakeAnOlderPlayerWhoseFilesComeOver) {
     saved.PlayFromFirstFrame(press, SavedGame::End::Crash);
     saved.PlayFromFirstFrame([&](GameDriver& game) {
         EXPECT_TRUE(isOlder());
-        AtTheMenu anna(game);
+        MenuPlayer anna(game);
         EXPECT_TRUE(PendingSaves::Finish());
         EXPECT_FALSE(isOlder());
     });

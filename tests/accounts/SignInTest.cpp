@@ -21,7 +21,7 @@
 #include "tests/persistence/Kills.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/ScreenCheck.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/persistence/record/fields/CinemaFields.h"
 #include "game/persistence/record/fields/CounterFields.h"
@@ -38,7 +38,7 @@ using services::Database;
 
 void GiveCards(int copies) { Inventory::Instance()->AddCards(*Inventory::Instance()->GetPlayerInfoStatic(0), copies); }
 
-void BecomeSomebody() {
+void MakeProgress() {
     Player().SetTotalTrophyAmount(321);
     Player().SetFreemiumCurrency(4321);
     Player().userDataInfo.friends.friendPhotonIDs = {"ben"};
@@ -77,8 +77,8 @@ FileMetadata CopyInTheCloud(GameDriver& game) {
 
 TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
     const auto noted = first.File("noted");
-    On(first, [&](AtTheMenu& anna) {
-        BecomeSomebody();
+    On(first, [&](MenuPlayer& anna) {
+        MakeProgress();
         anna.SignIn("Create");
         EXPECT_EQ(anna.Top(), "");
         anna.game.LoadScene("StandardMenu"); // which counts the sign-in for a quest
@@ -86,16 +86,16 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         anna.Upload();
         engine::WriteFile(noted, Belongings());
     });
-    On(second, [&](AtTheMenu& anna) {
+    On(second, [&](MenuPlayer& anna) {
         Player().SetFreemiumCurrency(77);
         anna.SignIn();
         ASSERT_EQ(anna.Top(), "AccountWarningScreen");
-        EXPECT_TRUE(anna.Says("321"));
+        EXPECT_TRUE(anna.ShowsText("321"));
         EXPECT_FALSE(anna.Part("KeepLocal").IsActive()) << "a beginner can't wipe the account";
         EXPECT_EQ(Player().FreemiumCurrency(), 77);
         anna.Photograph("account");
 
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         EXPECT_EQ(Belongings(), engine::ReadFile(noted).bytes);
 
         Player().SetTotalTrophyAmount(350);
@@ -103,16 +103,16 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         EXPECT_EQ(anna.Top(), "");
     });
     const std::filesystem::path kept = *std::filesystem::directory_iterator(second.File("replaced"));
-    PlayAlone(first, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
-    On(first, [&](AtTheMenu& anna) {
+    PlayAlone(first, [](MenuPlayer&) { Player().AddFreemiumCurrency(1); });
+    On(first, [&](MenuPlayer& anna) {
         anna.Await("DeviceWarningScreen");
-        EXPECT_TRUE(anna.Says("350"));
-        EXPECT_TRUE(anna.Says("(" + services::Device::Name() + ")")) << "their models are the same";
+        EXPECT_TRUE(anna.ShowsText("350"));
+        EXPECT_TRUE(anna.ShowsText("(" + services::Device::Name() + ")")) << "their models are the same";
         anna.Photograph("device");
         anna.game.PressKey(engine::Key::Escape);
         anna.Settle();
         EXPECT_EQ(anna.Top(), "");
-        SavedProgress::onChoiceWanted(); // by a list or a promo code that waits for it
+        SavedProgress::onChoiceRequested(); // by a list or a promo code that waits for it
         anna.Await("DeviceWarningScreen");
         anna.game.PressKey(engine::Key::Escape);
         anna.Upload();
@@ -126,10 +126,10 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         anna.Settle();
         EXPECT_EQ(CopyInTheCloud(anna.game).trophies, 321);
     });
-    PlayAlone(second, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
-    On(second, [&](AtTheMenu& anna) {
+    PlayAlone(second, [](MenuPlayer&) { Player().AddFreemiumCurrency(1); });
+    On(second, [&](MenuPlayer& anna) {
         anna.Await("DeviceWarningScreen");
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         EXPECT_EQ(Player().TotalTrophies(), 321);
         anna.Authenticator().SignOut();
     });
@@ -141,7 +141,7 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
 }
 
 TEST_F(TwoMachines, WhoSignsOutLeavesNothingBehind) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         const auto signOut = [&] {
             anna.OpenSettings();
             Player().AddPremiumCurrency(70); // and at once
@@ -158,13 +158,13 @@ TEST_F(TwoMachines, WhoSignsOutLeavesNothingBehind) {
         EXPECT_EQ(Player().PremiumCurrency(), gems);
         signOut();
         anna.SignIn();
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         EXPECT_EQ(Player().PremiumCurrency(), gems + 70);
     });
 }
 
 TEST_F(TwoMachines, WhatWaitedForTheSettingsToCloseWaitsForTheSignInToo) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         PlayerPrefsHandler::TutorialTwoComplete.Set(1);
         PopupManager::Show(PopupType::Profile, "menu/SettingsWindow");
         PopupManager::Show(PopupType::PointEvent, "events/PointEventWindow");
@@ -178,17 +178,17 @@ TEST_F(TwoMachines, WhatWaitedForTheSettingsToCloseWaitsForTheSignInToo) {
 }
 
 TEST_F(TwoMachines, ADamagedCopyChangesNothingAndCancellingSignsOut) {
-    On(first, [](AtTheMenu& anna) {
-        BecomeSomebody();
+    On(first, [](MenuPlayer& anna) {
+        MakeProgress();
         anna.SignIn("Create");
         WriteInAccount(anna.game, "Inventory/playerDynamic", "\"gone\"");
     });
-    On(second, [](AtTheMenu& anna) {
+    On(second, [](MenuPlayer& anna) {
         anna.SignIn();
         anna.game.Wait(2);
         const std::string before = Belongings();
-        anna.TakeTheAccounts();
-        EXPECT_TRUE(anna.Says("is damaged"));
+        anna.KeepCloudProgress();
+        EXPECT_TRUE(anna.ShowsText("is damaged"));
         EXPECT_EQ(Belongings(), before);
         anna.Tap("Ok");
         anna.Await("AccountWarningScreen");
@@ -199,18 +199,18 @@ TEST_F(TwoMachines, ADamagedCopyChangesNothingAndCancellingSignsOut) {
 }
 
 TEST_F(TwoMachines, WithTheCopiesInFileStorageOnly) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         anna.SignIn("Create");
         NbGameManager::settings.useStorageForSaves = true;
-        BecomeSomebody();
+        MakeProgress();
         anna.Upload();
     });
     for (const bool usesStorage : {true, false}) { // without the setting, the older copy in the database mustn't count
         SavedGame another;
-        On(another, [&](AtTheMenu& anna) {
+        On(another, [&](MenuPlayer& anna) {
             NbGameManager::settings.useStorageForSaves = usesStorage;
             anna.SignIn();
-            anna.TakeTheAccounts();
+            anna.KeepCloudProgress();
             EXPECT_EQ(Player().FreemiumCurrency(), 4321);
             EXPECT_EQ(NbPrefs::GetFloat("a.pref"), 1.5f);
             anna.Storage().Recheck();
@@ -226,11 +226,11 @@ TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
         WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
         game.Pause(true);
         const double usual = std::exchange(game.frameSeconds, 306);
-        game.Frames();
+        game.PlayFrames();
         game.frameSeconds = usual;
         game.Pause(false);
     };
-    On(first, [&](AtTheMenu& anna) {
+    On(first, [&](MenuPlayer& anna) {
         anna.SignIn("Create");
         anna.game.LoadScene("StandardMenu"); // which counts the sign-in for a quest
         anna.game.Wait(2);
@@ -248,7 +248,7 @@ TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
 }
 
 TEST_F(TwoMachines, GoodsThatWaitToBeCollectedAreSomethingToLose) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         anna.SignIn("Create");
         WriteInAccount(anna.game, "Metadata/Timestamps/Save",
                        fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
@@ -261,7 +261,7 @@ TEST_F(TwoMachines, GoodsThatWaitToBeCollectedAreSomethingToLose) {
 }
 
 TEST_F(TwoMachines, AQuestThatHasBegunIsSomethingToLose) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         anna.SignIn("Create");
         WriteInAccount(anna.game, "Metadata/Timestamps/Save",
                        fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
@@ -274,7 +274,7 @@ TEST_F(TwoMachines, AQuestThatHasBegunIsSomethingToLose) {
 }
 
 TEST_F(TwoMachines, WhoDeletesHisAccountLeavesHisFriendsAndHisName) {
-    On(first, [](AtTheMenu& anna) {
+    On(first, [](MenuPlayer& anna) {
         NameChoice::Apply("Marabel", false, [](const auto&) {});
         anna.game.WaitUntil(&NameChoice::HasChosenName);
         anna.SignIn("Create");
@@ -296,7 +296,7 @@ TEST_F(TwoMachines, WhoDeletesHisAccountLeavesHisFriendsAndHisName) {
 class CutOff : public TwoMachines {
 protected:
     CutOff() {
-        On(first, [](AtTheMenu& anna) {
+        On(first, [](MenuPlayer& anna) {
             NbPrefs::SetInt("cardsAtFirst", Inventory::Instance()->GetPlayerInfoStatic(0)->CardCount());
             anna.SignIn("Create");
         });
@@ -317,32 +317,32 @@ protected:
 
 /// The count on a machine only goes back by its player's choice.
 TEST_F(CutOff, EveryStateIsOneThatAMachineOnceHad) {
-    On(second, [](AtTheMenu& anna) {
+    On(second, [](MenuPlayer& anna) {
         anna.SignIn();
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
     });
     create_directory(first.File("unwatched"));
     const ForgetfulDisk disk(first.File("unwatched")); // it only counts flushes here
     int kills = 0;
-    for (int round = 0; round < Trials("KORVANE_ACCOUNT_ROUNDS", 8) && !HasFailure(); ++round) {
-        std::mt19937 chance(Trials("KORVANE_SEED", 0) + round);
+    for (int round = 0; round < RepeatCount("KORVANE_ACCOUNT_ROUNDS", 8) && !HasFailure(); ++round) {
+        std::mt19937 chance(RepeatCount("KORVANE_SEED", 0) + round);
         const auto play = [&](GameDriver& game) {
             if (round % 2 == 0) ForgetfulDisk::KillBeforeFlush(1 + static_cast<int>(chance() % 60));
-            AtTheMenu anna(game);
+            MenuPlayer anna(game);
             const int before = Claims();
             anna.Settle();
             EXPECT_EQ(Claims(), before) << "replaced unasked in round " << round;
             if (anna.Storage().OpenConflict()) {
                 if (chance() % 3 == 0) anna.Storage().KeepLocal();
                 else anna.Storage().KeepCloud();
-                anna.game.Frames(chance() % 12);
+                anna.game.PlayFrames(chance() % 12);
                 if (chance() % 4 == 0) return;
                 anna.game.WaitUntil([&] { return anna.Storage().IsIdle(); }, 90);
             }
             for (int claim = chance() % 3; claim >= 0; --claim) {
                 Claim();
                 anna.Storage().FlagAllUploads();
-                anna.game.Frames(chance() % 50);
+                anna.game.PlayFrames(chance() % 50);
                 if (chance() % 4 == 0) services::CloudClient::Instance().Reconnect();
             }
         };
@@ -357,13 +357,13 @@ TEST_F(CutOff, EveryStateIsOneThatAMachineOnceHad) {
 /// `KORVANE_DOWNLOAD_KILLS` says how often. A server takes about 120 starts a day from one player.
 TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
     const auto startAndCheck = [](GameDriver& game) {
-        AtTheMenu anna(game);
+        MenuPlayer anna(game);
         EXPECT_LE(Claims(), 1);
     };
-    const int kills = Trials("KORVANE_DOWNLOAD_KILLS", 5);
+    const int kills = RepeatCount("KORVANE_DOWNLOAD_KILLS", 5);
     PlayAndKill(first, kills, startAndCheck, [](GameDriver& game, int frame, int kill) {
-        std::mt19937 chance(Trials("KORVANE_SEED", 0) + 100 * kill + frame);
-        AtTheMenu anna(game, false);
+        std::mt19937 chance(RepeatCount("KORVANE_SEED", 0) + 100 * kill + frame);
+        MenuPlayer anna(game, false);
         anna.Settle();
         if (!anna.Storage().OpenConflict()) {
             if (Claims() == 0) Claim(); // the account has none
@@ -383,23 +383,23 @@ TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
 
 TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     anna.SignIn("Create");
     const auto askAgain = [&] {
         Player().SetFreemiumCurrency(5);
         AccountPrefs::SaveUpdated.Set(0);
         anna.Upload();
         anna.Await("DeviceWarningScreen");
-        game.Tap(NbPlayTests::PlaceOf(anna.Part("KeepCloud")));
+        game.Tap(NbPlayTests::PositionOf(anna.Part("KeepCloud")));
     };
-    Database::Instance().trouble.delaySeconds = 0.2;
+    Database::Instance().faults.delaySeconds = 0.2;
     const engine::Ref<StandardUIController> oldMenu = StandardUIController::Instance();
     askAgain();
     game.WaitUntil([&] { return !oldMenu && StandardUIController::MainMenuActive() && anna.Top().empty(); }, 3);
     EXPECT_EQ(Player().FreemiumCurrency(), 100);
     anna.Settle();
 
-    Database::Instance().trouble.delaySeconds = 3;
+    Database::Instance().faults.delaySeconds = 3;
     askAgain();
     game.LoadScene("Main");
     game.Wait(5);
@@ -410,8 +410,8 @@ TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
 
 TEST(AnUpload, IsLaterThanTheCopyThatItReplacesAlsoWhereThisClockIsBehind) {
     GameDriver game;
-    AtTheMenu anna(game);
-    BecomeSomebody();
+    MenuPlayer anna(game);
+    MakeProgress();
     anna.SignIn("Create");
     const std::int64_t aheadTicks = AccountPrefs::SaveUpdated.Get() + engine::Clock::ticksPerDay;
     WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", aheadTicks));
@@ -425,14 +425,14 @@ TEST(AnUpload, IsLaterThanTheCopyThatItReplacesAlsoWhereThisClockIsBehind) {
 
 TEST(ADownload, BringsTheSoundSwitchesIntoEffect) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     anna.SignIn("Create");
     AudioManager::ChangeAudioSettings(true, true);
     Player().AddFreemiumCurrency(1);
     AccountPrefs::SaveUpdated.Set(0);
     anna.Upload();
     anna.Await("DeviceWarningScreen");
-    anna.TakeTheAccounts();
+    anna.KeepCloudProgress();
 
     ASSERT_FALSE(AudioManager::MuteSFX());
     engine::Subscriber ear;
@@ -444,16 +444,16 @@ TEST(ADownload, BringsTheSoundSwitchesIntoEffect) {
 
 TEST(SigningIn, TheSheetSaysWhatIsWrong) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     anna.OpenSettings();
     anna.Tap("SignIn");
-    EXPECT_TRUE(anna.Says("stays on this device"));
+    EXPECT_TRUE(anna.ShowsText("stays on this device"));
     const std::array<const char*, 4> tries[] = {{"SignIn", "anna", anna.password, "isn't an e-mail address"},
                                                 {"Create", anna.address, "short", "8 to 128"},
                                                 {"SignIn", anna.address, anna.password, "password is wrong"}};
     for (const auto& [button, email, password, problem] : tries) {
         anna.Submit(button, email, password);
-        EXPECT_TRUE(anna.Says(problem)) << problem;
+        EXPECT_TRUE(anna.ShowsText(problem)) << problem;
     }
     anna.Photograph("sheet");
     anna.Tap("Close");
@@ -463,16 +463,16 @@ TEST(SigningIn, TheSheetSaysWhatIsWrong) {
 
 TEST(SigningIn, WhoWantsANewAccountGetsItByTheKeyboardAlone) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     NameChoice::Apply("Marabel", false, [](const auto&) {});
     game.WaitUntil(&NameChoice::HasChosenName);
     anna.OpenSettings();
     anna.Tap("Create");
     ASSERT_EQ(anna.Top(), "NewAccountSheet");
     anna.Photograph("new-account");
-    game.Type(AtTheMenu::address);
+    game.Type(MenuPlayer::address);
     game.PressKey(engine::Key::Tab);
-    game.Type(AtTheMenu::password);
+    game.Type(MenuPlayer::password);
     game.PressKey(engine::Key::Enter);
     anna.Settle();
     EXPECT_EQ(FirebaseAuthenticator::UserName(), "Marabel");
@@ -480,13 +480,13 @@ TEST(SigningIn, WhoWantsANewAccountGetsItByTheKeyboardAlone) {
 
 TEST(SigningIn, IsSilentLaterWaitsForItsServerAndKeepsARenaming) {
     SavedGame saved;
-    saved.PlayFromFirstFrame([](GameDriver& game) { AtTheMenu(game).SignIn("Create"); });
+    saved.PlayFromFirstFrame([](GameDriver& game) { MenuPlayer(game).SignIn("Create"); });
     saved.PlayFromFirstFrame([](GameDriver& game) {
-        services::GameServices::Instance().trouble.error = "away";
-        AtTheMenu anna(game);
+        services::GameServices::Instance().faults.error = "away";
+        MenuPlayer anna(game);
         game.Wait(10);
         EXPECT_EQ(anna.Top(), "");
-        services::GameServices::Instance().trouble = {};
+        services::GameServices::Instance().faults = {};
         anna.Settle();
 
         NameChoice::Apply("Marabel", false, [](const auto&) {});
@@ -497,7 +497,7 @@ TEST(SigningIn, IsSilentLaterWaitsForItsServerAndKeepsARenaming) {
         game.Wait(1);
     });
     saved.PlayFromFirstFrame([](GameDriver& game) {
-        AtTheMenu anna(game);
+        MenuPlayer anna(game);
         game.Wait(2);
         EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn());
         anna.SignIn();
@@ -509,8 +509,8 @@ TEST(SigningIn, IsSilentLaterWaitsForItsServerAndKeepsARenaming) {
 
 TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine) {
     GameDriver game;
-    AtTheMenu anna(game);
-    BecomeSomebody();
+    MenuPlayer anna(game);
+    MakeProgress();
     const std::string order = anna.Buy("gems.1");
     anna.CloseWindows();
     anna.SignIn("Create");
@@ -523,13 +523,13 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
         anna.Settle();
         EXPECT_EQ(Player().TotalTrophies(), trophies);
         EXPECT_EQ(CopyInTheCloud(game).trophies, trophies);
-        EXPECT_EQ(PaidOrders::IsOfAnother(order), trophies == 0);
+        EXPECT_EQ(PaidOrders::BelongsToOtherAccount(order), trophies == 0);
     }
 
-    BecomeSomebody();
+    MakeProgress();
     const std::string id = Player().PhotonUserID();
     for (const bool isReachable : {false, true}) {
-        services::SignIn::Instance().trouble.error = isReachable ? "" : "away";
+        services::SignIn::Instance().faults.error = isReachable ? "" : "away";
         std::optional<bool> isDeleted;
         anna.Authenticator().DeleteUserAccount([&](bool answer) { isDeleted = answer; });
         game.WaitUntil([&] { return isDeleted.has_value(); });
@@ -545,8 +545,8 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
 TEST(SigningIn, WhereTheCloudIsTheTruthItIsOfferedOnceAndEveryChangeGoesUp) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
-        AtTheMenu anna(game, false);
-        AtTheMenu::Publish(R"({"CloudSaveSourceOfTruth": true})");
+        MenuPlayer anna(game, false);
+        MenuPlayer::Publish(R"({"CloudSaveSourceOfTruth": true})");
         game.LoadScene("Splash");
         anna.Await("PreloadSignIn");
         anna.Photograph("offer");
@@ -555,7 +555,7 @@ TEST(SigningIn, WhereTheCloudIsTheTruthItIsOfferedOnceAndEveryChangeGoesUp) {
         game.WaitUntil(&StandardUIController::MainMenuActive, 60);
         anna.Settle();
         Player().SetTotalTrophyAmount(3);
-        game.Frames();
+        game.PlayFrames();
         anna.Settle();
         EXPECT_EQ(CopyInTheCloud(game).trophies, 3);
         EXPECT_EQ(NbPrefs::GetInt("PreloadSignInShown", 0, true), 1);
@@ -564,7 +564,7 @@ TEST(SigningIn, WhereTheCloudIsTheTruthItIsOfferedOnceAndEveryChangeGoesUp) {
 
 TEST(SigningIn, EveryWindowFitsInEveryLanguage) {
     GameDriver game;
-    AtTheMenu anna(game);
+    MenuPlayer anna(game);
     game.frameSeconds = 0.1;
     ScreenCheck check;
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {

@@ -20,7 +20,7 @@ TEST(Achievements, RisingProgressIsReportedOneASecondAndCompletedOnce) {
     const auto stored = [&] {
         Progress progress;
         account.Load([&](const auto& answer) { progress = *answer.value; });
-        game.Frames(2);
+        game.PlayFrames(2);
         return progress;
     };
 
@@ -33,10 +33,10 @@ TEST(Achievements, RisingProgressIsReportedOneASecondAndCompletedOnce) {
     EXPECT_EQ(completions, 0);
 
     wins = 200;
-    account.trouble.error = "unreachable";
+    account.faults.error = "unreachable";
     AchievementManager::CheckAchievementUnlock();
     game.Wait(0.5);
-    account.trouble = {};
+    account.faults = {};
     game.Wait(6);
     wins = 300;
     AchievementManager::CheckAchievementUnlock();

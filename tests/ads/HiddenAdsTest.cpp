@@ -145,7 +145,7 @@ TEST(HiddenAds, TheDummyAdPaysOnceWithoutTheMediationAndLeadsToALinkedApp) {
     int paid = 0;
     AdOffer::Play("coop", [&](bool isRewarded) { paid += isRewarded; });
     const auto links = [] { return std::ranges::count(EventLog::Entries(), "link", &EventLog::Entry::channel); };
-    game.Frames();
+    game.PlayFrames();
     game.Tap("Ad/Host");
     EXPECT_EQ(links(), 0);
     SROptions::Press("LinkSampleApp");
@@ -201,7 +201,7 @@ TEST(HiddenAds, TheNextRunReportsRevenueMilestonesAndFailuresOnce) {
         game.Focus(true);
         for (int ad = 0; ad < 2; ++ad) {
             AdOffer::Play("coop", [](bool) {});
-            game.Frames(4);
+            game.PlayFrames(4);
         }
         EXPECT_EQ(CountEvents("ad_impression"), 2);
     });

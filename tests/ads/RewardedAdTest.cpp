@@ -28,7 +28,7 @@ protected:
         AdOffer::Play(
             "daily_shop", [this](bool isRewarded) { answers.push_back(isRewarded); }, "-1");
     }
-    static bool Says(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
+    static bool ShowsText(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
     static auto& Market() { return services::AdMediation::Instance().market; }
 
     /// "end_state game_mode" of each report about a rewarded ad's fill.
@@ -76,13 +76,13 @@ TEST_F(RewardedAd, PaysNothingToWhoLeaves) {
     game.Wait(14.8);
     EXPECT_EQ(game.TextOf("AdTimer"), "Reward in 1s");
     game.Tap("CloseAd");
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(answers, (Answers{false, false}));
 
     Play();
     game.Wait(15.2);
     game.Tap("CloseAd");
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(answers, (Answers{false, false, true}));
 }
 
@@ -107,19 +107,19 @@ TEST_F(RewardedAd, ThatIsLostFailsOnceAndTheNextIsLoadedWhenThereIsOne) {
     Play();
     game.Wait(1);
     EXPECT_EQ(answers, Answers{false});
-    EXPECT_TRUE(Says("lost that ad"));
+    EXPECT_TRUE(ShowsText("lost that ad"));
     game.PressKey(engine::Key::Escape);
     game.Wait(0.5);
 
     Play();
     game.Wait(0.5);
-    EXPECT_TRUE(Says("Loading Ad"));
+    EXPECT_TRUE(ShowsText("Loading Ad"));
     EXPECT_EQ(FillReports(), std::vector<std::string>{"unavailable daily_shop"});
 
     Market() = {.instant = true};
     game.WaitUntil(&AdOffer::IsReady, 4.1);
     Play();
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(answers, (Answers{false, false, true}));
 }
 
@@ -142,7 +142,7 @@ TEST_F(RewardedAd, ShowsEightTowersAndNeverOneTwiceRunning) {
             if (pictures != nullptr) game.SavePicture(fmt::format("{}/ad-{}-{}.png", pictures, seen.size(), moment++));
         }
         EXPECT_TRUE(name.starts_with(game.TextOf("Poster/Name"))) << name;
-        EXPECT_TRUE(Says("Best with"));
+        EXPECT_TRUE(ShowsText("Best with"));
         Ads::Watch(game);
     }
     EXPECT_EQ(seen.size(), 8u);

@@ -34,14 +34,14 @@ TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
     PlayerStat::onSendPlayerStat.Subscribe(&heard, std::function<void(const PlayerStat&, const std::string&)>(
                                                        [&](const PlayerStat&, const std::string&) { ++heard; }));
     for (int i = 0; i < 600; ++i) Send(fmt::format("event_{}", i));
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(Received("engine analytics"), "");
 
     CloudApp::Instance().CheckDependencies([](const auto&) {});
     Attribution::Instance().Start("token");
-    game.Frames(2);
+    game.PlayFrames(2);
     Send("last");
-    game.Frames(4);
+    game.PlayFrames(4);
     const std::string received = Received("engine analytics");
     EXPECT_TRUE(received.starts_with("event_88 event_89 ")); // only so many are kept, the newest
     EXPECT_TRUE(received.ends_with("event_599 last "));
@@ -52,9 +52,9 @@ TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
 TEST(EventDelivery, DoesntWaitForAnAttributionThatNeverBegins) {
     GameDriver game;
     CloudApp::Instance().CheckDependencies([](const auto&) {});
-    game.Frames(2);
+    game.PlayFrames(2);
     Send("early");
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(Received("engine analytics"), "");
     NbGameManager::currentStage = LoadingStage::EndOfStartup;
     Send("late");
@@ -67,11 +67,11 @@ TEST(EventDelivery, GivesEachServiceWhatItMayHave) {
     NbGameManager::settings.eventSendProbability = {{"Purchase", 0.0f}};
     CloudApp::Instance().CheckDependencies([](const auto&) {});
     Attribution::Instance().Start("token");
-    game.Frames(2);
+    game.PlayFrames(2);
     Send("Search"); // excluded from attribution
     Send("Purchase");
     PlayerStat(false).SendFirebaseEvent("login");
-    game.Frames(4);
+    game.PlayFrames(4);
     EXPECT_EQ(Received("cloud analytics"), "search in_app_purchase login ");
     EXPECT_EQ(Received("engine analytics"), "Search Purchase ");
     EXPECT_EQ(Received("attribution").size(), 7u); // one token
@@ -113,7 +113,7 @@ TEST(CrashReports, CarryTheirPlaceAndNeverHurtWhoWritesThem) {
     EXPECT_EQ(report.values.at("Log Severity"), "Error");
     EXPECT_NE(report.values.at("last lines").find("a step before"), std::string::npos);
 
-    services::CrashReports::Instance().trouble.error = "no service";
+    services::CrashReports::Instance().faults.error = "no service";
     game.ExpectError("no service");
     FirebaseLog::Warn("still fine");
 }

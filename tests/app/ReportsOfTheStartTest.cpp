@@ -50,7 +50,7 @@ TEST(ReportsOfTheStart, EachChannelGetsItsOwnEncoding) {
     stat.AddParameter("extra", "1");
     stat.SendEvent("Cheating");
     Report::BatteryDrained(15, 1, 50);
-    game.Frames(5);
+    game.PlayFrames(5);
 
     const auto cloud = ToldTo("cloud analytics", EventNames::ForCloud("Cheating")).at(0);
     EXPECT_EQ(cloud.size(), 25u);
@@ -81,7 +81,7 @@ TEST(ReportsOfTheStart, WhatOneRunLeavesIsToldByTheNext) {
     });
     game.PlayFromFirstFrame([](GameDriver& third) {
         third.StartGame();
-        third.Frames(5);
+        third.PlayFrames(5);
         EXPECT_EQ(ToldTo("cloud analytics", "startup_quit").size(), 1u);
         EXPECT_NE(Crypto::FromBase64(SessionInfo::GetEncoded()).find("Level decreased"), std::string::npos);
         const auto login = ToldTo("cloud analytics", "login").at(0);
@@ -96,7 +96,7 @@ TEST(ReportsOfTheStart, SettingsInTheirPublishedFormsRaiseNoAlert) {
                       R"({"DragDamageMode": 1.5, "AITakeOverRecording": 2, "leaderboardBotNames": "['Ada','Bo','Cy']",
                           "experimentMapping": [{"experiment": "A", "stringname": "CreepSkinABC"}]})");
     game.StartGame();
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(ToldTo("", "/api/alert"), Told());
     EXPECT_EQ(NbGameManager::settings.dragDamageMode, 1);
     EXPECT_EQ(NbGameManager::settings.leaderboardBotNames, (std::vector<std::string>{"Ada", "Bo", "Cy"}));
@@ -110,7 +110,7 @@ TEST(ReportsOfTheStart, ASaveThatKeepsFailingRaisesOneAlertAndAFullDiskNone) {
     PendingSaves::Finish();
     FailingBackend::why = std::system_error(ENOSPC, std::generic_category()).what();
     SaveFileManager::UseBackend(std::make_unique<FailingBackend>());
-    game.Frames(2);
+    game.PlayFrames(2);
     SaveFileManager::Set("step", 1, "Quests");
     game.Wait(12);
     EXPECT_EQ(ToldTo("", "/api/alert"), Told());
@@ -138,7 +138,7 @@ TEST(ReportsOfTheStart, SmallerFactsReachTheirPlaces) {
     }
 
     std::thread([] { engine::Log::Warning("from afar"); }).join();
-    game.Frames();
+    game.PlayFrames();
     game.ExpectError("a report");
     FirebaseLog::Error("a report");
     EXPECT_NE(services::EventLog::Entries().back().values.at("last lines").find("[Threaded] from afar"),
@@ -148,7 +148,7 @@ TEST(ReportsOfTheStart, SmallerFactsReachTheirPlaces) {
     EXPECT_FALSE(Player().HasStartedEvent(EventID::Mirror));
     Player().IncrementTrophyCount(120);
     EXPECT_EQ(NbPrefs::GetString("Arena_1_Complete"), "true");
-    game.Frames(4);
+    game.PlayFrames(4);
     const auto isReset = [](const auto& values) {
         return values.contains("type") && values.at("type") == "events_reset";
     };

@@ -83,7 +83,7 @@ TEST(StartUp, WaitsForTheDiskAtMostTwiceAndNotAtAllForAnotherWindow) {
     EXPECT_LE(flushes, 2);
     UserData::Instance()->AddPremiumCurrency(1);
     game.Focus(false);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(ForgetfulDisk::FlushesOfThisThread(), flushes);
 }
 
@@ -250,13 +250,13 @@ constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // oth
 TEST(StartUp, RepeatsASignInThatNobodyAnswersWhereTheSceneWantsIt) {
     GameDriver game;
     Publish(savesInTheCloud);
-    GameServices::Instance().trouble.silent = true;
+    GameServices::Instance().faults.silent = true;
     game.LoadScene("_preload");
     engine::SceneManager::FindFirst<StartUp>()->enableAuthSignInRetry = true;
     game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::AuthCheck; }, 30);
     game.Wait(2);
     EXPECT_EQ(NbGameManager::currentStage, LoadingStage::AuthCheck);
-    GameServices::Instance().trouble.silent = false;
+    GameServices::Instance().faults.silent = false;
     game.Wait(1);
     EXPECT_GT(NbGameManager::currentStage, LoadingStage::AuthCheck);
 }
@@ -264,7 +264,7 @@ TEST(StartUp, RepeatsASignInThatNobodyAnswersWhereTheSceneWantsIt) {
 TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
     GameDriver game;
     Publish(savesInTheCloud);
-    GetParam().service().trouble.silent = true;
+    GetParam().service().faults.silent = true;
     game.LoadScene("Splash");
     game.WaitUntil(
         [] { return NbGameManager::currentStage == LoadingStage::EndOfStartup || NativeDialog::Current() != nullptr; },
@@ -274,7 +274,7 @@ TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
 TEST_P(StartUpInTrouble, EndsWhenAServiceFails) {
     GameDriver game;
     Publish(savesInTheCloud);
-    GetParam().service().trouble.error = "on purpose";
+    GetParam().service().faults.error = "on purpose";
     EXPECT_EQ(Start(game), GetParam().dialog);
 }
 
@@ -282,7 +282,7 @@ template <class T> Service& Of() { return T::Instance(); }
 
 TEST(StartUp, GoesOnWhileTheConsentFormIsOpen) {
     GameDriver game;
-    Consent::Instance().trouble.delaySeconds = 6; // until the question is ready, and again until the form is gone
+    Consent::Instance().faults.delaySeconds = 6; // until the question is ready, and again until the form is gone
     EXPECT_EQ(Start(game), "");
     const auto told = [] {
         const auto& entries = EventLog::Entries();
@@ -299,7 +299,7 @@ TEST(StartUp, WaitsForServicesThatAreLate) {
     for (Service* service :
          {&Of<CloudApp>(), &Of<RemoteValues>(), &Of<Consent>(), &Of<ContentHost>(), &Of<Attribution>(),
           &Of<Analytics>(), &Of<CloudFunctions>(), &Of<SignIn>(), &Of<Notifications>(), &Of<Store>()})
-        service->trouble.delaySeconds = 2;
+        service->faults.delaySeconds = 2;
     EXPECT_EQ(Start(game), "");
     EXPECT_FALSE(NbGameManager::IsOfflineMode);
     EXPECT_EQ(NbGameManager::settings.dailyChestUnlocks, 9);

@@ -15,7 +15,7 @@
 #include "services/content/ContentHost.h"
 #include "services/settings/RemoteValues.h"
 #include "tests/persistence/SavedGame.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -103,7 +103,7 @@ TEST_P(SlowSettings, EndInAGameThatPlaysADuel) {
     GameDriver game;
     const int seconds = GetParam();
     engine::WriteFile(engine::Folders::Data() / "published-settings.json", R"({"DailyChestUnlocks": 9})");
-    services::RemoteValues::Instance().trouble = {.delaySeconds = double(std::max(seconds, 0)), .silent = seconds < 0};
+    services::RemoteValues::Instance().faults = {.delaySeconds = double(std::max(seconds, 0)), .silent = seconds < 0};
     const bool isInTime = seconds > 0 && seconds < 20; // fetching and activating take that long each
     EXPECT_EQ(StartPastDialogs(game).empty(), isInTime);
     EXPECT_EQ(NbGameManager::IsOfflineMode, !isInTime);
@@ -116,7 +116,7 @@ INSTANTIATE_TEST_SUITE_P(Seconds, SlowSettings, testing::Values(1, 9, 40, -1));
 TEST(TroubledStart, AFullDiskIsTheFirstThingThatANewPlayerReads) {
     GameDriver game;
     engine::WriteFile(engine::Folders::Data() / "published-settings.json", R"({"MinimumSpace": "9000000000000000"})");
-    services::ContentHost::Instance().trouble.error = "nothing can be stored";
+    services::ContentHost::Instance().faults.error = "nothing can be stored";
     game.LoadScene("Splash");
     game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 60);
     EXPECT_EQ(NativeDialog::Current()->title, LocText("txtNotEnoughSpaceTitle").Get());
@@ -125,7 +125,7 @@ TEST(TroubledStart, AFullDiskIsTheFirstThingThatANewPlayerReads) {
 /// With KORVANE_EACH_CATALOG=1 each catalog is also damaged alone, which takes minutes.
 TEST(TroubledStart, CatalogsThatAreEmptiedOrCutShortLeaveAMenuThatWorks) {
     std::vector<std::string> catalogs{""};
-    if (Trials("KORVANE_EACH_CATALOG", 0) != 0)
+    if (RepeatCount("KORVANE_EACH_CATALOG", 0) != 0)
         for (const auto& [name, files] : ShippedBundles())
             for (const auto& [file, text] : files)
                 if (file.ends_with(".json")) catalogs.push_back(file);

@@ -29,7 +29,7 @@ Battle::Battle() : game(OneStepPerFrame()) {
     ObjectPoolManager::Init();
 }
 
-engine::Random Battle::Foresee() { return NbRandom::GetCurrentRandomInstance(); }
+engine::Random Battle::PeekCombatRandom() { return NbRandom::GetCurrentRandomInstance(); }
 
 template <class T>
 T& Battle::Place(const char* name, const glm::vec3& position, const std::function<void(T&)>& configure) {

@@ -26,9 +26,9 @@ public:
     TDCore::Path& PathThrough(const std::vector<glm::vec3>& places);
 
     /// Fixed steps, each with one frame.
-    void Steps(int count) { game.Frames(count); }
+    void Steps(int count) { game.PlayFrames(count); }
     /// What combat will draw, from its next draw on.
-    static engine::Random Foresee();
+    static engine::Random PeekCombatRandom();
 
     GameDriver game;
 

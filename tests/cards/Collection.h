@@ -39,7 +39,7 @@ protected:
     }
     /// What the next start reads.
     void Restart() {
-        game.Frames();
+        game.PlayFrames();
         PendingSaves::Finish();
         inventory->ReloadInventory();
     }

@@ -33,7 +33,7 @@ TEST_F(CollectionTest, ANewPlayerOwnsTheStartersAndHasFullDecks) {
     EXPECT_GE(inventory->playerInfoStatic.size(), 100u);
     for (const Roster& deck : inventory->rosters)
         for (const PlayerInfoStatic* card : deck.at("Tower")) ASSERT_NE(card, nullptr);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_FALSE(engine::ReadFile(FileTypes::Path(FileType::Inventory)))
         << "nothing is written before the first change";
 }
@@ -223,7 +223,7 @@ TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
     inventory->AddCards(Card(0), 8);
     user->SetFreemiumCurrency(1000);
     inventory->UpgradePlayer(Card(0));
-    game.Frames();
+    game.PlayFrames();
     inventory->GetPlayerInfoDynamic(0)->level = 0; // whatever did that, the player must not lose the level for good
     inventory->AddCards(Card(0), 1);
     game.ExpectError("Level decreased: 0 to 0 from 1");
@@ -234,7 +234,7 @@ TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
 
 TEST_F(CollectionTest, TheFirstCardKeepsItsCopiesWhenItsRecordIsLost) {
     inventory->AddCards(Card(0), 4);
-    game.Frames();
+    game.PlayFrames();
     FileSave::Save(FileType::Inventory, R"({"playerDynamic": [{"id": 0, "isLocked": true}]})");
     inventory->ReloadInventory();
     EXPECT_FALSE(Card(0).IsLocked());

@@ -32,7 +32,7 @@ protected:
 TEST_F(CardScreensTest, ThePageShowsWhatThePlayerOwnsAndThenWhatIsMissing) {
     const PlayerInfoStatic& found = LockedCard("Legendary");
     inventory->AddCards(found, 1);
-    game.Frames(2);
+    game.PlayFrames(2);
     const auto owned = Shown("Acquired"), missing = Shown("Acquirable");
     EXPECT_EQ(owned.back(), found.id) << "sorted by arena and rarity";
     EXPECT_EQ(owned.size() + missing.size(), Inventory::Instance()->playerInfoStatic.size());
@@ -62,13 +62,13 @@ TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
     OpenWindow(Card(0));
     EXPECT_EQ(game.TextOf("StatsWindow(Clone)/Frame/Title"), "Flame");
     const std::string damage = game.TextOf("Damage/Value");
-    const glm::vec2 key = game.PlaceOf("Upgrade");
+    const glm::vec2 key = game.PositionOf("Upgrade");
     const auto& exit = game.Get<engine::Image>("StatsWindow(Clone)/Frame/Close");
     const engine::Color alive = exit.color;
     game.Tap("Upgrade");
     game.Wait(0.5);
     EXPECT_NE(exit.color, alive) << "it refuses until the upgrade has been seen";
-    EXPECT_EQ(game.PlaceOf("Upgrade"), key) << "nothing moves";
+    EXPECT_EQ(game.PositionOf("Upgrade"), key) << "nothing moves";
     game.Wait(1.5);
     EXPECT_EQ(exit.color, alive);
     EXPECT_EQ(Card(0).Level(), 1);
@@ -98,7 +98,7 @@ TEST_F(CardScreensTest, TheWindowLooksAheadAndComparesWithAnotherCardOfTheDeck) 
     };
     OpenWindow(Card(Deck()[0]));
     EXPECT_EQ(std::stof(game.TextOf("Damage/Compared")), damageOf(Card(Deck()[1]), 0, 0)) << "never with itself";
-    const glm::vec2 upgradeKey = game.PlaceOf("Upgrade");
+    const glm::vec2 upgradeKey = game.PositionOf("Upgrade");
     for (const int stars : {1, 2, 3, 4, 5, 6, 0}) {
         game.Tap("PreviewMerge");
         EXPECT_NEAR(std::stof(game.TextOf("Damage/Change")), damageOf(Card(0), 1, stars) - damageOf(Card(0), 0, 0),
@@ -112,7 +112,7 @@ TEST_F(CardScreensTest, TheWindowLooksAheadAndComparesWithAnotherCardOfTheDeck) 
     inventory->AddCards(other, 1);
     OpenWindow(other);
     EXPECT_EQ(std::stof(game.TextOf("Damage/Compared")), damageOf(Card(Deck()[0]), 0, 0));
-    EXPECT_NEAR(game.PlaceOf("Upgrade").y, upgradeKey.y, 1);
+    EXPECT_NEAR(game.PositionOf("Upgrade").y, upgradeKey.y, 1);
 }
 
 TEST_F(CardScreensTest, WithoutCoinsThePlayerIsShownTheWayToTheShop) {
@@ -177,7 +177,7 @@ TEST_F(CardScreensTest, LaterDecksNeedThePass) {
 TEST_F(CardScreensTest, SomebodyElsesDeckShowsTheirLevels) {
     auto* shown = engine::Instantiate(engine::Layout::Template("cards/StaticRosterDisplay"), &game.Find("Windows"));
     shown->GetComponent<StaticRosterDisplay>()->Show({{&Card(0), 7}, {&LockedCard("Epic"), 12}});
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(game.TextOf("StaticRosterDisplay(Clone)/Slot2/Card/LevelPlate"), "12");
     EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot3/Card"), std::exception);
 }

@@ -140,7 +140,7 @@ TEST(DailyChallenge, StoresCountAndMedalTogetherWhereverItIsKilled) {
                     TheChallenge().OnNewDateSelected({2025, 10, day});
                     TheChallenge().OnDailyChallengeCompleted(true, false);
                     SaveFileManager::SaveNow();
-                    game.Frames();
+                    game.PlayFrames();
                     if (day == frames * 2) PendingSaves::Finish(); // the later days are on their way at the kill
                 }
             },
@@ -311,7 +311,7 @@ TEST(DailyChallenge, OpensOneDayOfANewYearAndLiesOnATablet) {
     game.Look("calendar-lying");
 
     game.PressKey(engine::Key::Escape);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(engine::SceneManager::FindObject("Landscape"), nullptr);
 }
 
@@ -348,7 +348,7 @@ TEST(DailyChallenge, LetsItsHostChangeTheCalendar) {
 
     engine::Clock::AdvanceForTest(DateTime::Of(2025, 11, 22, 23, 59, 58).SecondsSince(NbGameManager::GetUtcNow()));
     std::set<std::string> shown;
-    for (int frame = 0; frame < 100; ++frame, game.Frames()) shown.insert(game.TextOf("Reset/Time"));
+    for (int frame = 0; frame < 100; ++frame, game.PlayFrames()) shown.insert(game.TextOf("Reset/Time"));
     for (const char* time : {"00:00:01", "00:00:00", "23:59:59"}) EXPECT_TRUE(shown.contains(time)) << time;
 
     calendar.CloseDelayed(1);
@@ -397,7 +397,7 @@ TEST(DailyChallenge, KeepsTheProgressOfTenDays) {
     DailyChallengeUserInfo record;
     const auto add = [&](int day, bool evicts) {
         record.AddOrUpdate(std::to_string(day), "", "text", evicts);
-        game.Frames();
+        game.PlayFrames();
     };
     for (int day = 1; day <= 10; ++day) add(day, true);
     record.UpdateTime("1");

@@ -108,7 +108,7 @@ TEST(RushMode, RemindsOfTheNextWindowIfOneOpensWhileTheGameStarts) {
     SavedGame::LoadSaves(game);
     engine::SceneObject::Create("Notifications")->AddComponent<NotificationsManager>();
     PlaceRush();
-    game.Frames(2);
+    game.PlayFrames(2);
     const engine::DateTime opened = RushModePrefs::TimeWindowCountdownStartTime.Get();
     EXPECT_TRUE(RushModePrefs::HasTimeWindowCountdownStarted);
     game.Wait(3);
@@ -139,7 +139,7 @@ TEST(RushMode, SurvivesBrokenStateAndWaitsForItsLevel) {
     for (const char* config : {"", "{", "[1]", "7"}) {
         NbRushModeController& rush = PlaceRush(config);
         rush.StartRushMode();
-        game.Frames(2);
+        game.PlayFrames(2);
         EXPECT_FALSE(rush.Ready()) << config;
         engine::Destroy(rush.object);
     }

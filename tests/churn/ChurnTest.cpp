@@ -65,7 +65,7 @@ TEST(Churn, ADealEndsWithWhatItAimsAtAndThenRests) {
     Player().SetTotalTrophyAmount(100);
     SROptions::Press("FireChurn");
     SROptions::Press("FireChurnPayer");
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_TRUE(ChurnManager::DailyDealPayerActive());
     Inventory::Instance()->AddCards(*Inventory::Instance()->GetPlayerInfoStatic(23), 1);
     EXPECT_FALSE(ChurnManager::DailyDealPayerActive()) << "he has found a legendary card";

@@ -7,7 +7,7 @@
 #include "tests/persistence/ForgetfulDisk.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/Ads.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -47,7 +47,7 @@ int CountReveals() {
                 if (isRewarded) AdCinema::UnlockEntry(ticket);
             });
         }
-        game.Frames();
+        game.PlayFrames();
         if (frame % 3 == 0 && PendingSaves::Finish()) witness.storedReveals = CountReveals();
     }
     raise(SIGKILL);
@@ -56,7 +56,7 @@ int CountReveals() {
 
 // `KORVANE_KILLS` says how often.
 TEST(KilledCinema, PaysNothingTwiceOrUnwatchedAndLosesNoRevealedPrize) {
-    const int kills = Trials("KORVANE_KILLS", 6);
+    const int kills = RepeatCount("KORVANE_KILLS", 6);
     void* shared = mmap(nullptr, sizeof(CinemaWitness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     CinemaWitness& witness = *new (shared) CinemaWitness;
 
@@ -66,7 +66,7 @@ TEST(KilledCinema, PaysNothingTwiceOrUnwatchedAndLosesNoRevealedPrize) {
         Player().SetFreemiumCurrency(0);
         AdCinema::SetPath(101, CinemaTheme::Generic);
     });
-    engine::Random random(Trials("KORVANE_SEED", 3));
+    engine::Random random(RepeatCount("KORVANE_SEED", 3));
     for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
         const int frames = kill == kills ? 0 : random.Range(1, 40), flush = random.Range(1, 24);
         const pid_t process = saved.Start([&](GameDriver& game) {

@@ -189,7 +189,7 @@ TEST_F(ABundleLoader, StartsWithoutNetworkFromWhatItFetchedBefore) {
 
     NbGameManager::IsOfflineMode = true;
     Begin();
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(NativeDialog::Current(), nullptr);
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "kept");
     EXPECT_FALSE(AssetManager::GetAssetBundle("emotes"));
@@ -207,7 +207,7 @@ TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
     EXPECT_TRUE(loader.OnDemandUpdateAvailable("emotes"));
     loader.TryLoadOnDemandBundle("emotes", tell);
     loader.TryLoadOnDemandBundle("emotes_p1", tell);
-    game.Frames(5);
+    game.PlayFrames(5);
     loader.TryLoadOnDemandBundle("emotes", tell);
     EXPECT_EQ(answers, "nyyy");
     EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB"));

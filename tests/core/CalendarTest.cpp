@@ -26,7 +26,7 @@ TEST(Calendar, TurnsOnceForEachLeapEitherWay) {
     for (const auto& [days, expected] : leaps) {
         heard.clear();
         NbGameManager::advancingDays += days;
-        game.Frames(2);
+        game.PlayFrames(2);
         EXPECT_EQ(heard, expected) << days;
     }
 }
@@ -58,7 +58,7 @@ TEST(CallService, GivesUpInTimeAndNeverAnswersAClosedWindow) {
     GameDriver game;
     game.StartGame();
     game.Wait(1);
-    services::ContentHost::Instance().trouble.delaySeconds = 3;
+    services::ContentHost::Instance().faults.delaySeconds = 3;
     std::vector<std::string> answers;
     const auto ask = [](float seconds, std::vector<std::string>* answers) -> engine::Routine {
         const auto file = co_await CallService(seconds, &services::ContentHost::Get, "nothing");

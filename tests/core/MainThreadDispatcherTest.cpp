@@ -15,7 +15,7 @@ struct Dispatcher : testing::Test {
     }
     void SetUp() override {
         SceneObject::Create("Dispatcher")->AddComponent<MainThreadDispatcher>();
-        game.Frames();
+        game.PlayFrames();
     }
 };
 
@@ -25,9 +25,9 @@ TEST_F(Dispatcher, RunsWhatWasQueuedInOrderAndWhatThatQueuesInTheNextFrame) {
         MainThreadDispatcher::Enqueue(Tell("later"));
     });
     MainThreadDispatcher::Enqueue(Tell("b"));
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(told, "ab");
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(told, "ablater");
 }
 
@@ -36,7 +36,7 @@ TEST_F(Dispatcher, AFailureIsReportedWithItsOriginAndTheOthersRun) {
     game.ExpectError("broken");
     MainThreadDispatcher::Enqueue([] { throw std::runtime_error("broken"); });
     MainThreadDispatcher::Enqueue(Tell("next"));
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(told, "next");
 }
 
@@ -47,7 +47,7 @@ TEST_F(Dispatcher, AnInvalidOperationPutsTheRestOffButNotTheTasks) {
     const auto task = Task::Open();
     task->Complete();
     NbTaskExtensions::ThenOnMain(task, [this](const Task&) { told += "task "; });
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(told, "task action");
 }
 
@@ -56,17 +56,17 @@ TEST_F(Dispatcher, ContinuesTasksHoweverTheyEnd) {
     const auto tell = [this](const Task& task) { told += task.Succeeded() ? "+" : "-"; };
     NbTaskExtensions::ThenOnMain(failing, tell);
     NbTaskExtensions::ThenOnMain(working, tell);
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(told, "");
     working->Complete();
     failing->Fail(std::make_exception_ptr(std::runtime_error("no")));
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(told, "-+");
 }
 
 TEST_F(Dispatcher, ASecondOneEndsItself) {
     SceneObject::Create("Second")->AddComponent<MainThreadDispatcher>();
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(SceneManager::FindObject("Second"), nullptr);
     MainThreadDispatcher::Enqueue(Tell("delayed"), 1);
     game.Wait(0.9);

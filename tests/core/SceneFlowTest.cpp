@@ -71,7 +71,7 @@ TEST_F(SceneFlow, ANewSessionEndsWithTheFirstMatch) {
 
 TEST_F(SceneFlow, ATemporarySpeedLastsItsRealTimeAndEndsInTheMenu) {
     TimescaleManager& manager = *SceneObject::Create("Time")->AddComponent<TimescaleManager>();
-    game.Frames();
+    game.PlayFrames();
     manager.SetTemporaryTimescale(20, 3);
     manager.SetTemporaryTimescale(2, 1);
     game.Wait(2.8);
@@ -80,7 +80,7 @@ TEST_F(SceneFlow, ATemporarySpeedLastsItsRealTimeAndEndsInTheMenu) {
     EXPECT_EQ(Time::Scale(), 1);
 
     Time::SetScale(0); // somebody pauses the game
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(Time::Scale(), 0);
     SceneManager::Keep(*manager.object);
     game.LoadScene("StandardMenu");

@@ -26,7 +26,7 @@ protected:
         game.StartGame();
         MatchDescription duel = MatchDriver::Duel();
         duel.opponent.driver = "RandomDriver";
-        match.Start(duel, MatchDriver::Seen::Yes);
+        match.Start(duel, MatchDriver::Visible::Yes);
         match.PlayIntro();
         TDCore::GameControl::Instance()->life = 100; // nobody defends him, and an answer may take ten seconds
         EmoteAI& bot = game.Get<TDCore::EmoteAiManager>("Emotes");
@@ -117,7 +117,7 @@ TEST(EmotesOfTwoPlayers, ShowOnTheSendersSideOfBothDevices) {
         device.StartMatch();
         for (const bool hostSends : {true, false}) {
             const bool sends = device.isHost == hostSends;
-            device.Meet();
+            device.WaitForOther();
             if (sends) EmoteEventManager::SendEmote(5000, true);
             if (sends) EmoteEventManager::SendEmote(1, true);
             device.game.Wait(1);

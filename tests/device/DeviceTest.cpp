@@ -74,7 +74,7 @@ TEST(NetworkInfo, SaysWhatIsMissing) {
     GameDriver game;
     NetworkInfo::Instance()->StartChecks();
     EXPECT_EQ(NetworkInfo::GetErrorCode(), 100000); // the time isn't known yet
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_TRUE(NetworkInfo::InternetReachable());
     Network::web = Network::Web::Pending; // asked again after it was there
     EXPECT_TRUE(NetworkInfo::InternetReachable());
@@ -84,18 +84,18 @@ TEST(NetworkInfo, SaysWhatIsMissing) {
     Network::kind = Network::Kind::Wifi;
     EXPECT_FALSE(NetworkInfo::InternetReachable());
     engine::SceneObject::Create("Manager")->AddComponent<NbGameManager>(); // has the web checked again
-    game.Frames(1);
+    game.PlayFrames(1);
     EXPECT_TRUE(NetworkInfo::InternetReachable());
 }
 
 TEST(NetworkInfo, PausesLongerAfterEachRoundWithoutATime) {
     GameDriver game;
-    CloudFunctions::Instance().trouble.error = "no function";
+    CloudFunctions::Instance().faults.error = "no function";
     NetworkInfo::Instance()->StartChecks();
     game.Wait(100); // asked after 0, 5, 15, 35 and 75 seconds
     EXPECT_FALSE(NetworkInfo::IsTimeKnown());
     EXPECT_EQ(NetworkInfo::GetUtcTime().ticks, engine::Clock::SystemUtcTicks());
-    CloudFunctions::Instance().trouble.error.clear();
+    CloudFunctions::Instance().faults.error.clear();
     game.Wait(30);
     EXPECT_FALSE(NetworkInfo::IsTimeKnown());
     game.Wait(20);

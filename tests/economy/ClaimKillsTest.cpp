@@ -21,7 +21,7 @@
 #include "tests/persistence/Kills.h"
 #include "tests/quests/Questing.h"
 #include "tests/support/CloudPlayer.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -95,7 +95,7 @@ const Way ways[] = {
 };
 
 /// Goods and marks from each of his files.
-std::string WhatHeHas() {
+std::string ProgressSummary() {
     std::string all;
     const auto record = nlohmann::json::parse(engine::ToJson(Player().userDataInfo));
     for (const char* field : {"freemiumCurrency", "premiumCurrency", "eventTickets", "experiencePoints", "totalChests",
@@ -125,7 +125,7 @@ TEST(ClaimKills, PriceGoodsAndMarkStayTogetherInEachFile) {
 
     const auto startAndCheck = [&](GameDriver& game) {
         game.StartGame();
-        game.Frames(3);
+        game.PlayFrames(3);
         if (Steps() == 0) {
             Player().SetFreemiumCurrency(1'000'000'000);
             Player().SetPremiumCurrency(1'000'000'000);
@@ -133,19 +133,19 @@ TEST(ClaimKills, PriceGoodsAndMarkStayTogetherInEachFile) {
             Player().UnlockBattlePass(true);
             Player().UnlockPlusTiers(10);
         } else {
-            EXPECT_EQ(WhatHeHas(), read(std::to_string(Steps()))) << ways[Steps() % std::size(ways)].name;
+            EXPECT_EQ(ProgressSummary(), read(std::to_string(Steps()))) << ways[Steps() % std::size(ways)].name;
         }
         EXPECT_GE(Steps(), std::atoi(read("stored").c_str()));
     };
-    PlayAndKill(saved, Trials("KORVANE_CLAIM_KILLS", 8), startAndCheck, [&](GameDriver& game, int frame, int) {
+    PlayAndKill(saved, RepeatCount("KORVANE_CLAIM_KILLS", 8), startAndCheck, [&](GameDriver& game, int frame, int) {
         const int step = Steps() + 1;
         NbPrefs::SetInt("steps", step);
         const auto& way = ways[step % std::size(ways)];
         EXPECT_TRUE(way.take()) << way.name;
-        const std::string has = WhatHeHas();
+        const std::string has = ProgressSummary();
         write(std::to_string(step), has);
-        game.Frames(2);
-        EXPECT_EQ(WhatHeHas(), has) << way.name << " takes several frames";
+        game.PlayFrames(2);
+        EXPECT_EQ(ProgressSummary(), has) << way.name << " takes several frames";
         if (frame % 3 == 0 && PendingSaves::Finish()) write("stored", std::to_string(step));
     });
     saved.PlayFromFirstFrame([](GameDriver& game) {
@@ -167,12 +167,12 @@ TEST(ClaimKills, EachGrantOfTheBackendArrivesOnce) {
         game.Wait(0.2);
         EXPECT_EQ(arrived(), sent * coins);
         PendingSaves::Finish();
-        CloudPlayer::Plant(fmt::format("inbox/{}/{:013}-0", Player().PhotonUserID(), sent),
-                           fmt::format(R"({{"from": "{}", "data": {{"coins": "{}"}}}})",
-                                       Deployment::Text("push/backendChannel"), coins));
+        CloudPlayer::InsertRow(fmt::format("inbox/{}/{:013}-0", Player().PhotonUserID(), sent),
+                               fmt::format(R"({{"from": "{}", "data": {{"coins": "{}"}}}})",
+                                           Deployment::Text("push/backendChannel"), coins));
         std::ofstream(saved.File("sent")) << sent + 1;
     };
-    PlayAndKill(saved, Trials("KORVANE_CLAIM_KILLS", 6), startAndCheck, [](GameDriver&, int frame, int) {
+    PlayAndKill(saved, RepeatCount("KORVANE_CLAIM_KILLS", 6), startAndCheck, [](GameDriver&, int frame, int) {
         if (frame == 0) services::CloudClient::Instance().Reconnect(); // and hears at once what waits for him
         PushGrants::Collect();
     });

@@ -28,7 +28,7 @@ TEST_F(Paying, RefusesWhatTheWalletCannotSettle) {
     EXPECT_EQ(user->PremiumCurrency(), 5);
     EXPECT_TRUE(Pay(Price::Gems(5)) && Pay(Price::Gems(0)) && Pay(Price::Free()));
     EXPECT_EQ(user->PremiumCurrency(), 0);
-    EXPECT_EQ(PayWhatThereIs(Price::Coins(130)), 100);
+    EXPECT_EQ(PayUpToBalance(Price::Coins(130)), 100);
     EXPECT_EQ(user->FreemiumCurrency(), 0);
 }
 
@@ -55,7 +55,7 @@ TEST_F(Paying, EveryGrantGetsItsPopupButADuplicateAvatarAndAQuietOne) {
         game.Wait(0.5);
     }
     EXPECT_EQ(Rewards::Grant({RewardLine::Avatar(0)}, RewardSource::Shop)->Gems(), 25);
-    Rewards::GrantQuietly({RewardLine::Coins(5)});
+    Rewards::GrantSilently({RewardLine::Coins(5)});
     game.Wait(1);
     EXPECT_FALSE(IsShown("Reward/Frame"));
 }

@@ -26,10 +26,10 @@ TEST_F(ADriver, ReportsErrorsThatNobodyExpectedAndExpectedOnesThatNeverCame) {
         GameDriver game;
         game.ExpectError("known");
         Log::Error("a known fault");
-        game.Frames();
+        game.PlayFrames();
         EXPECT_EQ(failures, "");
         Log::Error("a known fault");
-        game.Frames();
+        game.PlayFrames();
         EXPECT_EQ(failures, "Unexpected error in the log: a known fault;");
         game.ExpectError("other");
     }
@@ -61,7 +61,7 @@ TEST_F(ADriver, TouchesWhatAPlayerCouldTouchAndReadsWhatHeReads) {
     button->GetComponentInChildren<Label>()->SetText("Let's <b>go</b>");
     int clicks = 0;
     button->GetComponent<Button>()->onClick.Subscribe(button, std::function([&] { ++clicks; }));
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(game.TextOf("Canvas/Play"), "Let's go");
     game.Tap("Canvas/Play");
     EXPECT_EQ(clicks, 1);
@@ -71,7 +71,7 @@ TEST_F(ADriver, TouchesWhatAPlayerCouldTouchAndReadsWhatHeReads) {
     EXPECT_GT(std::filesystem::file_size(picture), 1000u);
 
     SceneObject::Create("Veil", canvas)->AddComponent<Image>();
-    game.Frames();
+    game.PlayFrames();
     EXPECT_THROW(game.Tap("Canvas/Play"), std::runtime_error);
     EXPECT_THROW(game.Tap("Canvas/Stop"), std::runtime_error);
     EXPECT_EQ(failures, "");

@@ -234,16 +234,16 @@ TEST(TheMemoryOfObjects, NothingOverlapsAndWhatIsGivenBackIsUsedAgain) {
     constexpr std::size_t sizes[] = {1, 64, 65, 128, 2048, 4096, 4097};
     std::map<char*, std::size_t> taken;
     for (int round = 0; round < 600; ++round) // more than one block
-        for (const std::size_t bytes : sizes) taken[static_cast<char*>(ObjectMemory::Take(bytes))] = bytes;
+        for (const std::size_t bytes : sizes) taken[static_cast<char*>(ObjectMemory::Allocate(bytes))] = bytes;
     ASSERT_EQ(taken.size(), 600 * std::size(sizes));
     const char* end = nullptr;
     for (const auto& [memory, bytes] : taken) {
         ASSERT_TRUE(std::less_equal<>()(end, memory));
         end = std::fill_n(memory, bytes, 'x');
     }
-    for (const auto& [memory, bytes] : taken) ObjectMemory::Give(memory, bytes);
+    for (const auto& [memory, bytes] : taken) ObjectMemory::Free(memory, bytes);
 #ifndef __SANITIZE_ADDRESS__
-    void* again = ObjectMemory::Take(2048);
+    void* again = ObjectMemory::Allocate(2048);
     EXPECT_EQ(taken[static_cast<char*>(again)], 2048u);
 #endif
 }

@@ -6,7 +6,7 @@
 #include "game/events/special/SpecialEventsDataHandler.h"
 #include "game/persistence/PendingSaves.h"
 #include "tests/persistence/Kills.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -47,7 +47,7 @@ int EntriesOfDraft() {
 
 void StartAndCheckBalances(GameDriver& game) {
     game.StartGame();
-    game.Frames(3);
+    game.PlayFrames(3);
     if (Player().PremiumCurrency() < gemsAtFirst / 2) { // the first start
         Player().SetPremiumCurrency(gemsAtFirst);
         Player().SetFreemiumCurrency(0);
@@ -64,11 +64,12 @@ void StartAndCheckBalances(GameDriver& game) {
 
 TEST(EventKills, BalancesAndRunsAlwaysAgree) {
     SavedGame saved;
-    PlayAndKill(saved, Trials("KORVANE_EVENT_KILLS", 8), StartAndCheckBalances, [](GameDriver&, int frame, int kill) {
-        engine::Random chance(kill);
-        TakeNextStep(PaidDraft(), chance);
-        if (frame % 2 == 0) PendingSaves::Finish();
-    });
+    PlayAndKill(saved, RepeatCount("KORVANE_EVENT_KILLS", 8), StartAndCheckBalances,
+                [](GameDriver&, int frame, int kill) {
+                    engine::Random chance(kill);
+                    TakeNextStep(PaidDraft(), chance);
+                    if (frame % 2 == 0) PendingSaves::Finish();
+                });
     saved.PlayFromFirstFrame([](GameDriver& game) {
         StartAndCheckBalances(game);
         EXPECT_GT(EntriesOfDraft(), 1);

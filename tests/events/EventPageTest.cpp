@@ -79,7 +79,7 @@ TEST_F(EventPage, AFeatureRunIsPlayedWithItsCardsAndPaysEachWin) {
     constexpr int nova = 23, sniper = 40;
     Enter("FeatureEvent");
     game.Wait(0.5);
-    EXPECT_NO_THROW(game.PlaceOf("FeatureEvent/Active/Actions/Continue")) << "he tapped \"Play!\" and must see how";
+    EXPECT_NO_THROW(game.PositionOf("FeatureEvent/Active/Actions/Continue")) << "he tapped \"Play!\" and must see how";
     TapOnPage("FeatureEvent/Active/Actions/Roster");
     game.Tap(fmt::format("Choices/Card{}", sniper));
     Look("roster", "RosterWindow(Clone)");
@@ -155,7 +155,7 @@ TEST_F(EventPage, MirrorMeetsAPlayersMatchWithTheSameCardsAndGivesItTheLevelsOfT
     CassetteMetadata played = Tapes::About("mirrored");
     std::ranges::copy(cards, played.CardIds.begin());
     const auto shelf = CassetteShelf::Of({.type = MatchType::SpecialEvent, .eventId = EventID::Mirror});
-    CloudPlayer::Plant(shelf.MetadatasPath(true) + "/mirrored", engine::ToJson(played));
+    CloudPlayer::InsertRow(shelf.MetadatasPath(true) + "/mirrored", engine::ToJson(played));
     services::FileStorage::Instance().Upload(shelf.RecordingsPath("mirrored"), "3#1,Delete tower:3", {}, {});
 
     TapOnPage("MirrorEvent/Active/Actions/Continue");
@@ -173,7 +173,7 @@ TEST_F(EventPage, ADraftIsFiveChoicesAndThenABattle) {
         AwaitPair();
         wanted.push_back(game.TextOf(std::string(side) + "/Name"));
         Look("draft", "DraftScreen(Clone)");
-        const glm::vec2 place = game.PlaceOf(side);
+        const glm::vec2 place = game.PositionOf(side);
         game.Tap(place);
         game.Tap(place); // picks once
     }
@@ -237,7 +237,7 @@ TEST_F(EventPage, TheRoadScrollsSidewaysAndLeavesThePageItsOwnWay) {
     const std::string first = "FeatureEvent/Active/Road/Way/Rows/Step0",
                       third = "FeatureEvent/Active/Road/Way/Rows/Step2";
     TapOnPage(first + "/Lane0/Tile");
-    const auto placeOfFirst = [&] { return NbPlayTests::PlaceOf(game.Find(first)); };
+    const auto placeOfFirst = [&] { return NbPlayTests::PositionOf(game.Find(first)); };
     const glm::vec2 before = placeOfFirst();
     game.Drag(third, {-90, 0}, 1);
     game.Wait(1);
@@ -316,7 +316,7 @@ TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {
     Answer("Abandon");
     game.Wait(2);
 
-    EXPECT_EQ(RunOf(EventID::Feature).Enter(), EventRun::Purchase::TooPoor);
+    EXPECT_EQ(RunOf(EventID::Feature).Enter(), EventRun::Purchase::Unaffordable);
     Record().SetPremiumCurrency(40);
     Enter("FeatureEvent");
     EXPECT_EQ(Record().PremiumCurrency(), 0);

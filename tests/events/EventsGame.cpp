@@ -36,12 +36,12 @@ void EventsGame::MoveClockTo(engine::DateTime time) {
 }
 
 void EventsGame::TapOnPage(const std::string& path) {
-    game.Frames(2);
+    game.PlayFrames(2);
     auto& list = game.Get<engine::ScrollView>("EventsPage/List");
     const float y = list.content->ScreenToLocal(engine::RectTransform::Of(game.Find(path)).ScreenRect().Center()).y;
     const float fromBottom = y - list.content->LocalRect().min.y - list.Viewport().Height() / 4;
     list.SetNormalizedPosition(1, std::clamp(fromBottom / list.ScrollableLength().y, 0.0f, 1.0f));
-    game.Frames(2);
+    game.PlayFrames(2);
     game.Tap(path);
     game.Wait(0.6);
 }
@@ -68,7 +68,7 @@ void EventsGame::EndMatch(MatchResult result) {
 }
 
 void EventsGame::Look(const std::string& name, const std::string& part) {
-    game.Frames(2);
+    game.PlayFrames(2);
     if (const char* folder = std::getenv("KORVANE_PICTURES"))
         game.SavePicture(std::filesystem::path(folder) / (name + ".png"));
     ScreenCheck check;

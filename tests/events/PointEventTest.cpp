@@ -135,7 +135,7 @@ TEST_F(PointEvent, ItsTrackPaysWhatIsReachedOnceAndBeginsAnewEachMonth) {
     game.Wait(1);
     Look("point-track", "PointEventWindow(Clone)");
     const int tickets = Record().EventTickets();
-    game.Tap(NbPlayTests::PlaceOf(game.Find("Track/Way/Rows/Step2/Text"))); // "Tap to collect!"
+    game.Tap(NbPlayTests::PositionOf(game.Find("Track/Way/Rows/Step2/Text"))); // "Tap to collect!"
     EXPECT_FALSE(event.RequestReward(event.Rewards()[2].uniqueID));
     EXPECT_EQ(Record().EventTickets(), tickets + 1);
 

@@ -12,7 +12,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -50,10 +50,10 @@ protected:
         game.Wait(0.5);
     }
     static engine::SceneObject& Part(const std::string& name) { return *NbModal::Top()->object->FindDeep(name); }
-    static bool Says(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
+    static bool ShowsText(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
     void Tap(std::initializer_list<const char*> names) {
         for (const char* name : names) {
-            game.Tap(NbPlayTests::PlaceOf(Part(name)));
+            game.Tap(NbPlayTests::PositionOf(Part(name)));
             game.Wait(0.5);
         }
     }
@@ -64,14 +64,14 @@ protected:
 TEST_F(Exchange, TakesCopiesAndCoinsOnceAndLeavesTheCardsAtTheirLevels) {
     OpenOnSunday();
     Tap({"Card0", "Card0", "Card0", "Card1", "Slot2", "Card0"}); // the third is refused, the fourth pushes one out
-    game.Press(NbPlayTests::PlaceOf(Part("Mystery")));
+    game.Press(NbPlayTests::PositionOf(Part("Mystery")));
     EXPECT_EQ(Part("Possible").Children().size(), CardExchange::PossibleResults({&CardOf(0), &CardOf(1)}).size());
-    EXPECT_TRUE(Says("You get one of these"));
-    game.Release(NbPlayTests::PlaceOf(Part("Mystery")));
+    EXPECT_TRUE(ShowsText("You get one of these"));
+    game.Release(NbPlayTests::PositionOf(Part("Mystery")));
 
     const int before = AllCopies();
     Tap({"Exchange"});
-    const glm::vec2 yes = NbPlayTests::PlaceOf(Part("Ok"));
+    const glm::vec2 yes = NbPlayTests::PositionOf(Part("Ok"));
     game.Tap(yes);
     game.Tap(yes);
     EXPECT_EQ(std::tuple(CardOf(0).CardCount(), CardOf(0).Level(), CardOf(1).CardCount()), std::tuple(35, 2, 5));
@@ -81,7 +81,7 @@ TEST_F(Exchange, TakesCopiesAndCoinsOnceAndLeavesTheCardsAtTheirLevels) {
     game.Wait(1);
     game.PressKey(engine::Key::Escape); // not while the cards whirl
     game.Wait(4);
-    EXPECT_TRUE(Says("EXCHANGE RESULT") && Says("left: 7"));
+    EXPECT_TRUE(ShowsText("EXCHANGE RESULT") && ShowsText("left: 7"));
 }
 
 TEST_F(Exchange, ChecksAgainWhenItPays) {
@@ -96,7 +96,7 @@ TEST_F(Exchange, ChecksAgainWhenItPays) {
     Player().SetFreemiumCurrency(commonCost - 1);
     Tap({"Ok"});
     game.Wait(0.5);
-    EXPECT_TRUE(Says("Out of coins"));
+    EXPECT_TRUE(ShowsText("Out of coins"));
 
     Player().SetFreemiumCurrency(100);
     EXPECT_EQ(exchange(1, 1), TooFewCopies);
@@ -118,20 +118,20 @@ TEST_F(Exchange, TheShopCountsDownAndRemindsAndOpensAtMidnight) {
     };
     engine::SceneObject& entry = *StandardUIController::Instance()->OpenWindow("exchange/ShopEntry");
     game.Wait(0.5);
-    EXPECT_TRUE(Says("Starts In"));
+    EXPECT_TRUE(ShowsText("Starts In"));
     EXPECT_EQ(reminders(), 1);
-    game.Tap(NbPlayTests::PlaceOf(entry));
+    game.Tap(NbPlayTests::PositionOf(entry));
     game.Wait(0.5);
-    EXPECT_TRUE(Says("same Rarity"));
+    EXPECT_TRUE(ShowsText("same Rarity"));
     game.Tap(glm::vec2(10, 10));
 
     engine::Clock::AdvanceForTest(16 * 3600);
     game.Wait(2);
-    EXPECT_TRUE(Says("Finishes In"));
+    EXPECT_TRUE(ShowsText("Finishes In"));
     EXPECT_EQ(reminders(), 0);
-    game.Tap(NbPlayTests::PlaceOf(entry));
+    game.Tap(NbPlayTests::PositionOf(entry));
     game.Wait(0.5);
-    EXPECT_TRUE(Says("Exchangeable Towers"));
+    EXPECT_TRUE(ShowsText("Exchangeable Towers"));
 }
 
 TEST_F(Exchange, FitsInEveryLanguage) {
@@ -158,7 +158,7 @@ TEST(ExchangeSettingsText, GivesWayToTheBuiltInOnesWhenItIsAbsurd) {
 
 /// `KORVANE_KILLS` says how often.
 TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
-    const int kills = Trials("KORVANE_KILLS", 10);
+    const int kills = RepeatCount("KORVANE_KILLS", 10);
     constexpr int coins = 1'000'000, copies = 400'000;
     const auto load = [](GameDriver& played) {
         SavedGame::LoadSaves(played);
@@ -174,7 +174,7 @@ TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
         Player().SetPremiumCurrency(AllCopies()); // remembered for the later starts
     });
     const ForgetfulDisk disk(game.File(""));
-    engine::Random random(Trials("KORVANE_SEED", 3));
+    engine::Random random(RepeatCount("KORVANE_SEED", 3));
     for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
         const int flush = random.Range(1, 30);
         const pid_t process = game.Start([&](GameDriver& played) {
@@ -188,7 +188,7 @@ TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
             if (kill == kills) raise(SIGKILL);
             ForgetfulDisk::KillBeforeFlush(flush);
             while (CardExchange::Exchange(CardOf(0), CardOf(1)).outcome == CardExchange::Outcome::Done) {
-                played.Frames();
+                played.PlayFrames();
                 PendingSaves::Finish();
             }
         });
@@ -214,5 +214,5 @@ TEST_F(Exchange, TheCollectionLeadsToDecksForHisArena) {
     game.Tap("Deck/Recommended");
     game.Wait(0.5);
     EXPECT_EQ(Part("List").Find("Content")->Children().size(), 3);
-    EXPECT_TRUE(Says("of 5"));
+    EXPECT_TRUE(ShowsText("of 5"));
 }

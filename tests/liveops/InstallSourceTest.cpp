@@ -14,7 +14,7 @@ using services::Attribution;
 
 TEST(InstallSource, KnowsTheNetworksThatPayPlayers) {
     GameDriver game;
-    services::Analytics::Instance().trouble.silent = true; // which must not keep the others from answering
+    services::Analytics::Instance().faults.silent = true; // which must not keep the others from answering
     const struct {
         const char *network, *partners;
         bool pays;
@@ -28,7 +28,7 @@ TEST(InstallSource, KnowsTheNetworksThatPayPlayers) {
         NbGameManager::settings.listOfNetworkPartners = each.partners;
         Attribution::Instance().network = each.network;
         InstallSource::Find();
-        game.Frames(3);
+        game.PlayFrames(3);
         EXPECT_EQ(NbGameManager::IsIncentUser(), each.pays) << each.network << " / " << each.partners;
         EXPECT_EQ(NbGameManager::settings.showAdsLevel, each.pays ? 0 : 10);
     }
@@ -38,7 +38,7 @@ TEST(InstallSource, JudgesAgainBySettingsThatComeLater) {
     GameDriver game;
     Attribution::Instance().network = "a partner";
     InstallSource::Find();
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(NbGameManager::settings.showAdsLevel, 10);
     NbGameManager::settings.listOfNetworkPartners = "partner";
     NbGameManager::settings.grantVip = {services::Device::InstallationId()};
@@ -53,14 +53,14 @@ TEST(InstallSource, FreesListedDevicesOfAdsByTheirWholeId) {
     for (const auto& [listed, seesAds] : {std::pair{id + "0", true}, {id.substr(1), true}, {id, false}}) {
         NbGameManager::settings.grantVip = {"other", listed};
         InstallSource::Find();
-        game.Frames(3);
+        game.PlayFrames(3);
         EXPECT_EQ(NbGameManager::showAds, seesAds) << listed;
     }
 }
 
 TEST(InstallSource, TellsOfALaunchOnce) {
     GameDriver game;
-    services::Analytics::Instance().trouble.delaySeconds = 1; // the other service answers first
+    services::Analytics::Instance().faults.delaySeconds = 1; // the other service answers first
     int launches = 0;
     PlayerStat::onSendPlayerStat.Subscribe(&launches, std::function<void(const PlayerStat&, const std::string&)>(
                                                           [&](const PlayerStat& stat, const std::string&) {

@@ -27,7 +27,7 @@ const EventLog::Entry* Find(const std::string& name) {
 TEST(StartupTracking, ReportsAnOpenMenuOnce) {
     GameDriver game;
     game.StartGame();
-    game.Frames(5);
+    game.PlayFrames(5);
     const EventLog::Entry* launch = Find("login");
     ASSERT_NE(launch, nullptr);
     EXPECT_EQ(launch->values.at("currentlevel"), "0");
@@ -90,7 +90,7 @@ TEST(StartupTracking, SendsAQuitThatNobodyCouldHearInTheNextRun) {
           {LoadingStage::EnterMainScene, true, ""}}) {
         SCOPED_TRACE(fmt::format("{}, comes back: {}", NameOf(stage), comesBack));
         const auto leave = [&, stage = stage, comesBack = comesBack](GameDriver& game) {
-            services::RemoteValues::Instance().trouble.silent = true; // who has the settings looks for older reports
+            services::RemoteValues::Instance().faults.silent = true; // who has the settings looks for older reports
             services::Network::kind = services::Network::Kind::None;
             NbGameManager::WaitFor(engine::Task::Open()); // or the last stage would be over in a frame
             game.LoadScene("Splash");

@@ -35,7 +35,7 @@ protected:
         game.PressKey(engine::Key::Escape);
         game.Wait(1);
     }
-    static bool Says(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
+    static bool ShowsText(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
 };
 
 } // namespace
@@ -51,7 +51,7 @@ TEST_F(Greeting, ASeasonTurnsDuringALessonAndIsToldOnceAfterIt) {
     StandardUIConditions::tutorialActive = {};
     ComeBack();
     EXPECT_NE(engine::SceneManager::FindFirst<TrophyResetPopup>(), nullptr);
-    EXPECT_FALSE(SeasonCheck::UntoldNewSeason());
+    EXPECT_FALSE(SeasonCheck::UnseenNewSeason());
     ComeBack();
     EXPECT_EQ(engine::SceneManager::FindFirst<TrophyResetPopup>(), nullptr);
 }
@@ -62,15 +62,15 @@ TEST_F(Greeting, WaitsUntilAChestAndItsRewardHaveClosed) {
     game.LoadScene("StandardMenu");
     Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest), 0, false, Chests::ChestOrigin{});
     game.Wait(3);
-    EXPECT_FALSE(Says("Season Ended"));
-    for (int taps = 0; taps < 60 && !Says("Season Ended"); ++taps) {
+    EXPECT_FALSE(ShowsText("Season Ended"));
+    for (int taps = 0; taps < 60 && !ShowsText("Season Ended"); ++taps) {
         game.Tap(glm::vec2(20, 400));
         CloseTop();
     }
-    ASSERT_TRUE(Says("Season Ended"));
-    EXPECT_FALSE(Says("From the makers"));
+    ASSERT_TRUE(ShowsText("Season Ended"));
+    EXPECT_FALSE(ShowsText("From the makers"));
     CloseTop();
-    EXPECT_TRUE(Says("From the makers"));
+    EXPECT_TRUE(ShowsText("From the makers"));
 
     ComeBack();
     EXPECT_FALSE(NbModal::ModalOpen());

@@ -44,14 +44,14 @@ protected:
         game.Wait(1);
     }
     static UserData& User() { return *UserData::Instance(); }
-    static bool Says(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
+    static bool ShowsText(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
     static engine::SceneObject& Part(const std::string& name) { return *NbModal::Top()->object->FindDeep(name); }
     void Open(const std::string& window) {
         StandardUIController::Instance()->OpenWindow(window);
         game.Wait(0.5);
     }
     void Tap(const std::string& name) {
-        game.Tap(NbPlayTests::PlaceOf(Part(name)));
+        game.Tap(NbPlayTests::PositionOf(Part(name)));
         game.Wait(0.5);
     }
     void Press(const std::string& text) {
@@ -77,7 +77,7 @@ TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
     User().userDataInfo.identity.firebaseUniqueId = "an account, which is no name";
     game.LoadScene("StandardMenu");
     game.Wait(1);
-    ASSERT_TRUE(Says("Name Selection"));
+    ASSERT_TRUE(ShowsText("Name Selection"));
     EXPECT_FALSE(NameChoice::NameIssue(Part("NameField").GetComponent<engine::TextInput>()->Text(), false));
 
     const int gems = User().PremiumCurrency();
@@ -89,20 +89,20 @@ TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
                                                           {"ShitHead", "invalid words"},
                                                           {std::string(21, 'a'), "20 characters"}}) {
         Enter(name, "Confirm");
-        EXPECT_TRUE(Says(issue)) << name;
+        EXPECT_TRUE(ShowsText(issue)) << name;
     }
     EXPECT_FALSE(NameChoice::HasChosenName());
     Enter(" Ma.rabel ", "Confirm");
     EXPECT_EQ(User().Nickname(), "Marabel");
     EXPECT_EQ(User().PremiumCurrency(), gems);
-    EXPECT_FALSE(Says("Name Selection"));
+    EXPECT_FALSE(ShowsText("Name Selection"));
     EXPECT_FALSE(ben.TakeName("marabel"));
     EXPECT_EQ(ben.Read("ids/" + User().PhotonUserID()), "\"marabel\"");
 }
 
 TEST_F(Profile, WhoHasNoNameYetFindsHisSettingsAndAlwaysTheSameSuggestion) {
     Open("menu/SettingsWindow");
-    EXPECT_TRUE(Says("Settings"));
+    EXPECT_TRUE(ShowsText("Settings"));
     const std::string suggestion = Part("NameField").GetComponent<engine::TextInput>()->Text();
     game.PressKey(engine::Key::Escape);
     game.Wait(0.5);
@@ -130,13 +130,13 @@ TEST_F(Profile, ALaterNameIsPaidOnceAndOnlyIfHeGetsIt) {
     User().SetPremiumCurrency(70);
     Open("menu/SettingsWindow");
     Enter("Ben", "Buy");
-    auto& trouble = services::Database::Instance().trouble;
-    trouble.error = "away";
+    auto& faults = services::Database::Instance().faults;
+    faults.error = "away";
     Enter("Norabel", "Buy");
-    EXPECT_TRUE(Says("Cannot connect"));
+    EXPECT_TRUE(ShowsText("Cannot connect"));
     EXPECT_EQ(User().PremiumCurrency(), 70);
 
-    trouble = {.delaySeconds = 2};
+    faults = {.delaySeconds = 2};
     Enter("Norabel", "Buy");
     User().SetPremiumCurrency(10); // spent while he waits
     game.Wait(6);
@@ -186,7 +186,7 @@ TEST_F(Profile, OthersAreFoundByNameAndIdAndFollowedThroughARenaming) {
     EXPECT_EQ(byId, found);
     EXPECT_EQ(std::pair(found->Nickname, found->Trophies), std::pair(std::string("Benno"), 70));
 
-    CloudPlayer::Plant("ids/stale", "\"benno\"");
+    CloudPlayer::InsertRow("ids/stale", "\"benno\"");
     names.GetPublicProfileFromPhotonID("stale", [&](auto profile) { byId = profile; });
     game.Wait(0.5);
     EXPECT_EQ(byId, nullptr);
@@ -203,10 +203,10 @@ TEST_F(Profile, DeletingAsksTwiceAndSaysDeletedOnlyWhenItIs) {
         Open("menu/SettingsWindow");
         Tap("Delete");
         Tap("Ok");
-        ASSERT_TRUE(Says("cannot be undone"));
+        ASSERT_TRUE(ShowsText("cannot be undone"));
         Tap("Ok");
         game.Wait(0.5);
-        EXPECT_TRUE(Says(answer));
+        EXPECT_TRUE(ShowsText(answer));
         Tap("Ok");
     }
 }
@@ -214,7 +214,7 @@ TEST_F(Profile, DeletingAsksTwiceAndSaysDeletedOnlyWhenItIs) {
 TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
     Open("menu/SettingsWindow");
     EXPECT_FALSE(Part("Region").IsActive());
-    game.Tap(NbPlayTests::PlaceOf(*Part("Power").Find("Switch")));
+    game.Tap(NbPlayTests::PositionOf(*Part("Power").Find("Switch")));
     EXPECT_TRUE(User().PowerSaveEnabled());
     Tap("Contact");
     services::MailProgram::opener = "/nonexistent"; // so the mail is a link, and a dialog says where the export lies
@@ -235,7 +235,7 @@ TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
     Press("English");
     Press("Deutsch");
     game.Wait(3);
-    EXPECT_TRUE(Says("Strom sparen"));
+    EXPECT_TRUE(ShowsText("Strom sparen"));
 }
 
 TEST_F(Profile, ThePortraitLeadsToRecordsAvatarsAndEmotes) {
@@ -248,10 +248,10 @@ TEST_F(Profile, ThePortraitLeadsToRecordsAvatarsAndEmotes) {
     game.Find("SafeArea/Header/Avatar/News");
     game.Tap("SafeArea/Header/Avatar");
     game.Wait(0.5);
-    EXPECT_TRUE(Says("83%") && Says("Air"));
+    EXPECT_TRUE(ShowsText("83%") && ShowsText("Air"));
 
     Tap("AvatarsTab");
-    EXPECT_TRUE(Says("5/25"));
+    EXPECT_TRUE(ShowsText("5/25"));
     Tap("Avatar3");
     EXPECT_NE(User().CurrentAvatar(), 3);
     Tap("Avatar4");
@@ -341,7 +341,7 @@ TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
     };
     NbPlayTests::ClickButtonWithText(game, "Read on");
     EXPECT_EQ(links(), 0);
-    const glm::vec2 middle = NbPlayTests::PlaceOf(*pages.object);
+    const glm::vec2 middle = NbPlayTests::PositionOf(*pages.object);
     game.Drag(middle, middle - glm::vec2(150, 0), 0.1);
     game.Wait(1);
     EXPECT_EQ(pages.CurrentPage(), 1);

@@ -40,8 +40,8 @@ protected:
         const float below = list.Viewport().ScreenRect().Center().y - RectOf(name).ScreenRect().Center().y;
         list.SetNormalizedPosition(
             1, std::clamp(list.NormalizedPosition().y - below / list.ScrollableLength().y, 0.0f, 1.0f));
-        game.Frames(2);
-        return NbPlayTests::PlaceOf(Part(name));
+        game.PlayFrames(2);
+        return NbPlayTests::PositionOf(Part(name));
     }
     void Tap(const std::string& name) {
         game.Tap(Reach(name));
@@ -59,7 +59,7 @@ TEST_F(Gallery, DialogsTakeTagsAndPickersKeepToTheCalendar) {
     EXPECT_NE(NativeDialog::Current()->message.find("42"), std::string::npos);
     game.Wait(0.2); // no second tap answers it
     game.Tap("Box/Frame/Buttons/Neutral");
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(TextOf("Answer"), "Put off");
 
     Tap("Date");
@@ -67,7 +67,7 @@ TEST_F(Gallery, DialogsTakeTagsAndPickersKeepToTheCalendar) {
     EXPECT_EQ(TextOf("Answer"), "2024-02-29?");
     game.Tap("Box/Frame/Wheels/Third/Up");
     game.PressKey(engine::Key::Escape);
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(TextOf("Answer"), "2024-02-01");
 
     game.ExpectError("txtYes\ttxtNo\tnoSuchTag");
@@ -87,7 +87,7 @@ TEST_F(Gallery, TheEmbeddedPageCoversItsRectangleAndGoesWithIt) {
     std::string loaded;
     web.events.OnWebViewLoaded.Subscribe(&loaded, [&](WebView&, const std::string& url) { loaded = url; });
     web.NavigateTo("http://korvane.example/?to=http://b.example");
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(loaded, "https://korvane.example/?to=https://b.example");
     EXPECT_NEAR(game.Get<engine::RectTransform>("NbWebView/Area").ScreenRect().min.y, RectOf("Web").ScreenRect().min.y,
                 1.5);
@@ -103,7 +103,7 @@ TEST_F(Gallery, PresetsArriveLeaveAndOweOneCallbackEach) {
     const glm::vec2 rest = RectOf("Side_L").AnchoredPosition();
     int first = 0, second = 0;
     container.PlayTweens([&] { ++first; });
-    game.Frames(3);
+    game.PlayFrames(3);
     container.PlayTweens([&] { ++second; });
     EXPECT_EQ(RectOf("Side_L").AnchoredPosition(), rest - glm::vec2(300, 0));
     EXPECT_EQ(std::pair(first, second), std::pair(1, 0));
@@ -138,9 +138,9 @@ TEST_F(Gallery, AnElementFollowsTheShapeOfTheWindow) {
 
 TEST_F(Gallery, AnItemMovesIntoAZoneOrGoesHome) {
     const glm::vec2 from = Reach("Hammer");
-    game.Drag(from, NbPlayTests::PlaceOf(Part("Zone")));
+    game.Drag(from, NbPlayTests::PositionOf(Part("Zone")));
     EXPECT_EQ(Part("Hammer").Parent(), &Part("Zone"));
-    game.Drag(NbPlayTests::PlaceOf(Part("Zone")), from + glm::vec2(0, 150));
+    game.Drag(NbPlayTests::PositionOf(Part("Zone")), from + glm::vec2(0, 150));
     EXPECT_EQ(Part("Hammer").Parent(), &Part("HammerHome"));
 
     Tap("Hammer");
@@ -154,10 +154,10 @@ TEST_F(Gallery, SmallControlsAndOlderDisplaysWork) {
     auto& submit = *Part("Submit").GetComponent<engine::Button>();
     Tap("Field");
     game.Type("ß");
-    game.Frames();
+    game.PlayFrames();
     EXPECT_FALSE(submit.IsInteractable());
     game.Type("b");
-    game.Frames();
+    game.PlayFrames();
     EXPECT_TRUE(submit.IsInteractable());
 
     const std::string tip = TextOf("Tips");
@@ -168,8 +168,8 @@ TEST_F(Gallery, SmallControlsAndOlderDisplaysWork) {
     EXPECT_EQ(TextOf("Tips"), tip);
 
     Tap("Pinch");
-    game.Tap(NbPlayTests::PlaceOf(Part("ToShop")));
-    game.Tap(NbPlayTests::PlaceOf(Part("Dismiss")));
+    game.Tap(NbPlayTests::PositionOf(Part("ToShop")));
+    game.Tap(NbPlayTests::PositionOf(Part("Dismiss")));
     EXPECT_EQ(TextOf("Answer"), "To the shop");
     Tap("GestureBar");
     EXPECT_EQ(engine::RectTransform::Of(*Part("BarPlace").Child(0)).Height(), 140);

@@ -15,7 +15,7 @@
 #include "tests/multiplayer/MatchState.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "tests/support/RunningServer.h"
-#include "tests/support/WeatherProxy.h"
+#include "tests/support/NetworkProxy.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -24,7 +24,7 @@
 #include <thread>
 
 using namespace services::realtime;
-using Packet = PretendedNetwork::Packet;
+using Packet = SimulatedNetwork::Packet;
 
 // ---------------------------------------------------------------- the network
 
@@ -51,7 +51,7 @@ public:
                 twin.Receive(line, packet.bytes, [this](auto each) { Take(each); });
             else if (line == Line::Main) failure = packet.bytes;
         }
-        if (unread.empty() || device.isPutAway) return std::nullopt;
+        if (unread.empty() || device.isInBackground) return std::nullopt;
         std::string message = std::move(unread.front());
         unread.pop_front();
         return message;
@@ -97,7 +97,7 @@ private:
 };
 
 struct Device::Frame {
-    PretendedNetwork::Packets packets;
+    SimulatedNetwork::Packets packets;
     std::vector<std::string> words;
     auto Fields() { return std::tie(packets, words); }
 };
@@ -149,17 +149,17 @@ double Device::Now() const {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-void Device::PullCable(bool pulled) {
-    outgoing.push_back({pulled ? Packet::Kind::PullCable : Packet::Kind::PlugCable});
+void Device::SetOffline(bool isOffline) {
+    outgoing.push_back({isOffline ? Packet::Kind::PullCable : Packet::Kind::PlugCable});
 }
 
-void Device::PutAway(double seconds) {
+void Device::PutInBackground(double seconds) {
     game.Pause(true);
-    isPutAway = true;
+    isInBackground = true;
     engine::Time::SetScale(0);
     game.Wait(seconds);
     engine::Time::SetScale(1);
-    isPutAway = false;
+    isInBackground = false;
     game.Pause(false);
 }
 
@@ -168,7 +168,7 @@ void Device::PutAway(double seconds) {
 Device::Device(const Settings& settings, bool isHost, int otherProcess, bool carriesNetwork)
     : isHost(isHost), game({.seed = isHost ? 1 : 2, .frameSeconds = engine::Time::FixedStep()}), settings(settings),
       otherProcess(otherProcess) {
-    if (carriesNetwork) network.emplace(settings.weather);
+    if (carriesNetwork) network.emplace(settings.conditions);
     current = this;
     [[maybe_unused]] static const bool inStep = [] {
         engine::Loop::Add(engine::Loop::Phase::Save, [] {
@@ -190,9 +190,9 @@ Device::~Device() {
 
 void Device::PlayBoth(const Settings& settings, const std::function<void(Device&)>& test) {
     std::optional<RunningServer> server;
-    std::optional<WeatherProxy> proxy;
+    std::optional<NetworkProxy> proxy;
     if (settings.overServer)
-        setenv("KORVANE_SERVER", proxy.emplace(server.emplace().address, settings.weather).address.c_str(), 1);
+        setenv("KORVANE_SERVER", proxy.emplace(server.emplace().address, settings.conditions).address.c_str(), 1);
     int sockets[2];
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, sockets), 0);
     std::fflush(nullptr);
@@ -207,7 +207,7 @@ void Device::PlayBoth(const Settings& settings, const std::function<void(Device&
         device.game.StartGame();
         UserData::Instance()->SetNickname(isHost ? "Hanna" : "Gustav");
         device.game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom, 10, "the connection");
-        device.Meet();
+        device.WaitForOther();
         test(device);
         if (!isChild) device.game.WaitUntil([&] { return device.isOtherGone; }, 600, "the other device's end");
     } catch (const std::exception& error) {
@@ -229,11 +229,11 @@ void Device::Die() {
     _exit(testing::Test::HasFailure());
 }
 
-std::string Device::Meet(const std::string& word) {
+std::string Device::WaitForOther(const std::string& word) {
     said.push_back(word);
     do {
         if (isOtherGone) throw std::runtime_error("The other device has ended");
-        game.Frames();
+        game.PlayFrames();
     } while (heard.empty());
     const std::string answer = heard.front();
     heard.pop_front();
@@ -255,14 +255,14 @@ void Device::StartMatch(MatchType type, const std::vector<int>& cards) {
         FriendMatches::Create(type, [&](const FriendInvite& made) { invite = made.ToMessage(); });
         game.WaitUntil([&] { return !invite.empty(); }, 10, "the room");
     }
-    invite = Meet(invite);
+    invite = WaitForOther(invite);
     if (!isHost) FriendMatches::Accept(FriendInvite::FromMessage(invite).value(), [] {});
     WaitForBoards();
 }
 
 void Device::WaitForBoards() {
     game.WaitUntil([] { return TDCore::GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20, "the boards");
-    Meet();
+    WaitForOther();
 }
 
 void Device::PlayByItself() {
@@ -274,17 +274,19 @@ void Device::PlayAndCompare(double seconds) {
     for (; seconds > 0 && !TDCore::GameControl::IsGameOver(); seconds -= secondsBetween) {
         game.Wait(secondsBetween);
         ExpectEqualMatches();
-        if (Meet(testing::Test::HasFailure() ? "stop" : "") == "stop" || testing::Test::HasFailure()) return;
+        if (WaitForOther(testing::Test::HasFailure() ? "stop" : "") == "stop" || testing::Test::HasFailure()) return;
     }
 }
 
 void Device::ExpectEqualMatches() {
-    const Weather& weather = settings.weather;
-    Meet();
+    const NetworkConditions& conditions = settings.conditions;
+    WaitForOther();
     engine::Time::SetScale(0);
-    game.Wait(weather.lateShare > 0 ? 2 : 0.3 + 2 * (weather.delay + weather.jitter) + (settings.overServer ? 1 : 0));
+    game.Wait(conditions.lateShare > 0
+                  ? 2
+                  : 0.3 + 2 * (conditions.delay + conditions.jitter) + (settings.overServer ? 1 : 0));
     const std::string own = MatchState::Describe();
-    const std::string others = Meet(own);
+    const std::string others = WaitForOther(own);
     if (isHost) {
         EXPECT_EQ(own, others) << "after " << TDCore::GameControl::Instance()->totalGameTime << " s";
     }

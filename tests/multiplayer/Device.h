@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/match/MatchDescription.h"
-#include "tests/multiplayer/PretendedNetwork.h"
+#include "tests/multiplayer/SimulatedNetwork.h"
 #include "tests/support/GameDriver.h"
 
 namespace TDCore {
@@ -20,7 +20,7 @@ class SideDriver;
 class Device {
 public:
     struct Settings {
-        Weather weather;
+        NetworkConditions conditions;
         /// Over a real `korvane-server` on the loopback instead, in real time.
         bool overServer = false;
         /// The other device's process may end before the test does. The test's own can't: it carries the network.
@@ -32,7 +32,7 @@ public:
     GameDriver game;
 
     /// Plays until the other device has come here too, and answers what it has said.
-    std::string Meet(const std::string& word = {});
+    std::string WaitForOther(const std::string& word = {});
     /// From the menu, by a room code, until both boards are ready. These cards come with a skill each; without
     /// any the player keeps his deck.
     void StartMatch(MatchType type = MatchType::Multiplayer, const std::vector<int>& cards = {});
@@ -51,9 +51,9 @@ public:
     /// Seconds on the clock that the network goes by.
     double Now() const;
 
-    void PullCable(bool pulled);
+    void SetOffline(bool isOffline);
     /// The window leaves the screen: the game stands still and reads nothing, but its connection lives.
-    void PutAway(double seconds);
+    void PutInBackground(double seconds);
     /// The process ends without notice.
     [[noreturn]] void Die();
 
@@ -69,13 +69,13 @@ private:
 
     const Settings settings;
     const int otherProcess; ///< A socket.
-    std::optional<PretendedNetwork> network;
-    PretendedNetwork::Packets outgoing;
-    std::deque<PretendedNetwork::Packet> incoming;
+    std::optional<SimulatedNetwork> network;
+    SimulatedNetwork::Packets outgoing;
+    std::deque<SimulatedNetwork::Packet> incoming;
     std::vector<std::string> said;
     std::deque<std::string> heard;
     int connections = 0;
-    bool isOtherGone = false, isPutAway = false;
+    bool isOtherGone = false, isInBackground = false;
     engine::Ref<TDCore::SideDriver> hands;
     const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
     const double startTime = engine::Time::Real();

@@ -38,7 +38,7 @@ public:
         TowerManager::BuildNewTower(*Tower_DB::GetByPlayerInfoStaticID(freeCard), true, FreeGround::NodeAt(point));
     }
     void Drag(const glm::vec3& from, const glm::vec3& to) {
-        game.Drag(game.PlaceInWorld(from), game.PlaceInWorld(to));
+        game.Drag(game.WorldToScreen(from), game.WorldToScreen(to));
         Settle();
     }
     void Settle() {
@@ -53,7 +53,7 @@ public:
 } // namespace
 
 TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
-    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         FreeMatch match(device);
         GameDriver& game = match.game;
         const float end = device.isHost ? -1.f : 1.f; // each plays at his own
@@ -70,10 +70,10 @@ TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
 
         // A finger carries the first, and whoever comes second to a place doesn't get it.
         const glm::vec2 offset = HandBuilding::Instance()->dragNDropOffset;
-        game.Press(game.PlaceOf("BuildKey"));
-        game.Move(game.PlaceInWorld(left) + offset);
-        game.Frames();
-        game.Release(game.PlaceInWorld(left) + offset);
+        game.Press(game.PositionOf("BuildKey"));
+        game.Move(game.WorldToScreen(left) + offset);
+        game.PlayFrames();
+        game.Release(game.WorldToScreen(left) + offset);
         match.Settle();
         ASSERT_NE(FreeTowerAt(left), nullptr);
         EXPECT_LT(glm::distance(FreeTowerAt(left)->GetPos(), left), 0.05f);
@@ -108,7 +108,7 @@ TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
 }
 
 TEST(FreeGround, AMatchWithTowersBesideTheBoardsGoesOnWithoutItsMasterAndTakesHimBack) {
-    Device::PlayBoth({.weather = {.delay = 0.05}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.05}}, [](Device& device) {
         FreeMatch match(device);
         const float end = device.isHost ? -1.f : 1.f;
         if (device.isHost) SROptions::Set("FreeFormMode", true);
@@ -121,9 +121,9 @@ TEST(FreeGround, AMatchWithTowersBesideTheBoardsGoesOnWithoutItsMasterAndTakesHi
         EXPECT_EQ(TowersOf(false), 6);
 
         if (device.isHost) {
-            device.PullCable(true);
+            device.SetOffline(true);
             match.game.Wait(12);
-            device.PullCable(false);
+            device.SetOffline(false);
             match.game.Wait(0.5);
             NbPlayTests::ClickButtonWithText(match.game, "Reconnect");
             match.game.WaitUntil(
@@ -132,7 +132,7 @@ TEST(FreeGround, AMatchWithTowersBesideTheBoardsGoesOnWithoutItsMasterAndTakesHi
             match.game.WaitUntil(&RemoteCalls::IsMaster, 30, "the master's role");
             match.Build({0, 0, 0.7f});
         }
-        device.Meet();
+        device.WaitForOther();
         match.Settle();
         EXPECT_EQ(TowersOf(!device.isHost), 7);
         EXPECT_EQ(TowersOf(device.isHost), 6);

@@ -16,7 +16,7 @@
 #include "tests/multiplayer/Device.h"
 #include "tests/support/MatchDriver.h"
 #include "tests/support/NbPlayTests.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -35,7 +35,7 @@ void Search(Device& device, MatchType type, bool isFirst) {
     settings.coopMinSearchTimeAB = settings.coopMaxSearchTimeAB = 15;
     UserData::Instance()->SetTotalTrophyAmount(100);
     if (CoopEntries::Count() == 0) CoopEntries::IncreaseCoopCount(1);
-    device.Meet();
+    device.WaitForOther();
     device.game.Wait(isFirst ? 0.1 : 2);
     MatchStart::StartFindingOpponent(type);
     Matchmaking::RequestRandomMatch(type, 100);
@@ -44,7 +44,7 @@ void Search(Device& device, MatchType type, bool isFirst) {
 }
 
 /// From the player's first creep to its end.
-float WayLeft() {
+float DistanceLeft() {
     const UnitCreep* first = ActiveUnits::GetFurthestCreep(true, false);
     return first != nullptr ? first->GetDistToEnd() : std::numeric_limits<float>::max();
 }
@@ -59,13 +59,13 @@ public:
             Wait(2 + Below(40));
             switch (Below(5)) {
             case 0: // just when it matters most
-                for (int left = 40; left > 0 && WayLeft() > 3 + Below(6); --left) Wait(0.5);
-                PullCable(3);
+                for (int left = 40; left > 0 && DistanceLeft() > 3 + Below(6); --left) Wait(0.5);
+                SetOffline(3);
                 break;
-            case 1: PullCable(1 + Below(20)); break;
+            case 1: SetOffline(1 + Below(20)); break;
             case 2:
             case 3:
-                if (!GameControl::IsGameOver()) device.PutAway(Below(10) * (Below(5) == 0 ? 9 : 1));
+                if (!GameControl::IsGameOver()) device.PutInBackground(Below(10) * (Below(5) == 0 ? 9 : 1));
                 break;
             default: break;
             }
@@ -77,22 +77,22 @@ public:
 private:
     int Below(unsigned count) { return static_cast<int>(random() % count); }
 
-    void PullCable(double seconds) {
-        device.PullCable(true);
+    void SetOffline(double seconds) {
+        device.SetOffline(true);
         Wait(seconds);
-        device.PullCable(false);
+        device.SetOffline(false);
         Wait(1);
     }
     void Wait(double seconds) {
         for (; seconds > 0 && !GameControl::IsGameOver(); seconds -= 0.5) {
             device.game.Wait(0.5);
-            WatchForStandstill();
+            DetectStandstill();
             for (const char* button : {"Reconnect", "Okay"})
                 if (!GameControl::IsGameOver() && FindButtonWithText(button)) ClickButtonWithText(device.game, button);
         }
     }
 
-    void WatchForStandstill() {
+    void DetectStandstill() {
         float health = 0;
         for (const Unit* creep : ActiveUnits::GetActiveUnitList()) health += creep->hp;
         const bool isFollowing = GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady &&
@@ -109,7 +109,7 @@ private:
 
 /// The host opens the room, so his game runs the match.
 void MeetStranger(Device& device) {
-    onStrangerSpoilsMatchE.Subscribe(+[] { ++spoiltMatches; });
+    onOpponentUnusableE.Subscribe(+[] { ++spoiltMatches; });
     Search(device, MatchType::Multiplayer, device.isHost);
 }
 
@@ -134,7 +134,7 @@ TEST(AnHonestStranger, MayFightABossForFourMinutes) {
         EXPECT_TRUE(SpawnManager::IsBossWave());
         device.game.WaitUntil(&GameControl::IsGameOver, 600, "the result");
         const std::string result = GameControl::HasPlayerWon() ? "won" : "lost";
-        EXPECT_NE(device.Meet(result), result);
+        EXPECT_NE(device.WaitForOther(result), result);
         EXPECT_EQ(spoiltMatches, 0);
     });
 }
@@ -143,11 +143,11 @@ TEST(AnHonestStranger, MayLetTheOtherWaitForTheFirstWave) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         if (device.isHost) {
-            device.PutAway(45);
+            device.PutInBackground(45);
         } else {
-            device.PullCable(true);
+            device.SetOffline(true);
             device.game.Wait(6);
-            device.PullCable(false);
+            device.SetOffline(false);
             device.game.Wait(0.5);
             ClickButtonWithText(device.game, "Reconnect");
         }
@@ -161,8 +161,8 @@ TEST(AnHonestStranger, MayTakeALifeWhileTheOtherLooksAtAnotherWindow) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         device.game.WaitUntil(&GameControl::HasGameStarted, 60);
-        device.Meet();
-        if (!device.isHost) device.PutAway(3);
+        device.WaitForOther();
+        if (!device.isHost) device.PutInBackground(3);
         else device.game.Wait(1), GameControl::LostLife(1, false);
         device.ExpectEqualMatches();
         EXPECT_EQ(GameControl::GetLife(!device.isHost), 2);
@@ -175,9 +175,9 @@ TEST(AnHonestStranger, PlaysOnWhileTheMasterIsAwayLongerThanHeWas) {
         MeetStranger(device);
         device.game.WaitUntil(&GameControl::HasGameStarted, 60);
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
-        device.Meet();
+        device.WaitForOther();
         device.game.Wait(device.isHost ? 1 : 0);
-        device.PutAway(device.isHost ? 240 : 5);
+        device.PutInBackground(device.isHost ? 240 : 5);
         if (!device.isHost)
             device.game.WaitUntil([] { return SpawnManager::GetBossRound() > 0; }, 200, "the next round");
         device.ExpectEqualMatches();
@@ -188,12 +188,12 @@ TEST(AnHonestStranger, PlaysOnWhileTheMasterIsAwayLongerThanHeWas) {
 
 /// By hand with KORVANE_MATCHES=50 KORVANE_SEED=7, and with KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
 TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
-    const int seed = Trials("KORVANE_SEED", 1);
-    const Weather bad{.delay = 0.4, .jitter = 0.05, .lateShare = 0.05, .seed = static_cast<unsigned>(seed)};
-    const Weather good{.delay = 0.02, .jitter = 0.01, .seed = static_cast<unsigned>(seed)};
-    Device::PlayBoth({.weather = Trials("KORVANE_GOOD_LINE", 0) != 0 ? good : bad}, [&](Device& device) {
-        onStrangerSpoilsMatchE.Subscribe(+[] { ++spoiltMatches; });
-        for (int match = 0; match < Trials("KORVANE_MATCHES", 1) && !HasFailure(); ++match) {
+    const int seed = RepeatCount("KORVANE_SEED", 1);
+    const NetworkConditions bad{.delay = 0.4, .jitter = 0.05, .lateShare = 0.05, .seed = static_cast<unsigned>(seed)};
+    const NetworkConditions good{.delay = 0.02, .jitter = 0.01, .seed = static_cast<unsigned>(seed)};
+    Device::PlayBoth({.conditions = RepeatCount("KORVANE_GOOD_LINE", 0) != 0 ? good : bad}, [&](Device& device) {
+        onOpponentUnusableE.Subscribe(+[] { ++spoiltMatches; });
+        for (int match = 0; match < RepeatCount("KORVANE_MATCHES", 1) && !HasFailure(); ++match) {
             Search(device, GetParam(), device.isHost == (match % 2 == 0));
             if (HasFailure()) return;
             // Some matches are over soon, and others have many bosses.
@@ -202,13 +202,14 @@ TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
             device.PlayByItself();
             float farthest = 0;
             onLifeChangedE.Subscribe(GameControl::Instance().Get(), [&](int) {
-                if (!RemoteCalls::IsMaster()) farthest = std::max(farthest, WayLeft());
+                if (!RemoteCalls::IsMaster()) farthest = std::max(farthest, DistanceLeft());
             });
             Mishaps mishaps(device, 1000 * seed + 2 * match + (device.isHost ? 1 : 0));
             mishaps.PlayToTheEnd();
             ASSERT_EQ(spoiltMatches, 0) << "in match " << match;
             const bool hasLost = !GameControl::HasPlayerWon();
-            EXPECT_TRUE(device.Meet(hasLost ? "lost" : "won") == "lost" || hasLost) << "no mishap undoes a defeat";
+            EXPECT_TRUE(device.WaitForOther(hasLost ? "lost" : "won") == "lost" || hasLost)
+                << "no mishap undoes a defeat";
             fmt::print("{:.0f} s, {} waves, the longest standstill {:.1f} s, a life lost at {:.1f}\n",
                        GameControl::Instance()->playTime, SpawnManager::GetCurrentWaveIndex() + 1,
                        mishaps.longestStandstill, farthest);

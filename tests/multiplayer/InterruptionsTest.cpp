@@ -27,7 +27,7 @@
 #include "game/multiplayer/Matchmaking.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/support/NbPlayTests.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -53,7 +53,7 @@ void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
 }
 
 void Reconnect(Device& device) {
-    device.PullCable(false);
+    device.SetOffline(false);
     device.game.Wait(0.5);
     ClickButtonWithText(device.game, "Reconnect");
     device.game.WaitUntil(
@@ -63,7 +63,7 @@ void Reconnect(Device& device) {
 }
 
 void ReturnAndLose(Device& device) {
-    device.PullCable(false);
+    device.SetOffline(false);
     device.game.Wait(0.5);
     ClickButtonWithText(device.game, "Reconnect");
     device.game.WaitUntil(&GameControl::IsGameOver, 1);
@@ -91,12 +91,12 @@ class PulledCable : public testing::TestWithParam<Moment> {};
 } // namespace
 
 TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
-    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         GameDriver& game = device.game;
         StartLongMatch(device);
         game.WaitUntil(GetParam().hasCome, 60, GetParam().name);
         if (device.isHost) {
-            device.PullCable(true);
+            device.SetOffline(true);
             WaitForText(game, "connection with the Server");
         } else {
             WaitForText(game, "Hanna has been disconnected");
@@ -106,7 +106,7 @@ TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
             // An upgrade that the other bought meanwhile stands here only once it can be paid.
             RscManager::GainRsc(2000, false);
         }
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost) Reconnect(device);
         else WaitForText(game, "Hanna has reconnected");
         device.ExpectEqualMatches();
@@ -125,12 +125,12 @@ INSTANTIATE_TEST_SUITE_P(, PulledCable, testing::ValuesIn(moments));
 class OutageOfBoth : public testing::TestWithParam<std::tuple<Moment, bool>> {};
 
 TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
-    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         const auto& [moment, isHostFirst] = GetParam();
         const bool isFirst = device.isHost == isHostFirst;
         StartLongMatch(device);
         device.game.WaitUntil(moment.hasCome, 60, moment.name);
-        device.PullCable(true);
+        device.SetOffline(true);
         WaitForText(device.game, "connection with the Server");
         device.game.Wait(15);
         if (isFirst) {
@@ -138,7 +138,7 @@ TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
             // An upgrade that the other bought meanwhile stands here only once it can be paid.
             RscManager::GainRsc(2000, false);
         }
-        device.Meet();
+        device.WaitForOther();
         if (!isFirst) Reconnect(device);
         device.ExpectEqualMatches();
         EXPECT_EQ(RemoteCalls::IsMaster(), isFirst);
@@ -152,13 +152,13 @@ TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
 INSTANTIATE_TEST_SUITE_P(, OutageOfBoth, testing::Combine(testing::ValuesIn(moments), testing::Bool()));
 
 TEST(Interruptions, CoopGoesOnAfterEachOutageOfBoth) {
-    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         StartLongMatch(device, MatchType::MultiplayerCoop);
         for (const bool isHostFirst : {true, true, false, true}) {
-            device.PullCable(true);
+            device.SetOffline(true);
             WaitForText(device.game, "connection with the Server");
             if (device.isHost == isHostFirst) Reconnect(device);
-            device.Meet();
+            device.WaitForOther();
             if (device.isHost != isHostFirst) Reconnect(device);
             device.game.Wait(1); // what the guest bought meanwhile is settled first
             device.ExpectEqualMatches();
@@ -176,7 +176,7 @@ TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
         if (device.isHost) RscManager::GainRsc(200, false);
         device.ExpectEqualMatches();
         if (!device.isHost) {
-            device.PullCable(true);
+            device.SetOffline(true);
             device.game.Wait(5.5);
             EXPECT_TRUE(TowerUpgrades::Buy(true, 3));
             TowerManager::BuyTower(true);
@@ -190,7 +190,7 @@ TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
 }
 
 TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
-    Device::PlayBoth({.weather = {.delay = 0.05}, .hostMayDie = true}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.05}, .hostMayDie = true}, [](Device& device) {
         using namespace TowerIDs;
         GameDriver& game = device.game;
         device.StartMatch();
@@ -216,10 +216,10 @@ TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
                                                true, 1);
             on(3).effects.ApplyEffect(Effect_DB::GetPrefab("CatapultTowerStun"), {.duration = 6});
         } else {
-            device.PullCable(true);
+            device.SetOffline(true);
             WaitForText(game, "connection with the Server");
         }
-        device.Meet();
+        device.WaitForOther();
         if (!device.isHost) Reconnect(device);
         device.ExpectEqualMatches();
         if (device.isHost) device.Die();
@@ -247,8 +247,8 @@ TEST(Interruptions, WhoReturnsWhileCreepsMergeIntoTheBossSeesThemMerge) {
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         SpawnManager::Instance()->bosses.bossTimerList = {12};
         if (device.isHost) device.game.WaitUntil([] { return Bosses().merge.IsRunning(); }, 30);
-        else device.PullCable(true);
-        device.Meet();
+        else device.SetOffline(true);
+        device.WaitForOther();
         if (device.isHost) {
             engine::Time::SetScale(0);
             // One that comes too late for the merge walks on, on both devices.
@@ -264,20 +264,20 @@ TEST(Interruptions, WhoReturnsWhileCreepsMergeIntoTheBossSeesThemMerge) {
 }
 
 TEST(Interruptions, WhoTakesOverWhileTheBossWaitsForTheLastWaveLetsHimComeOnceAndInTime) {
-    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         StartLongMatch(device);
         SpawnManager& manager = *SpawnManager::Instance();
         for (Wave& wave : manager.waveList) // each is on its way until the next is due
             for (SubWave& subWave : wave.subWaveList) subWave.spawnCount = 40;
         if (device.isHost) device.game.WaitUntil([&] { return manager.clock.IsWaveWaiting(); }, 60, "the boss's call");
-        else device.PullCable(true);
-        device.Meet();
+        else device.SetOffline(true);
+        device.WaitForOther();
         if (!device.isHost) Reconnect(device);
         device.ExpectEqualMatches();
         EXPECT_TRUE(manager.clock.IsWaveWaiting());
 
         const int wave = manager.currentWaveIdx;
-        if (device.isHost) device.PutAway(0);
+        if (device.isHost) device.PutInBackground(0);
         device.game.WaitUntil(&SpawnManager::IsBossWave, 6, "the boss");
         device.game.Wait(4);
         device.ExpectEqualMatches();
@@ -288,24 +288,24 @@ TEST(Interruptions, WhoTakesOverWhileTheBossWaitsForTheLastWaveLetsHimComeOnceAn
 class ComingAndGoing : public testing::TestWithParam<MatchType> {};
 
 TEST_P(ComingAndGoing, WhoHasJustReturnedCarriesTheMatchOnAsMaster) {
-    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         StartLongMatch(device, GetParam());
-        std::mt19937 random(Trials("KORVANE_SEED", 1));
+        std::mt19937 random(RepeatCount("KORVANE_SEED", 1));
         const auto seconds = [&](unsigned most) { return static_cast<double>(random() % (10 * most)) / 10; };
-        for (int left = Trials("KORVANE_RETURNS", 3); left > 0 && !HasFailure(); --left) {
+        for (int left = RepeatCount("KORVANE_RETURNS", 3); left > 0 && !HasFailure(); --left) {
             GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
             const double before = seconds(15), away = seconds(10), untilMaster = seconds(2);
             const bool staysMaster = RemoteCalls::IsMaster();
             device.game.Wait(before);
             if (!staysMaster) {
-                device.PullCable(true);
+                device.SetOffline(true);
                 WaitForText(device.game, "connection with the Server");
                 device.game.Wait(away);
                 Reconnect(device);
             }
-            device.Meet();
+            device.WaitForOther();
             device.game.Wait(untilMaster);
-            if (staysMaster) device.PutAway(0);
+            if (staysMaster) device.PutInBackground(0);
             device.ExpectEqualMatches();
 
             const int wave = SpawnManager::GetCurrentWaveIndex();
@@ -316,7 +316,7 @@ TEST_P(ComingAndGoing, WhoHasJustReturnedCarriesTheMatchOnAsMaster) {
                 return SpawnManager::GetCurrentWaveIndex() > wave;
             };
             device.game.WaitUntil(hasGoneOn, 120, "the next wave");
-            device.Meet();
+            device.WaitForOther();
         }
     });
 }
@@ -328,7 +328,7 @@ TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
         device.StartMatch();
         if (!device.isHost) device.PlayByItself();
         device.game.Wait(12);
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost) device.Die();
         WaitForText(device.game, "Hanna has been disconnected", 0.2);
         device.game.Wait(5);
@@ -349,7 +349,7 @@ TEST(Interruptions, TheOpponentsBarsStayWhileThisDeviceReconnectsAndADrawIsRepor
         });
         device.game.Wait(11);
         EXPECT_LT(last.AIPing, PingManager::stale);
-        device.Meet();
+        device.WaitForOther();
         if (!device.isHost) {
             GameControl::EndGame(MatchResult::Draw);
             EXPECT_TRUE(report.starts_with("_P_2")) << "a match of friends: " << report;
@@ -387,12 +387,12 @@ TEST(Interruptions, WhoWasAwayAtTheEndLearnsThatHeHasWon) {
             WaitForText(device.game, "Gustav has been disconnected");
             GameControl::LostLife(3, true);
         } else {
-            device.PullCable(true);
+            device.SetOffline(true);
             WaitForText(device.game, "connection with the Server");
         }
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost) return;
-        device.PullCable(false);
+        device.SetOffline(false);
         device.game.Wait(0.5);
         ClickButtonWithText(device.game, "Reconnect");
         device.game.WaitUntil(&GameControl::IsGameOver);
@@ -403,8 +403,8 @@ TEST(Interruptions, WhoWasAwayAtTheEndLearnsThatHeHasWon) {
 TEST(Interruptions, WhoReturnsToARoomThatIsGoneHasLost) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         device.StartMatch();
-        if (!device.isHost) device.PullCable(true);
-        device.Meet();
+        if (!device.isHost) device.SetOffline(true);
+        device.WaitForOther();
         if (device.isHost) device.Die();
         WaitForText(device.game, "connection with the Server");
         device.game.Wait(services::realtime::RoomService::secondsKept + 2);
@@ -419,23 +419,23 @@ TEST(Interruptions, WhoHasLostWhileAwayFindsNoRoomToPlayOnIn) {
             WaitForText(device.game, "Gustav has been disconnected");
             GameControl::LostLife(3, false);
         } else {
-            device.PullCable(true);
+            device.SetOffline(true);
             WaitForText(device.game, "connection with the Server");
         }
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost) device.Die();
         ReturnAndLose(device);
     });
 }
 
 TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
-    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
         for (const double away : {0., 0., 3., 0., 9., 45., 1., 20., 0.}) {
             device.game.Wait(4.3);
             const bool wasMaster = RemoteCalls::IsMaster();
-            device.Meet();
-            if (wasMaster) device.PutAway(away);
+            device.WaitForOther();
+            if (wasMaster) device.PutInBackground(away);
             device.ExpectEqualMatches();
             ASSERT_NE(RemoteCalls::IsMaster(), wasMaster);
         }
@@ -446,11 +446,11 @@ TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
 }
 
 TEST(Interruptions, WhoPutsTheGameAwayAfterTheOtherIsStillTheMasterWhenHeReturns) {
-    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
-        device.Meet();
+        device.WaitForOther();
         if (!device.isHost) device.game.Wait(1);
-        device.PutAway(device.isHost ? 30 : 2);
+        device.PutInBackground(device.isHost ? 30 : 2);
         if (device.isHost) return;
         ASSERT_TRUE(RemoteCalls::IsMaster());
         device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= 0; }, 15, "the first wave");
@@ -460,14 +460,14 @@ TEST(Interruptions, WhoPutsTheGameAwayAfterTheOtherIsStillTheMasterWhenHeReturns
 class BothPutTheGameAway : public testing::TestWithParam<Moment> {};
 
 TEST_P(BothPutTheGameAway, WhoReturnsFirstPlaysOnAsMaster) {
-    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
         for (const bool isHostFirst : {true, false, false, true}) { // to leave, and to return
             const bool isFirst = device.isHost == isHostFirst;
             device.game.WaitUntil(GetParam().hasCome, 150, GetParam().name);
-            device.Meet();
+            device.WaitForOther();
             device.game.Wait(isFirst ? 0 : 0.5);
-            device.PutAway(isFirst ? 20 : 120);
+            device.PutInBackground(isFirst ? 20 : 120);
             if (isFirst) {
                 device.game.WaitUntil(&RemoteCalls::IsMaster, 0.3, "the role of master");
                 RscManager::GainRsc(2000, true);
@@ -487,32 +487,32 @@ INSTANTIATE_TEST_SUITE_P(, BothPutTheGameAway,
                                          Moment{"Boss", &SpawnManager::IsBossWave}));
 
 TEST(Interruptions, TheBossComesAlsoWhenHisCountdownEndsWhileBothAreAwayAndAWaveWaits) {
-    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
         const WaveClock& clock = SpawnManager::Instance()->clock;
         for (SubWave& subWave : SpawnManager::Instance()->waveList.front().subWaveList) subWave.delay = 9;
         device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= 0; }, 30, "the first wave");
-        device.Meet();
+        device.WaitForOther();
         if (!device.isHost) device.game.WaitUntil([&] { return clock.IsWaveWaiting(); }, 15, "the second wave's call");
-        device.PutAway(device.isHost ? 20 : 60);
+        device.PutInBackground(device.isHost ? 20 : 60);
         if (device.isHost) device.game.WaitUntil(&SpawnManager::IsBossWave, 30, "the boss");
         device.ExpectEqualMatches();
     });
 }
 
 TEST(Interruptions, WhoReturnInTheSameMomentAgreeOnTheMasterAndTheMatch) {
-    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         device.StartMatch();
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         if (device.isHost)
             for (const bool isPlayer : {true, false}) RscManager::GainRsc(2000, isPlayer);
         for (const double between : {0., 0.05, 0.1, 0.15, 0.2}) {
             device.game.Wait(device.isHost ? 4 : 5);
-            device.PutAway(device.isHost ? 6 : 5 + between);
+            device.PutInBackground(device.isHost ? 6 : 5 + between);
             TowerManager::BuyTower(true); // perhaps as a master who hasn't heard yet that the other is
             device.ExpectEqualMatches();
             const std::string role = RemoteCalls::IsMaster() ? "master" : "guest";
-            EXPECT_NE(device.Meet(role), role);
+            EXPECT_NE(device.WaitForOther(role), role);
         }
     });
 }
@@ -522,14 +522,14 @@ TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
         CassetteRecorder::keepsLocalCopies = true;
         NbGameManager::settings.maxDistToEndToRecord = -1; // a match is kept however close it was
         StartLongMatch(device);
-        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= CassetteRecorder::leastWaveToSave; },
+        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= CassetteRecorder::minWaveToSave; },
                               120);
-        device.Meet();
-        if (device.isHost) device.PutAway(1);
+        device.WaitForOther();
+        if (device.isHost) device.PutInBackground(1);
         device.ExpectEqualMatches();
         GameControl::LostLife(1000, true); // the new master's
         device.game.WaitUntil(&GameControl::IsGameOver);
-        device.Meet();
+        device.WaitForOther();
         EXPECT_EQ(std::filesystem::exists(engine::Folders::Data() / "recordings"), false);
     });
 }
@@ -554,7 +554,7 @@ TEST(Interruptions, ForfeitTheMatchWhereTheSettingsSaySo) {
             EXPECT_FALSE(GameControl::IsGamePaused());
             return;
         }
-        device.PullCable(true);
+        device.SetOffline(true);
         WaitForText(game, "Connection timed out");
         EXPECT_TRUE(GameControl::IsGamePaused());
         for (const char* button : {"Leave", "OK"}) {
@@ -576,7 +576,7 @@ TEST(Interruptions, AMatchThatEndsWhileItCatchesUpEndsAtItsUsualSpeed) {
     game.Wait(0.5);
     ASSERT_EQ(engine::Time::Scale(), 20);
     GameControl::EndGame(MatchResult::Win);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_LE(engine::Time::Scale(), 1);
 }
 
@@ -590,7 +590,7 @@ TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
         game.Pause(true);
         engine::Clock::AdvanceForTest(seconds);
         game.Pause(false);
-        game.Frames(2);
+        game.PlayFrames(2);
     };
     const float before = GameControl::Instance()->totalGameTime;
     stayAway(30);
@@ -617,7 +617,7 @@ TEST(Interruptions, AMatchThatIsForfeitedBeforeItBeginsNeverBegins) {
     engine::Clock::AdvanceForTest(31);
     game.Pause(false);
     while (GameControl::Available()) {
-        game.Frames();
+        game.PlayFrames();
         ASSERT_FALSE(GameControl::IsReady());
     }
 }

@@ -17,7 +17,7 @@
 #include "services/realtime/RoomClient.h"
 #include "tests/multiplayer/Device.h"
 #include "tests/support/NbPlayTests.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -62,7 +62,7 @@ void SpoilMatch(Device& device, Trick trick) {
     const auto isPlayerThere = [&] { return client.OtherPlayer() != nullptr; };
     PlayerProperties::Publish({.deck = {{0}, {1}, {2}, {3}, {5}}, .trophies = trophies});
     if (trick != Trick::Leaves) KeepRoom(device.game, trick);
-    device.Meet();
+    device.WaitForOther();
     if (trick == Trick::Leaves) {
         device.game.Wait(2);
         client.JoinRandomRoom(RoomKeys::CustomGameLobbyName, "", {});
@@ -94,7 +94,7 @@ void AskForStranger(GameDriver& game, Trick trick) {
 void BeginMatch(Device& device, Trick trick) {
     UserData::Instance()->SetTotalTrophyAmount(trophies);
     AskForStranger(device.game, trick);
-    device.Meet();
+    device.WaitForOther();
     device.game.WaitUntil(&GameControl::HasGameStarted, 60);
 }
 
@@ -102,7 +102,7 @@ void SpoilRunningMatch(Device& device, Trick trick) {
     BeginMatch(device, trick);
     const auto hasPlayerLeft = [] { return RoomClient::Instance().OtherPlayer()->isInactive; };
     if (trick < Trick::CallsOneWave) GameControl::LostLife(3, trick == Trick::EndsCoop);
-    else if (trick == Trick::StaysAway) device.PutAway(200);
+    else if (trick == Trick::StaysAway) device.PutInBackground(200);
     else engine::Time::SetScale(0);
     if (trick == Trick::CallsEmptyWaves) {
         for (int wave = 1; wave <= 4 && !hasPlayerLeft(); ++wave) {
@@ -118,9 +118,9 @@ void SpoilRunningMatch(Device& device, Trick trick) {
 void LoseConnectionForAMoment(Device& device) {
     device.game.WaitUntil(&GameControl::HasGameStarted, 60);
     device.game.Wait(1);
-    device.PullCable(true);
+    device.SetOffline(true);
     device.game.Wait(10);
-    device.PullCable(false);
+    device.SetOffline(false);
     device.game.Wait(0.5);
     NbPlayTests::ClickButtonWithText(device.game, "Reconnect");
 }
@@ -133,7 +133,7 @@ void TapBattle(Device& device, Trick trick) {
     const int coins = player.FreemiumCurrency();
     const int coopEntries = CoopEntries::Count();
     const std::size_t played = MatchesInHistory();
-    device.Meet();
+    device.WaitForOther();
 
     AskForStranger(device.game, trick);
     const double start = engine::Time::Real();
@@ -158,15 +158,15 @@ class AMuteStranger : public testing::TestWithParam<Trick> {};
 TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
     Device::PlayBoth({}, [](Device& device) {
         const Trick trick = GetParam();
-        for (int left = Trials("KORVANE_TAPS", 1); left > 0; --left) {
+        for (int left = RepeatCount("KORVANE_TAPS", 1); left > 0; --left) {
             if (device.isHost) TapBattle(device, trick);
             else if (trick >= Trick::ClaimsVictory) SpoilRunningMatch(device, trick);
             else SpoilMatch(device, trick);
-            device.Meet();
+            device.WaitForOther();
 
             if (device.isHost) device.game.LoadScene("StandardMenu");
             else KeepRoom(device.game, trick);
-            device.Meet();
+            device.WaitForOther();
             if (device.isHost) {
                 AskForStranger(device.game, trick);
                 device.game.Wait(1);
@@ -174,7 +174,7 @@ TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
                 device.game.WaitUntil(&IsMatchWithBotReady, 30, "a match without a stranger");
                 device.game.LoadScene("StandardMenu");
             }
-            device.Meet();
+            device.WaitForOther();
             if (left > 1) device.game.Wait(secondsWithoutStrangers);
         }
     });
@@ -200,9 +200,9 @@ TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
             for (; !GameControl::IsGameOver(); device.game.Wait(0.2))
                 for (TDCore::Unit* unit : TDCore::ActiveUnits::GetActiveUnitList())
                     if (!unit->IsPlayer) unit->Transform().SetPosition(unit->GetCreep()->targetPos);
-            return (void)device.Meet();
+            return (void)device.WaitForOther();
         }
-        device.Meet();
+        device.WaitForOther();
         AskForStranger(device.game, Trick::ClaimsVictory);
         device.game.WaitUntil(&GameControl::IsGameOver, 100);
         EXPECT_LT(UserData::Instance()->TotalTrophies(), trophies);
@@ -210,7 +210,7 @@ TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
         AskForStranger(device.game, Trick::ClaimsVictory);
         device.game.Wait(1);
         EXPECT_FALSE(RoomClient::Instance().IsInRoom());
-        device.Meet();
+        device.WaitForOther();
     });
 }
 
@@ -224,19 +224,19 @@ TEST_P(WhoGivesUpAtOnce, AvoidsStrangersOnlyIfHeHasLostALifeBefore) {
             BeginMatch(device, Trick::ClaimsVictory);
             device.game.Wait(1);
             if (GetParam()) GameControl::LostLife(1, false);
-            return (void)device.Meet();
+            return (void)device.WaitForOther();
         }
-        device.Meet();
+        device.WaitForOther();
         AskForStranger(device.game, Trick::ClaimsVictory);
         device.game.WaitUntil(&GameControl::HasGameStarted, 60);
-        device.PutAway(2);
+        device.PutInBackground(2);
         EXPECT_EQ(GameControl::GetLife(true), GetParam() ? 2 : 3);
         GameControl::Surrender();
         device.game.LoadScene("StandardMenu");
         AskForStranger(device.game, Trick::ClaimsVictory);
         device.game.Wait(1);
         EXPECT_NE(RoomClient::Instance().IsInRoom(), GetParam());
-        device.Meet();
+        device.WaitForOther();
     });
 }
 INSTANTIATE_TEST_SUITE_P(, WhoGivesUpAtOnce, testing::Bool());
@@ -247,7 +247,7 @@ TEST(AStranger, MayPutHisWindowAwayForAMomentWhenHeIsFound) {
         device.game.Wait(device.isHost ? 0 : 0.5);
         AskForStranger(device.game, Trick::ClaimsVictory);
         device.game.WaitUntil([] { return NbPlayTests::FindText("Opponent Found") != nullptr; });
-        if (!device.isHost) device.PutAway(5);
+        if (!device.isHost) device.PutInBackground(5);
         device.WaitForBoards();
         EXPECT_TRUE(GameController::IsWithStranger());
     });

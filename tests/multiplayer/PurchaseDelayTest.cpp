@@ -3,7 +3,7 @@
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "tests/multiplayer/Device.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -42,42 +42,43 @@ TEST(Purchases, OfAGuestStandOnBothBoardsWithinTwoFrames) {
         device.StartMatch();
         const double frames = TimePurchase(device, !device.isHost) / engine::Time::FixedStep();
         EXPECT_LE(std::lround(frames), 1 + 2); // that of the tap, and two more
-        device.Meet();
+        device.WaitForOther();
     });
 }
 
 /// With KORVANE_OVER_SERVER=1 it plays over a real server, in real time.
 TEST(Purchases, ShowSoonInBadWeather) {
-    const Weather weather{.delay = 0.2,
-                          .jitter = 0.05,
-                          .lateShare = Trials("KORVANE_LATE_PERCENT", 2) / 100.,
-                          .seed = static_cast<unsigned>(Trials("KORVANE_SEED", 1))};
-    Device::PlayBoth({.weather = weather, .overServer = Trials("KORVANE_OVER_SERVER", 0) != 0}, [&](Device& device) {
-        constexpr int perBoard = 12;
-        device.StartMatch();
-        SpawnManager::Instance()->bosses.bossTimerList = {1e6}; // a boss would take towers away
-        device.game.WaitUntil(&GameControl::HasGameStarted, 20);
+    const NetworkConditions conditions{.delay = 0.2,
+                                       .jitter = 0.05,
+                                       .lateShare = RepeatCount("KORVANE_LATE_PERCENT", 2) / 100.,
+                                       .seed = static_cast<unsigned>(RepeatCount("KORVANE_SEED", 1))};
+    Device::PlayBoth(
+        {.conditions = conditions, .overServer = RepeatCount("KORVANE_OVER_SERVER", 0) != 0}, [&](Device& device) {
+            constexpr int perBoard = 12;
+            device.StartMatch();
+            SpawnManager::Instance()->bosses.bossTimerList = {1e6}; // a boss would take towers away
+            device.game.WaitUntil(&GameControl::HasGameStarted, 20);
 
-        std::mt19937 pauses(weather.seed);
-        const int count = Trials("KORVANE_PURCHASES", 60); // of the guest; the host makes a third as many
-        std::array<int, 2> made{}, soon{};
-        for (int i = 0; i < count; ++i) {
-            if (device.isHost) GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
-            if (i % perBoard == 0) ClearBoards(device);
-            for (const bool isHosts : {false, true}) {
-                if (isHosts && i % 3 != 0) continue;
-                device.game.Frames(static_cast<int>(pauses() % 40));
-                device.Meet();
-                ++made[isHosts];
-                soon[isHosts] += TimePurchase(device, isHosts == device.isHost) <= 0.6;
+            std::mt19937 pauses(conditions.seed);
+            const int count = RepeatCount("KORVANE_PURCHASES", 60); // of the guest; the host makes a third as many
+            std::array<int, 2> made{}, soon{};
+            for (int i = 0; i < count; ++i) {
+                if (device.isHost) GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+                if (i % perBoard == 0) ClearBoards(device);
+                for (const bool isHosts : {false, true}) {
+                    if (isHosts && i % 3 != 0) continue;
+                    device.game.PlayFrames(static_cast<int>(pauses() % 40));
+                    device.WaitForOther();
+                    ++made[isHosts];
+                    soon[isHosts] += TimePurchase(device, isHosts == device.isHost) <= 0.6;
+                }
+                if (i % perBoard == perBoard - 1) device.ExpectEqualMatches();
             }
-            if (i % perBoard == perBoard - 1) device.ExpectEqualMatches();
-        }
-        device.Meet();
-        if (device.isHost) return; // the guest is the last to see any tower
-        fmt::print("Within 0.6 s showed {} of the guest's {} purchases, and {} of the host's {}\n", soon[0], made[0],
-                   soon[1], made[1]);
-        EXPECT_GE(soon[0], 0.95 * made[0]);
-        EXPECT_GE(soon[0] + soon[1], 0.95 * (made[0] + made[1]));
-    });
+            device.WaitForOther();
+            if (device.isHost) return; // the guest is the last to see any tower
+            fmt::print("Within 0.6 s showed {} of the guest's {} purchases, and {} of the host's {}\n", soon[0],
+                       made[0], soon[1], made[1]);
+            EXPECT_GE(soon[0], 0.95 * made[0]);
+            EXPECT_GE(soon[0] + soon[1], 0.95 * (made[0] + made[1]));
+        });
 }

@@ -147,7 +147,7 @@ TEST(Search, ForAFriendKeepsItsCodePastAGuestWithoutADeck) {
                                   [&](const FriendInvite& made) { message = made.ToMessage(); });
             device.game.WaitUntil([&] { return !message.empty(); });
         }
-        message = device.Meet(message);
+        message = device.WaitForOther(message);
         if (!device.isHost) {
             const FriendInvite invite = FriendInvite::FromMessage(message).value();
             engine::Destroy(Matchmaking::Instance()->object); // a stranger's program doesn't start a match

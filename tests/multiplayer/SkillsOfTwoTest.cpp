@@ -11,7 +11,7 @@ using namespace TDCore;
 using namespace TowerIDs;
 
 TEST(TwoPlayers, TheGuestsSkillsActOnBothDevices) {
-    Device::PlayBoth({.weather = {.delay = 0.05}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.05}}, [](Device& device) {
         GameDriver& game = device.game;
         const std::vector<int> cards{Air3, Machine12, Clone15, Flame0, Freeze1};
         device.StartMatch(MatchType::Multiplayer, cards); // with their skills
@@ -26,11 +26,11 @@ TEST(TwoPlayers, TheGuestsSkillsActOnBothDevices) {
             if (isPlayer == guests) signs.push_back(skill.towerStaticId);
         });
         const auto guestMerges = [&](int from, int to) {
-            device.Meet();
+            device.WaitForOther();
             if (!device.isHost) TowerManager::MergeTower(on(from), on(to));
             game.Wait(0.5);
         };
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost)
             for (const int node : {0, 1, 2}) MatchDriver::Build(cards[node], node, 0, guests);
         game.Wait(0.5);

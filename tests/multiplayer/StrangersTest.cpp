@@ -13,7 +13,7 @@
 #include "services/realtime/rooms/Prices.h"
 #include "tests/multiplayer/Device.h"
 #include "tests/support/MatchDriver.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -84,7 +84,7 @@ private:
         return state.bytes;
     }
 
-    std::mt19937 random{static_cast<unsigned>(Trials("KORVANE_SEED", 1))};
+    std::mt19937 random{static_cast<unsigned>(RepeatCount("KORVANE_SEED", 1))};
 };
 
 /// Both have towers, and creeps walk.
@@ -94,7 +94,7 @@ void StartBusyMatch(Device& device) {
     for (int node = 0; node < 8 && device.isHost; ++node)
         for (const bool isPlayer : {true, false}) MatchDriver::Build(node / 2, node, 0, isPlayer);
     device.game.WaitUntil([] { return ActiveUnits::GetActiveUnitList().size() > 2; }, 30);
-    device.Meet();
+    device.WaitForOther();
 }
 
 bool GivesUp(const AnyRemoteCall& call) {
@@ -107,7 +107,7 @@ bool GivesUp(const AnyRemoteCall& call) {
 TEST(Strangers, AGuestGainsNothingAndTakesNothing) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
-        if (!device.isHost) return (void)device.Meet();
+        if (!device.isHost) return (void)device.WaitForOther();
         const auto masters = [] {
             const auto towers = TowerManager::GetActiveTowerList(true);
             return std::tuple(std::vector(towers.begin(), towers.end()), GameControl::GetLife(true),
@@ -117,8 +117,8 @@ TEST(Strangers, AGuestGainsNothingAndTakesNothing) {
         const auto before = masters();
         const int hammers = RscManager::GetRscAmount(false), guestActor = RoomClient::Instance().OtherPlayer()->actor;
         Stranger stranger;
-        for (int left = Trials("KORVANE_MESSAGES", 20'000); left > 0; --left) {
-            RoomClient::Instance().onPassed(guestActor, false, stranger.Noise());
+        for (int left = RepeatCount("KORVANE_MESSAGES", 20'000); left > 0; --left) {
+            RoomClient::Instance().onRelayed(guestActor, false, stranger.Noise());
             const auto [call, values] = stranger.Call();
             if (GivesUp(*call) && values.back() == RemoteValue(true)) continue; // that is his right
             RemoteCalls::Receive({false, false}, call->code, values);
@@ -126,7 +126,7 @@ TEST(Strangers, AGuestGainsNothingAndTakesNothing) {
         }
         EXPECT_TRUE(masters() == before);
         EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 5); // what his 100 hammers pay for
-        device.Meet();
+        device.WaitForOther();
     });
 }
 
@@ -140,14 +140,14 @@ TEST(Strangers, AGuestWhoKeepsReturningCannotUseUpHisMastersAllowance) {
         while (device.isHost && engine::Time::Real() < began + 20) {
             ASSERT_TRUE(client.IsMaster());
             client.onPlayerEntered(*client.OtherPlayer());
-            client.onPassed(client.OtherPlayer()->actor, false, isBack);
-            device.game.Frames();
+            client.onRelayed(client.OtherPlayer()->actor, false, isBack);
+            device.game.PlayFrames();
         }
         const double share =
             (client.Spent() - spentBefore) / 20 / services::realtime::Prices::clientAllowance.perSecond;
         EXPECT_LT(share, 0.5);
         EXPECT_TRUE(!device.isHost || share > 0.2) << "he is still answered: " << share;
-        device.Meet();
+        device.WaitForOther();
         device.game.Wait(2);
         device.ExpectEqualMatches();
     });
@@ -156,16 +156,16 @@ TEST(Strangers, AGuestWhoKeepsReturningCannotUseUpHisMastersAllowance) {
 TEST(Strangers, AMasterCannotCrashAGuestNorPutAValueOutOfRange) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
-        if (device.isHost) return (void)device.Meet();
+        if (device.isHost) return (void)device.WaitForOther();
         device.game.TolerateErrors();
         Stranger stranger;
         const int masterActor = RoomClient::Instance().OtherPlayer()->actor;
-        for (int left = Trials("KORVANE_MESSAGES", 5000); left > 0; --left) {
-            RoomClient::Instance().onPassed(masterActor, true, stranger.Noise());
+        for (int left = RepeatCount("KORVANE_MESSAGES", 5000); left > 0; --left) {
+            RoomClient::Instance().onRelayed(masterActor, true, stranger.Noise());
             const auto [call, values] = stranger.Call();
             RemoteCalls::Receive({false, true}, call->code, values);
             if (GameControl::IsGameOver()) GameControl::Instance()->gameState = GameControl::GameState::Playing;
-            if (left % 50 == 0) device.game.Frames();
+            if (left % 50 == 0) device.game.PlayFrames();
 
             for (const bool isPlayer : {true, false}) {
                 ASSERT_GE(GameControl::GetLife(isPlayer), 0) << call->name;
@@ -178,6 +178,6 @@ TEST(Strangers, AMasterCannotCrashAGuestNorPutAValueOutOfRange) {
             for (const Unit* creep : ActiveUnits::GetActiveUnitList())
                 ASSERT_TRUE(!std::isnan(creep->hp) && glm::length(creep->GetPos()) < 100) << call->name;
         }
-        device.Meet();
+        device.WaitForOther();
     });
 }

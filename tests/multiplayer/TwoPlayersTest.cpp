@@ -18,7 +18,7 @@
 #include "tests/multiplayer/MatchState.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/battle/units/databases/Creep_DB.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 #include <numeric>
@@ -34,7 +34,7 @@ int TowersOfSide(bool isPlayer) { return static_cast<int>(TowerManager::GetActiv
 } // namespace
 
 TEST(TwoPlayers, FindEachOtherByTrophiesAndPlayToTheResult) {
-    Device::PlayBoth({.weather = {.delay = 0.02}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.02}}, [](Device& device) {
         GameDriver& game = device.game;
         game.Wait(device.isHost ? 1 : 1.5);
         game.Tap("Battle/Start");
@@ -67,7 +67,7 @@ TEST(TwoPlayers, MeetByARoomCodeAndPlayTogether) {
         game.Wait(1);
         tap("Custom Match");
         if (device.isHost) tap("Create Room");
-        std::string code = device.Meet(device.isHost ? game.TextOf("RoomCode") : "");
+        std::string code = device.WaitForOther(device.isHost ? game.TextOf("RoomCode") : "");
         if (!device.isHost) {
             const auto type = [&](const std::string& text) {
                 game.Tap("CodeInput");
@@ -102,7 +102,7 @@ TEST(TwoPlayers, AGuestsFingerBuysAndMergesOnHisOwnBoardOverARealServer) {
         device.game.Wait(3); // the intro
         if (!device.isHost) {
             const auto place = [&](int node) {
-                return device.game.PlaceInWorld(TowerManager::GetNodePosition(true, node));
+                return device.game.WorldToScreen(TowerManager::GetNodePosition(true, node));
             };
             device.game.Drag(place(0), place(1));
             device.game.Tap("BuildKey");
@@ -122,19 +122,19 @@ TEST(TwoPlayers, AGuestKnowsHowFarAFlowerIsFromBlooming) {
         if (device.isHost) MatchDriver::Build(TowerIDs::Flower82, 0).remainingAmmo = 17;
         device.game.Wait(1);
         EXPECT_EQ(MatchDriver::TowerOn(0, device.isHost).remainingAmmo, 17);
-        device.Meet();
+        device.WaitForOther();
     });
 }
 
 TEST(TwoPlayers, AGuestCannotAskForMoreThanHeCanPay) {
-    Device::PlayBoth({.weather = {.delay = 0.4}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.4}}, [](Device& device) {
         device.StartMatch();
         if (device.isHost) RscManager::GainRsc(100, false);
         device.ExpectEqualMatches();
         if (!device.isHost) {
             EXPECT_TRUE(TowerUpgrades::Buy(true, 0));
             int bought = 0;
-            for (int frame = 0; frame < 75; ++frame, device.game.Frames()) {
+            for (int frame = 0; frame < 75; ++frame, device.game.PlayFrames()) {
                 bought += TowerManager::BuyTower(true) == TowerManager::Purchase::Bought;
                 ASSERT_LE(RscManager::GetRscAmount(true), 90) << "what is spent doesn't come back for a moment";
             }
@@ -148,8 +148,8 @@ TEST(TwoPlayers, AGuestCannotAskForMoreThanHeCanPay) {
 
 /// KORVANE_FIRST_DECK from 0 to 9 plays all hundred cards in versus, from 10 to 19 in co-op.
 TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
-    const int first = Trials("KORVANE_FIRST_DECK", 5);
-    Device::PlayBoth({.weather = {.delay = 0.12, .jitter = 0.04}}, [&](Device& device) {
+    const int first = RepeatCount("KORVANE_FIRST_DECK", 5);
+    Device::PlayBoth({.conditions = {.delay = 0.12, .jitter = 0.04}}, [&](Device& device) {
         std::vector<int> cards(MatchSide::deckSize);
         std::iota(cards.begin(), cards.end(), (10 * first + (device.isHost ? 0 : 5)) % 100);
         device.StartMatch(first < 10 ? MatchType::Multiplayer : MatchType::MultiplayerCoop, cards);
@@ -157,7 +157,7 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
         if (device.isHost)
             for (const bool isPlayer : {true, false}) RscManager::GainRsc(20'000, isPlayer);
         device.PlayByItself();
-        const double seconds = Trials("KORVANE_SECONDS", 45), start = engine::Time::Real();
+        const double seconds = RepeatCount("KORVANE_SECONDS", 45), start = engine::Time::Real();
         device.bytesSent = 0;
         device.PlayAndCompare(seconds);
         EXPECT_GT(TowerManager::GetSide(!device.isHost).towerMergeCount.size(), 0u);
@@ -165,33 +165,33 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
         EXPECT_LT(perSecond, 5000);
         if (device.isHost) fmt::print("The master sent {:.0f} bytes a second\n", perSecond);
 
-        if (device.isHost) device.PutAway(1); // and the other knows all that it takes to be the master
+        if (device.isHost) device.PutInBackground(1); // and the other knows all that it takes to be the master
         device.PlayAndCompare(5);
     });
 }
 
 TEST(TwoPlayers, BeginACoopWaveTogetherThoughACreepIsConjuredAsItIsCalled) {
-    Device::PlayBoth({.weather = {.delay = 0.2}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.2}}, [](Device& device) {
         device.StartMatch(MatchType::MultiplayerCoop);
         SpawnManager& manager = *SpawnManager::Instance();
         device.game.WaitUntil(&GameControl::HasGameStarted, 15);
         if (device.isHost) {
             device.game.WaitUntil(
                 [&] { return manager.DestroyAllCreeps(), manager.waveList[0].CheckClearOnBothBoards(); }, 20);
-            device.game.Frames(2);
+            device.game.PlayFrames(2);
             CreepSummoner::SummonConjurerCreep(2, true, 1);
         }
         device.game.WaitUntil([&] { return manager.currentWaveIdx == 1; }, 60, "the second wave");
         const double began = device.Now();
-        EXPECT_NEAR(std::stod(device.Meet(std::to_string(began))), began, 0.3);
+        EXPECT_NEAR(std::stod(device.WaitForOther(std::to_string(began))), began, 0.3);
     });
 }
 
 TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
-    Device::PlayBoth({.weather = {.delay = 0.2}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.2}}, [](Device& device) {
         device.StartMatch();
         device.game.WaitUntil(&GameControl::HasGameStarted);
-        for (int i = 0; i < 60 && device.isHost; ++i, device.game.Frames(2)) {
+        for (int i = 0; i < 60 && device.isHost; ++i, device.game.PlayFrames(2)) {
             for (const bool isPlayer : {true, false}) {
                 const auto& deck = GameController::match.Side(isPlayer).deck;
                 if (i < 15) // each card thrice, for some tell more than others
@@ -200,7 +200,7 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
                                                         *Path::OfSide(isPlayer));
             }
         }
-        device.Meet();
+        device.WaitForOther();
         device.bytesSent = 0;
         for (int node = 0; node < 2; ++node, device.game.Wait(1)) // and a deed each second
             if (device.isHost) TowerManager::ReplaceTower(MatchDriver::TowerOn(node), MatchDriver::TowerOn(5).prefabID);
@@ -211,7 +211,7 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
 }
 
 TEST(TwoPlayers, AgreeOnWhatEveryBossDoes) {
-    Device::PlayBoth({.weather = {.delay = 0.12, .jitter = 0.04}}, [](Device& device) {
+    Device::PlayBoth({.conditions = {.delay = 0.12, .jitter = 0.04}}, [](Device& device) {
         device.StartMatch();
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         SpawnManager& manager = *SpawnManager::Instance();
@@ -245,10 +245,10 @@ TEST(TwoPlayers, AGuestsCreepsGlideCloseBehindTheMasters) {
         device.game.WaitUntil([] { return !ActiveUnits::GetActiveUnitList().empty(); }, 20);
         const engine::Ref<Unit> creep = ActiveUnits::GetActiveUnitList().front();
         device.game.Wait(0.5);
-        device.Meet();
+        device.WaitForOther();
         for (int frame = 0; frame < 200; ++frame) { // around the first corner
             const glm::vec3 before = creep->GetPos();
-            const std::string others = device.Meet(fmt::format("{} {}", before.x, before.z));
+            const std::string others = device.WaitForOther(fmt::format("{} {}", before.x, before.z));
             glm::vec3 other = before;
             std::istringstream(others) >> other.x >> other.z;
             ASSERT_LT(glm::distance(before, other), 0.25f) << frame;

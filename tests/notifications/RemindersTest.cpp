@@ -86,7 +86,7 @@ TEST_F(Reminders, AreAskedForOnceInAQuietMenuAndSetNoTimerWithoutAYes) {
     Reopen();
     int refusals = 0;
     NotificationsManager::Instance()->RequestNotificationPermissions({}, [&] { ++refusals; });
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(NativeDialog::Current(), nullptr);
     EXPECT_EQ(refusals, 1);
     EXPECT_EQ(HoursUntilEach()["Chest"], 0.2) << "it is only kept";
@@ -98,7 +98,7 @@ TEST_F(Reminders, AreRefusedWithoutAQuestionWhereNoTimerCanBeSet) {
     fs::remove(session / "systemd-run");
     bool refused = false;
     NotificationsManager::Instance()->RequestNotificationPermissions({}, [&] { refused = true; });
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_TRUE(refused);
     EXPECT_EQ(NativeDialog::Current(), nullptr);
     Reopen();
@@ -117,7 +117,7 @@ TEST_F(Reminders, KeepOneTimerOnTheEarliestAndAreTakenByAGameOnTheScreen) {
     EXPECT_EQ(Calls().find("Secret"), std::string::npos);
 
     engine::Clock::AdvanceForTest(61);
-    game.Frames();
+    game.PlayFrames();
     Reopen();
     EXPECT_NE(LastTimer().find(later), std::string::npos) << Calls();
     EXPECT_EQ(std::ranges::count(services::EventLog::Entries(), "Soon", &services::EventLog::Entry::name), 1);

@@ -2,7 +2,7 @@
 #include "game/core/utilities/NbRandom.h"
 #include "game/opponents/CassetteController.h"
 #include "tests/support/GameDriver.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 
 #include <gtest/gtest.h>
 
@@ -13,19 +13,19 @@ TEST(CombatSources, FollowTheSeedOfTheMatch) {
     const auto draw = [](bool isPlayer, bool isBossWave) {
         return CassetteController::GetRandom(isPlayer, isBossWave).NextInt();
     };
-    using TDCore::MatchChance;
-    MatchChance::Seed(7);
+    using TDCore::MatchRandom;
+    MatchRandom::Seed(7);
     const int first = draw(true, true), second = draw(true, true), boss = draw(false, true);
-    const int card = MatchChance::Get().NextInt();
+    const int card = MatchRandom::Get().NextInt();
     EXPECT_NE(card, first);
     EXPECT_NE(boss, first);
 
-    MatchChance::Seed(7);
-    EXPECT_EQ(MatchChance::Get().NextInt(), card);
+    MatchRandom::Seed(7);
+    EXPECT_EQ(MatchRandom::Get().NextInt(), card);
     EXPECT_EQ(draw(true, false), first);
     EXPECT_EQ(draw(false, false), second) << "one source for all but the opponent's boss rolls";
 
-    MatchChance::Seed(8, 7);
+    MatchRandom::Seed(8, 7);
     EXPECT_NE(draw(true, true), first);
     EXPECT_EQ(draw(false, true), boss) << "which repeat with the recording";
 

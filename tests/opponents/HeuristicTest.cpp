@@ -54,7 +54,7 @@ TEST_F(HeuristicBot, CountsOnlyItsBestPoisonAndPanicsBeforeAStrongerRival) {
     match.Start(MatchDriver::Duel());
     UnitTower &low = Own(Poison2, 0, 1), &high = Own(Poison2, 1, 3);
     for (int node = 0; node < 15; ++node) MatchDriver::Build(Evens25, node, 6);
-    match.game.Frames(2);
+    match.game.PlayFrames(2);
 
     const ObservationState seen = Look();
     EXPECT_EQ(EstimateSingleTowerDps(seen, low), 0);

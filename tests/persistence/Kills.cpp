@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "tests/persistence/ForgetfulDisk.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -15,7 +15,7 @@ void PlayAndKill(SavedGame& saved, int kills, const std::function<void(GameDrive
     // It only counts flushes here. Its notes of a folder can't bear the whole game, which flushes from two threads.
     std::filesystem::create_directory(saved.File("unwatched"));
     const ForgetfulDisk disk(saved.File("unwatched"));
-    engine::Random random(Trials("KORVANE_SEED", 7));
+    engine::Random random(RepeatCount("KORVANE_SEED", 7));
     int inACommit = 0;
     for (int kill = 0; kill <= kills; ++kill) {
         const int flushes = random.Range(1, 30), frames = kill == kills ? 0 : random.Range(1, 16);
@@ -23,7 +23,7 @@ void PlayAndKill(SavedGame& saved, int kills, const std::function<void(GameDrive
             startAndCheck(game);
             if (testing::Test::HasFailure()) return;
             ForgetfulDisk::KillBeforeFlush(flushes);
-            for (int frame = 0; frame < frames; ++frame, game.Frames()) {
+            for (int frame = 0; frame < frames; ++frame, game.PlayFrames()) {
                 play(game, frame, kill);
                 if (testing::Test::HasFailure()) return;
             }

@@ -59,7 +59,7 @@ TEST(PlayerRecord, IsTheSameAfterARestart) {
         Player().IncrementTrophyCount(130);
         Player().GameEnded({4, 7, 9, 12, 15}, true);
         Player().userDataInfo.experience.upgradeModifier = 1.1f;
-        played.Frames();
+        played.PlayFrames();
     });
     game.Play([&](GameDriver&) {
         EXPECT_EQ(Player().Nickname(), "Zo <b>the mith<b> 1"); // a name is text, whatever it looks like
@@ -88,7 +88,7 @@ TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
             Player().IncrementTrophyCount(130);
             CosmeticResources::CheckAllUnlocks(); // or the next menu would
             NbPrefs::SetFloat("MusicVolume", 0.25f);
-            played.Frames();
+            played.PlayFrames();
             PendingSaves::Finish();
             write("before");
         },
@@ -116,12 +116,12 @@ TEST(PlayerRecord, TellsAfterStoringAndWritesOnceAFrame) {
         } listener;
         UserData::OnFreemiumChange.Subscribe(&listener, &Listener::Coins);
         UserData::OnFreemiumDiff.Subscribe(&listener, &Listener::Difference);
-        FileSave::OnUploadWanted.Subscribe(&listener, &Listener::Upload);
+        FileSave::OnUploadRequested.Subscribe(&listener, &Listener::Upload);
         Player().SetFreemiumCurrency(50);
         Player().SetFreemiumCurrency(-20);
         EXPECT_EQ(listener.heard, (std::vector{50, -50, 0, -50}));
         Player().SaveUserData(false);
-        played.Frames(3);
+        played.PlayFrames(3);
         EXPECT_EQ(listener.uploads, 1);
     });
 }

@@ -135,7 +135,7 @@ TEST(SaveFiles, StayAsTheyAreForAReader) {
     another.Play([&](GameDriver& played) {
         EXPECT_EQ(SaveFileManager::Get("x", 0, "Kept"), 0);
         SaveFileManager::UseBackend(std::make_unique<ReadOnlyBackend>(game.File("")));
-        played.Frames(2);
+        played.PlayFrames(2);
         EXPECT_EQ(SaveFileManager::Get("x", 0, "Kept"), 1);
     });
     game.Play(

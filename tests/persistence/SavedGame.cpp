@@ -85,5 +85,5 @@ void SavedGame::LoadSaves(GameDriver& game) {
     SaveFileManager::UseConfiguredBackend();
     game.WaitUntil([] { return SaveFileManager::LoadedStatus() == LoadStatus::Loaded; }, 1, "the saves");
     app->AddComponent<UserData>();
-    game.Frames();
+    game.PlayFrames();
 }

@@ -12,7 +12,7 @@
 #include "game/ui/popups/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -68,7 +68,7 @@ TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
 
     SavedGame game;
     game.Play([](GameDriver&) { Own(0); });
-    const int kills = Trials("KORVANE_KILLS", 120);
+    const int kills = RepeatCount("KORVANE_KILLS", 120);
     engine::Random random(7);
     for (int kill = 0; kill < kills && !HasFailure(); ++kill) {
         const auto play = [&](GameDriver& played) {
@@ -84,7 +84,7 @@ TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
             while (true) {
                 Own(++progress.begun);
                 SavedGame::NoteStep();
-                played.Frames(2);
+                played.PlayFrames(2);
                 if (progress.begun % 3 != 0) continue;
                 PendingSaves::Finish();
                 progress.safe = progress.begun.load();
@@ -185,10 +185,10 @@ TEST(Survival, ADiskWithRoomForTheRecordAloneDoesNotTakeIt) {
                 played.ExpectError(file);
             Own(2);
             FileSave::Save(FileType::Inventory, "[2" + std::string(60'000, ' ') + "]");
-            played.Frames();
+            played.PlayFrames();
             DiskWriter::Finish();
             Player().SetFreemiumCurrency(2); // asks for the record alone
-            played.Frames();
+            played.PlayFrames();
             DiskWriter::Finish();
         },
         SavedGame::End::Crash);

@@ -8,7 +8,7 @@
 #include "game/persistence/record/UserData.h"
 #include "tests/persistence/ForgetfulDisk.h"
 #include "tests/persistence/SavedGame.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -47,7 +47,7 @@ int OpenedChests() {
 /// The game opens chest after chest and is ended: at a random moment, or right before a flush. `KORVANE_KILLS` says how
 /// often.
 void KillAgainAndAgain(bool cutsPower) {
-    const int kills = Trials("KORVANE_KILLS", 16);
+    const int kills = RepeatCount("KORVANE_KILLS", 16);
     constexpr int flushesOfTwoCommits = 30;
     constexpr double longestLife = 0.03; // seconds
     void* shared = mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
@@ -60,7 +60,7 @@ void KillAgainAndAgain(bool cutsPower) {
         OpenChest(1);
     });
     const ForgetfulDisk disk(game.File(""));
-    engine::Random random(Trials("KORVANE_SEED", 7));
+    engine::Random random(RepeatCount("KORVANE_SEED", 7));
     int inTheMiddle = 0;
     for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
         const double moment = random.NextDouble();
@@ -78,7 +78,7 @@ void KillAgainAndAgain(bool cutsPower) {
                 }).detach();
             while (true) {
                 OpenChest(++opened);
-                played.Frames();
+                played.PlayFrames();
                 if (opened % 2 == 0 && PendingSaves::Finish()) confirmed = opened;
             }
         });

@@ -288,12 +288,12 @@ TEST(Chests, NoneIsLostOrDoubledWheneverTheGameIsKilled) {
     const auto play = [&](GameDriver& game) {
         loadAndCheck(game);
         if (testing::Test::HasFailure()) return;
-        for (UserData& player = *UserData::Instance();; game.Frames()) {
+        for (UserData& player = *UserData::Instance();; game.PlayFrames()) {
             if (Win(SilverChest)) player.SetWinCount(player.WinCount() + 1);
-            game.Frames();
+            game.PlayFrames();
             PlayerPrefsHandler::SetGoalTarget(GoalChests::Tickets() + Chests::GetGoalChestInfo().chestTarget);
             player.SetLossCount(player.LossCount() + 1);
-            game.Frames();
+            game.PlayFrames();
             SavedGame::NoteStep();
             Slots().OpenWaitingChests();
             if (player.TotalChests() < 4) PendingSaves::Finish(); // some are on the disk, however slow it is

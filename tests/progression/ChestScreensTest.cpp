@@ -46,7 +46,7 @@ protected:
     static const PlayerInfoStatic& Legendary() {
         return **std::ranges::find(Inventory::Instance()->playerInfoStatic, "Legendary", &PlayerInfoStatic::rarity);
     }
-    static bool Says(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
+    static bool ShowsText(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
     static ChestOpenContainer* Opening() { return SceneManager::FindFirst<ChestOpenContainer>(); }
 
     void WaitForChest() {
@@ -96,8 +96,8 @@ TEST_F(ChestScreens, TheChestOfAWonDuelOpensWhenTheMenuIsBack) {
     const int coins = Player().FreemiumCurrency();
     game.Tap("Continue");
     WaitForChest();
-    EXPECT_TRUE(Says("Tap to open"));
-    EXPECT_FALSE(Says("Skip")) << "not in the first arena";
+    EXPECT_TRUE(ShowsText("Tap to open"));
+    EXPECT_FALSE(ShowsText("Skip")) << "not in the first arena";
     EXPECT_EQ(FileLoad::LoadString(FileType::Inventory), Inventory::Instance()->GetInventoryJson());
     EXPECT_FALSE(Inventory::Instance()->NewCards().empty());
 
@@ -116,7 +116,7 @@ TEST_F(ChestScreens, OneTapShowsOneThing) {
         0, true, {});
     TapScreen();
     WaitForChest();
-    EXPECT_TRUE(Says("Tap to open")) << "a tap while it falls is nothing";
+    EXPECT_TRUE(ShowsText("Tap to open")) << "a tap while it falls is nothing";
     EXPECT_THROW(game.Find("FlyIns/Freemium"), std::runtime_error);
     game.Wait(6.2);
     EXPECT_TRUE(game.Find("Finger").IsActive());
@@ -134,14 +134,14 @@ TEST_F(ChestScreens, OneTapShowsOneThing) {
     NextItem();
     game.Wait(1);
     EXPECT_EQ(heard, std::vector<std::string>{"Sounds/Chest_DuplicateCardUpgradeAvailable"});
-    EXPECT_TRUE(Says("2x " + Card(0).Name()));
-    EXPECT_TRUE(Says("Ready to upgrade"));
+    EXPECT_TRUE(ShowsText("2x " + Card(0).Name()));
+    EXPECT_TRUE(ShowsText("Ready to upgrade"));
 
     TapScreen();
     game.Wait(1.2);
-    EXPECT_FALSE(Says("1x " + Legendary().Name())) << "it announces itself first";
+    EXPECT_FALSE(ShowsText("1x " + Legendary().Name())) << "it announces itself first";
     NextItem();
-    EXPECT_TRUE(Says("1x " + Legendary().Name()));
+    EXPECT_TRUE(ShowsText("1x " + Legendary().Name()));
     EXPECT_EQ(game.TextOf("Facts/About"), Legendary().Description3());
     TapScreen();
     EXPECT_EQ(Opening(), nullptr);
@@ -156,12 +156,12 @@ TEST_F(ChestScreens, ASkippedChestListsAllAndTheNextWaitsItsTurn) {
     Chests::OpenChest({.chestType = GiantChest, .goldMin = 1}, 0, true, {});
     game.Wait(1);
     Press("Skip");
-    EXPECT_TRUE(Says("777"));
+    EXPECT_TRUE(ShowsText("777"));
     EXPECT_FALSE(wasShown) << "other popups let the chest go first";
     EXPECT_EQ(Opening(), nullptr);
     Confirm();
     WaitForChest();
-    EXPECT_TRUE(Says("Giant Chest"));
+    EXPECT_TRUE(ShowsText("Giant Chest"));
     Press("Skip");
     Confirm();
     EXPECT_TRUE(wasShown);
@@ -170,20 +170,20 @@ TEST_F(ChestScreens, ASkippedChestListsAllAndTheNextWaitsItsTurn) {
 TEST_F(ChestScreens, SlotsAreUnlockedByTimeAdsAndGems) {
     UseSlots({SilverChest, GoldChest, WoodenChest, SilverChest});
     Press("Battle/Start");
-    EXPECT_TRUE(Says("Chest Slots Full!"));
+    EXPECT_TRUE(ShowsText("Chest Slots Full!"));
     NbPlayTests::ClickButtonWithText(game, "No");
     game.Wait(0.6);
 
     Press("Won/Slots/Slot1");
-    EXPECT_TRUE(Says("Epic: 8% Chance"));
-    EXPECT_FALSE(Says("Open now"));
+    EXPECT_TRUE(ShowsText("Epic: 8% Chance"));
+    EXPECT_FALSE(ShowsText("Open now"));
     Press("StartUnlock");
-    EXPECT_TRUE(Says("2h, 59m"));
+    EXPECT_TRUE(ShowsText("2h, 59m"));
 
     Player().SetPremiumCurrency(47);
     Press("Won/Slots/Slot2");
     EXPECT_EQ(game.TextOf("OpenNow/Label/Price"), "\uFFFC 48");
-    EXPECT_FALSE(Says("Unlock next"));
+    EXPECT_FALSE(ShowsText("Unlock next"));
     Press("OpenNow");
     EXPECT_TRUE(Slots().ChestInSlot(1));
     game.Tap(glm::vec2(3, 3));
@@ -225,7 +225,7 @@ TEST_F(ChestScreens, FreeGoalAndSoldChestsOpenByTaps) {
     Press("LeftRail/GoalChest");
     Press("OpenOne");
     TapThrough();
-    EXPECT_TRUE(Says("OPEN x2"));
+    EXPECT_TRUE(ShowsText("OPEN x2"));
     Press("OpenAll");
     Confirm();
     EXPECT_EQ(Player().TotalChests(), 4);
@@ -251,11 +251,11 @@ TEST_F(ChestScreens, BubblesTellWhatChestsAndArenasBring) {
     EXPECT_EQ(MiniChestWindow::Lines(chest, true), (Lines{"<sprite=1> 5 - 9", "<sprite=10> x2", "<sprite=9> x0-1",
                                                           Card(0).RarityIconString() + " x1 " + Card(0).Name()}));
 
-    game.Tap(NbPlayTests::PlaceOf(*game.Find("Today/Row").Child(0)));
+    game.Tap(NbPlayTests::PositionOf(*game.Find("Today/Row").Child(0)));
     game.Wait(1);
-    EXPECT_TRUE(Says("Lightning Chest"));
+    EXPECT_TRUE(ShowsText("Lightning Chest"));
     game.Tap(glm::vec2(3, 500));
-    EXPECT_FALSE(Says("Lightning Chest"));
+    EXPECT_FALSE(ShowsText("Lightning Chest"));
 
     ArenaInfo arena;
     arena.coinGrantWinMin = arena.coinGrantWinMax = 15;
@@ -271,9 +271,9 @@ TEST_F(ChestScreens, APlainTimerRunsFromItsPrefs) {
     NbPrefs::SetInt("chestMenu0", 1);
     TimePref{"timeToOpen0"} = NbGameManager::GetUtcNow();
     game.Wait(1);
-    EXPECT_TRUE(Says("Next: 1h, 29m"));
+    EXPECT_TRUE(ShowsText("Next: 1h, 29m"));
     engine::Clock::AdvanceForTest(90 * 60);
-    game.Frames();
+    game.PlayFrames();
     EXPECT_TRUE(timer.readyToOpen);
 }
 

@@ -17,7 +17,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/Career.h"
 #include "tests/support/NbPlayTests.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -78,7 +78,7 @@ TEST(Months, TurnInAGameThatIsNeverClosed) {
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);
     Player().SetTotalTrophyAmount(4500);
-    const int apart = Trials("KORVANE_DAYS_APART", 23);
+    const int apart = RepeatCount("KORVANE_DAYS_APART", 23);
     for (int day = 0; day <= daysToMarch; day += apart) {
         MoveClockTo(lastOfNovember.AddDays(day));
         PlayADayOfTheSeason(game, lastOfNovember.AddDays(day), lastOfNovember.AddDays(std::max(0, day - apart)));
@@ -87,7 +87,7 @@ TEST(Months, TurnInAGameThatIsNeverClosed) {
 
 TEST(Months, TurnInAGameThatIsStartedEveryDay) {
     SavedGame saved;
-    const int apart = Trials("KORVANE_DAYS_APART", 23);
+    const int apart = RepeatCount("KORVANE_DAYS_APART", 23);
     for (int day = 0; day <= daysToMarch; day += apart) {
         saved.now = lastOfNovember.AddDays(day).ticks;
         saved.PlayFromFirstFrame([&](GameDriver& game) {
@@ -154,7 +154,7 @@ TEST(Months, WaitADayWhenTheServerCannotTellTheTime) {
 // what he owns must follow from what his record says he has had. `KORVANE_KILLS` says how often.
 TEST(Months, PayOnceWheneverTheGameIsKilled) {
     constexpr int firstGift = 100, highGold = 41; // coins of the first day; the road's coins at 5650 trophies
-    const int firstSeason = Seasons::Of(lastOfNovember), kills = Trials("KORVANE_KILLS", 8);
+    const int firstSeason = Seasons::Of(lastOfNovember), kills = RepeatCount("KORVANE_KILLS", 8);
     const auto goToSeason = [&](int season) {
         const int months = 10 + season - firstSeason;
         MoveClockTo(DateTime::Of(2027 + months / 12, months % 12 + 1, months == 10 ? 30 : 15, 13));
@@ -167,7 +167,7 @@ TEST(Months, PayOnceWheneverTheGameIsKilled) {
         Player().SetFreemiumCurrency(0);
     });
     const ForgetfulDisk disk(saved.File(""));
-    engine::Random random(Trials("KORVANE_SEED", 3));
+    engine::Random random(RepeatCount("KORVANE_SEED", 3));
     int inTheMiddle = 0;
     for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
         const int flush = random.Range(1, 90);
@@ -190,7 +190,7 @@ TEST(Months, PayOnceWheneverTheGameIsKilled) {
             if (kill == kills) raise(SIGKILL);
             ForgetfulDisk::KillBeforeFlush(flush);
             const auto commit = [&] {
-                game.Frames();
+                game.PlayFrames();
                 ASSERT_TRUE(PendingSaves::Finish());
             };
             for (int month = 0; month < 20; ++month) { // the end comes long before

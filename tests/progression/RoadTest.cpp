@@ -100,7 +100,7 @@ TEST_F(Road, ARewardThatCannotBeGivenBlocksNoOther) {
 
 TEST_F(Road, OneTapTakesAllThatIsReachedAndShowsItTogether) {
     Player().SetTotalTrophyAmount(60);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(game.TextOf("Road/Waiting"), "3");
     EXPECT_FLOAT_EQ(game.Get<engine::Slider>("Road/Progress/Way").Value(), 0.75f);
     OpenAt(60);
@@ -127,7 +127,7 @@ TEST_F(Road, OneTapTakesAllThatIsReachedAndShowsItTogether) {
 
 TEST_F(Road, WhoTapsItsKeyThreeTimesStartsNoDuel) {
     OpenAt(60);
-    const glm::vec2 key = game.PlaceOf("Footer/Collect");
+    const glm::vec2 key = game.PositionOf("Footer/Collect");
     for (const double wait : {1.0, 0.3, 1.0}) { // it takes the rewards, their popup closes, and now it says "Battle"
         game.Tap(key);
         game.Wait(wait);

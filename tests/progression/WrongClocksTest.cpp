@@ -17,7 +17,7 @@
 #include "game/shop/offers/DailyEmotes.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/RunningServer.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <bitset>
 #include <gtest/gtest.h>
@@ -28,16 +28,16 @@ using engine::DateTime;
 
 namespace {
 
-constexpr int mostStarts = 1000;
+constexpr int maxStarts = 1000;
 
 /// What a player had when he last left the game with a right clock. His games, each a process, share it.
 struct Left {
     int season, points, trophies;
     bool hasPass;
-    int paidSeason;                ///< The right one when he bought the last pass by a wrong clock.
-    std::bitset<64> quests;        ///< Of the season, done.
-    int seasonOfStart[mostStarts]; ///< In which each right start was played.
-    int returns;                   ///< How often he went on with a season that a wrong clock had ended.
+    int paidSeason;               ///< The right one when he bought the last pass by a wrong clock.
+    std::bitset<64> quests;       ///< Of the season, done.
+    int seasonOfStart[maxStarts]; ///< In which each right start was played.
+    int returns;                  ///< How often he went on with a season that a wrong clock had ended.
 };
 
 struct Start {
@@ -60,7 +60,7 @@ void ExpectWhatHeHad(const Left& left) {
     const PassFields& pass = Player().userDataInfo.pass;
     EXPECT_EQ(pass.currentBattlePassSeason, Seasons::Current());
     EXPECT_GE(Player().IsBattlePassUnlocked(), left.paidSeason == Seasons::Current()) << "he has paid for it";
-    for (int start = 0; start < mostStarts; ++start)
+    for (int start = 0; start < maxStarts; ++start)
         if (left.seasonOfStart[start] != 0)
             EXPECT_EQ(std::ranges::count(pass.battlePassFreeProgress, start),
                       left.seasonOfStart[start] == Seasons::Current())
@@ -121,7 +121,7 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
     const auto setClock = [&](double daysOff) {
         Clock::SetForTest(deviceTime.AddDays(daysOff).ticks, Clock::SteadySeconds());
     };
-    UserData::OnSeasonChanging.Subscribe(&game, [&left](int, int) { left.returns += Player().IsSeasonPutAway(); });
+    UserData::OnSeasonChanging.Subscribe(&game, [&left](int, int) { left.returns += Player().IsInSuspendedSeason(); });
     setClock(start.isBrief ? 0 : start.daysOff);
     game.StartGame();
     const bool asksServer = start.hasServer && !start.isServerAway;
@@ -163,7 +163,7 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
 int PlayStarts(int count, const std::string& server, int seed = 9, int startsToAnError = 10) {
     Left& left = *new (mmap(nullptr, sizeof(Left), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Left();
     SavedGame saved;
-    engine::Random random(Trials("KORVANE_SEED", seed));
+    engine::Random random(RepeatCount("KORVANE_SEED", seed));
     Start start{.number = 0, .day = DateTime::Of(2027, 1, 9, 12), .hasServer = !server.empty()};
     int wrongMonth = 0, wrongStartsLeft = 0;
     for (; start.number < count; ++start.number) {
@@ -197,18 +197,18 @@ int PlayStarts(int count, const std::string& server, int seed = 9, int startsToA
 
 // `KORVANE_CLOCKS=60` plays as many starts.
 TEST(WrongClocks, CostNothing) {
-    EXPECT_GT(PlayStarts(Trials("KORVANE_CLOCKS", 12), {}), 0) << "the trial misses the moments that matter";
+    EXPECT_GT(PlayStarts(RepeatCount("KORVANE_CLOCKS", 12), {}), 0) << "the trial misses the moments that matter";
 }
 
 TEST(WrongClocks, CostNothingWhereAServerIsSometimesAway) {
     const RunningServer server;
-    EXPECT_GT(PlayStarts(Trials("KORVANE_CLOCKS", 12), server.address), 0);
+    EXPECT_GT(PlayStarts(RepeatCount("KORVANE_CLOCKS", 12), server.address), 0);
 }
 
 // `KORVANE_LIVES=50` begins as many.
 TEST(WrongClocks, CostNothingInTheFirstMonthOfALife) {
     int returns = 0;
-    for (int life = 0; life < Trials("KORVANE_LIVES", 2) && !HasFailure(); ++life)
+    for (int life = 0; life < RepeatCount("KORVANE_LIVES", 2) && !HasFailure(); ++life)
         returns += PlayStarts(10, {}, 102 + life, 3);
     EXPECT_GT(returns, 0);
 }

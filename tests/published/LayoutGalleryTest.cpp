@@ -21,7 +21,7 @@
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "tests/published/PublishedMenu.h"
 #include "tests/support/TextAssets.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 namespace {
 
@@ -35,7 +35,7 @@ protected:
     }
     static engine::RectTransform& RectOf(const std::string& name) { return engine::RectTransform::Of(Part(name)); }
     void Tap(const std::string& name, double thenWait = 0.3) {
-        game.Tap(NbPlayTests::PlaceOf(Part(name)));
+        game.Tap(NbPlayTests::PositionOf(Part(name)));
         game.Wait(thenWait);
     }
 };
@@ -56,7 +56,7 @@ TEST_F(LayoutGallery, SizesFollowTheirRules) {
 
     EXPECT_NEAR(RectOf("Above").Height(), 250, 1);
     NbGameManager::showAds = false;
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_NEAR(RectOf("Above").Height(), 400, 1);
 
     Tap("Create");
@@ -69,7 +69,7 @@ TEST_F(LayoutGallery, SizesFollowTheirRules) {
 TEST_F(LayoutGallery, AToggleWaitsTintsAllItsPicturesAndMakesRoom) {
     Tap("Tinted", 1.5);
     EXPECT_FALSE(Part("Tinted").GetComponent<NbToggle>()->IsOn()) << "too early";
-    const glm::vec2 place = NbPlayTests::PlaceOf(Part("Tinted"));
+    const glm::vec2 place = NbPlayTests::PositionOf(Part("Tinted"));
     game.Press(place);
     game.Wait(0.3);
     EXPECT_EQ(Part("Heart").GetComponent<engine::Image>()->color.g, 0);
@@ -88,21 +88,21 @@ TEST_F(LayoutGallery, RowsDriftWithoutEndAndPagesFadeByTheirDistance) {
     game.Wait(2);
     EXPECT_NEAR(x() - before, 30, 3);
     for (int swipe = 0; swipe < 8; ++swipe)
-        game.Drag(NbPlayTests::PlaceOf(Part("Endless")), NbPlayTests::PlaceOf(Part("Endless")) + glm::vec2(400, 0),
-                  0.3),
-            game.Frames(2);
+        game.Drag(NbPlayTests::PositionOf(Part("Endless")),
+                  NbPlayTests::PositionOf(Part("Endless")) + glm::vec2(400, 0), 0.3),
+            game.PlayFrames(2);
     EXPECT_NEAR(x(), -900, 500);
 
     auto& pager = *Part("Pager").GetComponent<VrScrollSnapBehaviour>();
     const auto alpha = [](const char* leaf) { return Part(leaf).GetComponent<engine::CanvasGroup>()->alpha; };
     int presses = 0;
     pager.onMouseUp.Subscribe(&presses, [&] { ++presses; });
-    game.Drag(NbPlayTests::PlaceOf(Part("Pager")), NbPlayTests::PlaceOf(Part("Pager")) - glm::vec2(300, 0));
+    game.Drag(NbPlayTests::PositionOf(Part("Pager")), NbPlayTests::PositionOf(Part("Pager")) - glm::vec2(300, 0));
     game.Wait(1);
     EXPECT_EQ(presses, 1);
     EXPECT_EQ(pager.ScrolledPercentage(), 0) << "no finger moves it";
     pager.SetScrollPosition(RectOf("Leaves").AnchoredPosition().x - 100);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_NEAR(alpha("Leaf0"), 0.75, 0.01);
     Tap("Next", 2);
     EXPECT_EQ(std::pair(alpha("Leaf0"), alpha("Leaf1")), std::pair(1.0f, 1.0f)) << "at an end all are shown";
@@ -160,7 +160,7 @@ TEST_F(LayoutGallery, TheShapeOfTheWindowIsToldWhereTheDeviceMayLie) {
     switcher.allowLandscape = true;
     switcher.allowPhoneLandscape = switcher.allowTabletLandscape = false;
     engine::Window::SetSize({1920, 1080});
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(heard, "");
     switcher.allowPhoneLandscape = switcher.allowTabletLandscape = true;
     switcher.OnRectChanged();
@@ -172,7 +172,7 @@ TEST_F(LayoutGallery, TheShapeOfTheWindowIsToldWhereTheDeviceMayLie) {
     handler.OnDeviceOrientationChanged.Subscribe(&told, [&](Orientation now) { told.push_back(now); });
     const auto turn = [&](glm::vec2 size) {
         RectOf("Note").Parent()->SetSize(size);
-        game.Frames(2);
+        game.PlayFrames(2);
     };
     handler.allowPhoneLandscape = handler.allowAnyLandscape = false;
     turn({1920, 1080});
@@ -192,9 +192,9 @@ TEST_F(LayoutGallery, AListCanWaitForALongerDragAndAToastCanStayInItsPlace) {
         engine::Instantiate(engine::Layout::Template("gallery/Heading"), list.Find("Content"));
     auto& view = *list.GetComponent<VrScrollRect>();
     view.minimumDragDistance = 150;
-    game.Frames(2);
+    game.PlayFrames(2);
     for (const float pixels : {100, 300}) {
-        game.Drag(NbPlayTests::PlaceOf(list), NbPlayTests::PlaceOf(list) - glm::vec2(0, pixels), 0.5);
+        game.Drag(NbPlayTests::PositionOf(list), NbPlayTests::PositionOf(list) - glm::vec2(0, pixels), 0.5);
         EXPECT_EQ(view.NormalizedPosition().y<0.99f, pixels> 150) << pixels;
     }
 
@@ -217,7 +217,7 @@ TEST(TheDevice, StaysUprightWhileTheGameStarts) {
     screen.SetActive(true);
     for (const char* scene : {"_preload", "StandardMenu"}) {
         engine::SceneManager::onActiveSceneChanged("", scene);
-        game.Frames();
+        game.PlayFrames();
         EXPECT_EQ(handler.IsVertical(), std::string_view(scene) == "_preload");
     }
 }
@@ -240,7 +240,7 @@ TEST(TheWindow, CanBePhotographedAndPutAwayWithTheBackKey) {
     auto& camera = *screen.AddComponent<ScreenshotUtility>();
     camera.screenshotPath = engine::Folders::Data();
     camera.TakeScreenshot();
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_TRUE(engine::ReadFile(camera.lastScreenshotPath).bytes.starts_with("\xFF\xD8")) << "a JPG file";
 
     struct Watcher : engine::Component {
@@ -250,14 +250,14 @@ TEST(TheWindow, CanBePhotographedAndPutAwayWithTheBackKey) {
     const Watcher& watcher = *screen.AddComponent<Watcher>();
     auto& handler = *screen.AddComponent<AndroidBackButtonHandler>();
     engine::SceneObject::Create("Panel", &screen)->AddComponent<NbDialogMono>();
-    game.Frames();
+    game.PlayFrames();
     ASSERT_TRUE(AndroidBackButtonHandler::HasActiveDialogs());
     AndroidBackButtonHandler::ClearAll();
     EXPECT_FALSE(AndroidBackButtonHandler::HasActiveDialogs());
     for (const bool minimizes : {false, true}) {
         handler.minimizeOnEmptyStack = minimizes;
         game.PressKey(engine::Key::Escape);
-        game.Frames(2);
+        game.PlayFrames(2);
         EXPECT_EQ(watcher.isAway, minimizes);
     }
 }
@@ -266,11 +266,11 @@ TEST_F(PublishedMenu, PicturesOfEarlierSizesOfTheWindowGo) {
     const auto drawAt = [&](int step, int frames) {
         engine::Window::SetSize(glm::ivec2(9, 16) * step);
         for (int frame = 0; frame < frames; ++frame) {
-            game.Frames();
+            game.PlayFrames();
             engine::Painter::MakeFrame(engine::Window::Size());
         }
     };
-    const int resizes = Trials("KORVANE_RESIZES", 8);
+    const int resizes = RepeatCount("KORVANE_RESIZES", 8);
     for (int resize = 0; resize < resizes; ++resize) drawAt(60 + resize * 7 % 61, 14);
     drawAt(59, 200);
     EXPECT_LE(engine::PictureStore::Find("Backgrounds/Arenas/arena_0").drawn.size(), 2u);

@@ -38,7 +38,7 @@ TEST(Measures, TellTheLevelsOfADeckAndDrawARulerThatGoesAgain) {
 
 TEST(Measures, AShotTakesItsSizeAndItsTrailFromItsRecord) {
     MatchDriver match;
-    match.Start(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     engine::SceneObject& shot = *engine::InstantiateInactive(*TDCore::ShootObject::FindTemplate("Bullet")->object);
     TDCore::ShootObjectVisControl& look = shot.GetComponent<TDCore::ShootObject>()->visControl;
     ASSERT_TRUE(look.trailRenderer && look.projSpriteContainer);

@@ -122,8 +122,8 @@ TEST_F(PublishedCards, TestersSeeSectionsByRarityBarsAndALockedButton) {
 
     SROptions::Set("ShowLockedUpgradeAll", true);
     const UpgradeAll& upgradeAll = *engine::SceneManager::FindAll<UpgradeAll>().at(0);
-    game.Frames(2);
-    game.Tap(NbPlayTests::PlaceOf(upgradeAll.Owner()));
+    game.PlayFrames(2);
+    game.Tap(NbPlayTests::PositionOf(upgradeAll.Owner()));
     game.Wait(0.5);
     EXPECT_NE(NbPlayTests::FindText("Unlocks at 110%"), nullptr);
     Picture("rarity");

@@ -135,7 +135,7 @@ TEST_F(PublishedShop, OffersNothingThatOnlyALaterVersionKnows) {
     PublishCard();
     ChangeChest(SaleChest1, {{"specialCardGrantId", {newCard}}, {"specialCardGrantQuantity", {10}}});
     const IAPItem open = *IAPCatalog::Find("sale.welcome");
-    ASSERT_EQ(SaleRules::Objection(open), "");
+    ASSERT_EQ(SaleRules::ReasonNotToOffer(open), "");
     int asked = 0;
     engine::Subscriber listener;
     Store::Instance().onDialog.Subscribe(&listener, [&](const Store::Product&) { ++asked; });
@@ -147,7 +147,7 @@ TEST_F(PublishedShop, OffersNothingThatOnlyALaterVersionKnows) {
     for (const auto& [change, what] : cases) {
         IAPItem item = open;
         change(item);
-        EXPECT_NE(SaleRules::Objection(item), "") << what;
+        EXPECT_NE(SaleRules::ReasonNotToOffer(item), "") << what;
         DailySale::Instance().AddSale(CurrentSale::Of(item, SaleRules::EndOf(item))); // it runs on another machine
         EXPECT_TRUE(DailySale::Instance().GetOfferedSales().empty()) << what;
         DailySale::Instance().ClearActiveSales();

@@ -99,7 +99,7 @@ TEST_P(PublishedValues, LetANewcomerThroughAllLessons) {
         if (!IsHomePageFree()) return false;
         if (Newcomer::Progress("tut3complete") == TutorialProgress::done) return true;
         const engine::SceneObject* battle = engine::SceneManager::FindObject("Battle/Start");
-        if (!Newcomer::Hand() && battle != nullptr) game.Tap(NbPlayTests::PlaceOf(*battle));
+        if (!Newcomer::Hand() && battle != nullptr) game.Tap(NbPlayTests::PositionOf(*battle));
         return false;
     };
     newcomer.FollowUntil(hasTheWholeMenu, 200 - engine::Time::Real(), "the whole menu");

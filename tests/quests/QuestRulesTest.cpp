@@ -12,7 +12,7 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/achievements/NbQuestRewards.h"
 #include "game/quests/daily/QuestsSystemBase.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 #include "game/stats/GameStatTracker.h"
 #include "tests/multiplayer/Device.h"
 #include "tests/multiplayer/FakeLink.h"
@@ -70,19 +70,19 @@ TEST(Quests, CountEachFormOfDeedInItsOwnWay) {
     });
     const auto locked = Hold(QuestType::EarnGold, 5, [](ActiveQuest& quest) { quest.lockedTime = QuestTime::Of(60); });
 
-    for (const int stars : {3, 4}) Deeds::Threshold(QuestType::CometTowerQuest, stars);
+    for (const int stars : {3, 4}) QuestActions::Threshold(QuestType::CometTowerQuest, stars);
     EXPECT_EQ(threshold().questProgress, 0);
-    Deeds::Threshold(QuestType::CometTowerQuest, 5);
+    QuestActions::Threshold(QuestType::CometTowerQuest, 5);
     EXPECT_TRUE(threshold().complete);
 
     for (const int card : {1, 1, 2}) GameStatTracker::PlayerUpgraded(card);
     EXPECT_EQ(exclusive().questProgress, 2);
 
-    Deeds::Plain(QuestType::MaxPowerUp);
-    for (const int mode : {1, 2}) Deeds::Specific(QuestType::MaxPowerUp, mode);
+    QuestActions::Plain(QuestType::MaxPowerUp);
+    for (const int mode : {1, 2}) QuestActions::Specific(QuestType::MaxPowerUp, mode);
     EXPECT_EQ(specific().questProgress, 1);
 
-    for (int hit = 0; hit < 3; ++hit) Deeds::Plain(QuestType::DealDamage, 2'000'000'000);
+    for (int hit = 0; hit < 3; ++hit) QuestActions::Plain(QuestType::DealDamage, 2'000'000'000);
     EXPECT_EQ(sum().questProgress, std::numeric_limits<int>::max());
 
     Record().AddFreemiumCurrency(50);
@@ -137,7 +137,7 @@ TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
     const auto row = Hold(QuestType::PlayPVPGame, 9, [](ActiveQuest& quest) { quest.resetOnPVPGameLoss = true; });
     const auto single = Hold(QuestType::BuildTower, 9, [](ActiveQuest& quest) { quest.resetOnGameEnd = true; });
     const auto wins = Hold(QuestType::WinPVPGame, 9);
-    Deeds::Plain(QuestType::BuildTower, 5);
+    QuestActions::Plain(QuestType::BuildTower, 5);
     Quests().CheckQuests();
     EXPECT_EQ(single().questProgress, 5) << "looking at them ends no match";
     for (const MatchResult result : {MatchResult::Win, MatchResult::Win, MatchResult::Lose}) Settle(result);
@@ -194,7 +194,7 @@ TEST(Quests, AGoalIsPaidOnceAndItsSuccessorSurvivesACrash) {
             EXPECT_TRUE(Quests().RedeemQuest(id));
             EXPECT_FALSE(Quests().RedeemQuest(id));
             EXPECT_EQ(Record().PremiumCurrency(), gems + 5);
-            game.Frames();
+            game.PlayFrames();
             EXPECT_TRUE(PendingSaves::Finish());
         },
         SavedGame::End::Crash);
@@ -234,7 +234,7 @@ TEST(Quests, CountHisOwnSideForMasterAndGuest) {
         TDCore::GameControl::Instance()->life = TDCore::GameControl::Instance()->aiLife = 1000;
         const auto built = Hold(QuestType::BuildTower, 99), bosses = Hold(QuestType::DefeatBoss, 99),
                    damage = Hold(QuestType::DealDamage, 1'000'000);
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost)
             for (int node = 0; node < 5; ++node) MatchDriver::Build(3, node, 0, node < 2);
         device.game.WaitUntil([&] { return damage().questProgress > 0; }, 60);
@@ -245,7 +245,7 @@ TEST(Quests, CountHisOwnSideForMasterAndGuest) {
             return bosses().questProgress > 0;
         };
         if (!device.isHost) device.game.WaitUntil(guestHasKilledABoss, 60, "a boss's death");
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost) {
             EXPECT_EQ(bosses().questProgress, 0);
         }

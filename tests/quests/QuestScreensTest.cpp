@@ -12,7 +12,7 @@
 #include "game/quests/screens/QuestDisplayPrefab.h"
 #include "game/shop/offers/VipSectionHelper.h"
 #include "game/shop/shelves/screens/ShopController.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/kit/RewardTrack.h"
 #include "game/ui/kit/Parts.h"
@@ -30,7 +30,7 @@ using namespace Questing;
 namespace {
 
 void TapAndWait(GameDriver& game, engine::SceneObject& button, double seconds = 1) {
-    game.Tap(NbPlayTests::PlaceOf(button));
+    game.Tap(NbPlayTests::PositionOf(button));
     game.Wait(seconds);
 }
 void TapAndWait(GameDriver& game, const char* path, double seconds = 1) { TapAndWait(game, game.Find(path), seconds); }
@@ -162,7 +162,7 @@ TEST(PassScreens, AnEmoteThatHeHasAlreadyIsGemsInTheOfferInTheWindowAndInTheClai
     const int emote = BattlePass::PassEmote();
     const auto claimIt = [] { return Record().RequestBattlePassReward(*BattlePass::Tiers()[4].premiumReward, true); };
     const auto tile = [&] {
-        game.Frames(3);
+        game.PlayFrames(3);
         return PassRow(5).Get<engine::Label>("Lane1/Premium/Name").VisibleText();
     };
     for (const bool hasIt : {false, true}) {
@@ -288,7 +288,7 @@ TEST(PassScreens, ASecondTapOnTheKeyOfARewardOpensNothing) {
         PassWindows::lastSeenTier = 30;
         TapAndWait(game, "Banners/Pass");
         TapAndWait(game, PassRow(isPaid ? 1 : 2)["Lane0/Free"]);
-        const glm::vec2 place = game.PlaceOf("Reward/Frame/Keys/Ok");
+        const glm::vec2 place = game.PositionOf("Reward/Frame/Keys/Ok");
         for (const double pause : {0.25, 1.0}) {
             game.Tap(place);
             game.Wait(pause);

@@ -2,19 +2,19 @@
 #include "game/shop/offers/DailyEmotes.h"
 #include "tests/support/Career.h"
 #include "tests/support/GameDriver.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
 TEST(Affording, ADayPaysForACardDealAWeekForAChestAndAMonthForAnEmote) {
-    constexpr int matchesADay = 8;
-    const int days = Trials("KORVANE_SHOP_DAYS", 40);
+    constexpr int matchesPerDay = 8;
+    const int days = RepeatCount("KORVANE_SHOP_DAYS", 40);
     GameDriver game;
     game.StartGame();
-    const std::vector<Career::Step> steps = Career::Play(days * matchesADay, matchesADay);
+    const std::vector<Career::Step> steps = Career::Play(days * matchesPerDay, matchesPerDay);
     const int chestPrice = Chests::GetChestInfo(Chests::ChestType::GoldChest)->shopPrice;
 
-    const auto evening = [&](int day) -> const Career::Step& { return steps.at(day * matchesADay - 1); };
+    const auto evening = [&](int day) -> const Career::Step& { return steps.at(day * matchesPerDay - 1); };
     for (int day = 1; day <= days; ++day) {
         SCOPED_TRACE(testing::Message() << "day " << day << ", arena " << evening(day).arena);
         int coins = 0;

@@ -26,7 +26,7 @@ protected:
         return {.metadata = {.enable = true, .max_claim = 5, .valid_until = tomorrow, .max_arena = -1}, .gems = 10};
     }
     static void Publish(const std::string& code, const PromoInfo& record) {
-        CloudPlayer::Plant("promo_prod/" + code, engine::ToJson(record));
+        CloudPlayer::InsertRow("promo_prod/" + code, engine::ToJson(record));
     }
     /// The tag of the refusal; empty when it was redeemed.
     std::string Redeem(const std::string& code) {
@@ -95,15 +95,15 @@ TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
     promo.metadata.re_redeemable = true;
     promo.metadata.max_claim = 0;
     Publish("yours", promo);
-    CloudPlayer::Plant("pending_claims/" + name, "\"yours\"");
+    CloudPlayer::InsertRow("pending_claims/" + name, "\"yours\"");
 
     EXPECT_EQ(Redeem("typo"), "PromoNotValid");
-    Database::Instance().trouble.error = "down";
+    Database::Instance().faults.error = "down";
     EXPECT_NE(Redeem({}), "");
-    Database::Instance().trouble = {};
-    const auto usual = std::exchange(SavedProgress::mayGiveWay, [] { return true; });
+    Database::Instance().faults = {};
+    const auto usual = std::exchange(SavedProgress::mayBeReplaced, [] { return true; });
     EXPECT_EQ(Redeem({}), "PromoServerError") << "the gift would go with this record";
-    SavedProgress::mayGiveWay = usual;
+    SavedProgress::mayBeReplaced = usual;
     EXPECT_EQ(Redeem({}), "");
     EXPECT_EQ(Redeem({}), "PromoNoGift");
     EXPECT_EQ(Player().PremiumCurrency(), 10);

@@ -149,7 +149,7 @@ TEST(StoreConnection, IsTriedFiveTimesAndThenNobodyWaitsForItAnyMore) {
     engine::Subscriber listener;
     Purchaser::onPurchaserInitFailed.Subscribe(&listener, [&] { ++failures; });
     Purchaser::onPurchaserInitialized.Subscribe(&listener, [&] { ++ends; });
-    Store::Instance().trouble.error = "closed";
+    Store::Instance().faults.error = "closed";
     game.StartGame();
     game.Wait(13);
     EXPECT_EQ(std::pair(failures, ends), std::pair(5, 1));
@@ -159,7 +159,7 @@ TEST(StoreConnection, IsTriedFiveTimesAndThenNobodyWaitsForItAnyMore) {
 
     Purchaser::Instance()->Initialize();
     game.Wait(0.5);
-    Store::Instance().trouble = {};
+    Store::Instance().faults = {};
     game.Wait(1.5);
     EXPECT_TRUE(Purchaser::ReadyForPurchase()) << "a later attempt reaches it";
     EXPECT_EQ(Purchaser::GetPrice("gems.1"), "$0.99");
@@ -225,7 +225,7 @@ TEST(StoreOrders, ComeAgainAtEveryStartUntilTheirGrantIsConfirmed) {
     saved.PlayFromFirstFrame(
         [](GameDriver& game) {
             game.StartGame();
-            Store::Instance().trouble.silent = true; // the confirmation is lost
+            Store::Instance().faults.silent = true; // the confirmation is lost
             Shopping::CloseThanks(game);
             game.Wait(1);
         },

@@ -103,7 +103,7 @@ TEST_F(SaleRulesTest, EachRuleKeepsASaleAway) {
     Player().IncrementTrophyCount(400);
     Player().CheckCurrentArena();
     const IAPItem open = *IAPCatalog::Find("sale.welcome");
-    ASSERT_EQ(SaleRules::Objection(open), "");
+    ASSERT_EQ(SaleRules::ReasonNotToOffer(open), "");
     const std::pair<void (*)(IAPItem&), const char*> cases[] = {
         {[](IAPItem& item) { item.productID = "unlisted"; }, "available"},
         {[](IAPItem& item) { item.maxSalePurchases = 0; }, "remaining"},
@@ -116,7 +116,7 @@ TEST_F(SaleRulesTest, EachRuleKeepsASaleAway) {
     for (const auto& [change, objection] : cases) {
         IAPItem item = open;
         change(item);
-        EXPECT_NE(SaleRules::Objection(item).find(objection), std::string::npos) << objection;
+        EXPECT_NE(SaleRules::ReasonNotToOffer(item).find(objection), std::string::npos) << objection;
     }
 }
 

@@ -17,7 +17,7 @@
 #include "services/store/OrderBook.h"
 #include "tests/persistence/Kills.h"
 #include "tests/support/CloudPlayer.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -63,9 +63,9 @@ TEST(ShopKills, EveryAcceptedOrderIsGrantedExactlyOnce) {
             seen.Note(engine::FromJson<services::PurchaseRecord>(receipt.json).orderId);
         });
         engine::SceneObject::Create("Store")->AddComponent<Purchaser>()->Initialize();
-        game.Frames(4);
+        game.PlayFrames(4);
         GrantWaitingOrders();
-        game.Frames(4);
+        game.PlayFrames(4);
 
         const auto& granted = Player().userDataInfo.purchases.grantedOrderIds;
         const int orders = seen.count, startGems = UserDataInfo::ForNewPlayer().wallet.premiumCurrency;
@@ -76,7 +76,7 @@ TEST(ShopKills, EveryAcceptedOrderIsGrantedExactlyOnce) {
         EXPECT_TRUE(services::OrderBook::Read().empty());
     };
     SavedGame saved;
-    PlayAndKill(saved, Trials("KORVANE_SHOP_KILLS", 30), startAndCheck, [](GameDriver& game, int frame, int kill) {
+    PlayAndKill(saved, RepeatCount("KORVANE_SHOP_KILLS", 30), startAndCheck, [](GameDriver& game, int frame, int kill) {
         if (frame == 0) Purchaser::BuyProductID("gems.1");
         if (kill % 4 == 0 &&
             frame == kill / 4 % 5) { // room for the store's short list, or for nothing; never for the record
@@ -104,13 +104,14 @@ TEST(ShopKills, PriceGoodsAndMarkOfDealsEmotesAndCodesStayTogether) {
         game.StartGame();
         AssetManager::UnloadAssetBundle("databases"); // without its database, any number is an emote
         AssetManager::onAssetBundlesLoaded();
-        game.Frames(3);
+        game.PlayFrames(3);
         const PlayerInfoStatic& bought = *Inventory::Instance()->GetPlayerInfoStatic(card);
         if (Player().FreemiumCurrency() < fortune / 2) { // the first start
             Player().SetFreemiumCurrency(fortune);
             Player().SetPremiumCurrency(fortune);
             Inventory::Instance()->AddCards(bought, 0, 0);
-            CloudPlayer::Plant("promo_prod/again", engine::ToJson(PromoInfo{{true, 1, INT64_MAX, false, true}, 0, 7}));
+            CloudPlayer::InsertRow("promo_prod/again",
+                                   engine::ToJson(PromoInfo{{true, 1, INT64_MAX, false, true}, 0, 7}));
         }
         const auto codes = std::ssize(Player().userDataInfo.claims.redeemedPromoCode);
         EXPECT_EQ(bought.CardCount(), dealsBought());
@@ -119,7 +120,7 @@ TEST(ShopKills, PriceGoodsAndMarkOfDealsEmotesAndCodesStayTogether) {
         PendingSaves::Finish();
     };
     SavedGame saved;
-    PlayAndKill(saved, Trials("KORVANE_SHOP_KILLS", 6), startAndCheck, [&](GameDriver&, int frame, int kill) {
+    PlayAndKill(saved, RepeatCount("KORVANE_SHOP_KILLS", 6), startAndCheck, [&](GameDriver&, int frame, int kill) {
         switch ((frame + kill) % 3) {
         case 0:
             DailyDeals::ReplaceDailyDeal(1, {card, "Common", false, 1, 100, false, true, dealsBought()});

@@ -66,7 +66,7 @@ TEST_F(ShopPage, BeginsWithTheGiftThatItsBadgeTellsOfWhateverIsOnSale) {
 TEST_F(ShopPage, ItsSectionsGrowIntoPlaceWhenThePlayerTurnsToIt) {
     const auto scaleOfDeals = [&] { return game.Find("Deals").transform.LocalScale().x; };
     StandardUIController::Instance()->ChangePage(StandardMenuPage::Shop);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_LT(scaleOfDeals(), 0.9f);
     game.Wait(0.4);
     EXPECT_EQ(scaleOfDeals(), 1);
@@ -92,12 +92,12 @@ TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {
     DailyDeals::ReplaceDailyDeal(2, deal);
     GoTo(game, ShopSectionType::DailyDeals);
     EXPECT_TRUE(IsShown("Deal2/Goods/Card/New"));
-    const glm::vec2 card = game.PlaceOf("Deal2");
+    const glm::vec2 card = game.PositionOf("Deal2");
     game.Tap(card);
     game.Tap(card);
     game.Wait(1);
     Picture(game, "card");
-    const glm::vec2 buy = game.PlaceOf("CardWindow(Clone)/Frame/Content/Buy");
+    const glm::vec2 buy = game.PositionOf("CardWindow(Clone)/Frame/Content/Buy");
     game.Tap(buy);
     game.Tap(buy);
     CloseReward(game);

@@ -12,7 +12,7 @@
 
 TEST(SupportChest, OnlyComesForLostDuelsWithStrangers) {
     using enum MatchResult;
-    using Comfort = SupportChestHelper::Comfort;
+    using Consolation = SupportChestHelper::Consolation;
     GameDriver game;
     game.StartGame();
     const struct {
@@ -20,28 +20,28 @@ TEST(SupportChest, OnlyComesForLostDuelsWithStrangers) {
         MatchResult result;
         MatchType type;
         bool isCustom;
-        Comfort comfort;
+        Consolation consolation;
         bool isDefeat;
-    } matches[] = {{200, Lose, MatchType::New, false, Comfort::Tips, true},
-                   {201, Lose, MatchType::New, false, Comfort::Chest, true},
-                   {350, Lose, MatchType::Coop, false, Comfort::None, false},
-                   {350, Lose, MatchType::Multiplayer, true, Comfort::None, true},
-                   {350, Win, MatchType::Multiplayer, true, Comfort::None, false},
-                   {350, Draw, MatchType::New, false, Comfort::None, false},
-                   {350, Lose, MatchType::Multiplayer, false, Comfort::Chest, true}};
+    } matches[] = {{200, Lose, MatchType::New, false, Consolation::Tips, true},
+                   {201, Lose, MatchType::New, false, Consolation::Chest, true},
+                   {350, Lose, MatchType::Coop, false, Consolation::None, false},
+                   {350, Lose, MatchType::Multiplayer, true, Consolation::None, true},
+                   {350, Win, MatchType::Multiplayer, true, Consolation::None, false},
+                   {350, Draw, MatchType::New, false, Consolation::None, false},
+                   {350, Lose, MatchType::Multiplayer, false, Consolation::Chest, true}};
     for (const auto& match : matches) {
         SCOPED_TRACE(&match - matches);
         UserData::Instance()->SetTotalTrophyAmount(match.trophies);
         SupportChestHelper::SetLastMatchData(match.result, match.type, match.isCustom);
-        EXPECT_EQ(SupportChestHelper::TakeComfort(), match.comfort);
-        EXPECT_NE(SupportChestHelper::TakeComfort(), Comfort::Chest); // the menu once more
+        EXPECT_EQ(SupportChestHelper::TakeConsolation(), match.consolation);
+        EXPECT_NE(SupportChestHelper::TakeConsolation(), Consolation::Chest); // the menu once more
         EXPECT_EQ(SupportChestHelper::HasJustLost(), match.isDefeat);
     }
 
     GameController::match.type = MatchType::New;
     TDCore::onGameOverE(Lose);
     TDCore::onGameOverE(Draw); // the rematch, with nothing at stake
-    EXPECT_EQ(SupportChestHelper::TakeComfort(), Comfort::None);
+    EXPECT_EQ(SupportChestHelper::TakeConsolation(), Consolation::None);
 }
 
 TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
@@ -76,7 +76,7 @@ TEST(SupportChest, TheTipsBeginWithAnotherOneEachTime) {
         SupportChestHelper::SetLastMatchData(MatchResult::Lose, MatchType::New, false);
         game.LoadScene("StandardMenu");
         game.Wait(1);
-        const float middle = game.PlaceOf("TipsWindow(Clone)/Frame/Tips").x;
+        const float middle = game.PositionOf("TipsWindow(Clone)/Frame/Tips").x;
         EXPECT_NEAR(engine::RectTransform::Of(game.Find(tip)).ScreenRect().Center().x, middle, 2) << tip;
     }
 }

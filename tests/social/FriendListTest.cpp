@@ -61,7 +61,7 @@ protected:
         Record().outgoingFriendRequests.push_back(other.id);
         Ask(other);
     }
-    static bool HasFromHim(CloudPlayer& player, const char* node) {
+    static bool HasReceived(CloudPlayer& player, const char* node) {
         return player.Read(fmt::format("socials/{}/{}/{}", player.id, node, OwnId())).has_value();
     }
     static std::string Names() {
@@ -105,7 +105,7 @@ TEST_F(FriendList, ARequestSaysWhatCameOfItAndCanBeWithdrawnOrRejected) {
         AwaitText(game, answer);
     }
     AwaitRow(game, "Cleopha7", "Outgoing Request");
-    EXPECT_TRUE(HasFromHim(ben, "friendRequests"));
+    EXPECT_TRUE(HasReceived(ben, "friendRequests"));
 
     OpenPopup(game, "Benedikt7");
     game.Tap("Answers/Remove");
@@ -117,7 +117,7 @@ TEST_F(FriendList, ARequestSaysWhatCameOfItAndCanBeWithdrawnOrRejected) {
     game.Wait(0.5);
     Remove(game, "Benedikt7");
     AwaitRow(game, "Benedikt7", "");
-    EXPECT_TRUE(HasFromHim(ben, "rejectedRequests") && !HasFromHim(ben, "friendRequests"));
+    EXPECT_TRUE(HasReceived(ben, "rejectedRequests") && !HasReceived(ben, "friendRequests"));
 
     cleo.Write(RowFrom(cleo, "rejectedRequests"), "1");
     AwaitRow(game, "Cleopha7", "", 3);
@@ -128,7 +128,7 @@ TEST_F(FriendList, IsntCalledEmptyWhileItsFriendsWaitForHisProgressToBeChosen) {
     BeginAs("Annika7");
     AwaitText(game, "No friends yet");
     Record().friendPhotonIDs = {"somebody"};
-    SavedProgress::awaitsChoice = [] { return true; };
+    SavedProgress::isChoicePending = [] { return true; };
     AwaitText(game, "First choose which progress is yours");
 }
 
@@ -239,7 +239,7 @@ TEST_F(FriendList, NothingIsTakenWhileADownloadMayComeAndAnotherRecordBeginsAfre
 
     SROptions::Press("DeleteAllFriends");
     AwaitNames("");
-    EXPECT_TRUE(HasFromHim(ben, "rejectedRequests") && HasFromHim(cleo, "rejectedRequests"));
+    EXPECT_TRUE(HasReceived(ben, "rejectedRequests") && HasReceived(cleo, "rejectedRequests"));
 }
 
 TEST_F(FriendList, ASecondStartHandsItsLinkToTheRunningGame) {
@@ -290,12 +290,12 @@ TEST_F(FriendList, ALinkMakesAReferrerOnlyOfWhoWasNewWhenItCame) {
     EXPECT_EQ(Referrals::Referrer(), "");
 
     UserData::Instance()->SetTotalTrophyAmount(50);
-    services::Database::Instance().trouble.delaySeconds = 2;
+    services::Database::Instance().faults.delaySeconds = 2;
     open(linkOf("A&B=100%"));
     UserData::Instance()->SetTotalTrophyAmount(80);
     game.WaitUntil([] { return !Referrals::Referrer().empty(); }, 30, "the referrer");
     EXPECT_EQ(Referrals::Referrer(), odd.id);
-    EXPECT_FALSE(HasFromHim(prefix, "friendRequests"));
+    EXPECT_FALSE(HasReceived(prefix, "friendRequests"));
 }
 
 TEST_F(FriendList, ATypedReferrerIsTakenOnceAndOnlyFromANewPlayer) {

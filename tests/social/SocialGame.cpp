@@ -35,7 +35,7 @@ void AwaitRow(GameDriver& game, const std::string& name, const std::string& stat
     const std::string row = "Row of " + name;
     const auto shown = [&] { return engine::SceneManager::FindObject(row) ? game.TextOf(row + "/Who/Detail") : ""; };
     game.WaitUntil([&] { return shown() == status; }, atMostSeconds, row + ": " + status);
-    game.Frames(2);
+    game.PlayFrames(2);
 }
 
 void TypeAndAdd(GameDriver& game, const std::string& text) {

@@ -42,7 +42,7 @@ TEST(SocialSpares, TheSubPagesLeadToTheChatAndToTheBarThatPaysForTaps) {
     EXPECT_EQ(game.TextOf("Received/Other/Text"), "Hello");
     for (const char* button : {"ToOverview", "ToReferrals", "Referrals/Email", "Referrals/Share"}) {
         game.Tap(button);
-        game.Frames(3);
+        game.PlayFrames(3);
     }
     EXPECT_EQ(game.TextOf("Referrals/Progress"), "2/1");
     const int coins = UserData::Instance()->FreemiumCurrency();

@@ -14,7 +14,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/social/SocialGame.h"
 #include "tests/support/RunningServer.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -46,7 +46,7 @@ void PlayTogether(Device& device, const char* inviteButton) {
     game.WaitUntil([] { return StandardUIController::MainMenuActive() && !OverrideFader::IsRunning(); }, 20,
                    "the menu");
     OpenPage(game);
-    device.Meet();
+    device.WaitForOther();
 }
 
 void BecomeFriendsByLink(Device& device) {
@@ -55,7 +55,7 @@ void BecomeFriendsByLink(Device& device) {
     OpenPage(game);
     if (device.isHost) {
         game.Tap("InvitationsTab");
-        game.Frames(3);
+        game.PlayFrames(3);
         game.Tap("Buttons/Share");
         game.Wait(0.5);
         Picture(game, "share");
@@ -63,7 +63,7 @@ void BecomeFriendsByLink(Device& device) {
         AwaitText(game, "Shared successfully!");
         game.Tap("FriendsTab");
     }
-    const std::string link = device.Meet(engine::Window::Clipboard());
+    const std::string link = device.WaitForOther(engine::Window::Clipboard());
     if (device.isHost) {
         AwaitRow(game, "Gustav7", "Incoming Request");
         game.Tap("Row of Gustav7/Actions/Accept");
@@ -71,7 +71,7 @@ void BecomeFriendsByLink(Device& device) {
         TypeAndAdd(game, link);
     }
     AwaitRow(game, device.isHost ? "Gustav7" : "Hanna7", "Online");
-    device.Meet();
+    device.WaitForOther();
 }
 
 int CardsOwned() {
@@ -103,7 +103,7 @@ TEST(TwoFriends, MeetByALinkDuelEarnTheChestAndStandOnTheLeaderboard) {
             EXPECT_EQ(Referrals::ClaimedCount(), 1);
             EXPECT_EQ(Referrals::ClaimReferrals(), 0);
         }
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost) return; // she is opening her chest
         game.Tap("ToLeaderboard");
         AwaitText(game, "Tollo"); // the bot behind the second player
@@ -126,7 +126,7 @@ TEST(TwoFriends, AnInvitationIsWithdrawnAndTheNextLeadsToCoop) {
             Await(game, "Row of Hanna7/Actions/Join");
             AwaitText(game, "Hanna7 is inviting you to a PvP battle!");
         }
-        device.Meet();
+        device.WaitForOther();
         if (device.isHost) {
             game.Wait(0.5);
             Picture(game, "waiting");
@@ -136,7 +136,7 @@ TEST(TwoFriends, AnInvitationIsWithdrawnAndTheNextLeadsToCoop) {
         } else {
             game.WaitUntil([] { return !Friends().Everybody().at(0).HasInvite(); }, 30, "the withdrawal");
         }
-        device.Meet();
+        device.WaitForOther();
         PlayTogether(device, "InviteCoop");
 
         game.Tap("ToLeaderboard");
@@ -145,7 +145,7 @@ TEST(TwoFriends, AnInvitationIsWithdrawnAndTheNextLeadsToCoop) {
         Await(game, "Place1/Below/Second/Name");
         EXPECT_EQ(game.TextOf("Place1/First/Name") + game.TextOf("Place1/Below/Second/Name"), "Hanna7Gustav7");
         if (device.isHost) Picture(game, "coop-board");
-        device.Meet();
+        device.WaitForOther();
     });
 }
 
@@ -173,7 +173,7 @@ TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
         noteCards();
     });
 
-    for (int round = 0; round < Trials("KORVANE_FRIEND_KILL_ROUNDS", 2) && !HasFailure(); ++round) {
+    for (int round = 0; round < RepeatCount("KORVANE_FRIEND_KILL_ROUNDS", 2) && !HasFailure(); ++round) {
         const std::string name = fmt::format("Newcomer{}", round);
         const int frames = (round * 3 + 1) % 8;
         SavedGame newcomer;
@@ -191,7 +191,7 @@ TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
         play(anna, Crash, [&](GameDriver& game) {
             AwaitRow(game, name, "Incoming Request");
             accept(game);
-            game.Frames(frames);
+            game.PlayFrames(frames);
         });
         play(anna, Crash, [&](GameDriver& game) {
             Await(game, "Row of " + name);
@@ -201,7 +201,7 @@ TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
             game.Tap("InvitationsTab");
             game.Wait(0.5);
             game.Tap("ClaimReferrals");
-            game.Frames(frames % 2);
+            game.PlayFrames(frames % 2);
         });
         play(newcomer, Quit, [](GameDriver&) { EXPECT_EQ(Record().friendPhotonIDs.size(), 1u); });
         play(anna, Quit, [&](GameDriver& game) {
@@ -213,7 +213,7 @@ TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
         play(anna, Crash, [&](GameDriver& game) {
             Await(game, "Row of " + name);
             Remove(game, name);
-            game.Frames(frames);
+            game.PlayFrames(frames);
         });
         play(anna, Quit, [&](GameDriver& game) {
             if (!Record().friendPhotonIDs.empty()) Remove(game, name);

@@ -9,17 +9,17 @@ void Ads::WaitUntilReady(GameDriver& game) { game.WaitUntil(&AdOffer::IsReady, 1
 void Ads::MakeInstant(GameDriver& game) {
     services::AdMediation::Instance().market.instant = true;
     WaitUntilReady(game);
-    game.Frames(); // buttons that wait for an ad appear
+    game.PlayFrames(); // buttons that wait for an ad appear
 }
 
 void Ads::Watch(GameDriver& game) {
     if (!AdOffer::IsPlaying()) throw std::runtime_error("No ad is playing");
     game.WaitUntil([] { return !AdOffer::IsPlaying(); }, 20, "the end of the ad");
-    game.Frames(2); // the next one loads
+    game.PlayFrames(2); // the next one loads
 }
 
 void Ads::Leave(GameDriver& game) {
     if (!AdOffer::IsPlaying()) throw std::runtime_error("No ad is playing");
     game.PressKey(engine::Key::Escape);
-    game.Frames(3);
+    game.PlayFrames(3);
 }

@@ -31,7 +31,7 @@ UserData& Player() { return *UserData::Instance(); }
 /// His deck is the first five: the highest fighters that it can't do without, and then the highest of all.
 template <class Level> void PutDeckFirst(Cards& cards, Level level) {
     std::ranges::stable_sort(cards, std::greater(), level);
-    for (auto place = cards.begin(); place != cards.begin() + Career::leastFighters; ++place)
+    for (auto place = cards.begin(); place != cards.begin() + Career::minFighters; ++place)
         if (const auto fighter = std::find_if(place, cards.end(), std::mem_fn(&PlayerInfoStatic::Fights));
             fighter != cards.end())
             std::rotate(place, fighter, fighter + 1);
@@ -135,7 +135,7 @@ void Career::WinAMatch(GameDriver& game) {
     game.LoadScene("StandardMenu");
 }
 
-std::vector<Career::Step> Career::Play(int matches, int matchesADay) {
+std::vector<Career::Step> Career::Play(int matches, int matchesPerDay) {
     std::vector<Step> steps;
     engine::Subscriber listener;
     Chests::OnOpened.Subscribe(&listener, [&](const OpenedChest& opened) {
@@ -147,11 +147,11 @@ std::vector<Career::Step> Career::Play(int matches, int matchesADay) {
 
     constexpr int run = 6; // of so many matches he wins exactly half
     for (int match = 0, winsLeft = 0; match < matches; ++match) {
-        if (match % matchesADay == 0) WaitUntilHour(8);
-        else if (match % matchesADay == matchesADay / 2) WaitUntilHour(19);
+        if (match % matchesPerDay == 0) WaitUntilHour(8);
+        else if (match % matchesPerDay == matchesPerDay / 2) WaitUntilHour(19);
         if (match % run == 0) winsLeft = run / 2;
         Step& step = steps.emplace_back(
-            Step{.day = match / matchesADay + 1, .won = NbRandom::Range(0, run - match % run) < winsLeft});
+            Step{.day = match / matchesPerDay + 1, .won = NbRandom::Range(0, run - match % run) < winsLeft});
         winsLeft -= step.won;
 
         const int coinsBefore = Player().FreemiumCurrency();

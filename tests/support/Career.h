@@ -27,14 +27,14 @@ public:
     };
 
     /// The game has started.
-    static std::vector<Step> Play(int matches, int matchesADay);
+    static std::vector<Step> Play(int matches, int matchesPerDay);
 
     /// One match, from the open menu until it is open again.
     static void WinAMatch(GameDriver& game);
 
     /// Each takes all that one place has for him now, by the rules that the menu calls.
     static std::vector<std::pair<std::string, std::function<void()>>> Sources();
-    static constexpr int leastFighters = 3; ///< In his deck.
+    static constexpr int minFighters = 3; ///< In his deck.
     static void UpgradeAndChooseDeck(Step& step);
     static float MeanLevel(const MatchSide& side);
 };

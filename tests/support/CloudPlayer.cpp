@@ -96,7 +96,7 @@ backend::Operator CloudPlayer::Operator() {
     return backend::Operator(std::make_unique<backend::Sqlite>(services::LocalLink::DatabaseFile()));
 }
 
-void CloudPlayer::Plant(const std::string& path, const std::string& json) {
+void CloudPlayer::InsertRow(const std::string& path, const std::string& json) {
     backend::Store store(std::make_unique<backend::Sqlite>(services::LocalLink::DatabaseFile()));
     store.Transaction({path}, [&] { store.Put(path, {json}); });
 }

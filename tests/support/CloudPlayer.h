@@ -43,7 +43,7 @@ public:
     /// Of the backend inside the game: `CloudPlayer::Operator().Promo(json)`.
     static services::backend::Operator Operator();
     /// Puts a whole row there, past all rules. It is nobody's.
-    static void Plant(const std::string& path, const std::string& json);
+    static void InsertRow(const std::string& path, const std::string& json);
 
 private:
     void TakeNews();

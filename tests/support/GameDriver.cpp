@@ -87,7 +87,7 @@ GameDriver::~GameDriver() {
     if (!ownFolder.empty()) std::filesystem::remove_all(ownFolder, leftBehind);
 }
 
-void GameDriver::Frames(int count) {
+void GameDriver::PlayFrames(int count) {
     if (hasQuit) throw std::logic_error("The game has been closed");
     for (int i = 0; i < count; ++i) {
         services::CloudClient::Instance().WaitForAnswers(); // so they come in the next frame, however slow the disk
@@ -98,7 +98,7 @@ void GameDriver::Frames(int count) {
 }
 
 void GameDriver::Wait(double realSeconds) {
-    for (const double end = Time::Real() + realSeconds; Time::Real() < end;) Frames();
+    for (const double end = Time::Real() + realSeconds; Time::Real() < end;) PlayFrames();
 }
 
 void GameDriver::WaitUntil(const std::function<bool()>& test, double atMostSeconds, std::string_view what) {
@@ -112,19 +112,19 @@ void GameDriver::WaitUntil(const std::function<bool()>& test, double atMostSecon
         const bool mayStillCome = (othersWork || std::getenv("KORVANE_SERVER")) && RealClock::now() < realEnd;
         if (isLate && !mayStillCome) throw std::runtime_error("Waited in vain for " + std::string(what));
         if (isLate || othersWork) std::this_thread::sleep_for(std::chrono::milliseconds(isLate ? 10 : 1));
-        Frames();
+        PlayFrames();
     }
 }
 
 void GameDriver::LoadScene(const std::string& name) {
     const std::shared_ptr<SceneLoad> load = SceneManager::LoadInBackground(name);
     WaitUntil([&] { return load->IsDone(); }, 10, "the scene " + name);
-    Frames();
+    PlayFrames();
 }
 
 void GameDriver::Happen(WindowEvent event) {
     WindowEvents::Post(std::move(event));
-    Frames();
+    PlayFrames();
 }
 
 void GameDriver::Press(glm::vec2 place, int finger) {
@@ -150,7 +150,7 @@ void GameDriver::Drag(glm::vec2 from, glm::vec2 to, double seconds) {
 }
 
 void GameDriver::Drag(std::string_view path, glm::vec2 by, double seconds) {
-    const glm::vec2 from = PlaceOf(path);
+    const glm::vec2 from = PositionOf(path);
     Drag(from, from + by, seconds);
 }
 
@@ -184,7 +184,7 @@ SceneObject& GameDriver::Find(std::string_view path) const {
     throw std::runtime_error("There is no active object " + std::string(path));
 }
 
-glm::vec2 GameDriver::PlaceOf(std::string_view path) const {
+glm::vec2 GameDriver::PositionOf(std::string_view path) const {
     SceneObject& object = Find(path);
     const auto* rect = object.GetComponent<RectTransform>();
     if (rect == nullptr) throw std::runtime_error(object.Path() + " isn't part of the UI");
@@ -196,7 +196,7 @@ glm::vec2 GameDriver::PlaceOf(std::string_view path) const {
     return {middle.x, static_cast<float>(Window::Size().y) - middle.y}; // the UI counts from below
 }
 
-glm::vec2 GameDriver::PlaceInWorld(const glm::vec3& point) const {
+glm::vec2 GameDriver::WorldToScreen(const glm::vec3& point) const {
     if (Camera::Main() == nullptr) throw std::runtime_error("No camera shows the world");
     return Camera::Main()->GetView().ToPixels(point);
 }

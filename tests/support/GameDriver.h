@@ -36,7 +36,7 @@ public:
     GameDriver(const GameDriver&) = delete;
 
     // Time. A frame is as long as `frameSeconds` says, and the clock follows it.
-    void Frames(int count = 1);
+    void PlayFrames(int count = 1);
     void Wait(double realSeconds);
     /// Plays until the test holds. Throws when it doesn't within this many seconds of the played time.
     void WaitUntil(const std::function<bool()>& test, double atMostSeconds = 10,
@@ -52,7 +52,7 @@ public:
 
     // The player's hands. Each touch plays one frame, a drag one for every step of the way. Named objects are touched
     // in their middle; where something else lies above them, the call throws, as a player couldn't do it either.
-    void Tap(std::string_view path) { Tap(PlaceOf(path)); }
+    void Tap(std::string_view path) { Tap(PositionOf(path)); }
     void Drag(std::string_view path, glm::vec2 by, double seconds = 0.25);
     // Places are pixels of the screen from its upper left corner, as in a saved picture.
     void Press(glm::vec2 place, int finger = 0);
@@ -69,9 +69,9 @@ public:
     void Quit();
 
     /// Where the player would touch an object of the UI.
-    glm::vec2 PlaceOf(std::string_view path) const;
+    glm::vec2 PositionOf(std::string_view path) const;
     /// Where he sees a point of the world.
-    glm::vec2 PlaceInWorld(const glm::vec3& point) const;
+    glm::vec2 WorldToScreen(const glm::vec3& point) const;
     /// What a player reads on a label, or on the first label below the object.
     std::string TextOf(std::string_view path) const;
 

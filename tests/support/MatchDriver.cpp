@@ -27,10 +27,10 @@ MatchDescription MatchDriver::Duel(std::uint32_t seed) {
     return duel;
 }
 
-void MatchDriver::Start(MatchDescription description, Seen seen) {
+void MatchDriver::Start(MatchDescription description, Visible seen) {
     GameController::Play(std::move(description),
-                         seen == Seen::Yes ? GameController::matchScene : GameController::unseenMatchScene);
-    game.Frames();
+                         seen == Visible::Yes ? GameController::matchScene : GameController::unseenMatchScene);
+    game.PlayFrames();
     game.WaitUntil([] { return GameControl::IsReady() || GameControl::IsGameOver(); }, 2 * GameControl::maxLoadTime,
                    "the boards");
 }
@@ -39,7 +39,7 @@ void MatchDriver::PlayIntro() { game.WaitUntil(GameControl::HasGameStarted, 30, 
 
 MatchResult MatchDriver::PlayToEnd(double atMostSeconds) {
     const double end = engine::Time::Now() + atMostSeconds;
-    while (!GameControl::IsGameOver() && engine::Time::Now() < end) game.Frames();
+    while (!GameControl::IsGameOver() && engine::Time::Now() < end) game.PlayFrames();
     return GameControl::Instance()->result;
 }
 
@@ -59,6 +59,6 @@ UnitTower& MatchDriver::TowerOn(int node, bool isPlayer) {
     return *tower;
 }
 
-glm::vec2 MatchDriver::PlaceOfNode(int node, bool isPlayer) const {
-    return game.PlaceInWorld(TowerManager::GetNodePosition(isPlayer, node));
+glm::vec2 MatchDriver::PositionOfNode(int node, bool isPlayer) const {
+    return game.WorldToScreen(TowerManager::GetNodePosition(isPlayer, node));
 }

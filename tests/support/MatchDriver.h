@@ -15,7 +15,7 @@ class UnitTower;
 ///     match.game.Wait(10);
 class MatchDriver {
 public:
-    enum class Seen { No, Yes }; ///< With camera, HUD and effects.
+    enum class Visible { No, Yes }; ///< With camera, HUD and effects.
 
     /// A frame is one fixed step.
     MatchDriver();
@@ -26,7 +26,7 @@ public:
     static std::vector<MatchCard> Deck(std::initializer_list<int> cardIds, int level = 0);
 
     /// Plays until the boards are ready, or the match has ended before.
-    void Start(MatchDescription description, Seen seen = Seen::No);
+    void Start(MatchDescription description, Visible seen = Visible::No);
     /// Until the first wave has begun.
     void PlayIntro();
     /// `None` when the match still runs after so many seconds.
@@ -37,9 +37,9 @@ public:
     static TDCore::UnitTower& Build(int cardId, int node, int level = 0, bool isPlayer = true);
     static TDCore::UnitTower& TowerOn(int node, bool isPlayer = true);
     // The player's finger, in a match that is seen.
-    glm::vec2 PlaceOfNode(int node, bool isPlayer = true) const;
-    void TapNode(int node, bool isPlayer = true) { game.Tap(PlaceOfNode(node, isPlayer)); }
-    void DragTower(int fromNode, int toNode) { game.Drag(PlaceOfNode(fromNode), PlaceOfNode(toNode)); }
+    glm::vec2 PositionOfNode(int node, bool isPlayer = true) const;
+    void TapNode(int node, bool isPlayer = true) { game.Tap(PositionOfNode(node, isPlayer)); }
+    void DragTower(int fromNode, int toNode) { game.Drag(PositionOfNode(fromNode), PositionOfNode(toNode)); }
 
     GameDriver game;
 };

@@ -12,7 +12,7 @@ void NbPlayTests::ClickButtonWithText(GameDriver& game, std::string_view text) {
     Click(game, *button);
 }
 
-glm::vec2 NbPlayTests::PlaceOf(const SceneObject& object) {
+glm::vec2 NbPlayTests::PositionOf(const SceneObject& object) {
     const glm::vec2 centre = object.GetComponent<RectTransform>()->ScreenRect().Center();
     return {centre.x, static_cast<float>(Window::Size().y) - centre.y};
 }
@@ -23,5 +23,5 @@ void NbPlayTests::Click(GameDriver& game, const Control& control) {
         throw std::runtime_error(control.DebugName() + " can't be touched: " +
                                  (reached != nullptr ? reached->Path() : "nothing") + " is there");
     }
-    game.Tap(PlaceOf(*control.object));
+    game.Tap(PositionOf(*control.object));
 }

@@ -14,6 +14,6 @@ namespace NbPlayTests {
 void ClickButtonWithText(GameDriver& game, std::string_view text);
 void Click(GameDriver& game, const engine::Control& control);
 /// The finger's place, for whatever the game thinks in units.
-glm::vec2 PlaceOf(const engine::SceneObject& object);
+glm::vec2 PositionOf(const engine::SceneObject& object);
 
 } // namespace NbPlayTests

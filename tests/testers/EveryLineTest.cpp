@@ -23,7 +23,7 @@ void UseEveryLine(TestersGame& game, const std::function<void()>& comeBack) {
         OptionRow::Add(*line, rows);
         const auto* option = dynamic_cast<const testers::Option*>(line);
         if (option != nullptr && !option->IsReadOnly()) option->Set(option->Get());
-        game.Frames();
+        game.PlayFrames();
         engine::Destroy(rows.Children().back());
     }
     TestersPanel::Instance()->SetOpen(false);

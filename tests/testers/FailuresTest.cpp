@@ -58,12 +58,12 @@ TEST(AProvokedCrash, EndsTheGameAndIsReportedOnceAtTheNextStart) {
             EXPECT_NE(report.name.find(text), std::string::npos) << report.name;
             EXPECT_FALSE(services::CrashMark::ReportLastRun());
 
-            services::CloudFunctions::Instance().trouble.error = "no connection";
+            services::CloudFunctions::Instance().faults.error = "no connection";
             const std::string alert = AlertOfLastCrash();
-            game.Frames(3);
-            services::CloudFunctions::Instance().trouble = {};
+            game.PlayFrames(3);
+            services::CloudFunctions::Instance().faults = {};
             EXPECT_EQ(AlertOfLastCrash(), alert) << "nobody has read it yet";
-            game.WaitUntil([] { return services::CrashMark::Untold().empty(); });
+            game.WaitUntil([] { return services::CrashMark::UnreportedCrash().empty(); });
             EXPECT_EQ(AlertOfLastCrash(), "");
             EXPECT_NE(alert.find(text), std::string::npos) << alert;
             EXPECT_NE(alert.find(" @ tests("), std::string::npos) << alert;
@@ -79,7 +79,7 @@ TEST(AProvokedStall, IsCounted) {
     const auto before = std::chrono::steady_clock::now();
     SROptions::Press("TriggerANR");
     game.frameSeconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - before).count();
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(SROptions::Get<int>("DetectedANRsThisVersion"), 1);
 }
 
@@ -92,10 +92,10 @@ protected:
     ~PlayTests() override { engine::Log::StopListening(listener); }
 
     void Publish(const CassetteShelf& shelf, const std::string& path, bool withText) {
-        CloudPlayer::Plant(shelf.MetadatasPath(true) + "/" + path, engine::ToJson(Tapes::About(path)));
+        CloudPlayer::InsertRow(shelf.MetadatasPath(true) + "/" + path, engine::ToJson(Tapes::About(path)));
         if (withText)
             services::FileStorage::Instance().Upload(shelf.RecordingsPath(path), "0#1,Delete tower:3", {}, {});
-        game.Frames(2);
+        game.PlayFrames(2);
     }
     std::string Results(std::string_view action = "ValidateRecordings") {
         SROptions::Press(action);
@@ -139,7 +139,7 @@ TEST_F(PlayTests, PlayADuelFromTheMenuAndBack) {
 }
 
 TEST_F(PlayTests, DoNotPassWithoutTheCloud) {
-    services::Database::Instance().trouble.error = "no connection";
+    services::Database::Instance().faults.error = "no connection";
     EXPECT_TRUE(Results().starts_with("0/2"));
     EXPECT_NE(complaint.find("Not reachable"), std::string::npos);
     EXPECT_EQ(complaint.find("404"), std::string::npos);

@@ -155,12 +155,12 @@ TEST_F(MatchTools, ThePanelTellsWhichBossesARoundOffersAndMixesTheWavesToCome) {
 TEST_F(MatchTools, TheBotsPanelShowsWhatTheHeuristicBotObserves) {
     for (const char* line : {"ForceUsingNewAIOnAllTowers", "ShowHeuristicAIPanel"}) SROptions::Set(line, true);
     game.Wait(1);
-    EXPECT_FALSE(game.Says("Observation"));
+    EXPECT_FALSE(game.ShowsText("Observation"));
     game.EnterBotMatch();
     game.Wait(6);
-    EXPECT_TRUE(game.Says("Observation(Pvp):\nPanic: "));
+    EXPECT_TRUE(game.ShowsText("Observation(Pvp):\nPanic: "));
     SROptions::Press("TogglePhotonLagSimulator");
-    game.Frames();
+    game.PlayFrames();
     Picture("bot");
 }
 
@@ -185,7 +185,7 @@ TEST(TheLagSimulator, HoldsMessagesUpInBothDirectionsAndKeepsTheirOrder) {
     for (const char letter : std::string("abcdefgh")) connection.Send({letter});
     std::string heard;
     const auto listen = [&](int frames) {
-        for (int i = 0; i < frames; ++i, game.Frames()) {
+        for (int i = 0; i < frames; ++i, game.PlayFrames()) {
             connection.Flush();
             while (const auto message = connection.Receive()) heard += *message;
         }
@@ -203,8 +203,8 @@ TEST(TheLagSimulator, SlowsARealRoomDownWhileBothMatchesStayEqual) {
         NbPhotonManager::ConnectToPhotonServer();
         device.game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom, 20, "the new connection");
         SROptions::Press("TogglePhotonLagSimulator");
-        device.game.Frames(2);
-        const glm::vec2 delay = device.game.PlaceOf("LagBox/Delay");
+        device.game.PlayFrames(2);
+        const glm::vec2 delay = device.game.PositionOf("LagBox/Delay");
         if (!device.isHost)
             device.game.Tap(delay - glm::vec2(device.game.Get<engine::RectTransform>("LagBox/Delay").Size().x / 4, 0));
         SROptions::Press("TogglePhotonLagSimulator");

@@ -19,7 +19,7 @@ TEST(TheTestersPanel, DoesNotExistWithoutTheFlag) {
     SROptions::Set("ShowPerformanceOverlay", true);
     game.Wait(1);
     EXPECT_FALSE(TestersPanel::Available());
-    EXPECT_FALSE(TestersGame::Says("FPS"));
+    EXPECT_FALSE(TestersGame::ShowsText("FPS"));
     EXPECT_FALSE(SROptions::Get<bool>("ShowPerformanceOverlay"));
     EXPECT_EQ(engine::SceneManager::FindObject("Testers"), nullptr);
 }
@@ -30,8 +30,8 @@ TEST(TheTestersPanel, OpensAboveAWindowAndEscapeClosesOnlyThePanel) {
     game.Wait(0.5);
     game.Tap("Testers/Corner");
     ASSERT_TRUE(IsPanelOpen());
-    EXPECT_TRUE(game.Says("Gems"));
-    EXPECT_FALSE(game.Says("PlayerElo")) << "only the open category has rows";
+    EXPECT_TRUE(game.ShowsText("Gems"));
+    EXPECT_FALSE(game.ShowsText("PlayerElo")) << "only the open category has rows";
 
     game.PressKey(engine::Key::Escape);
     game.Wait(0.5);
@@ -72,14 +72,14 @@ TEST(TheTestersPanel, EveryKindOfRowSetsItsOption) {
 
     game.Search("overrides adv");
     game.Tap("AdvanceDays/More");
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(game.TextOf("Corner/Days"), "+1d");
     game.Search("currentdate");
-    EXPECT_TRUE(game.Says("11/30/2025"));
+    EXPECT_TRUE(game.ShowsText("11/30/2025"));
 
     game.Search("PixelPerInch");
     game.Drag("PixelPerInch/Slider", {-2000, 0});
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(engine::Window::Size(), glm::ivec2(108, 192));
     EXPECT_EQ(engine::Window::FullSize(), glm::ivec2(1080, 1920));
 }
@@ -108,8 +108,8 @@ TEST(TheTestersPanel, ItsButtonVisitsAllFourCorners) {
     TestersGame game;
     for (const glm::vec2 corner : {glm::vec2(1080, 0), {1080, 1920}, {0, 1920}, {0, 0}}) {
         SROptions::Press("MoveSRDebugger");
-        game.Frames();
-        EXPECT_EQ(glm::abs(game.PlaceOf("Testers/Corner") - corner), glm::vec2(36));
+        game.PlayFrames();
+        EXPECT_EQ(glm::abs(game.PositionOf("Testers/Corner") - corner), glm::vec2(36));
     }
 }
 

@@ -21,7 +21,7 @@ struct TestersGame : GameDriver {
         PressKey(engine::Key::End);
         while (TextOf("Search/Inside/Text") != "") PressKey(engine::Key::Backspace);
         Type(text);
-        Frames(2);
+        PlayFrames(2);
     }
 
     /// The player's own, up to its first wave.
@@ -32,5 +32,5 @@ struct TestersGame : GameDriver {
         WaitUntil(&TDCore::GameControl::IsGamePlaying, 60, "the first wave");
     }
 
-    static bool Says(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
+    static bool ShowsText(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
 };

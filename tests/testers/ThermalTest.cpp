@@ -17,7 +17,7 @@ using enum ThermalManager::ThermalState;
 
 ThermalManager& PlaceManager(GameDriver& game) {
     ThermalManager& manager = *engine::SceneObject::Create("Thermal")->AddComponent<ThermalManager>();
-    game.Frames();
+    game.PlayFrames();
     return manager;
 }
 
@@ -45,7 +45,7 @@ TEST(Thermal, FrameRateResolutionAndParticlesFollowTheMachinesTemperature) {
         machine.Temperature(step.celsius);
         game.Wait(12);
         game.Tap(glm::vec2(3, 600)); // or the game sleeps
-        game.Frames();
+        game.PlayFrames();
         EXPECT_EQ(SROptions::Get<std::string>("ThermalState"), step.state);
         EXPECT_EQ(engine::Program::FrameRate(), step.frameRate) << step.state;
         EXPECT_EQ(engine::Window::Size().x, step.width) << step.state;
@@ -55,21 +55,21 @@ TEST(Thermal, FrameRateResolutionAndParticlesFollowTheMachinesTemperature) {
     SROptions::Set("ThermalTemperature", 90);
     game.PressKey(engine::Key('t'));
     game.Wait(1);
-    EXPECT_TRUE(game.Says("State: Critical"));
-    EXPECT_TRUE(game.Says("Temperature: 80% (90 °C)"));
+    EXPECT_TRUE(game.ShowsText("State: Critical"));
+    EXPECT_TRUE(game.ShowsText("Temperature: 80% (90 °C)"));
     SROptions::Set("ShowPerformanceOverlay", true);
     game.Wait(1);
     if (const char* folder = std::getenv("KORVANE_PICTURES")) game.SavePicture(std::string(folder) + "/thermal.png");
     SROptions::Set("ThermalMonitorPlace", "bottom-left");
     game.Wait(1);
-    const glm::vec2 place = NbPlayTests::PlaceOf(game.Find("Monitor"));
+    const glm::vec2 place = NbPlayTests::PositionOf(game.Find("Monitor"));
     EXPECT_TRUE(place.x < 540 && place.y > 960) << place.x << " " << place.y;
     if (const char* folder = std::getenv("KORVANE_PICTURES")) game.SavePicture(std::string(folder) + "/placed.png");
     SROptions::Set("ThermalKeepsFullPicture", true);
     EXPECT_EQ(engine::Window::Size().x, 1080);
     SROptions::Set("ThermalManager", false);
     game.Tap(glm::vec2(3, 600));
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(std::pair(engine::Window::Size().x, engine::Program::FrameRate()), std::pair(1080, 60));
 }
 
@@ -80,10 +80,10 @@ TEST(Thermal, ATapWithThreeFingersTogglesTheMonitor) {
         using enum engine::WindowEvent::Kind;
         for (const auto kind : {PointerDown, PointerUp})
             for (int finger = 1; finger <= fingers; ++finger) {
-                if (finger > fingers - later) game.Frames();
+                if (finger > fingers - later) game.PlayFrames();
                 engine::WindowEvents::Post({.kind = kind, .pointer = finger, .position = {3, 600 + 50 * finger}});
             }
-        game.Frames(2);
+        game.PlayFrames(2);
         return SROptions::Get<bool>("ShowThermalMonitor");
     };
     EXPECT_TRUE(tap(3, 0));
@@ -159,7 +159,7 @@ TEST(Thermal, ASeededMatchEndsTheSameInEveryState) {
         match.game.frameSeconds = 1.0 / std::max(engine::Program::FrameRate(), celsius == 40 ? 60 : 1);
         MatchDescription duel = MatchDriver::Duel(7);
         duel.player.driver = duel.opponent.driver = "GoapManager";
-        match.Start(duel, MatchDriver::Seen::Yes);
+        match.Start(duel, MatchDriver::Visible::Yes);
         TDCore::GameControl& control = *TDCore::GameControl::Instance();
         TDCore::onGameOverE.Subscribe(&control, [&](MatchResult result) {
             ends.insert(fmt::format("{} after {} s with {} and {} damage", engine::NameOf(result),
@@ -177,15 +177,15 @@ TEST(TheOverlays, ShowTheMachinesFiguresAndSayWhereItHasNone) {
     for (const char* line : {"ShowPerformanceOverlay", "ShowFrameCounter", "ShowBatteryBlock"})
         SROptions::Set(line, true);
     game.Wait(1);
-    EXPECT_FALSE(game.Says("Threads: N/A"));
-    EXPECT_FALSE(game.Says("Resident: N/A"));
+    EXPECT_FALSE(game.ShowsText("Threads: N/A"));
+    EXPECT_FALSE(game.ShowsText("Resident: N/A"));
 
     FakeMachine machine;
     machine.Battery(15, "Discharging", "A-mouse");
     machine.Write("sys/class/power_supply/A-mouse/scope", "Device");
     game.Wait(1);
-    EXPECT_TRUE(game.Says("Threads: N/A"));
-    EXPECT_TRUE(game.Says("Battery: N/A (Unknown)\nTemperature: N/A"));
+    EXPECT_TRUE(game.ShowsText("Threads: N/A"));
+    EXPECT_TRUE(game.ShowsText("Battery: N/A (Unknown)\nTemperature: N/A"));
 
     machine.Write("proc/self/status", "Name:\tkorvane\nVmRSS:\t  81920 kB\nThreads:\t7");
     machine.Write("sys/class/power_supply/CMB1/temp", "315");
@@ -197,7 +197,7 @@ TEST(TheOverlays, ShowTheMachinesFiguresAndSayWhereItHasNone) {
     for (const char* text :
          {"Resident: 80 MB", "Threads: 7", "Battery: 67% (Discharging)", "Usage (15m): 3%\nBattery Usage (30m): 13%",
           "Temperature: 31.5 °C", "Battery Level: 67%\nBattery Usage(15m): 3%", "3000.0 ms"})
-        EXPECT_TRUE(game.Says(text)) << text;
+        EXPECT_TRUE(game.ShowsText(text)) << text;
 }
 
 } // namespace

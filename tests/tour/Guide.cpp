@@ -91,7 +91,7 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
 void Guide::Look(const std::string& sight) {
     const float speed = engine::Time::Scale();
     engine::Time::SetScale(0); // a fight waits
-    for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), usualSize}) {
+    for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), defaultSize}) {
         engine::Window::SetSize(size);
         game.Wait(0.5);
         check.Look(language);
@@ -112,8 +112,8 @@ engine::SceneObject& Guide::Find(const std::string& path) const {
 
 /// By a finger that rests before it lets go, so that the list doesn't glide on.
 void Guide::Scroll(const std::string& list, float screens) {
-    const glm::vec2 middle = NbPlayTests::PlaceOf(Find(list));
-    const glm::vec2 end = middle - glm::vec2(0, screens * usualSize.y);
+    const glm::vec2 middle = NbPlayTests::PositionOf(Find(list));
+    const glm::vec2 end = middle - glm::vec2(0, screens * defaultSize.y);
     game.Press(middle);
     for (int step = 1; step <= 10; ++step) game.Move(glm::mix(middle, end, step / 10.f));
     game.Wait(1);

@@ -34,7 +34,7 @@ public:
     /// "Window:Button" is a button at any depth below the window.
     engine::SceneObject& Find(const std::string& path) const;
 
-    static constexpr glm::ivec2 usualSize{540, 960};
+    static constexpr glm::ivec2 defaultSize{540, 960};
 
 private:
     std::map<std::string, Step> CommonSteps();

@@ -15,7 +15,7 @@ namespace {
 class TheLessons : public testing::TestWithParam<int> {};
 
 TEST_P(TheLessons, SpeakWholeAndTranslated) {
-    engine::Window::SetSize(Guide::usualSize);
+    engine::Window::SetSize(Guide::defaultSize);
     GameDriver game;
     Guide guide(game);
     guide.SpeakLanguage(GetParam()); // before names are drawn

@@ -22,7 +22,7 @@ void MeetInARoom(Device& device) {
         device.game.WaitUntil([] { return services::realtime::RoomClient::Instance().IsInRoom(); });
         code = services::realtime::RoomClient::Instance().CurrentRoom()->name;
     }
-    code = device.Meet(code);
+    code = device.WaitForOther(code);
     if (device.isHost) return;
     device.game.Tap("CodeInput");
     device.game.Type(code);
@@ -34,21 +34,21 @@ class MatchOfTwo : public testing::TestWithParam<int> {};
 
 TEST_P(MatchOfTwo, IsSeenWholeAndTranslatedByBoth) {
     Device::PlayBoth({}, [](Device& device) {
-        engine::Window::SetSize(Guide::usualSize);
+        engine::Window::SetSize(Guide::defaultSize);
         Guide guide(device.game);
         guide.SpeakLanguage(GetParam());
         guide.who = device.isHost ? "-host" : "-guest";
         guide.names.insert({"Hanna", "Gustav"});
         guide.untranslated.insert(guide.untranslated.end(), {"CodeInput", "RoomCode"});
         const auto hosts = [&](bool host, const std::function<void()>& act) {
-            device.Meet();
+            device.WaitForOther();
             if (device.isHost == host) act();
         };
         guide.steps.merge(std::map<std::string, Guide::Step>{
             {"room", [&](auto&, auto&) { MeetInARoom(device); }},
             {"guest", [&](auto& path, auto&) { hosts(false, [&] { device.game.Tap(path); }); }},
             {"host", [&](auto& path, auto&) { hosts(true, [&] { device.game.Tap(path); }); }},
-            {"host-cable", [&](auto& state, auto&) { hosts(true, [&] { device.PullCable(state == "out"); }); }},
+            {"host-cable", [&](auto& state, auto&) { hosts(true, [&] { device.SetOffline(state == "out"); }); }},
             {"guest-gives-up", [&](auto&, auto&) { hosts(false, &TDCore::GameControl::Surrender); }},
             {"time", [](auto& scale, auto&) { engine::Time::SetScale(std::stof(scale)); }},
             {"boards",

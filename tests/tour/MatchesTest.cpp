@@ -31,7 +31,7 @@ template <class E> E Named(const std::string& name) { return static_cast<E>(engi
 class TheMatches : public testing::TestWithParam<int> {
 protected:
     TheMatches() {
-        engine::Window::SetSize(Guide::usualSize);
+        engine::Window::SetSize(Guide::defaultSize);
         game.StartGame();
         TestProfiles::OverwriteLocalFiles("1000", 0);
         game.Wait(5);
@@ -94,8 +94,8 @@ protected:
         GameControl::Instance()->life = 1;
     }
     void Lift(int node, glm::vec2 to) {
-        game.Press(game.PlaceInWorld(TowerManager::GetNodePosition(true, node)));
-        game.Frames(2);
+        game.Press(game.WorldToScreen(TowerManager::GetNodePosition(true, node)));
+        game.PlayFrames(2);
         game.Move(to);
     }
 
@@ -117,13 +117,13 @@ TEST_P(TheMatches, ShowEverySightWholeAndTranslated) {
          [](auto& all, auto&) {
              RscManager::SetRsc({std::stoi(all), 0}, true, true);
          }},
-        {"hold", [this, &guide](auto& path, auto&) { game.Press(NbPlayTests::PlaceOf(guide.Find(path))); }},
+        {"hold", [this, &guide](auto& path, auto&) { game.Press(NbPlayTests::PositionOf(guide.Find(path))); }},
         {"lift",
          [this](auto& node, auto& to) {
-             Lift(std::stoi(node), game.PlaceInWorld(TowerManager::GetNodePosition(true, std::stoi(to))));
+             Lift(std::stoi(node), game.WorldToScreen(TowerManager::GetNodePosition(true, std::stoi(to))));
          }},
         {"lift-to",
-         [this, &guide](auto& node, auto& path) { Lift(std::stoi(node), NbPlayTests::PlaceOf(guide.Find(path))); }},
+         [this, &guide](auto& node, auto& path) { Lift(std::stoi(node), NbPlayTests::PositionOf(guide.Find(path))); }},
         {"let-go",
          [this](auto&, auto&) {
              game.Release({1, 1});

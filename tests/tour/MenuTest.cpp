@@ -36,7 +36,7 @@ CurrentSale RichSale() {
 class TheMenu : public testing::TestWithParam<int> {};
 
 TEST_P(TheMenu, ShowsEveryWindowWholeAndTranslated) {
-    engine::Window::SetSize(Guide::usualSize);
+    engine::Window::SetSize(Guide::defaultSize);
     const char* save = std::getenv("KORVANE_SAVE"); // a player's folder, to see the windows as he does
     GameDriver::Settings settings{.frameSeconds = 0.1, .dataFolder = save ? save : ""};
     if (save) settings.utcTicks = engine::Clock::SystemUtcTicks();

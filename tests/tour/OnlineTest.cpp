@@ -29,7 +29,7 @@ class AmongOthers : public testing::TestWithParam<int> {
 protected:
     AmongOthers() {
         setenv("KORVANE_SERVER", server->address.c_str(), 1);
-        engine::Window::SetSize(Guide::usualSize);
+        engine::Window::SetSize(Guide::defaultSize);
         game.emplace(GameDriver::Settings{.frameSeconds = 0.1});
         game->StartGame();
         TestProfiles::OverwriteLocalFiles("1000", 0);

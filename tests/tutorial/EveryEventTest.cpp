@@ -154,7 +154,7 @@ TEST_F(EveryEvent, OfTheCollectionShowsTheCardAndHoldsItBack) {
     std::vector<float> places;
     for (const char* event : {"ScrollToCard 30", "ScrollToCard 30 4"}) {
         Begin({event});
-        game.Frames(2);
+        game.PlayFrames(2);
         const PlayerPrefab* tile = InventoryDisplay::Instance()->GetPlayerPrefab(30);
         places.push_back(engine::RectTransform::Of(tile->Owner()).ScreenRect().Center().y);
     }
@@ -298,7 +298,7 @@ TEST_F(EveryEvent, AsksWhatThePlayerHas) {
             {CoinRange, exactly.c_str(), true},
             {CoinRange, more.c_str(), false}});
 
-    Rewards::GrantQuietly({RewardLine::Card(0, 5), RewardLine::Coins(1000)});
+    Rewards::GrantSilently({RewardLine::Card(0, 5), RewardLine::Coins(1000)});
     ChestCycle::DetermineAndGrantReward(0);
     DailyCheckInRewardsHandler::RequestReward(DailyCheckInRewardsHandler::Gifts().at(0).Id());
     PlayerPrefsHandler::SkipQuestTutorial.Set(1);
@@ -396,7 +396,7 @@ TEST_F(EveryEvent, SpeaksWordsThatFitInEveryLanguage) {
             engine::Window::SetSize(size);
             for (const LocText& line : lines) {
                 LessonStage::Instance()->Message().Show(line);
-                game.Frames(2);
+                game.PlayFrames(2);
                 check.Look(fmt::format("{} at {}", language.languageCode, size.x), &game.Find("Lessons/Message"));
             }
         }

@@ -22,7 +22,7 @@
 #include "game/ui/coach/PointingHand.h"
 #include "game/ui/framework/NbModal.h"
 #include "tests/persistence/SavedGame.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 #include "tests/tutorial/Newcomer.h"
 #include "engine/core/Json.h"
 #include "game/ui/shell/StandardUIController.h"
@@ -124,7 +124,7 @@ TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
 TEST(FirstMinutes, TheHandsWinOrrinsDuelWithinThreeMinutesWhateverTheLuck) {
     GameDriver game;
     Newcomer newcomer(game);
-    for (int duel = 0; duel < Trials("KORVANE_ORRINS_DUELS", 2); ++duel) {
+    for (int duel = 0; duel < RepeatCount("KORVANE_ORRINS_DUELS", 2); ++duel) {
         game.WaitUntil([] { return DialogLine() == 0; });
         newcomer.FollowUntil(GameControl::IsGameOver, 180, "the end");
         EXPECT_TRUE(GameControl::HasPlayerWon());
@@ -137,7 +137,7 @@ TEST(FirstMinutes, WildTapsNeitherStallNorLoseOrrinsDuel) {
     GameDriver game;
     Newcomer newcomer(game);
     engine::Random chance(1);
-    for (int duel = 0; duel < Trials("KORVANE_WILD_DUELS", 2); ++duel) {
+    for (int duel = 0; duel < RepeatCount("KORVANE_WILD_DUELS", 2); ++duel) {
         game.WaitUntil([] { return DialogLine() == 0; });
         const auto isOverAfterFumbling = [&] {
             for (int i = 0; i < 4 && !GameControl::IsGameOver(); ++i) newcomer.Fumble(chance);
@@ -230,7 +230,7 @@ TEST(FirstMinutes, ARecordFromElsewhereOrAFreshStartEndsTheLessons) {
 TEST(FirstMinutes, ABeginnerWinsTheSecondDuelNineTimesInTen) {
     MatchDriver match;
     match.game.StartGame();
-    const int duels = Trials("KORVANE_SECOND_DUELS", 10);
+    const int duels = RepeatCount("KORVANE_SECOND_DUELS", 10);
     int wins = 0, withBoss = 0;
     for (int seed = 1; seed <= duels; ++seed) {
         MatchDescription duel = MatchDriver::Duel(seed);
@@ -249,7 +249,7 @@ TEST(FirstMinutes, ABeginnerWinsTheSecondDuelNineTimesInTen) {
 
 /// Each start of the game is killed after a few deeds, some of them wild. The last one has to finish.
 TEST(FirstMinutes, WhoFumblesAndIsKilledStillFinishesAndGetsEachGiftOnce) {
-    for (int seed = 0; seed < Trials("KORVANE_NEWCOMERS", 2); ++seed) {
+    for (int seed = 0; seed < RepeatCount("KORVANE_NEWCOMERS", 2); ++seed) {
         SCOPED_TRACE(seed);
         const bool chestsOpenByThemselves = seed % 2 == 0;
         const auto openChestOrDuel = [](GameDriver& game, Newcomer& newcomer) { // between lessons no hand shows him

@@ -222,7 +222,7 @@ TEST_F(Scripts, ALessonAboutACardKeepsItInView) {
 TEST_F(Scripts, TheTipsStayAwayDuringALesson) {
     Begin({StepOf(Action::CardUpgraded)});
     SROptions::Press("ShowTips");
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 

@@ -64,7 +64,7 @@ TEST_F(Kit, ATrackFillsToTheProgressAndLeadsBackToIt) {
         auto& track = game.Get<RewardTrack>(name);
         const auto stop = [&](int step) { return RectTransform::Of(*track.Row(step).Find("Stop")).ScreenRect(); };
         for (const auto& [value, place] : {std::pair{0.f, -1.f}, {5, -0.5f}, {10, 0}, {35, 2.5f}, {900, 5}})
-            EXPECT_FLOAT_EQ(track.PlaceOf(value), place) << value;
+            EXPECT_FLOAT_EQ(track.PositionOf(value), place) << value;
         track.SetProgress(45);
         track.JumpTo(0);
         game.Wait(0.5);
@@ -88,7 +88,7 @@ TEST_F(Kit, ABadgeAsksItsSourcesAfterTheirEvents) {
     tab.GetComponent<NotifiableBase>()->notifyOptions = {"Post"};
     tab.SetActive(true);
     const auto shown = [&] {
-        game.Frames(2);
+        game.PlayFrames(2);
         const SceneObject& badge = *tab.Find("Badge");
         return !badge.IsActive() ? ""
                                  : badge.GetComponent<Image>()->GetPicture().Name() + " " + game.TextOf(badge.Path());
@@ -133,7 +133,7 @@ TEST_F(Kit, ARailOfTheHomePageHasRoomForThree) {
 TEST_F(Kit, TheHomePageClosesItsGapsAndKeepsToOneColumn) {
     const Rect first = RectOf("LeftRail/FreeChest");
     game.Find("LeftRail/FreeChest").SetActive(false);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(RectOf("LeftRail/GoalChest").max, first.max);
 
     Window::SetSize({1600, 900});

@@ -77,7 +77,7 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
 
     // A finger catches the pages on their way, and a new screen keeps the page.
     StandardUIController::Instance()->ChangePage(Page::Inventory);
-    game.Frames(6);
+    game.PlayFrames(6);
     game.Press({540, 900});
     game.Move({560, 900});
     game.Move({600, 900});
@@ -93,7 +93,7 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
 TEST_F(Menu, TabsFollowThePagesAlsoAfterItWasHidden) {
     engine::SceneObject& menu = game.Find("Menu");
     menu.SetActive(false); // a search for an opponent that the player gave up
-    game.Frames(2);
+    game.PlayFrames(2);
     menu.SetActive(true);
     game.Drag({800, 900}, {500, 900}, 0.1);
     game.Wait(1);
@@ -111,7 +111,7 @@ TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
             engine::Instantiate(engine::Layout::Template("menu/SettingsRow"), list->Find("Content"));
         rows.push_back(row->AddComponent<ScrollRectElementCull>());
     }
-    game.Frames(2);
+    game.PlayFrames(2);
     auto& view = *list->GetComponent<engine::ScrollView>();
     EXPECT_TRUE(rows.front()->IsVisible() && !rows.back()->IsVisible());
     game.Drag({500, 1200}, {520, 800}, 0.3);
@@ -124,7 +124,7 @@ TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     EXPECT_EQ(CurrentPage(), Page::Shop);
     EXPECT_NEAR(view.NormalizedPosition().y, scrolled, 0.1f);
     view.SetNormalizedPosition(1, 0);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_TRUE(!rows.front()->IsVisible() && rows.back()->IsVisible());
     StandardUIController::Instance()->ChangePage(Page::MainMenu);
     EXPECT_NEAR(view.NormalizedPosition().y, 0, 0.001) << "only the shop and the collection begin anew";
@@ -189,7 +189,7 @@ TEST_F(Menu, HearsNoBackKeyUnderABoxThatWantsAnAnswer) {
     NativeDialog::OpenDialog("Thank you", "We are glad.", "OK");
     NativeDialog::OpenDialog("Out of date", "There is a new version.", "Update", [] {});
     for (int press = 0; press < 3; ++press) {
-        game.Frames(2);
+        game.PlayFrames(2);
         game.PressKey(engine::Key::Escape);
         game.Wait(0.5);
     }
@@ -219,7 +219,7 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     NotifiableBase::SetNotification(NotifyOption::Leaderboard);
     EXPECT_TRUE(badge.IsActive());
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_NE(FindText("Settings"), nullptr);
     EXPECT_EQ(FindText("Promo codes"), nullptr);
     ClickButtonWithText(game, "Leaderboard");
@@ -229,7 +229,7 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
         Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
         if (withKey) game.PressKey(engine::Key::Escape);
         else game.Tap({100, 1000});
-        game.Frames(2);
+        game.PlayFrames(2);
         EXPECT_EQ(FindText("Settings"), nullptr);
     }
 }

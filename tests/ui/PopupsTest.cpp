@@ -55,7 +55,7 @@ TEST_F(Popups, ASecondTapOnTheirKeyDoesntStartTheDuelBeneath) {
             Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest, 4), 4, true, {});
         }
         game.Wait(1);
-        const glm::vec2 place = game.PlaceOf("Reward/Frame/Keys/Ok");
+        const glm::vec2 place = game.PositionOf("Reward/Frame/Keys/Ok");
         game.Tap(place);
         game.Wait(seconds);
         game.Tap(place);
@@ -71,7 +71,7 @@ TEST_F(Popups, ASecondTapOnTheKeyThatOpenedThemDoesntCloseThem) {
     UserData::Instance()->SetTotalTrophyAmount(1000); // newcomers can't skip a chest
     Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest, 4), 4, true, {});
     game.Wait(1);
-    const glm::vec2 skip = game.PlaceOf("ChestOpening(Clone)/Skip");
+    const glm::vec2 skip = game.PositionOf("ChestOpening(Clone)/Skip");
     game.Tap(skip);
     game.Wait(0.3);
     game.Tap(skip);
@@ -112,15 +112,15 @@ TEST_F(Popups, AFingerThatWandersPressesNoButton) {
     StandardUIController::ShowGenericPopup(
         {.title = "txtSorry", .okText = "txtYes", .onOk = [this] { heard += 'y'; }, .allowedToClose = false});
     game.Wait(0.5);
-    const glm::vec2 button = PlaceOf(*FindButtonWithText("Yes")->object);
+    const glm::vec2 button = PositionOf(*FindButtonWithText("Yes")->object);
     const float unit = static_cast<float>(engine::Window::Size().x) / 1080;
     for (const float units : {60.0f, 40.0f}) {
         game.Press(button);
         game.Move(button + glm::vec2(units * unit, 0));
-        game.Frames();
+        game.PlayFrames();
         game.Move(button);
         game.Release(button);
-        game.Frames();
+        game.PlayFrames();
         EXPECT_EQ(heard, units > 50 ? "" : "y");
     }
 }
@@ -138,7 +138,7 @@ TEST_F(Popups, ComeInTheOrderOfTheirWeight) {
         heard.clear();
         for (std::size_t i = 0; i < each.asked.size(); ++i)
             PopupManager::Show(each.asked[i], Note(static_cast<char>('0' + i)));
-        game.Frames(2);
+        game.PlayFrames(2);
         CloseAll();
         EXPECT_EQ(heard, each.shown);
     }
@@ -149,27 +149,27 @@ TEST_F(Popups, GoOnAfterOneThatFails) {
     PopupManager::Show(PopupType::Profile, {.show = [] { throw std::runtime_error("broken"); }});
     PopupManager::Show(PopupType::Rate, {.show = [] {}}); // has nothing to say after all
     PopupManager::Show(PopupType::Tips, Note('t'));
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(heard, "t");
     CloseAll();
 
     engine::SceneObject* chest = engine::SceneObject::Create("Chest");
     PopupManager::blocker = chest->AddComponent<NbModal>();
     PopupManager::Show(PopupType::Tips, Note('x'));
-    game.Frames(2);
+    game.PlayFrames(2);
     engine::Destroy(chest); // and the block with it
     PopupManager::Show(PopupType::Tips, Note('y'));
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(heard, "ty");
     CloseAll();
 
     PopupManager::Show(PopupType::Tips, Note('x'));
     engine::SceneObject& menu = game.Find("Menu");
     menu.SetActive(false); // the search for a match hides it
-    game.Frames(2);
+    game.PlayFrames(2);
     menu.SetActive(true);
     PopupManager::Show(PopupType::Tips, Note('z'));
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(heard, "tyz");
 }
 
@@ -216,10 +216,10 @@ TEST_F(Popups, AskedForWhileTheMenuIsHiddenStopNoOthers) {
     engine::SceneObject& menu = game.Find("Menu");
     menu.SetActive(false);
     PopupManager::Show(PopupType::Tips, Note('x'));
-    game.Frames(2);
+    game.PlayFrames(2);
     menu.SetActive(true);
     PopupManager::Show(PopupType::Rate, Note('r'));
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(heard, "r");
 }
 
@@ -234,7 +234,7 @@ TEST_F(Popups, ToastsWaitForEachOther) {
         EXPECT_NE(FindText(text), nullptr) << text;
         game.Wait(seconds / 2);
     }
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(FindText("third"), nullptr);
 }
 
@@ -269,7 +269,7 @@ TEST_F(Popups, GoodNewsTakesTapsOnlyForWhoWantsThem) {
     const auto tap = [&](const char* text) {
         AchievementToastController::Send(LocText::Final(text), 1);
         game.Wait(1);
-        game.Tap(PlaceOf(*FindText(text)->object));
+        game.Tap(PositionOf(*FindText(text)->object));
         game.Wait(2);
     };
     tap("unheard");

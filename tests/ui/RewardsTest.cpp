@@ -97,10 +97,10 @@ TEST_F(RewardScreensTest, OfARewardAndAQuestionTheLaterLiesAbove) {
     StandardUIController::ShowGenericPopup({.title = "txtYes"});
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}});
     game.Wait(1);
-    EXPECT_NO_THROW(game.PlaceOf("Reward/Frame/Keys/Ok"));
+    EXPECT_NO_THROW(game.PositionOf("Reward/Frame/Keys/Ok"));
     StandardUIController::ShowGenericPopup({.title = "txtNo"});
     game.Wait(1);
-    EXPECT_NO_THROW(game.PlaceOf("Popup/Frame/Buttons/Ok"));
+    EXPECT_NO_THROW(game.PositionOf("Popup/Frame/Buttons/Ok"));
     game.PressKey(engine::Key::Escape);
     game.Wait(1);
     EXPECT_TRUE(IsThere("Reward/Frame") && !IsThere("Popup/Frame"));
@@ -143,7 +143,7 @@ TEST_F(RewardScreensTest, ATileIsClaimedOnceAndOnlyWhenTheClaimIsGranted) {
     ClaimedTile& tile = MakeTile();
     int claims = 0, looks = 0;
     tile.OnClaimed.Subscribe(&tile, [&] { ++claims; });
-    BaseRewardPrefab::OnChestInfoWanted.Subscribe(&tile, [&](auto&&...) { ++looks; });
+    BaseRewardPrefab::OnChestInfoRequested.Subscribe(&tile, [&](auto&&...) { ++looks; });
     const RewardLine chest{"Chest", 1, "GoldChest"};
 
     tile.isLocked = true;

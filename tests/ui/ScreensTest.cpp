@@ -59,7 +59,7 @@ TEST(Screens, FitEveryCardInEveryLanguage) {
         for (const PlayerInfoStatic* card : inventory.playerInfoStatic) {
             if (!card->IsSelected()) inventory.PlaceInRoster(*card, 0);
             StatsWindow::Open(*card);
-            game.Frames(4);
+            game.PlayFrames(4);
             check.Look(language.languageName, &game.Find("Windows"));
             check.Look(language.languageName, &game.Find("Deck/Slots/Slot1"));
             Destroy(&game.Find("StatsWindow(Clone)"));

@@ -50,7 +50,7 @@ TEST(GameSounds, MusicFadesAndTheNewestFadeWins) {
     const float half = music.volume;
     EXPECT_TRUE(half > 0.1f && half < 0.8f);
     AudioManager::FadeOut("Menu_Music", 2);
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_NEAR(music.volume, half, 0.1f);
     AudioManager::FadeIn("Menu_Music", 0.8f, 0.5);
     game.Wait(3);

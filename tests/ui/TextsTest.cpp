@@ -117,6 +117,6 @@ TEST(Texts, OfAWrapperStandInTheLabelOnItsObject) {
     auto* label = object->AddComponent<engine::Label>();
     engine::Component* wrapper = object->AddComponent(*engine::ComponentType::Find("TextWrapper"));
     engine::FromJson(R"({"text": "हिन्दी"})", *wrapper);
-    game.Frames(1);
+    game.PlayFrames(1);
     EXPECT_EQ(label->Text(), "हिन्दी");
 }

@@ -63,7 +63,7 @@ TEST_F(Windows, PanelsCloseInTurnWithTheBackKey) {
     std::vector<NbDialogMono*> panels;
     for (const char* name : {"first", "second", "third"})
         panels.push_back(SceneObject::Create(name, screen)->AddComponent<NbDialogMono>());
-    game.Frames();
+    game.PlayFrames();
     panels[1]->object->SetActive(false); // closed by its own button, below the third
     const auto open = [&] { return std::pair(panels[0]->object->IsActive(), panels[2]->object->IsActive()); };
     game.PressKey(engine::Key::Escape);

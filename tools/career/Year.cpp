@@ -111,7 +111,7 @@ public:
         if (month.dayOfLastTier == 0 && month.tier >= UserData::SeasonPass().TierCount())
             month.dayOfLastTier = date.Day();
         month.trophiesBefore = month.trophiesAfter = diary.trophies = Player().TotalTrophies();
-        game.Frames();
+        game.PlayFrames();
         game.Quit();
     }
 
@@ -235,7 +235,7 @@ private:
         MatchEntry::StartGame();
         game.WaitUntil(GameControl::IsGamePlaying, 60, "the match");
         game.WaitUntil(GameControl::IsGameOver, 60 * 60, "the end");
-        game.Frames(2);
+        game.PlayFrames(2);
     }
 
     static EventRun ChooseEvent() {
@@ -323,7 +323,7 @@ bool Year::Play(const Settings& settings) {
         const engine::DateTime date = settings.from.AddDays(day);
         const std::string written =
             Workers::Run(1, 1, [&](int) {
-                Day(diary, date, folder, settings.seed + day).Play(settings.matchesADay, settings.eventMatchesADay);
+                Day(diary, date, folder, settings.seed + day).Play(settings.matchesPerDay, settings.eventMatchesPerDay);
                 return engine::ToJson(diary);
             }).front();
         if (written.empty()) {

@@ -8,8 +8,8 @@ namespace Year {
 
 struct Settings {
     engine::DateTime from;
-    int days = 0, matchesADay = 0, seed = 1;
-    int eventMatchesADay = 0; ///< Of those. He enters what is free or costs a ticket, and Mirror last.
+    int days = 0, matchesPerDay = 0, seed = 1;
+    int eventMatchesPerDay = 0; ///< Of those. He enters what is free or costs a ticket, and Mirror last.
 };
 
 /// Prints his months, where his goods came from and went, and how each quest fared. False when goods changed without

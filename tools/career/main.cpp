@@ -45,12 +45,12 @@ void Print(const std::vector<Career::Step>& steps) {
 }
 
 /// A line for each arena that he comes to: its number, and the cards that he has by then.
-std::string Arrivals(int matches, int matchesADay, int seed) {
+std::string Arrivals(int matches, int matchesPerDay, int seed) {
     GameDriver game({.seed = seed});
     game.StartGame();
     std::string lines;
     int arena = 1;
-    for (const Career::Step& step : Career::Play(matches, matchesADay))
+    for (const Career::Step& step : Career::Play(matches, matchesPerDay))
         if (step.arena > arena)
             lines += fmt::format("[{}, [{}]]\n", (arena = step.arena) - 1, fmt::join(step.cardsOwned, ", "));
     return lines;

@@ -151,7 +151,7 @@ void ReadTheRest(MatchDriver& match) {
     BossArenaInfo::AllBossGates();
     DamageTable::GetAllArmorType();
     WaveTables::Load(WaveTables::firstArenaOfSecondTable, false);
-    match.Start(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     match.PlayIntro();
     for (const std::string& path : Assets::List("bundles/gameboard/EnvironmentTheme_"))
         engine::FromJson<VisualTheme>(Assets::Read(path));

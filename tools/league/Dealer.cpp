@@ -117,7 +117,7 @@ std::vector<int> Dealer::Deal(const std::vector<int>& given, int arena, int leve
             std::swap(pool.at(i), pool.at(chance.Range(i, static_cast<int>(pool.size()))));
             deck.push_back(pool[i]);
         }
-        if (std::ranges::count_if(deck, fights) < std::min(leastFighters, missing)) continue;
+        if (std::ranges::count_if(deck, fights) < std::min(minFighters, missing)) continue;
         std::ranges::stable_partition(deck, fights); // bots want most towers of their first cards
         return deck;
     }

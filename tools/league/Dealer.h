@@ -11,7 +11,7 @@ class Random;
 /// Makes a league's matches from their seeds: arena, level, and decks of the cards that can be had there.
 class Dealer {
 public:
-    static constexpr int leastFighters = 2; ///< Nobody goes into a match with five supports.
+    static constexpr int minFighters = 2; ///< Nobody goes into a match with five supports.
 
     /// The content's bundles must be loaded.
     explicit Dealer(const League& league);

@@ -43,10 +43,10 @@ private:
     /// Who has more lives leads; with as many, who keeps the first creep clearly further from the end.
     static std::optional<bool> Ahead() {
         if (const int lives = GameControl::GetLife(true) - GameControl::GetLife(false)) return lives > 0;
-        const float way = WayLeft(true) - WayLeft(false);
+        const float way = DistanceLeft(true) - DistanceLeft(false);
         return std::abs(way) >= clearWay ? std::optional(way > 0) : std::nullopt;
     }
-    static float WayLeft(bool isPlayer) {
+    static float DistanceLeft(bool isPlayer) {
         const UnitCreep* first = ActiveUnits::GetFurthestCreep(isPlayer, false);
         return first != nullptr ? first->GetDistToEnd() : Path::OfSide(isPlayer)->GetRemainingDistance(0);
     }
@@ -77,7 +77,7 @@ private:
         const float now = GameControl::Instance()->totalGameTime;
         float walked = 0;
         for (const bool side : {false, true})
-            walked = std::max(walked, 1 - WayLeft(side) / Path::OfSide(side)->GetRemainingDistance(0));
+            walked = std::max(walked, 1 - DistanceLeft(side) / Path::OfSide(side)->GetRemainingDistance(0));
         if (now <= firstMinute) played.furthestShare = std::max(played.furthestShare, walked);
         if (walked > calmShare) threatenedAt = now;
         played.longestCalm = std::max(played.longestCalm, now - threatenedAt);
@@ -106,7 +106,7 @@ void PlayMatch(MatchDriver& driver, const MatchDescription& match, bool countsVa
     GameControl::Instance()->RecordAltVersionsInTests = countsVariants;
     Onlooker onlooker(played);
     while (!GameControl::IsGameOver() && GameControl::Instance()->totalGameTime < longestMatch) {
-        driver.game.Frames();
+        driver.game.PlayFrames();
         onlooker.Look();
     }
     played.result = GameControl::Instance()->result;

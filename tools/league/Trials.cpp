@@ -5,9 +5,9 @@
 namespace {
 
 constexpr int matchesOfPair = 300;
-constexpr int matchesOfRound = 50, mostRounds = 20;
-constexpr double leastPromise = 56; ///< Percent. A deck below it would need too many matches, and gives way.
-constexpr int fightersBeside = 3;   ///< Of a card's four partners.
+constexpr int matchesOfRound = 50, maxRounds = 20;
+constexpr double minPromise = 56; ///< Percent. A deck below it would need too many matches, and gives way.
+constexpr int fightersBeside = 3; ///< Of a card's four partners.
 
 CardCatalogs ReadCatalogs() {
     const MatchDriver content;
@@ -31,12 +31,12 @@ std::vector<Trials::Trial> Trials::TryPairs(int count) {
 std::vector<Trials::Trial> Trials::FindDecks() {
     std::vector<Trial> trials(catalogs.cards.size());
     std::vector<int> failures(trials.size());
-    for (int round = 0; round < mostRounds; ++round) {
+    for (int round = 0; round < maxRounds; ++round) {
         std::vector<Trial*> open;
         for (int card = 0; card < std::ssize(trials); ++card) {
             Trial& trial = trials[card];
             if (round > 0 && WinsMoreThanHalf(trial)) continue;
-            if (trial.won.Percent() < leastPromise) trial = {DeckAround(card, failures[card]++)};
+            if (trial.won.Percent() < minPromise) trial = {DeckAround(card, failures[card]++)};
             open.push_back(&trial);
         }
         Play(open, matchesOfRound);
@@ -55,7 +55,7 @@ std::vector<int> Trials::DeckAround(int card, int failures) const {
     int others = 0;
     for (int place = 0; std::ssize(deck) < MatchSide::deckSize - 1; ++place) {
         const int partner = partners.at(place);
-        if (place < mostRounds && (failures >> place & 1) != 0) continue;
+        if (place < maxRounds && (failures >> place & 1) != 0) continue;
         const bool fights = catalogs.cards.at(partner).Fights();
         if (fights || others++ < MatchSide::deckSize - 1 - fightersBeside) deck.push_back(partner);
     }

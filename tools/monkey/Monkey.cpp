@@ -18,7 +18,7 @@
 #include "services/links/IncomingLinks.h"
 #include "services/network/Network.h"
 #include "tests/support/NbPlayTests.h"
-#include "tests/support/WeatherProxy.h"
+#include "tests/support/NetworkProxy.h"
 
 #include <csignal>
 #include <sys/resource.h>
@@ -97,8 +97,8 @@ void Monkey::Act() {
 }
 
 bool Monkey::FindHome() {
-    constexpr int mostTries = 2000; // a match has to end meanwhile
-    for (int tried = 0; tried < mostTries && !engine::Loop::IsQuitting(); ++tried) {
+    constexpr int maxTries = 2000; // a match has to end meanwhile
+    for (int tried = 0; tried < maxTries && !engine::Loop::IsQuitting(); ++tried) {
         if (IsAtHome()) return true;
         if (tried % 2 == 0) game.PressKey(engine::Key::Escape);
         else TapSomething();
@@ -121,7 +121,7 @@ const engine::Control* Monkey::Choose() {
     std::erase_if(controls, [this](const engine::Control* control) {
         const std::string& name = control->object->name;
         if (neverGivesUp && (name == "Surrender" || (name == "Cancel" && IsSearching()))) return true;
-        const glm::vec2 place = NbPlayTests::PlaceOf(*control->object), size = Window::Size();
+        const glm::vec2 place = NbPlayTests::PositionOf(*control->object), size = Window::Size();
         return !control->IsActive() || place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
     });
     return controls.empty() ? nullptr : controls[chance.Range(0, static_cast<int>(controls.size()))];
@@ -129,13 +129,13 @@ const engine::Control* Monkey::Choose() {
 
 glm::vec2 Monkey::SomePlace() {
     const engine::Control* control = Choose();
-    return control != nullptr ? NbPlayTests::PlaceOf(*control->object) : Anywhere();
+    return control != nullptr ? NbPlayTests::PositionOf(*control->object) : Anywhere();
 }
 
 void Monkey::TapSomething() {
     const engine::Control* chosen = Choose();
     if (chosen == nullptr) return TapAnywhere();
-    const glm::vec2 place = NbPlayTests::PlaceOf(*chosen->object);
+    const glm::vec2 place = NbPlayTests::PositionOf(*chosen->object);
     const bool twice = chance.Range(0, 8) == 0, types = dynamic_cast<const engine::TextInput*>(chosen) != nullptr;
     Note(fmt::format("tap{} {}", twice ? " twice" : "", chosen->object->Path()));
     game.Tap(place);
@@ -171,8 +171,8 @@ void Monkey::MergeTowers() {
     if (options.empty()) return TapSomething();
     const auto& [merged, target] = options[chance.Range(0, static_cast<int>(options.size()))];
     Note("merge towers");
-    const glm::vec2 from = game.PlaceInWorld(TowerManager::GetNodePosition(true, merged->nodeID));
-    game.Drag(from, game.PlaceInWorld(TowerManager::GetNodePosition(true, target->nodeID)));
+    const glm::vec2 from = game.WorldToScreen(TowerManager::GetNodePosition(true, merged->nodeID));
+    game.Drag(from, game.WorldToScreen(TowerManager::GetNodePosition(true, target->nodeID)));
 }
 
 void Monkey::UseTwoFingers() {
@@ -268,7 +268,7 @@ void Monkey::LoseConnection() {
 
 void Monkey::Connect() {
     if (server.empty() || cable) return;
-    cable = std::make_unique<WeatherProxy>(server, Weather());
+    cable = std::make_unique<NetworkProxy>(server, NetworkConditions());
     setenv("KORVANE_SERVER", cable->address.c_str(), 1);
 }
 
@@ -291,6 +291,6 @@ void Monkey::EndTroubles() {
     RepairDevice();
     if (!isDiskFull) return;
     const bool isAllStored = PendingSaves::Finish();
-    if (!engine::Loop::IsQuitting()) game.Frames(); // what was logged until now is still true
+    if (!engine::Loop::IsQuitting()) game.PlayFrames(); // what was logged until now is still true
     isDiskFull = !isAllStored;
 }

@@ -5,7 +5,7 @@
 
 #include <deque>
 
-class WeatherProxy;
+class NetworkProxy;
 namespace engine {
 class Control;
 }
@@ -63,7 +63,7 @@ private:
     std::deque<std::string> trail;
     const bool neverGivesUp;             ///< Plays each match to its end.
     const std::string server;            ///< Empty without one.
-    std::unique_ptr<WeatherProxy> cable; ///< To the server. None: it is cut.
+    std::unique_ptr<NetworkProxy> cable; ///< To the server. None: it is cut.
     double troublesEnd = 0;
     double clockError = 0; ///< Of the device, in seconds.
     bool isDiskFull = false;

@@ -101,8 +101,8 @@ std::string Changes(const std::string& before, const std::string& now) {
         old.erase(field);
         present.erase(field);
     }
-    constexpr std::size_t mostLetters = 1000;
-    return old == present ? "" : nlohmann::json::diff(old, present).dump().substr(0, mostLetters);
+    constexpr std::size_t maxLetters = 1000;
+    return old == present ? "" : nlohmann::json::diff(old, present).dump().substr(0, maxLetters);
 }
 
 std::size_t MegabytesInUse() {
@@ -177,11 +177,11 @@ void AddNew(std::vector<std::string>& list, std::string text) {
         }
         TDCore::onGameOverE.Subscribe([](MatchResult) { ++matchesOfThisLife; });
         engine::Loop::Add(engine::Loop::Phase::Save, [&] {
-            constexpr std::size_t mostGoods = 200; // a full disk holds up the saves
+            constexpr std::size_t maxGoods = 200; // a full disk holds up the saves
             if (!UserData::FinishedLoading()) return;
             if (std::string now = GoodsInRecord() + GoodsInOtherFiles(); will.goods.empty() || will.goods.back() != now)
                 will.goods.push_back(std::move(now));
-            if (will.goods.size() > mostGoods) will.goods.erase(will.goods.begin());
+            if (will.goods.size() > maxGoods) will.goods.erase(will.goods.begin());
         });
 
         const bool isLong = life % livesToALongOne == livesToALongOne / 2;
@@ -235,9 +235,9 @@ int main(int argc, char** argv) try {
     std::filesystem::create_directories(folder);
 
     int lives = 0, failed = 0;
-    long mostKilobytes = 0;
-    constexpr int mostFailedLives = 20;
-    for (; Will::Read(folder).playedSeconds < options["--minutes"] * 60 && failed < mostFailedLives; ++lives) {
+    long maxKilobytes = 0;
+    constexpr int maxFailedLives = 20;
+    for (; Will::Read(folder).playedSeconds < options["--minutes"] * 60 && failed < maxFailedLives; ++lives) {
         const int seed = options["--seed"] * 10'000 + lives + 1;
         std::fflush(stdout);
         const pid_t life = fork();
@@ -245,13 +245,13 @@ int main(int argc, char** argv) try {
         int status = 0;
         rusage used{};
         wait4(life, &status, 0, &used);
-        mostKilobytes = std::max(mostKilobytes, used.ru_maxrss);
+        maxKilobytes = std::max(maxKilobytes, used.ru_maxrss);
         failed += status != 0;
         if (WIFSIGNALED(status)) fmt::print("FAILED with seed {}: signal {}\n", seed, WTERMSIG(status));
     }
     const Will will = Will::Read(folder);
     fmt::print("{:.0f} minutes in {} lives, {} with failures, at most {} MB\n", will.playedSeconds / 60, lives, failed,
-               mostKilobytes / 1024);
+               maxKilobytes / 1024);
     fmt::print("{} matches were played to the end, and these windows seen: {}\n", will.matches,
                fmt::join(will.windows, ", "));
     std::filesystem::remove_all(folder);

@@ -73,7 +73,7 @@ std::vector<Cassette> SeedStudio::RecordForBeginners() {
     std::vector<Cassette> kept;
     while (std::ssize(kept) < gentle) TryAgainstBeginner(kept.emplace_back(RecordOne(1 + std::ssize(kept) % 2)));
     int skill = middling;
-    for (int take = gentle; take < perBucket + mostRetakes; ++take) {
+    for (int take = gentle; take < perBucket + maxRetakes; ++take) {
         Cassette& last = kept.emplace_back(RecordOne(skill));
         TryAgainstBeginner(last);
         // A step goes only where both the last one and all together ask for it.
@@ -131,9 +131,9 @@ MatchDescription SeedStudio::DescribeDuel() {
 }
 
 Cassette SeedStudio::RecordOne(int skill) {
-    constexpr int mostTries = 4;
+    constexpr int maxTries = 4;
     for (int tries = 1;; ++tries)
-        if (std::optional<Cassette> cassette = TryToRecord(skill, tries == mostTries)) return *cassette;
+        if (std::optional<Cassette> cassette = TryToRecord(skill, tries == maxTries)) return *cassette;
 }
 
 std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
@@ -154,9 +154,8 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     const auto playUntil = [&](auto isDone) {
         // With the last boss that a recording can name, it ends. So it does where a boss is held up for ever.
         while (!isDone() && !GameControl::IsGameOver() &&
-               SpawnManager::GetBossRound() < CassetteMetadata::mostBosses - 1 &&
-               match.timeSinceWaveStart < longestWave)
-            driver.game.Frames();
+               SpawnManager::GetBossRound() < CassetteMetadata::maxBosses - 1 && match.timeSinceWaveStart < longestWave)
+            driver.game.PlayFrames();
     };
     const bool isCoop = type == MatchType::Coop;
     playUntil([&] { return match.life <= defeatedAt || (isCoop && match.aiLife <= defeatedAt); });

@@ -23,7 +23,7 @@ public:
     /// So many of a bucket's recordings are slow whatever the share: who never upgrades can't beat the others, however
     /// often the scripted beginner does.
     static constexpr int gentleAmongFirst = perBucket / 2, gentleAmongLater = perBucket / 3;
-    static constexpr int trialsEach = 10, mostRetakes = 8;
+    static constexpr int trialsEach = 10, maxRetakes = 8;
 
     /// Of duels, or of co-op.
     SeedStudio(MatchDriver& driver, const TrophyBracket& bucket, MatchType type);

@@ -50,12 +50,12 @@ bool IsUpright(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& 
            HaveOneColor(a, b) && HaveOneColor(a, c) && HaveOneColor(a, d);
 }
 
-std::uint64_t PrintOf(const Figure& figure) {
-    std::uint64_t print = MixPrint(1, figure.sheet != nullptr ? figure.sheet->number : 0);
-    print = MixPrint(print, std::uint64_t(Bits(figure.tint)) << 1 | (figure.blend == Blend::Add));
+std::uint64_t HashOf(const Figure& figure) {
+    std::uint64_t hash = CombineHash(1, figure.sheet != nullptr ? figure.sheet->number : 0);
+    hash = CombineHash(hash, std::uint64_t(Bits(figure.tint)) << 1 | (figure.blend == Blend::Add));
     for (const glm::ivec2& pair : {figure.box.from, figure.box.to, figure.start, figure.step})
-        print = MixPrint(print, Bits(pair));
-    return print;
+        hash = CombineHash(hash, Bits(pair));
+    return hash;
 }
 
 void AddRectangle(const Batch& batch, const Vertex& first, const Vertex& opposite, std::vector<Figure>& figures) {
@@ -72,7 +72,7 @@ void AddRectangle(const Batch& batch, const Vertex& first, const Vertex& opposit
         figure.step = texels::Step(slope);
         figure.start = texels::Place(texel + slope * toCorner) + figure.step * (figure.box.from - whole.from);
     }
-    figure.print = PrintOf(figure);
+    figure.hash = HashOf(figure);
     figures.push_back(figure);
 }
 
@@ -109,11 +109,11 @@ void AddTriangle(const Batch& batch, const Vertex* a, const Vertex* b, const Ver
     const auto colorOf = [](const Vertex* vertex) { return glm::dvec4(vertex->r, vertex->g, vertex->b, vertex->a); };
     if (!triangle.hasOneColor) triangle.colors = SlopeBetween(p, colorOf(a), colorOf(b), colorOf(c));
 
-    figure.print = PrintOf(figure);
+    figure.hash = HashOf(figure);
     for (const Vertex* corner : {a, b, c})
         for (const std::uint64_t bits :
              {Bits(corner->position), Bits(corner->uv), std::uint64_t(Bits(ColorOf(*corner)))})
-            figure.print = MixPrint(figure.print, bits);
+            figure.hash = CombineHash(figure.hash, bits);
     figure.triangle = static_cast<int>(triangles.size());
     triangles.push_back(triangle);
     figures.push_back(figure);

@@ -57,14 +57,14 @@ struct Figure {
     glm::ivec2 start, step;
     Pixel tint;
     Blend blend;
-    std::uint64_t print; ///< Equal for figures that look the same.
-    int triangle = -1;   ///< Its index.
+    std::uint64_t hash; ///< Equal for figures that look the same.
+    int triangle = -1;  ///< Its index.
 };
 
 /// Adds a value to a fingerprint. The order counts.
-inline std::uint64_t MixPrint(std::uint64_t print, std::uint64_t value) {
-    print = (print ^ value) * 0x9e3779b97f4a7c15u;
-    return print ^ print >> 29;
+inline std::uint64_t CombineHash(std::uint64_t hash, std::uint64_t value) {
+    hash = (hash ^ value) * 0x9e3779b97f4a7c15u;
+    return hash ^ hash >> 29;
 }
 
 } // namespace engine

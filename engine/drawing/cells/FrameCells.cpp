@@ -15,11 +15,11 @@ bool FrameCells::Take(const Frame& frame) {
     // From the top down, so that what is hidden is never looked at.
     for (int i = static_cast<int>(figures.size()); i-- > 0;) SlideUnder(i);
 
-    const bool isAllNew = lastPrints.empty();
-    lastPrints.resize(cells.size());
+    const bool isAllNew = lastHashes.empty();
+    lastHashes.resize(cells.size());
     changed.clear();
     for (int i = 0; i < std::ssize(cells); ++i)
-        if (std::exchange(lastPrints[i], cells[i].print) != cells[i].print || isAllNew) changed.push_back(i);
+        if (std::exchange(lastHashes[i], cells[i].hash) != cells[i].hash || isAllNew) changed.push_back(i);
     return !changed.empty();
 }
 
@@ -50,7 +50,7 @@ void FrameCells::SlideUnder(int index) {
                 cell.isCovered = figure.HidesAllBelow(box);
                 if (!cell.isCovered && figure.ShowsNothing(box)) continue;
             }
-            cell.print = MixPrint(cell.print, figure.print);
+            cell.hash = CombineHash(cell.hash, figure.hash);
             layers.push_back({index, std::exchange(cell.lowest, static_cast<int>(layers.size()))});
         }
 }

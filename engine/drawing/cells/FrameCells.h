@@ -15,7 +15,7 @@ public:
     /// Takes the next frame, which has to stay until it is drawn. False when it looks as the last one did.
     bool Take(const Frame& frame);
     /// The screen has lost what it showed: all of the next frame is new.
-    void Forget() { lastPrints.clear(); }
+    void Forget() { lastHashes.clear(); }
 
     /// Row by row.
     std::span<const int> Changed() const { return changed; }
@@ -32,7 +32,7 @@ public:
 
 private:
     struct Cell {
-        std::uint64_t print = 0;
+        std::uint64_t hash = 0;
         int lowest = -1;
         bool isCovered = false;
     };
@@ -45,7 +45,7 @@ private:
     std::vector<Triangle> triangles;
     std::vector<Layer> layers;
     std::vector<Cell> cells;
-    std::vector<std::uint64_t> lastPrints;
+    std::vector<std::uint64_t> lastHashes;
     std::vector<int> changed;
 };
 

@@ -20,9 +20,9 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little);
 
-constexpr std::size_t cellsOfAShare = 32;  // that a thread takes at a time
-constexpr std::size_t sharesOfAThread = 4; // fewer aren't worth waking it
-constexpr std::size_t mostPainters = 4;
+constexpr std::size_t cellsPerShare = 32;  // that a thread takes at a time
+constexpr std::size_t sharesPerThread = 4; // fewer aren't worth waking it
+constexpr std::size_t maxPainters = 4;
 
 /// A texel and its next neighbour, as one number.
 INLINE std::uint64_t PairAt(const Pixel* pixel) {
@@ -72,10 +72,10 @@ bool CanDrawEightAtOnce() { return false; }
 bool MemoryTarget::drawsEightAtOnce = CanDrawEightAtOnce();
 
 void MemoryTarget::Draw(const FrameCells& cells) const {
-    const std::size_t shares = (cells.Changed().size() + cellsOfAShare - 1) / cellsOfAShare;
-    InParallel(shares, std::min(mostPainters, shares / sharesOfAThread), [this, &cells](std::size_t share) {
-        const std::span<const int> rest = cells.Changed().subspan(share * cellsOfAShare);
-        for (const int cell : rest.first(std::min(cellsOfAShare, rest.size())))
+    const std::size_t shares = (cells.Changed().size() + cellsPerShare - 1) / cellsPerShare;
+    InParallel(shares, std::min(maxPainters, shares / sharesPerThread), [this, &cells](std::size_t share) {
+        const std::span<const int> rest = cells.Changed().subspan(share * cellsPerShare);
+        for (const int cell : rest.first(std::min(cellsPerShare, rest.size())))
             (drawsEightAtOnce ? byEights::DrawCell : byFours::DrawCell)(cells, cell, *this);
     });
 }

@@ -14,7 +14,7 @@ void AspectFitter::Describe(Fields& f) {
     f("mode", mode)("ratio", ratio);
 }
 
-void AspectFitter::OnEnable() { LayoutQueue::WishChanged(*object); }
+void AspectFitter::OnEnable() { LayoutQueue::WantedSizeChanged(*object); }
 
 void AspectFitter::ArrangeSelf(int axis) {
     RectTransform& rect = RectTransform::Of(*object);

@@ -11,12 +11,12 @@ void LayoutElement::Describe(Fields& f) {
     f("min", min)("preferred", preferred)("flexible", flexible)("ignored", ignored);
 }
 
-void LayoutElement::OnEnable() { LayoutQueue::WishChanged(*object); }
+void LayoutElement::OnEnable() { LayoutQueue::WantedSizeChanged(*object); }
 
 void LayoutElement::Set(glm::vec2& field, glm::vec2 value) {
     if (field == value) return;
     field = value;
-    LayoutQueue::WishChanged(*object);
+    LayoutQueue::WantedSizeChanged(*object);
 }
 
 } // namespace engine

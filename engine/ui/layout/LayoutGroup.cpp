@@ -10,7 +10,7 @@ void LayoutGroup::Describe(Fields& f) {
     f("padding", padding)("align", align);
 }
 
-void LayoutGroup::Rearrange() { LayoutQueue::WishChanged(*object); }
+void LayoutGroup::Rearrange() { LayoutQueue::WantedSizeChanged(*object); }
 
 void LayoutGroup::OnEnable() {
     LayoutQueue::Watch(*this);

@@ -71,7 +71,7 @@ void LayoutQueue::ArrangeNow(SceneObject& object) {
     queue.arranging = outer;
 }
 
-void LayoutQueue::WishChanged(SceneObject& object) { Enqueue(object); }
+void LayoutQueue::WantedSizeChanged(SceneObject& object) { Enqueue(object); }
 
 void LayoutQueue::RectChanged(RectTransform& rect) {
     if (queue.arranging != nullptr && rect.Owner().IsBelow(*queue.arranging)) return; // its turn comes in this pass

@@ -15,7 +15,7 @@ public:
     static void ArrangeNow(SceneObject& object);
 
     /// The object wants another size than before.
-    static void WishChanged(SceneObject& object);
+    static void WantedSizeChanged(SceneObject& object);
     static void RectChanged(RectTransform& rect);
 
     /// What an object asks of the group that it is in, from its components, its own size and whether it fills.

@@ -12,7 +12,7 @@ void SizeFitter::Describe(Fields& f) {
     f("fitWidth", fitWidth)("fitHeight", fitHeight);
 }
 
-void SizeFitter::OnEnable() { LayoutQueue::WishChanged(*object); }
+void SizeFitter::OnEnable() { LayoutQueue::WantedSizeChanged(*object); }
 
 void SizeFitter::ArrangeSelf(int axis) {
     if (!Fits(axis)) return;

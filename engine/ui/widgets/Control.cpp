@@ -23,18 +23,18 @@ void Control::SetInteractable(bool value) {
     RefreshLook();
 }
 
-Control::Mood Control::CurrentMood() const {
-    if (!IsInteractable()) return Mood::Disabled;
-    if (isHeld && isHovered) return Mood::Pressed;
-    return isHovered ? Mood::Hovered : Mood::Normal;
+Control::VisualState Control::CurrentVisualState() const {
+    if (!IsInteractable()) return VisualState::Disabled;
+    if (isHeld && isHovered) return VisualState::Pressed;
+    return isHovered ? VisualState::Hovered : VisualState::Normal;
 }
 
 void Control::RefreshLook(bool atOnce) {
     if (!IsActive()) return;
-    const Mood mood = CurrentMood();
-    if (mood == shown && !atOnce) return;
-    shown = mood;
-    ShowMood(mood, atOnce);
+    const VisualState state = CurrentVisualState();
+    if (state == shown && !atOnce) return;
+    shown = state;
+    ShowVisualState(state, atOnce);
 }
 
 Image* Control::FaceImage() {
@@ -45,24 +45,24 @@ Image* Control::FaceImage() {
 void Control::SetPictures(Picture resting, Picture pressed) {
     if (Image* image = FaceImage()) image->SetPicture(std::move(resting));
     pressedPicture = std::move(pressed);
-    ShowMood(shown, true);
+    ShowVisualState(shown, true);
 }
 
-void Control::ShowMood(Mood mood, bool atOnce) {
+void Control::ShowVisualState(VisualState state, bool atOnce) {
     if (Image* image = FaceImage()) {
         Picture wanted = picture.Resting(image->GetPicture());
-        if (mood == Mood::Pressed && !pressedPicture.IsEmpty()) wanted = pressedPicture;
-        if (mood == Mood::Disabled && !disabledPicture.IsEmpty()) wanted = disabledPicture;
+        if (state == VisualState::Pressed && !pressedPicture.IsEmpty()) wanted = pressedPicture;
+        if (state == VisualState::Disabled && !disabledPicture.IsEmpty()) wanted = disabledPicture;
         image->SetPicture(picture.Show(wanted));
     }
     const Color tints[] = {{}, hoveredColor, pressedColor, disabledColor}; // by mood
-    if (face) face->color = color.Show(color.Resting(face->color) * tints[static_cast<int>(mood)]);
+    if (face) face->color = color.Show(color.Resting(face->color) * tints[static_cast<int>(state)]);
     if (auto* text = content && disabledTextColor ? content->GetComponent<Graphic>() : nullptr) {
         const Color resting = textColor.Resting(text->color);
-        text->color = textColor.Show(mood == Mood::Disabled ? *disabledTextColor : resting);
+        text->color = textColor.Show(state == VisualState::Disabled ? *disabledTextColor : resting);
     }
 
-    const bool sinks = mood == Mood::Pressed;
+    const bool sinks = state == VisualState::Pressed;
     if (content && sinks != isSunk) {
         content->SetAnchoredPosition(content->AnchoredPosition() + glm::vec2(0, sinks ? -contentDrop : contentDrop));
         isSunk = sinks;
@@ -95,24 +95,24 @@ void Control::OnPointerUp(PointerEvent&) {
 
 void Control::OnCopied(const Component& original) {
     const auto& other = static_cast<const Control&>(original);
-    if (other.shown == Mood::Normal && !other.scaling.IsActive()) return;
+    if (other.shown == VisualState::Normal && !other.scaling.IsActive()) return;
     picture = other.picture;
     color = other.color;
     textColor = other.textColor;
     restingScale = other.restingScale;
     isSunk = other.isSunk;
-    ShowMood(Mood::Normal, true);
+    ShowVisualState(VisualState::Normal, true);
 }
 
 void Control::OnEnable() {
-    if (CurrentMood() != Mood::Normal) RefreshLook(true);
+    if (CurrentVisualState() != VisualState::Normal) RefreshLook(true);
 }
 
 void Control::OnDisable() {
     isHovered = isHeld = false;
-    if (shown == Mood::Normal) return;
-    shown = Mood::Normal;
-    ShowMood(shown, true);
+    if (shown == VisualState::Normal) return;
+    shown = VisualState::Normal;
+    ShowVisualState(shown, true);
 }
 
 } // namespace engine

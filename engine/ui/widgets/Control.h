@@ -15,12 +15,12 @@ class Control : public Component, public HoverHandler, public PressHandler {
 public:
     using Needs = RectTransform;
 
-    enum class Mood { Normal, Hovered, Pressed, Disabled };
+    enum class VisualState { Normal, Hovered, Pressed, Disabled };
 
     /// Its own switch, and those of the groups above.
     bool IsInteractable() const;
     void SetInteractable(bool value);
-    Mood CurrentMood() const;
+    VisualState CurrentVisualState() const;
     bool IsHeld() const { return isHeld; }
 
     /// Gives the face another picture, and another for the time it is pressed.
@@ -49,7 +49,7 @@ public:
 
 protected:
     /// Shows a mood: override it for looks of another kind.
-    virtual void ShowMood(Mood mood, bool atOnce);
+    virtual void ShowVisualState(VisualState state, bool atOnce);
     Image* FaceImage(); ///< None when the face isn't a picture.
 
 private:
@@ -65,7 +65,7 @@ private:
 
     bool interactable = true;
     bool isHovered = false, isHeld = false;
-    Mood shown = Mood::Normal;
+    VisualState shown = VisualState::Normal;
     Borrowed<Picture> picture;
     Borrowed<Color> color, textColor;
     std::optional<float> restingScale;

@@ -126,7 +126,7 @@ void TextInput::OnKey(const WindowEvent& event) {
     case Key::Home: return MoveCaret(0, event.shift);
     case Key::End: return MoveCaret(static_cast<int>(letters.size()), event.shift);
     case Key::Escape:
-        Input::TakeBack(); // it only ends the typing
+        Input::ConsumeBackPress(); // it only ends the typing
         return Deactivate();
     case Key::Tab: return onTabbed();
     case Key::Enter: {

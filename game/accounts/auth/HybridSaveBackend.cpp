@@ -21,7 +21,7 @@ using MetaJson = nlohmann::ordered_json;
 
 constexpr const char *keyOverrideLocalSave = "overrideLocalSave", *keyDownloadOwed = "downloadOwed",
                      *keyUploadOwed = "uploadOwed";
-constexpr float secondsForTheStart = 8, secondsForFiles = 15;
+constexpr float startTimeoutSeconds = 8, filesTimeoutSeconds = 15;
 constexpr int attemptsToSync = 3;
 
 // The device's "meta", also while the saves are loading.
@@ -47,14 +47,14 @@ HybridSaveBackend::HybridSaveBackend()
         this, [this] { loading = engine::RoutineRunner::Start(SaveFileManager::Instance(), FinishLoading()); });
     local.OnSaveSuccess.Subscribe(this, [this] {
         FollowAccount();
-        WantSync();
+        RequestSync();
         OnSaveSuccess();
     });
     services::SignIn::Instance().onStateChanged.Subscribe(this, &HybridSaveBackend::FollowAccount);
     StorageController::Instance()->onResult.Subscribe(this, [this](StorageController::Result result) {
         FollowAccount();
         if (result == StorageController::Result::Uploaded || result == StorageController::Result::Downloaded)
-            WantSync();
+            RequestSync();
     });
     // After a download the files here are the former player's, however new.
     SavedProgress::OnReplaced.Subscribe(this, [] {
@@ -78,8 +78,8 @@ void HybridSaveBackend::Load() { local.Load(); }
 
 Routine HybridSaveBackend::FinishLoading() {
     FollowAccount();
-    const auto isUpToDate = [this] { return account.empty() || (hasHeard && !syncing.IsRunning()); };
-    co_await AtMost(secondsForTheStart, isUpToDate);
+    const auto isUpToDate = [this] { return account.empty() || (hasReceivedMeta && !syncing.IsRunning()); };
+    co_await WaitAtMost(startTimeoutSeconds, isUpToDate);
     OnLoadSuccess();
 }
 
@@ -92,19 +92,19 @@ void HybridSaveBackend::Delete(SaveFile& file) {
 
 void HybridSaveBackend::FollowAccount() {
     const std::string& user = services::SignIn::Instance().UserId();
-    const std::string his = user == AccountPrefs::UserUID.Get() ? user : "";
-    if (std::exchange(account, his) == his) return;
+    const std::string ownAccount = user == AccountPrefs::UserUID.Get() ? user : "";
+    if (std::exchange(account, ownAccount) == ownAccount) return;
     syncing.Stop();
     listener.reset();
     remote.reset();
-    hasHeard = isOvertaken = false;
+    hasReceivedMeta = isSuperseded = false;
     if (account.empty()) return;
     listener = Database::Instance().Listen(PathOf(SaveFileManager::MetaFile),
                                            [this](const auto& heard) { OnRemoteMeta(heard); });
 }
 
 void HybridSaveBackend::OnRemoteMeta(const services::Answer<Database::Stored>& heard) {
-    const bool isFirst = !std::exchange(hasHeard, true);
+    const bool isFirst = !std::exchange(hasReceivedMeta, true);
     remote.reset();
     try {
         if (!heard) throw std::runtime_error(heard.error);
@@ -116,11 +116,11 @@ void HybridSaveBackend::OnRemoteMeta(const services::Answer<Database::Stored>& h
     } catch (const std::exception& failure) {
         return engine::Log::Warning("Failed to load remote metadata: {}", failure.what());
     }
-    if (!isFirst && !isOvertaken && remote->sessionId != sessionId && remote->sessionStartTime > sessionStartTime) {
-        isOvertaken = true;
+    if (!isFirst && !isSuperseded && remote->sessionId != sessionId && remote->sessionStartTime > sessionStartTime) {
+        isSuperseded = true;
         OnSignInConflict();
     }
-    WantSync(); // what the support has mended comes down before the next copy goes up
+    RequestSync(); // what the support has mended comes down before the next copy goes up
 }
 
 // ---------------------------------------------------------------- mirroring
@@ -137,26 +137,26 @@ HybridSaveBackend::Transfers HybridSaveBackend::CompareFiles(const Times& localT
     return transfers;
 }
 
-void HybridSaveBackend::WantSync() {
-    isSyncWanted = true;
+void HybridSaveBackend::RequestSync() {
+    isSyncRequested = true;
     if (CanSync() && !syncing.IsRunning()) syncing = engine::RoutineRunner::Start(SaveFileManager::Instance(), Sync());
 }
 
 Routine HybridSaveBackend::Sync() {
     co_await engine::NextFrame(); // not from within a commit
-    for (int failures = 0; failures < attemptsToSync && CanSync() && std::exchange(isSyncWanted, false);) {
+    for (int failures = 0; failures < attemptsToSync && CanSync() && std::exchange(isSyncRequested, false);) {
         bool hasWorked = true;
         co_await MoveFiles(&hasWorked);
         if (hasWorked) continue;
         ++failures;
-        isSyncWanted = true;
+        isSyncRequested = true;
         co_await engine::RealSeconds(1);
     }
 }
 
 Routine HybridSaveBackend::MoveFiles(bool* hasWorked) {
     bool isOurs = remote->sessionId == sessionId || FromMeta(keyDownloadOwed, false);
-    if (!isOurs) co_await LookWhoseRecordItIs(&isOurs, hasWorked);
+    if (!isOurs) co_await CheckRecordOwner(&isOurs, hasWorked);
     if (!isOurs || !CanSync()) co_return;
 
     const std::optional<int> wantedOverride = remote->overrideLocalSave;
@@ -180,9 +180,9 @@ Routine HybridSaveBackend::MoveFiles(bool* hasWorked) {
     if (*hasWorked && replacesAll && CanSync()) ToMeta(keyUploadOwed, false);
 }
 
-Routine HybridSaveBackend::LookWhoseRecordItIs(bool* isOurs, bool* hasWorked) {
+Routine HybridSaveBackend::CheckRecordOwner(bool* isOurs, bool* hasWorked) {
     const auto reading = CloudCopy::Read(account, CloudCopy::Extent::Metadata);
-    const auto read = co_await AtMost(secondsForFiles, reading);
+    const auto read = co_await WaitAtMost(filesTimeoutSeconds, reading);
     *hasWorked = static_cast<bool>(read);
     if (!read) co_return engine::Log::Warning("Failed to look at the account's record: {}", read.error);
     const FileMetadata copy = CloudCopy(account, *read.value).Metadata().value_or(FileMetadata());
@@ -194,7 +194,7 @@ Routine HybridSaveBackend::Download(std::vector<std::string> names, bool* hasWor
     std::vector<std::string> paths;
     for (const std::string& name : names) paths.push_back(PathOf(name));
     const std::vector<std::string> noFiles;
-    const auto read = co_await CallService(secondsForFiles, &Database::ReadAll, paths, noFiles);
+    const auto read = co_await CallService(filesTimeoutSeconds, &Database::ReadAll, paths, noFiles);
     *hasWorked = static_cast<bool>(read);
     if (!read) co_return engine::Log::Warning("Failed to download the save files: {}", read.error);
 
@@ -230,7 +230,7 @@ Routine HybridSaveBackend::Upload(std::vector<std::string> names, bool* hasWorke
     const Database::Stored before = remoteText;
     changes.Expect(path, before).Set(path, text);
 
-    const auto written = co_await CallService(secondsForFiles, &Database::WriteAll, changes);
+    const auto written = co_await CallService(filesTimeoutSeconds, &Database::WriteAll, changes);
     *hasWorked = static_cast<bool>(written);
     if (!written) co_return engine::Log::Warning("Failed to upload the save files: {}", written.error);
     if (!remote || remoteText != before) co_return; // the listener was quicker

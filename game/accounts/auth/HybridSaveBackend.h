@@ -38,12 +38,12 @@ private:
 
     void FollowAccount();
     void OnRemoteMeta(const services::Answer<services::Database::Stored>& heard);
-    bool CanSync() const { return remote && !isOvertaken; }
-    void WantSync();
+    bool CanSync() const { return remote && !isSuperseded; }
+    void RequestSync();
     engine::Routine FinishLoading();
     engine::Routine Sync();
     engine::Routine MoveFiles(bool* hasWorked);
-    engine::Routine LookWhoseRecordItIs(bool* isOurs, bool* hasWorked);
+    engine::Routine CheckRecordOwner(bool* isOurs, bool* hasWorked);
     engine::Routine Download(std::vector<std::string> names, bool* hasWorked);
     engine::Routine Upload(std::vector<std::string> names, bool* hasWorked);
     std::string PathOf(const std::string& name) const;
@@ -55,6 +55,6 @@ private:
     services::Database::Stored remoteText;
     const std::string sessionId;
     const std::int64_t sessionStartTime;
-    bool hasHeard = false, isOvertaken = false, isSyncWanted = false;
+    bool hasReceivedMeta = false, isSuperseded = false, isSyncRequested = false;
     engine::RoutineHandle loading, syncing;
 };

@@ -65,7 +65,7 @@ std::string CloudCopy::PathOfFile(const std::string& account, FileType file) {
 
 // ---------------------------------------------------------------- reading
 
-services::Awaited<CloudCopy::Snapshot> CloudCopy::Read(const std::string& account, Extent extent) {
+services::PendingAnswer<CloudCopy::Snapshot> CloudCopy::Read(const std::string& account, Extent extent) {
     std::vector<std::string> keys{account + "/Metadata", account + "/Save/nickname"}, files;
     if (extent == Extent::Whole) keys.push_back(account);
     for (const FileType file : SavedProgress::types) {

@@ -29,7 +29,7 @@ public:
     using Snapshot = services::Database::Snapshot;
 
     enum class Extent { Metadata, Whole };
-    static services::Awaited<Snapshot> Read(const std::string& account, Extent extent);
+    static services::PendingAnswer<Snapshot> Read(const std::string& account, Extent extent);
     CloudCopy(std::string account, Snapshot read);
 
     /// None: the account has no copy.

@@ -8,13 +8,13 @@
 #include "services/signin/SignIn.h"
 
 using engine::Routine;
-using services::Awaited;
+using services::PendingAnswer;
 using services::Database;
 using services::Nothing;
 
 namespace {
 
-constexpr float secondsForAKey = 15;
+constexpr float keyTimeoutSeconds = 15;
 constexpr double retryDelaySeconds = 0.1, longestRetryDelaySeconds = 60;
 
 bool IsSaveBlocked(const std::string& key) {
@@ -40,7 +40,7 @@ void SavesController::LogErrorToFirebase(const std::string& key, const std::stri
 
 // ---------------------------------------------------------------- several as one
 
-Awaited<Nothing> SavesController::SaveTogether(const std::string& key, const Changes& changes) {
+PendingAnswer<Nothing> SavesController::SaveTogether(const std::string& key, const Changes& changes) {
     return services::Ask<Nothing>([&](services::Callback<Nothing> done) {
         if (IsSaveBlocked(key)) return done({std::nullopt, "Saves are blocked", services::Failure::Refused});
         Database::Instance().WriteAll(changes, [key, done](const services::Answer<Nothing>& answer) {
@@ -50,14 +50,14 @@ Awaited<Nothing> SavesController::SaveTogether(const std::string& key, const Cha
     });
 }
 
-Awaited<Database::Snapshot> SavesController::LoadTogether(const std::vector<std::string>& keys,
-                                                          const std::vector<std::string>& files) {
+PendingAnswer<Database::Snapshot> SavesController::LoadTogether(const std::vector<std::string>& keys,
+                                                                const std::vector<std::string>& files) {
     std::vector<std::string> paths;
     std::ranges::transform(keys, std::back_inserter(paths), &PathOf);
     return services::Ask<Database::Snapshot>([&](auto done) { Database::Instance().ReadAll(paths, files, done); });
 }
 
-Awaited<Nothing> SavesController::NoteDownload() {
+PendingAnswer<Nothing> SavesController::NoteDownload() {
     const std::string path = PathOf(services::SignIn::Instance().UserId() + "/lastDownloadQuery");
     const std::string nowMs = std::to_string(NbGameManager::GetUtcNowUnixTimestamp(false) * 1000);
     return services::Ask<Nothing>([&](auto done) { Database::Instance().Write(path, nowMs, done); });
@@ -76,7 +76,7 @@ Routine SavesController::Drain(std::string key) {
     double pause = 0;
     while (pendingSaves.contains(key) && !IsSaveBlocked(key)) {
         const std::string json = std::move(pendingSaves.extract(key).mapped()), path = PathOf(key);
-        const auto saved = co_await CallService(secondsForAKey, &Database::Write, path, json);
+        const auto saved = co_await CallService(keyTimeoutSeconds, &Database::Write, path, json);
         if (saved) {
             pause = 0;
             continue;
@@ -94,14 +94,14 @@ Routine SavesController::UploadWithRetry(std::string key, std::string value) {
     const std::string path = PathOf(key);
     for (int attempt = 1; attempt <= attempts; ++attempt) {
         if (attempt > 1) co_await engine::RealSeconds(retryDelaySeconds);
-        const auto saved = co_await CallService(secondsForAKey, &Database::Write, path, value);
+        const auto saved = co_await CallService(keyTimeoutSeconds, &Database::Write, path, value);
         if (saved) co_return;
         LogErrorToFirebase(key, saved.error);
     }
     engine::Log::Error("Giving up on saving {} after {} attempts.", key, attempts);
 }
 
-void SavesController::Load(const std::string& key, Heard done, Heard failed) {
+void SavesController::Load(const std::string& key, TextCallback done, TextCallback failed) {
     const auto decode = [done = std::move(done)](const std::string& json) {
         const auto node = nlohmann::ordered_json::parse(json);
         done(node.is_object() ? RTDBUtils::DictionaryToJson(node) : json);
@@ -109,17 +109,17 @@ void SavesController::Load(const std::string& key, Heard done, Heard failed) {
     LoadObject(key, decode, std::move(failed));
 }
 
-void SavesController::LoadObject(const std::string& key, Heard done, Heard failed) {
+void SavesController::LoadObject(const std::string& key, TextCallback done, TextCallback failed) {
     if (!failed) failed = [](const std::string& why) { engine::Log::Warning("{}", why); };
     StartRoutine(Read(key, std::move(done), std::move(failed)));
 }
 
-Routine SavesController::Read(std::string key, Heard done, Heard failed) {
-    const Awaited<Nothing> noting = NoteDownload();
-    const auto noted = co_await AtMost(secondsForAKey, noting);
+Routine SavesController::Read(std::string key, TextCallback done, TextCallback failed) {
+    const PendingAnswer<Nothing> noting = NoteDownload();
+    const auto noted = co_await WaitAtMost(keyTimeoutSeconds, noting);
     if (!noted) co_return failed(fmt::format("Failed to upload lastDownloadQuery for {}: {}", key, noted.error));
     const std::string path = PathOf(key);
-    const auto read = co_await CallService(secondsForAKey, &Database::Read, path);
+    const auto read = co_await CallService(keyTimeoutSeconds, &Database::Read, path);
     if (!read) failed(read.error);
     else if (!*read.value) failed(key + " Snapshot does not exist");
     else done(**read.value);

@@ -6,7 +6,7 @@
 #include "game/accounts/cloud/SavesController.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/AccountPrefs.h"
@@ -22,12 +22,12 @@ using services::Failure;
 
 namespace {
 
-constexpr float secondsForATransfer = 15, secondsForTheDisk = 2;
+constexpr float transferTimeoutSeconds = 15, diskTimeoutSeconds = 2;
 constexpr double secondsBetweenUploads = 2, shortestPause = 5, longestPause = 300;
 
-bool IsCloudTheTruth() { return NbGameManager::settings.cloudSaveSourceOfTruth; }
+bool IsCloudAuthoritative() { return NbGameManager::settings.cloudSaveSourceOfTruth; }
 bool IsInMenu() { return SceneManager::ActiveName().find("StandardMenu") != std::string::npos; }
-bool IsOutsideAMatch() { return IsInMenu() || SceneManager::ActiveName() == "_preload"; }
+bool IsOutsideMatch() { return IsInMenu() || SceneManager::ActiveName() == "_preload"; }
 
 std::string FilesIn(const SavedProgress& progress) {
     constexpr std::pair<FileType, const char*> names[] = {{FileType::Save, "Save"},
@@ -62,8 +62,8 @@ const StartupCheck cloudUploadCheck{StartupCheck::Step::CloudUpload, &UploadWhen
 void StorageController::OnCreate() {
     Singleton::OnCreate();
     // Each of them: what only lies here is missing on his other machine.
-    FileSave::OnUploadWanted.Subscribe(this, [this](FileType) { FlagAllUploads(); });
-    services::CloudApp::Instance().onConnected.Subscribe(this, [this] { restsUntil = 0; });
+    FileSave::OnUploadRequested.Subscribe(this, [this](FileType) { FlagAllUploads(); });
+    services::CloudApp::Instance().onConnected.Subscribe(this, [this] { pausedUntil = 0; });
 }
 
 bool StorageController::AreSaveFilesMirrored() {
@@ -80,8 +80,8 @@ void StorageController::Stop() {
     work.Stop();
     account.clear();
     conflict.reset();
-    isUploadFlagged = isRecheckFlagged = hasLooked = isDownloading = false;
-    restsUntil = pauseSeconds = 0;
+    isUploadFlagged = isRecheckFlagged = hasCheckedCloud = isDownloading = false;
+    pausedUntil = pauseSeconds = 0;
 }
 
 void StorageController::CancelOperation() {
@@ -93,12 +93,12 @@ void StorageController::CancelOperation() {
 
 // ---------------------------------------------------------------- when
 
-void StorageController::AskAgain() {
+void StorageController::ResumeConflict() {
     if (conflict) conflict->isPostponed = false;
 }
 
 void StorageController::OnMenu() {
-    AskAgain();
+    ResumeConflict();
     if (!std::exchange(isMenuFromDownload, false)) FlagAllUploads();
 }
 
@@ -121,19 +121,19 @@ void StorageController::UpdateIdleTimer() {
 
 void StorageController::OnUpdate() {
     UpdateIdleTimer();
-    if (!IsFollowing() || IsIdle() || work.IsRunning() || engine::Time::Real() < restsUntil) return;
-    if (!IsOutsideAMatch()) return;
+    if (!IsFollowing() || IsIdle() || work.IsRunning() || engine::Time::Real() < pausedUntil) return;
+    if (!IsOutsideMatch()) return;
     beganAt = engine::Time::Real();
     work = StartRoutine(Synchronize());
 }
 
-void StorageController::TryAgainLater(const char* task, Failure failure, const std::string& error) {
+void StorageController::RetryLater(const char* task, Failure failure, const std::string& error) {
     engine::Log::Warning("[StorageController] {} failed: {}", task, error);
     if (failure != Failure::Unreachable && pauseSeconds == 0)
         Report::StorageFailEvent(std::string(engine::NameOf(failure)), error,
                                  CloudCopy::PathOfFile(account, FileType::Save), task);
     pauseSeconds = std::clamp(pauseSeconds * 2, shortestPause, longestPause);
-    restsUntil = engine::Time::Real() + pauseSeconds;
+    pausedUntil = engine::Time::Real() + pauseSeconds;
     FlagAllUploads();
     onResult(Result::Failed);
 }
@@ -154,7 +154,8 @@ std::optional<StorageController::Conflict::Kind> StorageController::FindConflict
     if (lastAccount != account || copy->updatedTicks > AccountPrefs::SaveUpdated.Get()) return NewerCopy;
     // At a start it is enough that the account still holds what this machine has sent: he has only looked elsewhere.
     const bool isAsSent = copy->updatedTicks == AccountPrefs::SaveUpdated.Get();
-    if (!IsCloudTheTruth() && !copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice() && (IsInMenu() || !isAsSent))
+    if (!IsCloudAuthoritative() && !copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice() &&
+        (IsInMenu() || !isAsSent))
         return OtherDevice;
     return std::nullopt;
 }
@@ -168,19 +169,19 @@ bool StorageController::IsUnchangedSinceTransfer() const {
     }
 }
 
-bool StorageController::IsRecordSent() const { return IsOutsideAMatch() && IsUnchangedSinceTransfer(); }
+bool StorageController::IsRecordSent() const { return IsOutsideMatch() && IsUnchangedSinceTransfer(); }
 
 Routine StorageController::Synchronize() {
     const bool isUploadWanted = std::exchange(isUploadFlagged, false);
     isRecheckFlagged = false;
     const auto reading = CloudCopy::Read(account, CloudCopy::Extent::Metadata);
-    const auto read = co_await AtMost(secondsForATransfer, reading);
-    if (!read) co_return TryAgainLater("getDeviceMetadata", read.failure, read.error);
+    const auto read = co_await WaitAtMost(transferTimeoutSeconds, reading);
+    if (!read) co_return RetryLater("getDeviceMetadata", read.failure, read.error);
 
     const CloudCopy copy(account, *read.value);
     const FileMetadata metadata = copy.Metadata().value_or(FileMetadata());
     const std::optional<Conflict::Kind> kind = FindConflict(copy);
-    hasLooked = true;
+    hasCheckedCloud = true;
     if (kind == Conflict::Kind::NewerCopy && IsUnchangedSinceTransfer()) {
         co_await Download(); // he loses nothing
     } else if (kind && (isUploadWanted || kind != Conflict::Kind::OtherDevice)) {
@@ -188,7 +189,7 @@ Routine StorageController::Synchronize() {
         onResult(Result::Conflict);
     } else if (isUploadWanted) {
         std::optional<CloudCopy> checked;
-        if (!IsCloudTheTruth() || !copy.Metadata()) checked = copy;
+        if (!IsCloudAuthoritative() || !copy.Metadata()) checked = copy;
         co_await Upload(checked, metadata.updatedTicks);
     } else {
         onResult(Result::Unchanged);
@@ -230,7 +231,7 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     AccountPrefs::SaveUpdated.Set(time);
     BindRecordTo(account);
     co_await engine::NextFrame();
-    co_await AtMost(secondsForTheDisk, &SavedProgress::IsStored);
+    co_await WaitAtMost(diskTimeoutSeconds, &SavedProgress::IsStored);
 
     CloudCopy::Changes changes;
     SavedProgress progress;
@@ -242,17 +243,17 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
         changes = CloudCopy::Replacement(account, progress, time);
         fingerprint = progress.Fingerprint();
     } catch (const std::exception& failure) {
-        co_return TryAgainLater("upload", Failure::Refused, failure.what());
+        co_return RetryLater("upload", Failure::Refused, failure.what());
     }
     if (checked) checked->MakeCondition(changes);
 
     const auto writing = SavesController::SaveTogether(account, changes);
-    const auto written = co_await AtMost(secondsForATransfer, writing);
+    const auto written = co_await WaitAtMost(transferTimeoutSeconds, writing);
     if (!written && written.failure == Failure::Conflict) co_return FlagAllUploads(); // the next look tells who it was
-    if (!written) co_return TryAgainLater("upload", written.failure, written.error);
+    if (!written) co_return RetryLater("upload", written.failure, written.error);
     AccountPrefs::SaveFingerprint.Set(fingerprint);
     pauseSeconds = 0;
-    restsUntil = beganAt + secondsBetweenUploads;
+    pausedUntil = beganAt + secondsBetweenUploads;
     onResult(Result::Uploaded);
 }
 
@@ -262,7 +263,7 @@ Routine StorageController::Download() {
     isDownloading = true;
     SavesController::NoteDownload();
     const auto reading = CloudCopy::Read(account, CloudCopy::Extent::Whole);
-    const auto read = co_await AtMost(secondsForATransfer, reading);
+    const auto read = co_await WaitAtMost(transferTimeoutSeconds, reading);
     isDownloading = false;
     if (!read) {
         engine::Log::Warning("[StorageController] download failed: {}", read.error);
@@ -270,12 +271,12 @@ Routine StorageController::Download() {
     }
     const CloudCopy copy(account, *read.value);
     const bool wasAsked = conflict.has_value();
-    if (!IsOutsideAMatch() || !copy.Metadata() || (!wasAsked && !IsUnchangedSinceTransfer())) {
+    if (!IsOutsideMatch() || !copy.Metadata() || (!wasAsked && !IsUnchangedSinceTransfer())) {
         conflict.reset(); // things aren't as they were when it began
         FlagAllUploads();
         co_return;
     }
-    const Result result = TakeCopy(copy);
+    const Result result = ApplyCopy(copy);
     onResult(result);
     if (result != Result::Downloaded || !SavedProgress::IsStored()) co_return;
 
@@ -283,14 +284,14 @@ Routine StorageController::Download() {
     const CloudCopy::Changes stamp = copy.Stamp();
     for (int attempt = 0; attempt < 3; ++attempt) {
         const auto stamping = SavesController::SaveTogether(account, stamp);
-        const auto stamped = co_await AtMost(secondsForATransfer, stamping);
+        const auto stamped = co_await WaitAtMost(transferTimeoutSeconds, stamping);
         if (stamped) AccountPrefs::CopyAnswered.Set("");
         if (stamped || stamped.failure != Failure::Unreachable) break;
         co_await engine::RealSeconds(shortestPause);
     }
 }
 
-StorageController::Result StorageController::TakeCopy(const CloudCopy& copy) {
+StorageController::Result StorageController::ApplyCopy(const CloudCopy& copy) {
     Result ifItFails = Result::Damaged;
     try {
         const SavedProgress progress = copy.Progress();

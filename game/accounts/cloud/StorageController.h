@@ -19,7 +19,7 @@ public:
     /// Without the usual rest between two.
     void UploadAtOnce() {
         FlagAllUploads();
-        restsUntil = 0;
+        pausedUntil = 0;
     }
     /// Looks whether another machine has played on meanwhile.
     void Recheck() { isRecheckFlagged = true; }
@@ -27,7 +27,7 @@ public:
     bool IsIdle() const { return !work.IsRunning() && (conflict || (!isUploadFlagged && !isRecheckFlagged)); }
     bool IsDownloading() const { return isDownloading; }
     /// It knows whether the account's copy is a newer one.
-    bool HasLooked() const { return hasLooked; }
+    bool HasCheckedCloud() const { return hasCheckedCloud; }
     /// The account has the record as it is now. Never during a match, when nothing of it moves.
     bool IsRecordSent() const;
 
@@ -47,7 +47,7 @@ public:
     void KeepLocal();
     void KeepCloud();
     void Postpone();
-    void AskAgain();
+    void ResumeConflict();
     engine::Event<> onLocalChosen; ///< Over a copy that he was shown.
 
     enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Postponed, Failed, DownloadFailed, Damaged };
@@ -78,14 +78,14 @@ private:
     /// Only onto the copy that was checked, if there is one.
     engine::Routine Upload(std::optional<CloudCopy> checked, std::int64_t laterThanTicks);
     engine::Routine Download();
-    Result TakeCopy(const CloudCopy& copy);
-    void TryAgainLater(const char* task, services::Failure failure, const std::string& error);
+    Result ApplyCopy(const CloudCopy& copy);
+    void RetryLater(const char* task, services::Failure failure, const std::string& error);
 
     std::string account, lastDownload;
     std::optional<Conflict> conflict;
     engine::RoutineHandle work;
-    bool isUploadFlagged = false, isRecheckFlagged = false, hasLooked = false;
+    bool isUploadFlagged = false, isRecheckFlagged = false, hasCheckedCloud = false;
     bool isDownloading = false, isMenuFromDownload = false;
-    double beganAt = 0, restsUntil = 0, pauseSeconds = 0;
+    double beganAt = 0, pausedUntil = 0, pauseSeconds = 0;
     std::optional<std::int64_t> pauseTimestamp;
 };

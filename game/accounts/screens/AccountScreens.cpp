@@ -14,9 +14,9 @@ static FirebaseAuthenticator& Authenticator() { return *FirebaseAuthenticator::I
 
 void AccountScreens::OnCreate() {
     Singleton::OnCreate();
-    Authenticator().onLoginWanted.Subscribe(this, [this] { OpenSheet("accounts/SignInSheet"); });
-    Authenticator().onNotice.Subscribe(this, [this](Notice notice) { StartRoutine(Tell(notice)); });
-    SavedProgress::onChoiceWanted.Subscribe(this, &AccountScreens::AskAtOnce);
+    Authenticator().onLoginNeeded.Subscribe(this, [this] { OpenSheet("accounts/SignInSheet"); });
+    Authenticator().onNotice.Subscribe(this, [this](Notice notice) { StartRoutine(ShowNotice(notice)); });
+    SavedProgress::onChoiceRequested.Subscribe(this, &AccountScreens::AskAtOnce);
     PlayerProfileForm::account = {
         .signIn = [] { Authenticator().SignInPlayGamesAccount(false); },
         .createAccount = [] { Instance()->OpenSheet("accounts/NewAccountSheet"); },
@@ -44,7 +44,7 @@ void AccountScreens::OnUpdate() {
 }
 
 void AccountScreens::AskAtOnce() {
-    StorageController::Instance()->AskAgain();
+    StorageController::Instance()->ResumeConflict();
     isAskedAtOnce = true;
 }
 
@@ -54,13 +54,13 @@ void AccountScreens::Ask() {
     if (Authenticator().IsNameChoiceOpen()) question = Open("accounts/NameSelectPopup");
     if (!conflict || conflict->isPostponed) return;
     const bool isOccupied = !offer && (NbModal::ModalOpen() || StandardUIConditions::TutorialActive());
-    if (isOccupied && !Authenticator().IsAwaited() && !std::exchange(isAskedAtOnce, false)) return;
+    if (isOccupied && !Authenticator().IsSignInPending() && !std::exchange(isAskedAtOnce, false)) return;
     question = Open(conflict->kind == Kind::OtherPlayer    ? "accounts/AccountWarningScreen"
                     : conflict->kind == Kind::OtherAccount ? "accounts/NewAccountScreen"
                                                            : "accounts/DeviceWarningScreen");
 }
 
-engine::Routine AccountScreens::Tell(Notice notice) {
+engine::Routine AccountScreens::ShowNotice(Notice notice) {
     co_await engine::RealSeconds(0.2); // a download brings a new menu
     const bool isGoodNews = notice == Notice::SignedIn || notice == Notice::Downloaded;
     const auto canBeTold = [this, isGoodNews] {

@@ -17,7 +17,7 @@ private:
     void OpenSheet(const std::string& layout);
     void Ask();
     void AskAtOnce();
-    engine::Routine Tell(FirebaseAuthenticator::Notice notice);
+    engine::Routine ShowNotice(FirebaseAuthenticator::Notice notice);
 
     engine::Ref<engine::SceneObject> sheet, question, progress;
     bool isAskedAtOnce = false; ///< Also above another window.

@@ -10,9 +10,9 @@ static const engine::Registered<PreloadSignIn> registeredPreloadSignIn;
 
 engine::Routine PreloadSignIn::Offer() {
     constexpr const char* signInKey = "PreloadSignInShown";
-    constexpr int mostTrophies = 5;
+    constexpr int maxTrophies = 5;
     if (!NbGameManager::settings.cloudSaveSourceOfTruth || NbPrefs::GetInt(signInKey, 0, true) != 0 ||
-        UserData::Instance()->TotalTrophies() > mostTrophies)
+        UserData::Instance()->TotalTrophies() > maxTrophies)
         co_return;
     AccountScreens::Instance()->offer = engine::Instantiate(engine::Layout::Template("accounts/PreloadSignIn"));
     co_await engine::Until([] { return !AccountScreens::Instance()->offer; });
@@ -27,11 +27,11 @@ void PreloadSignIn::Describe(engine::Fields& f) {
 void PreloadSignIn::SignIn() { FirebaseAuthenticator::Instance()->SignInPlayGamesAccount(false); }
 
 void PreloadSignIn::Dismiss() {
-    if (!FirebaseAuthenticator::Instance()->IsAwaited()) Close();
+    if (!FirebaseAuthenticator::Instance()->IsSignInPending()) Close();
 }
 
 void PreloadSignIn::OnUpdate() {
     AccountQuestion::OnUpdate();
-    if (StorageController::Instance()->IsFollowing() && !FirebaseAuthenticator::Instance()->MayBringDownload())
+    if (StorageController::Instance()->IsFollowing() && !FirebaseAuthenticator::Instance()->MayReplaceRecord())
         Dismiss();
 }

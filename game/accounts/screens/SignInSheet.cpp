@@ -2,7 +2,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/TextInput.h"
 #include "game/accounts/FirebaseAuthenticator.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/device/AudioManager.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/record/UserData.h"
@@ -23,8 +23,8 @@ public:
     }
 
     void OnStart() override {
-        aloneNote->SetActive(services::CloudApp::IsAlone());
-        warning->Show(services::CloudApp::IsAlone() ? "txtNoPasswordRecovery" : "txtForgottenPassword");
+        aloneNote->SetActive(services::CloudApp::IsLocalOnly());
+        warning->Show(services::CloudApp::IsLocalOnly() ? "txtNoPasswordRecovery" : "txtForgottenPassword");
         email->SetTextSilently(AccountPrefs::UserEmail.Get());
         email->onSubmitted.Subscribe(this, [this](const std::string&) { password->Activate(); });
         email->onTabbed.Subscribe(this, [this] { password->Activate(); });
@@ -38,17 +38,17 @@ private:
     void SignIn() { StartRoutine(Submit(false)); }
     void CreateAccount() { StartRoutine(Submit(true)); }
 
-    engine::Routine Submit(bool creates) {
+    engine::Routine Submit(bool createsAccount) {
         if (isWaiting) co_return;
         SetWaiting(true);
         const auto ask = [&](services::Callback<Player> done) {
             const std::string address(engine::text::Trim(email->Text()));
             auto& service = services::GameServices::Instance();
-            if (creates) service.Register(address, password->Text(), UserData::Instance()->Nickname(), done);
+            if (createsAccount) service.Register(address, password->Text(), UserData::Instance()->Nickname(), done);
             else service.SignInWithPassword(address, password->Text(), done);
         };
-        const services::Awaited<Player> asked = services::Ask<Player>(ask);
-        const auto player = co_await AtMost(services::GameServices::longestWaitSeconds, asked);
+        const services::PendingAnswer<Player> asked = services::Ask<Player>(ask);
+        const auto player = co_await WaitAtMost(services::GameServices::longestWaitSeconds, asked);
         if (player) {
             GetComponent<NbWindow>()->CloseWindow();
             co_return FirebaseAuthenticator::Instance()->ContinueWithLogin(*player.value);

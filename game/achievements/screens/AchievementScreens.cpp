@@ -35,7 +35,7 @@ void SpawnErrorDialog() {
 }
 
 const bool showsAchievements = [] {
-    services::Achievements::Instance().onScreenWanted.Subscribe(&ShowAchievementList);
+    services::Achievements::Instance().onScreenRequested.Subscribe(&ShowAchievementList);
     AchievementManager::onSignInNeeded.Subscribe(&SpawnErrorDialog);
     return true;
 }();

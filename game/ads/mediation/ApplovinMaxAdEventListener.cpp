@@ -127,7 +127,7 @@ void ApplovinMaxAdEventListener::LoadInterstitialAd() { Manager().loadAvailableI
 void ApplovinMaxAdEventListener::LoadRewardedAd() { Manager().loadAvailableRewardedVideos(); }
 
 double ApplovinMaxAdEventListener::GetRetryDelay(int consecutiveFails) {
-    const auto doubling = [=](int mostTimes) { return std::pow(2.0, std::min(mostTimes, consecutiveFails)); };
+    const auto doubling = [=](int maxTimes) { return std::pow(2.0, std::min(maxTimes, consecutiveFails)); };
     if (!NbGameManager::Available()) return doubling(4);
     const double longest = NbGameManager::settings.maxAdRefetchDelay;
     if (NbGameManager::IsIncentUser()) return std::min(doubling(3), longest);

@@ -34,8 +34,8 @@ void SendAdFailData(const AdsTrackingInfo& info) {
 
 /// The report has room for fewer than this, and a game may stay open for weeks.
 void AddMoment(AdsTrackingInfo::Format& format, AdsTrackingInfo::Moment moment) {
-    constexpr std::size_t mostMoments = 64;
-    if (format.moments.size() < mostMoments) format.moments.push_back(std::move(moment));
+    constexpr std::size_t maxMoments = 64;
+    if (format.moments.size() < maxMoments) format.moments.push_back(std::move(moment));
 }
 
 } // namespace

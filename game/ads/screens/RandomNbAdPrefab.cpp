@@ -79,7 +79,7 @@ void RandomNbAdPrefab::RewardedAdCountdown() {
 }
 
 void RandomNbAdPrefab::CloseOnBackKey(const engine::WindowEvent&) {
-    if (currentAd && NativeDialog::Current() == nullptr && engine::Input::TakeBack()) StopAd();
+    if (currentAd && NativeDialog::Current() == nullptr && engine::Input::ConsumeBackPress()) StopAd();
 }
 
 void RandomNbAdPrefab::StopAd() {

@@ -1,6 +1,6 @@
 #include "engine/ui/Image.h"
 #include "game/ads/house/NbAdPrefab.h"
-#include "game/ads/house/ShowPainter.h"
+#include "game/ads/house/AdFightPainter.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 /// A house ad: one of our towers at work, with its name, what it does, and a partner that suits it.
@@ -24,27 +24,27 @@ public:
     }
 
     void Draw(const engine::Placement& placement, glm::vec2 size, const engine::Color&) override {
-        const glm::vec2 scale = size / ShowFight::stageSize;
-        ShowPainter(*fight, {placement.origin, placement.right * scale.x, placement.down * scale.y}, boss).Draw();
+        const glm::vec2 scale = size / AdFight::stageSize;
+        AdFightPainter(*fight, {placement.origin, placement.right * scale.x, placement.down * scale.y}, boss).Draw();
     }
 
 private:
-    static std::string CardText(const ShowTower& tower, const char* part) {
+    static std::string CardText(const AdTower& tower, const char* part) {
         return LocalizationManager::GetTextWithTag(fmt::format("PIS{}{}", tower.card, part), {},
                                                    XMLDatabase::PlayerInfoStatic);
     }
 
     void PlayUntil(double seconds) {
         fight->PlayUntil(seconds);
-        partnerPanel->SetActive(seconds >= ShowFight::partnerLands);
+        partnerPanel->SetActive(seconds >= AdFight::partnerLands);
     }
 
-    ShowTower star, partner;
+    AdTower star, partner;
     engine::Picture boss;
     engine::Ref<LocalizedTMPro> nameText, aboutText, partnerText;
     engine::Ref<engine::SceneObject> partnerPanel;
     engine::Ref<engine::Image> partnerPicture;
-    std::optional<ShowFight> fight;
+    std::optional<AdFight> fight;
 };
 
 static const engine::Registered<TowerShow> registeredTowerShow;

@@ -100,8 +100,8 @@ Routine WaitForSettings() {
     NbGameManager::RunCoroutine(RemoteConfig::Fetch());
     const auto isOver = [] { return NbGameManager::remoteConfigStatus != RemoteConfigStatus::Pending; };
     const auto isOverOrHopeless = [=] { return isOver() || !NetworkInfo::InternetReachable(); };
-    co_await AtMost(settingsLimitWithoutInternet, isOver);
-    if (!isOverOrHopeless()) co_await AtMost(settingsLimit - settingsLimitWithoutInternet, isOverOrHopeless);
+    co_await WaitAtMost(settingsLimitWithoutInternet, isOver);
+    if (!isOverOrHopeless()) co_await WaitAtMost(settingsLimit - settingsLimitWithoutInternet, isOverOrHopeless);
     if (!isOver()) NbGameManager::remoteConfigStatus = RemoteConfigStatus::Failed;
 }
 
@@ -175,13 +175,14 @@ Routine WatchForMaintenance() {
 /// and his pass, and he would be asked which progress is his. Who has never taken any here hardly has another machine.
 Routine WaitForAccount() {
     const auto isSettled = [] {
-        return !SavedProgress::MayGiveWay() || StorageController::Instance()->HasLooked() || !CloudApp::IsConnected();
+        return !SavedProgress::MayBeReplaced() || StorageController::Instance()->HasCheckedCloud() ||
+               !CloudApp::IsConnected();
     };
     const auto isDownloaded = [] { return !StorageController::Instance()->IsDownloading(); };
     std::error_code noRights;
     const bool isShared = std::filesystem::exists(SavedProgress::ReplacedFolder(), noRights);
-    co_await AtMost(isShared ? accountLimit : unsharedAccountLimit, isSettled);
-    co_await AtMost(downloadLimit, isDownloaded);
+    co_await WaitAtMost(isShared ? accountLimit : unsharedAccountLimit, isSettled);
+    co_await WaitAtMost(downloadLimit, isDownloaded);
 }
 
 void ApplyScreenSleep() {
@@ -294,7 +295,7 @@ Routine StartUp::TakeStages() {
 
 Routine StartUp::CheckCloud() {
     const auto answer = services::Ask<Nothing>([](auto done) { CloudApp::Instance().CheckDependencies(done); });
-    co_await AtMost(cloudLimit, answer);
+    co_await WaitAtMost(cloudLimit, answer);
     cloudAnswered = answer->has_value();
     if (!cloudAnswered) Log::Warning("The cloud didn't answer within {} seconds.", cloudLimit);
     else if (!**answer) Log::Warning("The cloud can't be used: {}", (*answer)->error);
@@ -303,7 +304,7 @@ Routine StartUp::CheckCloud() {
 Routine StartUp::CheckConnection() {
     const auto isReady = [] { return NetworkInfo::InternetReachable() && CloudApp::Instance().IsInitialized(); };
     const auto isHopeless = [] { return NetworkInfo::GetNetworkType() == 0 || CloudApp::Instance().IsUnavailable(); };
-    if (!isReady()) co_await AtMost(connectionLimit, [=] { return isReady() || isHopeless(); });
+    if (!isReady()) co_await WaitAtMost(connectionLimit, [=] { return isReady() || isHopeless(); });
     const bool tookTooLong = !isReady() && !isHopeless();
 
     if (NetworkInfo::InternetReachable()) {
@@ -329,7 +330,7 @@ Routine StartUp::SignIn() {
     const float patience = enableAuthSignInRetry ? signInRetry : signInLimit;
     for (float waited = 0; waited < signInLimit && !isAnswered(); waited += patience) {
         auth->SignInWithPlayGamesOrGameCenterOrAnonymous(); // silently: for a guest it fails at once
-        co_await AtMost(patience, isAnswered);
+        co_await WaitAtMost(patience, isAnswered);
     }
     FirebaseLog::SetKey("id", AuthController::UserId());
 }
@@ -362,7 +363,7 @@ Routine StartUp::OpenMenu() {
     const auto areJobsDone = [] {
         return std::ranges::all_of(NbGameManager::startJobs, [](const auto& job) { return job->IsDone(); });
     };
-    co_await AtMost(jobsLimit, areJobsDone);
+    co_await WaitAtMost(jobsLimit, areJobsDone);
     for (const auto& job : std::exchange(NbGameManager::startJobs, {})) {
         if (!job->IsDone()) Log::Error("A job of the start still runs. The menu opens without it.");
         else if (!job->Succeeded()) Log::Error("A job of the start failed: {}", job->Error());
@@ -371,7 +372,7 @@ Routine StartUp::OpenMenu() {
     load->allowActivation = true;
     const auto isOpen = [load] { return load->IsDone(); };
     co_await Until(isOpen);
-    engine::Program::Hurry(0);
+    engine::Program::RunUnthrottled(0);
     StartupTracking::Instance()->EndStartup(NbGameManager::IsOfflineMode);
 }
 
@@ -386,6 +387,6 @@ Routine StartUp::StartPurchases() {
     if (!Purchaser::Available()) co_return;
     Purchaser::Instance()->Initialize();
     const auto hasAnswered = [] { return Purchaser::state != PurchaserState::LOADING; };
-    co_await AtMost(purchaseLimit, hasAnswered);
+    co_await WaitAtMost(purchaseLimit, hasAnswered);
     if (!Purchaser::IsInitialized()) Log::Warning("Purchases aren't possible now");
 }

@@ -141,13 +141,13 @@ void BoardRequests::Release(UnitTower& tower) {
     if (std::exchange(tower.guestDeleted, false)) tower.SetTowerDragStatus(false);
 }
 
-void BoardRequests::TellResult(const Merge& merge, UnitTower* result) {
+void BoardRequests::SendMergeResult(const Merge& merge, UnitTower* result) {
     mergeResult.ToOthers(merge.dragged, merge.target, result);
 }
 
-void BoardRequests::TellWork(UnitTower& tower, bool isSale) { workBegun.ToOthers(tower, isSale); }
+void BoardRequests::SendWork(UnitTower& tower, bool isSale) { workBegun.ToOthers(tower, isSale); }
 
-void BoardRequests::TellMerge(const Merge& merge) {
+void BoardRequests::SendMerge(const Merge& merge) {
     merged.ToOthers(merge.dragged, merge.target, merge.destroyOldTower, merge.destroyTargetTower);
     RemoteCalls::Hurry();
 }

@@ -24,10 +24,10 @@ public:
     static void Release(UnitTower& tower);
 
     /// The master shows the guest a merge of either side, before its towers go.
-    static void TellMerge(const Merge& merge);
-    static void TellResult(const Merge& merge, UnitTower* result);
+    static void SendMerge(const Merge& merge);
+    static void SendMergeResult(const Merge& merge, UnitTower* result);
     /// The master has begun to sell a tower, or to raise its level: the guest's does the same.
-    static void TellWork(UnitTower& tower, bool isSale);
+    static void SendWork(UnitTower& tower, bool isSale);
 };
 
 } // namespace TDCore

@@ -1,7 +1,7 @@
 #include "game/battle/board/BuildPlatform.h"
 
 #include "engine/collision/Collider.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/waves/paths/PathRerouter.h"
 
@@ -59,7 +59,7 @@ int BuildPlatform::CountFreeNodes() const {
 const NodeTD* BuildPlatform::GetRandomUnusedNode() const {
     const int count = CountFreeNodes();
     if (count == 0) return nullptr;
-    int toSkip = MatchChance::Get().Range(0, count);
+    int toSkip = MatchRandom::Get().Range(0, count);
     return &*std::ranges::find_if(nodeGraph, [&](const NodeTD& node) { return IsFree(node) && toSkip-- == 0; });
 }
 
@@ -67,7 +67,7 @@ std::vector<int> BuildPlatform::GetRandomNodes(int number) const {
     std::vector<int> pool(nodeGraph.size()), drawn;
     std::iota(pool.begin(), pool.end(), 0);
     while (std::ssize(drawn) < number && !pool.empty()) {
-        const auto chosen = pool.begin() + MatchChance::Get().Range(0, static_cast<int>(pool.size()));
+        const auto chosen = pool.begin() + MatchRandom::Get().Range(0, static_cast<int>(pool.size()));
         drawn.push_back(*chosen);
         pool.erase(chosen);
     }

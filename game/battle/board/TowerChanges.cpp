@@ -4,7 +4,7 @@
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/effects/NukeLaunch.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -55,8 +55,8 @@ void SproutInto(UnitTower& tower, int level, VisualEffectId visual) {
 int DrawSproutLevel(bool isPlayer) {
     const int levels = static_cast<int>(sproutLevelWeights.size());
     if (isPlayer && NbRandom::TestRequestsUse()) return NbRandom::Range(0, levels);
-    if (!TowerManager::Instance()->useRandomSproutWeightedArray) return MatchChance::Get().Range(0, levels);
-    int roll = MatchChance::Get().Range(0, std::reduce(sproutLevelWeights.begin(), sproutLevelWeights.end()));
+    if (!TowerManager::Instance()->useRandomSproutWeightedArray) return MatchRandom::Get().Range(0, levels);
+    int roll = MatchRandom::Get().Range(0, std::reduce(sproutLevelWeights.begin(), sproutLevelWeights.end()));
     int level = 0;
     while ((roll -= sproutLevelWeights.at(level)) >= 0) ++level;
     return level;
@@ -65,7 +65,7 @@ int DrawSproutLevel(bool isPlayer) {
 } // namespace
 
 void TowerChanges::Demote(UnitTower& tower) {
-    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower, "is demoting")) return;
+    if (CassettePlayer::IsReplaying(tower.IsPlayer) || !Begin(tower, "is demoting")) return;
     Discharge(tower);
     tower.effectDemoted.Spawn(tower.GetPos());
     TowerArgs args = tower.GenerateTowerArgs();
@@ -90,7 +90,7 @@ static void CountSprout(const Sender& sender, bool isPlayer) {
 static const RemoteCall<&CountSprout> sproutTransformed{"RandomSproutTransformed", From::Master};
 
 void TowerChanges::RandomSprout(UnitTower& tower) {
-    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower, "is in growth")) return;
+    if (CassettePlayer::IsReplaying(tower.IsPlayer) || !Begin(tower, "is in growth")) return;
     if (tower.prefabID != ItemConstants::CRACKED_SPROUT_PREFAB_ID) {
         SproutInto(tower, DrawSproutLevel(tower.IsPlayer), VisualEffectId::RandomSproutEffect);
         sproutTransformed.ToAll(tower.IsPlayer);
@@ -103,7 +103,7 @@ void TowerChanges::RandomSprout(UnitTower& tower) {
 }
 
 void TowerChanges::Transform(UnitTower& tower) {
-    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower, "is transforming")) return;
+    if (CassettePlayer::IsReplaying(tower.IsPlayer) || !Begin(tower, "is transforming")) return;
     Discharge(tower);
     if (tower.mergeEffect == MergeEffect::GainRsc) tower.effectMerged.Spawn(tower.GetPos());
     TowerManager::BuildRandomTower(Vacate(tower, tower.level, false));

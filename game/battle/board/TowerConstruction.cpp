@@ -72,7 +72,7 @@ std::vector<float> TowerConstruction::GetSellValue() const {
 void TowerConstruction::Sell() {
     if (disableSelling || constructState == State::Sell) return;
     if (!RemoteCalls::IsMaster()) return BoardRequests::AskToSell(tower);
-    BoardRequests::TellWork(tower, true);
+    BoardRequests::SendWork(tower, true);
     Follow(true);
 }
 
@@ -119,7 +119,7 @@ bool TowerConstruction::Upgrade(int option) {
     }
     if (CanLevelUp()) {
         if (!RscManager::SpendRsc(GetUpgradeCost(option), tower.IsPlayer)) return false;
-        BoardRequests::TellWork(tower, false);
+        BoardRequests::SendWork(tower, false);
         Build(true);
         return true;
     }

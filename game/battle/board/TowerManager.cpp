@@ -4,7 +4,7 @@
 #include "game/battle/board/BoardRequests.h"
 #include "game/battle/board/BoardVisuals.h"
 #include "game/battle/board/merging/Merge.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
@@ -171,7 +171,7 @@ const UnitTower* TowerManager::DrawCard(bool isPlayer, bool isPurchase) {
     if (chosen >= 0 && chosen < size) return deck[chosen];
     if (!isPurchase && NbRandom::TestRequestsUse())
         return deck[NbRandom::Range(0, isPlayer ? size : std::min(size, deckSize))];
-    return deck[MatchChance::Get().Range(0, std::min(size, deckSize))];
+    return deck[MatchRandom::Get().Range(0, std::min(size, deckSize))];
 }
 
 /// A guest pays at once, and his tower follows. Without a card, card and node are the master's choice.
@@ -194,12 +194,12 @@ TowerManager::Purchase TowerManager::BuyTower(bool isPlayer) {
     const bool canPay = std::ranges::any_of(GetDeck(isPlayer), [&](const UnitTower* card) {
         return RscManager::HasSufficientRsc(card->GetCost(isPlayer), isPlayer);
     });
-    if (!canPay) return Purchase::TooDear;
+    if (!canPay) return Purchase::Unaffordable;
 
     if (!RemoteCalls::IsMaster()) return AskToBuy(isPlayer);
 
     const UnitTower& card = *DrawCard(isPlayer, true);
-    if (!RscManager::HasSufficientRsc(card.GetCost(isPlayer), isPlayer)) return Purchase::TooDear;
+    if (!RscManager::HasSufficientRsc(card.GetCost(isPlayer), isPlayer)) return Purchase::Unaffordable;
     BuildNewTower(card, isPlayer, -1);
     return Purchase::Bought;
 }
@@ -219,7 +219,7 @@ UnitTower* TowerManager::BuildNewTower(const UnitTower& prefab, bool isPlayer, i
 UnitTower* TowerManager::BuildTower(TowerContract contract) {
     if (contract.prefab == nullptr) return nullptr;
     OnPreProcessBuildTower(contract);
-    return BuildAsAgreed(std::move(contract));
+    return BuildWithoutPreProcess(std::move(contract));
 }
 
 /// Whether the contract's node is there, and empty or held by a tower that is on its way out.
@@ -241,7 +241,7 @@ static void RecordBuild(const TowerContract& contract) {
                     contract.remainingAmmo.value_or(0), contract.cooldown));
 }
 
-UnitTower* TowerManager::BuildAsAgreed(TowerContract contract) {
+UnitTower* TowerManager::BuildWithoutPreProcess(TowerContract contract) {
     const bool isPlayer = contract.isPlayer;
     if (contract.prefab == nullptr || GetPlatform(isPlayer) == nullptr || !RemoteCalls::IsMaster()) return nullptr;
     const std::vector<float> cost = contract.useRsc ? contract.prefab->GetCost(isPlayer) : std::vector<float>();
@@ -257,7 +257,7 @@ UnitTower* TowerManager::BuildAsAgreed(TowerContract contract) {
     }
     if (isPlayer) RecordBuild(contract);
 
-    const int buildNumber = NbRandom::TestRequestsUse() ? NbRandom::Range(0, 100) : MatchChance::Get().Range(0, 100);
+    const int buildNumber = NbRandom::TestRequestsUse() ? NbRandom::Range(0, 100) : MatchRandom::Get().Range(0, 100);
     UnitTower* tower = sharedTower.Create(contract.prefab->prefabID, isPlayer, contract.nodeId, contract.level,
                                           contract.playStandardMergeEffect, contract.playSpawnAnim, buildNumber,
                                           contract.towerArgs.ToJson());

@@ -87,7 +87,7 @@ public:
     static bool CheckTowerCounterLimit(const UnitTower& prefab);
 
     // ---------------------------------------------------------------- buying and building
-    enum class Purchase { Bought, TooDear, BoardFull, NotReady };
+    enum class Purchase { Bought, Unaffordable, BoardFull, NotReady };
     /// A random card of the side's deck on a random free node, if it can pay.
     static Purchase BuyTower(bool isPlayer);
     /// In hammers.
@@ -98,7 +98,7 @@ public:
     /// Every tower comes to a board through this. None when it was refused, and on a guest.
     static UnitTower* BuildTower(TowerContract contract);
     /// The same without `OnPreProcessBuildTower`, for what a merge effect has settled.
-    static UnitTower* BuildAsAgreed(TowerContract contract);
+    static UnitTower* BuildWithoutPreProcess(TowerContract contract);
     /// Builds a card drawn from the side's deck, and answers its template.
     static const UnitTower* BuildRandomTower(TowerContract contract);
     /// A gift. False when the board is full.

@@ -56,7 +56,7 @@ enum class TowerTrait {
     DamageFocus,
     Basic,             ///< Its attack is a plain shot, if its level has no effects on hit.
     BasicOnHitEffects, ///< Or even then: those effects are not meant for creeps.
-    KeepsItsEffects,   ///< Whom it hits gets none of them.
+    AppliesNoEffects,  ///< Whom it hits gets none of them.
 };
 
 /// For each kind, one bit for each of its traits.
@@ -78,7 +78,7 @@ inline constexpr auto towerTraits = [] {
           Death,  Trap,   Atomic, Gravity, Ninja, Claymore, Cultist, Berserker,  Loner, Starscale});
     flip(TowerTrait::Basic, {Turret, Hybrid, Saiyan, BossKiller, Combo, Atomic});
     flip(TowerTrait::BasicOnHitEffects, {Hybrid, Saiyan});
-    flip(TowerTrait::KeepsItsEffects, {Hybrid});
+    flip(TowerTrait::AppliesNoEffects, {Hybrid});
     return table;
 }();
 

@@ -4,7 +4,7 @@
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/TowerChanges.h"
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
@@ -64,7 +64,7 @@ void UnitTower::Init() {
     sh = GetFullSH();
     onNewUnitE(*this);
 
-    if (altVersionPercent > 0 && buildNumber < 0) buildNumber = MatchChance::Get().Range(0, 100);
+    if (altVersionPercent > 0 && buildNumber < 0) buildNumber = MatchRandom::Get().Range(0, 100);
     if (buildNumber >= 0) isAltVersion = altVersionPercent > static_cast<float>(buildNumber);
     copiedArgs.Get("isAltVersion", isAltVersion);
     scripts.Init();

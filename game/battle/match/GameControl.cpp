@@ -80,10 +80,10 @@ void GameControl::OnStep() {
     timeSinceWaveStart += engine::Time::Delta();
     if (gameState != GameState::Init) playTime += engine::Time::Delta();
     RegenerateLife();
-    if (GameController::IsMultiplayerGame()) WatchForStandstill();
+    if (GameController::IsMultiplayerGame()) DetectStandstill();
 }
 
-void GameControl::WatchForStandstill() {
+void GameControl::DetectStandstill() {
     const bool hasBegun = gameState != GameState::Init;
     // Who has lost his own connection may come back to a match that hasn't begun, and must not undo a defeat by it.
     if (isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady) {
@@ -96,7 +96,7 @@ void GameControl::WatchForStandstill() {
     float health = 0;
     for (const Unit* creep : ActiveUnits::GetActiveUnitList()) health += creep->hp;
     if (std::exchange(creepsHealth, health) != health) standstill = 0;
-    if (standstill > (hasBegun ? longestStandstill : maxLoadTime) && (!hasBegun || IsInStrangersHands()))
+    if (standstill > (hasBegun ? longestStandstill : maxLoadTime) && (!hasBegun || IsRunByStranger()))
         EndGameDueToDisconnect();
 }
 
@@ -156,9 +156,9 @@ void GameControl::LostLife(int value, bool isPlayer) {
     if (!IsGameOver() && RemoteCalls::IsMaster()) Calls::lostLife.ToAll(value, isPlayer);
 }
 
-bool GameControl::IsInStrangersHands() { return GameController::IsWithStranger() && !RemoteCalls::IsMaster(); }
+bool GameControl::IsRunByStranger() { return GameController::IsWithStranger() && !RemoteCalls::IsMaster(); }
 
-bool GameControl::CanHaveLostLife(bool isPlayer) const {
+bool GameControl::IsLifeLossPlausible(bool isPlayer) const {
     constexpr float secondsToFollowAgain = 5;
     return timeSinceAway < secondsToFollowAgain || LivesAtStake(isPlayer) > 0;
 }
@@ -170,7 +170,7 @@ void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) 
     if (IsCoopMode() && !sender.isLocal && !sender.isMaster)
         return; // a guest who gives up leaves the match to the other
     const bool isPlayersLoss = isPlayer || IsCoopMode();
-    if (!sender.isLocal && isPlayersLoss && IsInStrangersHands() && !Instance()->CanHaveLostLife(isPlayer))
+    if (!sender.isLocal && isPlayersLoss && IsRunByStranger() && !Instance()->IsLifeLossPlausible(isPlayer))
         return EndGameDueToDisconnect();
     Instance()->statistics.Of(isPlayer).lifeLostWaves.push_back(Instance()->waveIdx);
     Instance()->SetLife(isPlayer, std::max(0, GetLife(isPlayer) - value));
@@ -240,14 +240,14 @@ void GameControl::OnEndGameStats(const std::vector<int>& mastersCards, const std
         Instance()->statistics.Replace(mastersCards, mastersDamages, false);
         Instance()->statistics.Replace(guestsCards, guestsDamages, true);
     }
-    if (IsGameOver()) MergeGameStatTracker::TellMVP(); // he may close the game before the results
+    if (IsGameOver()) MergeGameStatTracker::ReportMVP(); // he may close the game before the results
 }
 
 void GameControl::Settle() {
     // Whoever has ended the match, a creep in the middle of its step or a tap, must be able to finish.
     try {
         Settlement::GameOverEconomyGrant(result, SpawnManager::GetCurrentWaveIndex());
-        if (!GameController::IsPlayersOwn()) return;
+        if (!GameController::CountsForPlayer()) return;
         Report::MatchEnded(result, Settlement::Last().previousTrophies);
         engine::Log::Info("Player reached: Wave {}", SpawnManager::GetCurrentWaveIndex());
     } catch (const std::exception& failure) {
@@ -268,9 +268,9 @@ void GameControl::OnDestroy() {
 
 void GameControl::EndGameDueToDisconnect() {
     if (!Available() || IsGameOver()) return;
-    if (GameController::IsWithStranger() && GameController::IsPlayersOwn()) {
+    if (GameController::IsWithStranger() && GameController::CountsForPlayer()) {
         Instance()->gameState = GameState::Over;
-        return onStrangerSpoilsMatchE();
+        return onOpponentUnusableE();
     }
     onOpponentNeverJoinedE();
     EndGame(MatchResult::Draw);

@@ -105,11 +105,11 @@ private:
     void InstantiatePerks(bool isPlayer);
     void OnNewWave(int waveNumber);
 
-    void WatchForStandstill();
+    void DetectStandstill();
     /// The other device runs the match, and its player may not care how it goes.
-    static bool IsInStrangersHands();
+    static bool IsRunByStranger();
     /// The player has seen a creep near that side's end, or has been away.
-    bool CanHaveLostLife(bool isPlayer) const;
+    bool IsLifeLossPlausible(bool isPlayer) const;
 
     bool isReady = false;
     /// Seconds in which no creep's health has changed in a match of two players, but for those when he was away.

@@ -7,7 +7,7 @@
 
 void GameController::Play(MatchDescription description, const char* scene) {
     match = std::move(description);
-    isPlayersOwn = false;
+    countsForPlayer = false;
     MatchEntry::TakeStake(); // a match of his that still runs is given up
     engine::SceneManager::Load(scene);
 }

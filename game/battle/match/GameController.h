@@ -19,7 +19,7 @@ public:
     /// Plays a match from the end of this frame on, with nothing at stake. The player's own go through `MatchEntry`.
     static void Play(MatchDescription description, const char* scene = matchScene);
     /// The player has entered this match from the menu. No other may touch his record, his quests or his recordings.
-    static bool IsPlayersOwn() { return isPlayersOwn; }
+    static bool CountsForPlayer() { return countsForPlayer; }
 
     /// A special event without its id is refused.
     static void SetMatchType(MatchType type, EventID eventId = EventID::NoEvent);
@@ -68,5 +68,5 @@ public:
 private:
     friend class MatchEntry;
 
-    inline static bool isPlayersOwn = false;
+    inline static bool countsForPlayer = false;
 };

@@ -306,7 +306,7 @@ void Report::CoopRefilled(int gems) {
     stat.SendEvent(StatConsts::search);
 }
 
-void Report::CoopRefillTooDear() { Snapshot("pinch", "buy_coop").SendEvent("Registration Complete"); }
+void Report::CoopRefillUnaffordable() { Snapshot("pinch", "buy_coop").SendEvent("Registration Complete"); }
 
 void Report::SettlementFailed(const std::string& failure) {
     NbNetworkUtils::YeetMessageToAlertsChannel(

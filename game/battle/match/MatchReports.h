@@ -27,6 +27,6 @@ void CoopStuck(float timeToNextBoss);
 void MatchHistoryOpened();
 /// Before the gems are taken.
 void CoopRefilled(int gems);
-void CoopRefillTooDear();
+void CoopRefillUnaffordable();
 
 } // namespace Report

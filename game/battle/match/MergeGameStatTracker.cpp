@@ -6,10 +6,10 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/core/utilities/Saturating.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 #include "game/stats/GameStatTracker.h"
 
-static bool CountsForQuests(bool isPlayer = true) { return isPlayer && GameController::IsPlayersOwn(); }
+static bool CountsForQuests(bool isPlayer = true) { return isPlayer && GameController::CountsForPlayer(); }
 
 int MergeGameStatTracker::GameModeCode() {
     if (GameController::IsPVPGame()) return 1;
@@ -20,55 +20,55 @@ int MergeGameStatTracker::GameModeCode() {
 void MergeGameStatTracker::TowerBuilt(bool isPlayer, int level, int cardId, int liveTowers) {
     constexpr int highestLevel = 6;
     if (!CountsForQuests(isPlayer)) return;
-    if (level == 0) Deeds::Plain(QuestType::BuildTower);
-    if (level >= highestLevel) Deeds::Specific(QuestType::BuildSpecificMaxTower, cardId);
-    Deeds::Specific(QuestType::SimultaneousTowers, liveTowers);
+    if (level == 0) QuestActions::Plain(QuestType::BuildTower);
+    if (level >= highestLevel) QuestActions::Specific(QuestType::BuildSpecificMaxTower, cardId);
+    QuestActions::Specific(QuestType::SimultaneousTowers, liveTowers);
 }
 
 void MergeGameStatTracker::TowerPoweredUp(int level, int maxLevel) {
     if (!CountsForQuests()) return;
-    Deeds::Plain(QuestType::PowerUpTower);
+    QuestActions::Plain(QuestType::PowerUpTower);
     if (level < maxLevel) return;
-    Deeds::Plain(QuestType::MaxPowerUp);
-    Deeds::Specific(QuestType::MaxPowerUp, GameModeCode());
+    QuestActions::Plain(QuestType::MaxPowerUp);
+    QuestActions::Specific(QuestType::MaxPowerUp, GameModeCode());
 }
 
 void MergeGameStatTracker::RscSpent(std::span<const float> cost, bool isPlayer) {
     if (!CountsForQuests(isPlayer)) return;
-    for (const float amount : cost) Deeds::Plain(QuestType::SpendRsc, Rounding::ToInt(amount));
+    for (const float amount : cost) QuestActions::Plain(QuestType::SpendRsc, Rounding::ToInt(amount));
 }
 
-static int untoldDamage = 0;
+static int unreportedDamage = 0;
 
 void MergeGameStatTracker::DamageDealt(bool isPlayer, float damage) {
     static std::int64_t toldIn = 0;
-    if (!CountsForQuests(isPlayer) || !Deeds::IsWanted(QuestType::DealDamage)) return;
-    untoldDamage = SaturatingSum(untoldDamage, Rounding::ToInt(damage));
+    if (!CountsForQuests(isPlayer) || !QuestActions::IsWanted(QuestType::DealDamage)) return;
+    unreportedDamage = SaturatingSum(unreportedDamage, Rounding::ToInt(damage));
     if (const auto second = static_cast<std::int64_t>(TDCore::FightClock::Now());
         std::exchange(toldIn, second) != second)
-        TellDamage();
+        ReportDamage();
 }
 
-void MergeGameStatTracker::TellDamage() {
-    if (untoldDamage != 0) Deeds::Plain(QuestType::DealDamage, std::exchange(untoldDamage, 0));
+void MergeGameStatTracker::ReportDamage() {
+    if (unreportedDamage != 0) QuestActions::Plain(QuestType::DealDamage, std::exchange(unreportedDamage, 0));
 }
 
 void MergeGameStatTracker::CreepDefeated(int prefabID, bool isPlayer) {
-    if (CountsForQuests(isPlayer)) Deeds::Specific(QuestType::DefeatSpecificCreep, prefabID);
+    if (CountsForQuests(isPlayer)) QuestActions::Specific(QuestType::DefeatSpecificCreep, prefabID);
 }
 
-static bool isMVPUntold = false;
+static bool isMVPUnreported = false;
 
-void MergeGameStatTracker::TellMVP() {
-    if (!std::exchange(isMVPUntold, false) || !TDCore::GameControl::Available()) return;
+void MergeGameStatTracker::ReportMVP() {
+    if (!std::exchange(isMVPUnreported, false) || !TDCore::GameControl::Available()) return;
     const TDCore::TowerPerformance best = TDCore::GameControl::Instance()->statistics.GetTowerMVP();
     if (best.cardId < 0 || !CountsForQuests(best.isPlayer)) return;
-    Deeds::Specific(QuestType::EarnSpecificMVP, best.cardId);
-    Deeds::onMatchCounted(); // a guest's other deeds are stored by now
+    QuestActions::Specific(QuestType::EarnSpecificMVP, best.cardId);
+    QuestActions::onMatchCounted(); // a guest's other deeds are stored by now
 }
 
 static void CountOnce(bool isPlayer, QuestType type) {
-    if (CountsForQuests(isPlayer)) Deeds::Plain(type);
+    if (CountsForQuests(isPlayer)) QuestActions::Plain(type);
 }
 void MergeGameStatTracker::BossDefeated(bool isPlayer) { CountOnce(isPlayer, QuestType::DefeatBoss); }
 void MergeGameStatTracker::CoopWaveCleared() { CountOnce(true, QuestType::ClearCoopWave); }
@@ -81,13 +81,13 @@ void MergeGameStatTracker::RandomSproutTransform(bool isPlayer) {
 void MergeGameStatTracker::HarvestGainRsc(bool isPlayer, std::span<const float> gain) {
     if (!CountsForQuests(isPlayer) || gain.empty()) return;
     const int hammers = Rounding::HalfToEvenInt(gain.front());
-    Deeds::Plain(QuestType::HarvestTowerQuest, hammers);
-    Deeds::Specific(QuestType::HarvestTowerQuest, GameModeCode(), hammers);
+    QuestActions::Plain(QuestType::HarvestTowerQuest, hammers);
+    QuestActions::Specific(QuestType::HarvestTowerQuest, GameModeCode(), hammers);
 }
 
 // These come again at every change of a board, so they never add up.
 static void CountAtOnce(bool isPlayer, QuestType type, int count) {
-    if (CountsForQuests(isPlayer)) Deeds::Threshold(type, count);
+    if (CountsForQuests(isPlayer)) QuestActions::Threshold(type, count);
 }
 void MergeGameStatTracker::ChainMachine(bool isPlayer, int count) {
     CountAtOnce(isPlayer, QuestType::MachineTowerQuest, count);
@@ -108,52 +108,52 @@ void MergeGameStatTracker::StackerCount(bool isPlayer, int count) {
     CountAtOnce(isPlayer, QuestType::StackerTowerQuest, count);
 }
 
-void MergeGameStatTracker::DraftTower(int cardId) { Deeds::Specific(QuestType::DraftSpecificTower, cardId); }
-void MergeGameStatTracker::PerkEquipped(int /*cardId*/, int /*skill*/) { Deeds::Plain(QuestType::EquipPerk); }
+void MergeGameStatTracker::DraftTower(int cardId) { QuestActions::Specific(QuestType::DraftSpecificTower, cardId); }
+void MergeGameStatTracker::PerkEquipped(int /*cardId*/, int /*skill*/) { QuestActions::Plain(QuestType::EquipPerk); }
 
 // ---------------------------------------------------------------- the end of a match
 
 void MergeGameStatTracker::GameCompleted(const MatchOutcome& outcome) {
     const bool hasWon = outcome.result == MatchResult::Win;
-    TellDamage();
-    isMVPUntold = true;
-    if (GameController::IsMasterClient()) TellMVP();
+    ReportDamage();
+    isMVPUnreported = true;
+    if (GameController::IsMasterClient()) ReportMVP();
     if (GameController::IsInCustomMatch() && GameController::IsMultiplayerGame())
-        Deeds::Exclusive(QuestType::PlayWFriends, GameController::match.opponent.name);
-    if (hasWon && GameController::IsSpecialEventGame()) Deeds::Plain(QuestType::EventWins);
+        QuestActions::Exclusive(QuestType::PlayWFriends, GameController::match.opponent.name);
+    if (hasWon && GameController::IsSpecialEventGame()) QuestActions::Plain(QuestType::EventWins);
     CheckUsedTowers(outcome.result);
-    Deeds::onMatchOver();
+    QuestActions::onMatchOver();
     if (hasWon) GameStatTracker::TrophiesGained(outcome.trophyChange);
     if (outcome.result != MatchResult::None) GamePlayed(outcome.result);
-    Deeds::onMatchCounted();
+    QuestActions::onMatchCounted();
 }
 static const bool questsHearResults = (Settlement::onSettled.Subscribe(&MergeGameStatTracker::GameCompleted), true);
 
 void MergeGameStatTracker::CheckUsedTowers(MatchResult result) {
     if (GameController::IsTutorialGame()) return;
     for (const MatchCard& card : GameController::match.player.deck) {
-        Deeds::Specific(QuestType::UseSpecificTower, card.id);
-        Deeds::Exclusive(QuestType::UseUniqueTower, card.id);
+        QuestActions::Specific(QuestType::UseSpecificTower, card.id);
+        QuestActions::Exclusive(QuestType::UseUniqueTower, card.id);
         if (result != MatchResult::Win) continue;
-        Deeds::Specific(QuestType::SpecificTowerWin, card.id);
-        Deeds::Exclusive(QuestType::UniqueTowerWin, card.id);
+        QuestActions::Specific(QuestType::SpecificTowerWin, card.id);
+        QuestActions::Exclusive(QuestType::UniqueTowerWin, card.id);
     }
 }
 
 void MergeGameStatTracker::GamePlayed(MatchResult result) {
     const bool hasWon = result == MatchResult::Win;
-    if (hasWon) Deeds::Plain(QuestType::WinAnyGame);
-    if (result == MatchResult::Lose) Deeds::onMatchLost();
+    if (hasWon) QuestActions::Plain(QuestType::WinAnyGame);
+    if (result == MatchResult::Lose) QuestActions::onMatchLost();
 
     if (GameController::IsCoopGame()) {
-        Deeds::Plain(QuestType::PlayCoopGame);
+        QuestActions::Plain(QuestType::PlayCoopGame);
     } else if (GameController::IsSpecialEventGame()) {
         const int event = static_cast<int>(GameController::match.eventId);
-        Deeds::Specific(QuestType::PlaySpecialEvent, event);
-        if (hasWon) Deeds::Specific(QuestType::WinSpecialEvent, event);
+        QuestActions::Specific(QuestType::PlaySpecialEvent, event);
+        if (hasWon) QuestActions::Specific(QuestType::WinSpecialEvent, event);
     } else if (!GameController::IsTutorialGame()) {
-        Deeds::Plain(QuestType::PlayPVPGame);
-        if (hasWon) Deeds::Plain(QuestType::WinPVPGame);
+        QuestActions::Plain(QuestType::PlayPVPGame);
+        if (hasWon) QuestActions::Plain(QuestType::WinPVPGame);
     }
-    Deeds::Plain(QuestType::PlayAnyGame);
+    QuestActions::Plain(QuestType::PlayAnyGame);
 }

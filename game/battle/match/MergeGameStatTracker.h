@@ -19,13 +19,13 @@ public:
     /// Hits come by the dozen in a step, so the quests hear of their damage once a second.
     static void DamageDealt(bool isPlayer, float damage);
     /// Of what they haven't heard yet.
-    static void TellDamage();
+    static void ReportDamage();
     static void CreepDefeated(int prefabID, bool isPlayer);
     static void BossDefeated(bool isPlayer);
     static void CoopWaveCleared();
     /// The best tower of a settled match counts once: at once, but for a guest when the master's figures have come, and
     /// without them with the results.
-    static void TellMVP();
+    static void ReportMVP();
 
     // What single cards do.
     static void ForgeTower(bool isPlayer);

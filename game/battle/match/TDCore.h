@@ -26,7 +26,7 @@ struct Boss;
 /// Both sides are there, and decks, boards and waves are set up. The intro follows.
 inline engine::Event<> onMatchReadyE;
 /// Why the match is about to end.
-inline engine::Event<> onOpponentSurrenderedE, onOpponentNeverJoinedE, onStrangerSpoilsMatchE;
+inline engine::Event<> onOpponentSurrenderedE, onOpponentNeverJoinedE, onOpponentUnusableE;
 /// The match is over.
 inline engine::Event<MatchResult> onGameOverE;
 inline engine::Event<int /*life*/> onLifeChangedE, onAiLifeChangedE;

@@ -27,7 +27,7 @@ constexpr const char* perkRscKey = "TDCore_PerkRsc";
 
 } // namespace
 
-bool TDSave::CarriesAll() { return carriesInPractice && !GameController::IsPlayersOwn(); }
+bool TDSave::CarriesAll() { return carriesInPractice && !GameController::CountsForPlayer(); }
 
 void TDSave::SaveGeneralProgress() {
     NbPrefs::SetInt("TDCore_HighestLvlID", highestLevelID);

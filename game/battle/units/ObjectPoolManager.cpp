@@ -12,7 +12,7 @@ static const engine::Registered<ObjectPoolManager> registeredObjectPoolManager;
 
 namespace {
 constexpr float secondsOutOfSight = 1; // what still looks at the object ends before its next use
-constexpr int mostMadeAhead = 1000;
+constexpr int maxPreparedObjects = 1000;
 constexpr int firstCount = 2;
 
 int StepsOf(float seconds) { return Rounding::ToInt(std::ceil(seconds / engine::Time::FixedStep() - 0.001f)); }
@@ -35,7 +35,7 @@ public:
     const Ref<const SceneObject> prefab;
 
     void MatchObjectCount(int count) {
-        if (count > mostMadeAhead) return;
+        if (count > maxPreparedObjects) return;
         ForgetDestroyed();
         while (static_cast<int>(all.size()) < count) Park(Make());
     }

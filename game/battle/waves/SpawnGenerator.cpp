@@ -1,6 +1,6 @@
 #include "game/battle/waves/SpawnGenerator.h"
 
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/stats/Rounding.h"
 
@@ -12,7 +12,7 @@ constexpr float longestSubWaveDelay = 5;
 constexpr float oddsOfUsedPath = 0.25f;
 
 float GenAttribute::GetValue(int waveIdx) const {
-    const float off = MatchChance::Get().Range(-deviation, deviation);
+    const float off = MatchRandom::Get().Range(-deviation, deviation);
     const float value = (incrementRate * static_cast<float>(waveIdx) + startValue) * (1 + off);
     if (limitMin >= 0 && value < limitMin) return limitMin;
     return limitMax >= 0 ? std::min(value, limitMax) : value;
@@ -41,7 +41,7 @@ SubWave GenItem::MakeSubWave(int waveIdx) const {
 int SpawnGenerator::ChooseOption(std::span<const float> odds) {
     const float total = std::accumulate(odds.begin(), odds.end(), 0.0f);
     if (total == 0) return -1;
-    const float drawn = MatchChance::Get().Range(0.0f, total);
+    const float drawn = MatchRandom::Get().Range(0.0f, total);
     float sum = 0;
     for (int i = 0; i < std::ssize(odds); ++i)
         if (sum += odds[i]; sum > drawn) return i;
@@ -56,7 +56,7 @@ Wave SpawnGenerator::Generate(int waveIdx) const {
         engine::Log::Error("Error generating wave-{}, there's no unit information", waveIdx);
         return wave;
     }
-    wave.timeToNextWave = MatchChance::Get().Range(waveIntervalMin, waveIntervalMax);
+    wave.timeToNextWave = MatchRandom::Get().Range(waveIntervalMin, waveIntervalMax);
     const int creepCount = std::max(attTotalUnitCount.GetValueInt(waveIdx), 1);
     const int subWaveCount = attSubWaveCount.GetValueInt(waveIdx);
 
@@ -85,7 +85,7 @@ void SpawnGenerator::AddSubWaves(Wave& wave, std::span<const GenItem* const> can
                                  int creepCount, int subWaveCount) const {
     const std::vector<Path*> paths = Path::GetAllStartingPath();
     const int pathCount = static_cast<int>(paths.size());
-    int pathIdx = MatchChance::Get().Range(0, pathCount);
+    int pathIdx = MatchRandom::Get().Range(0, pathCount);
     std::vector<float> pathOdds(paths.size(), 1.0f), chosenOdds;
     if (limitSubWaveCountToPath) subWaveCount = std::min(subWaveCount, pathCount);
 
@@ -95,7 +95,7 @@ void SpawnGenerator::AddSubWaves(Wave& wave, std::span<const GenItem* const> can
             subWave = wave.subWaveList.front();
         } else {
             const int chosen = std::max(ChooseOption(odds), 0);
-            const float delay = i == 0 ? 0 : MatchChance::Get().Range(0.0f, longestSubWaveDelay);
+            const float delay = i == 0 ? 0 : MatchRandom::Get().Range(0.0f, longestSubWaveDelay);
             subWave = candidates[chosen]->MakeSubWave(wave.waveIdx);
             subWave.delay = delay;
             subWave.spawnCount = creepCount / subWaveCount;

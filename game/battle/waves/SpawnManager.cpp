@@ -11,7 +11,7 @@
 #include "game/battle/waves/paths/Roads.h"
 #include "game/battle/waves/paths/PathRerouter.h"
 #include "engine/scene/Scene.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 
 namespace TDCore {
 
@@ -46,7 +46,7 @@ void SpawnManager::StartGame(bool setBoss) {
     constexpr int openingMusic = 3;
     AudioBridge::PlayGameMusic(openingMusic);
     // Rounds have fixed lengths: with a fixed turn, the same side would be late in all the waves that decide.
-    spawner.delayPlayerSpawnFirst = MatchChance::Get().NextDouble() < 0.5;
+    spawner.delayPlayerSpawnFirst = MatchRandom::Get().NextDouble() < 0.5;
     if (GameControl::IsCoopMode()) return coop.Start();
 
     spawnCDType = SpawnCDType::Spawned;
@@ -92,7 +92,7 @@ Wave* SpawnManager::FindWave(int waveIdx) {
 }
 
 void SpawnManager::GenerateUpTo(int waveIdx) {
-    while (std::ssize(waveList) <= std::min(waveIdx, mostWaves))
+    while (std::ssize(waveList) <= std::min(waveIdx, maxWaves))
         waveList.push_back(generator.Generate(static_cast<int>(waveList.size())));
 }
 
@@ -111,13 +111,13 @@ void SpawnManager::SetCurrentWaveIdx(int waveIdx) {
 void SpawnManager::CreepDestroyed(UnitCreep& creep, bool reachDest) {
     if (!Available() || GameControl::IsGameOver()) return;
     Instance()->leads.CheckActiveCreeps();
-    Instance()->BookDestroyed(creep, reachDest);
+    Instance()->CountDestroyed(creep, reachDest);
 }
 
-void SpawnManager::BookDestroyed(UnitCreep& creep, bool reachDest) {
+void SpawnManager::CountDestroyed(UnitCreep& creep, bool reachDest) {
     if (creep.IsPlayer) onPlayerCreepKilledE(creep);
     onCreepKilledE(creep);
-    if (creep.isBoss) bosses.BossLeft(creep, reachDest);
+    if (creep.isBoss) bosses.OnBossGone(creep, reachDest);
     if (!reachDest) sender.CreepKilled(creep);
 
     Wave* wave = FindWave(creep.waveIdx);
@@ -183,7 +183,7 @@ void SpawnManager::SyncWaveListAfterReconnection(int maxId) {
 }
 
 void SpawnManager::SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx) {
-    SetCurrentWaveIdx(std::clamp(newCurrentWaveIdx, -1, mostWaves));
+    SetCurrentWaveIdx(std::clamp(newCurrentWaveIdx, -1, maxWaves));
     if (endlessMode) GenerateUpTo(currentWaveIdx + 1);
     onNewWaveE(currentWaveIdx + 1);
 }

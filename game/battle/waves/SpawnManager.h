@@ -33,7 +33,7 @@ public:
     SpawnManager() : SceneSingleton(StepOrder::WaveClock) {}
 
     /// No match lasts so long: an index beyond it, from the other device, is a lie.
-    static constexpr int mostWaves = 10'000;
+    static constexpr int maxWaves = 10'000;
 
     bool endlessMode = true;     ///< The list grows as it is needed, and tables and rounds shape each wave.
     bool genWaveOnStart = false; ///< A list that ends is generated too, in place of the scene's.
@@ -130,7 +130,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    void BookDestroyed(UnitCreep& creep, bool reachDest);
+    void CountDestroyed(UnitCreep& creep, bool reachDest);
 
     bool portalOpen[2] = {true, true};
 };

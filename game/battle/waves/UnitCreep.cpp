@@ -1,6 +1,6 @@
 #include "game/battle/waves/UnitCreep.h"
 
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
@@ -136,7 +136,7 @@ void UnitCreep::Destroyed(bool spawnEffDestroyed) {
     destroyCreep.ToAll(*this, spawnEffDestroyed);
     if (UnitCreep* theirs = helpsOpponent ? ActiveUnits::GetFurthestCreep(false, false) : nullptr)
         theirs->Destroyed(true);
-    if (lifeGainedOnDestroyedChance > 0 && MatchChance::Get().NextDouble() < lifeGainedOnDestroyedChance)
+    if (lifeGainedOnDestroyedChance > 0 && MatchRandom::Get().NextDouble() < lifeGainedOnDestroyedChance)
         gainLife.ToAll(lifeGainedOnDestroyed, IsPlayer);
 }
 

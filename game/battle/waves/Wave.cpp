@@ -1,6 +1,6 @@
 #include "game/battle/waves/Wave.h"
 
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/AbilityManager.h"
 #include "game/battle/perks/PerkManager.h"
@@ -10,7 +10,7 @@
 namespace TDCore {
 
 void SubWave::LimitHP() {
-    if (HP != CreepValues::keep && !(HP >= 0 && HP <= CreepValues::mostHP)) HP = CreepValues::mostHP;
+    if (HP != CreepValues::keep && !(HP >= 0 && HP <= CreepValues::maxHP)) HP = CreepValues::maxHP;
 }
 
 void SubWave::Describe(engine::Fields& f) {
@@ -24,7 +24,7 @@ float Wave::GetSpawnDuration() const {
     return sum;
 }
 
-void Wave::SetSpawnDeviation() { spawnDeviation = MatchChance::Get().Range(0, std::max(maxSpawnDeviation, 0) + 1); }
+void Wave::SetSpawnDeviation() { spawnDeviation = MatchRandom::Get().Range(0, std::max(maxSpawnDeviation, 0) + 1); }
 
 void Wave::Cleared(bool isPlayer) {
     On(isPlayer).cleared = true;
@@ -62,7 +62,7 @@ void Wave::AssignSubwaveSpacing(float spacing) {
 }
 
 void Wave::AssignSubwaveHP(float hp) {
-    for (SubWave& subWave : subWaveList) subWave.HP = hp < 0 ? CreepValues::mostHP : std::min(hp, CreepValues::mostHP);
+    for (SubWave& subWave : subWaveList) subWave.HP = hp < 0 ? CreepValues::maxHP : std::min(hp, CreepValues::maxHP);
 }
 
 void Wave::Describe(engine::Fields& f) {

@@ -10,8 +10,8 @@
 namespace {
 
 // Beyond these a number is a mistake.
-constexpr int mostLevels = 100;
-constexpr int mostOfAStep = 10'000'000; ///< Copies, coins or experience.
+constexpr int maxLevels = 100;
+constexpr int maxStepAmount = 10'000'000; ///< Copies, coins or experience.
 
 constexpr int placesOfADeck = 5; // as the screens and the match have them
 
@@ -37,9 +37,9 @@ int PlacesFor(const std::string& type, const std::vector<InventoryInfo>& rows) {
 // Cards beyond that copy have no towers in this program, and come with its next version.
 
 void Check(const InventoryItemUpgrade& row) {
-    const auto isSane = [](int number) { return number >= 0 && number <= mostOfAStep; };
+    const auto isSane = [](int number) { return number >= 0 && number <= maxStepAmount; };
     for (const std::vector<int>* steps : {&row.required, &row.currency, &row.experience}) {
-        Require(steps->size() >= row.required.size() && steps->size() <= mostLevels, "upgrades have uneven steps");
+        Require(steps->size() >= row.required.size() && steps->size() <= maxLevels, "upgrades have uneven steps");
         Require(std::all_of(steps->begin(), steps->end(), isSane), "a step has an absurd number");
     }
 }

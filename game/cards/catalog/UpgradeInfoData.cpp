@@ -21,7 +21,7 @@ const InventoryItemUpgrade& UpgradeInfoData::Of(const std::string& rarity) const
 }
 
 int UpgradeInfoData::MaxLevel() const {
-    int levels = mostOwnLevels;
+    int levels = maxOwnLevels;
     for (const InventoryItemUpgrade& row : upgrade) levels = std::max(levels, row.TopLevel() + 1);
     return levels;
 }

@@ -28,7 +28,7 @@ struct UpgradeInfoData {
     const InventoryItemUpgrade* Find(const std::string& rarity) const;
     /// Throws when there is no such rarity.
     const InventoryItemUpgrade& Of(const std::string& rarity) const;
-    int mostOwnLevels = 0; ///< Of a card that brings its own steps.
+    int maxOwnLevels = 0; ///< Of a card that brings its own steps.
     /// The number of levels that the card with the most of them has.
     int MaxLevel() const;
 };

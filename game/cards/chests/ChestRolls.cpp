@@ -43,7 +43,7 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
     chest.bonusGold = chest.bonusGems = 0;
 
     all.goods =
-        Rewards::GrantQuietly({RewardLine::Coins(all.coins), RewardLine::Gems(all.gems)}, origin).value_or(Goods());
+        Rewards::GrantSilently({RewardLine::Coins(all.coins), RewardLine::Gems(all.gems)}, origin).value_or(Goods());
     inventory.CountTotalUpgrades();
 
     const auto order = [&](const auto& entry) { // promised cards come last among their rarity

@@ -77,7 +77,7 @@ void CardUpgrades::CountTotalUpgrades() {
 }
 
 bool CardUpgrades::CanPay(const PlayerInfoStatic& card) const {
-    return card.IsUpgradeable() && !Price::Coins(card.GetUpgradeCurrencyCost()).IsTooHigh();
+    return card.IsUpgradeable() && !Price::Coins(card.GetUpgradeCurrencyCost()).IsUnaffordable();
 }
 
 bool CardUpgrades::UpgradePlayer(const PlayerInfoStatic& card) {

@@ -77,8 +77,7 @@ void Inventory::ReadCatalogs() {
         *cards[position] = std::move(card);
         playerInfoStatic.push_back(cards[position].get());
         if (upgradeInfo.Find(cards[position]->rarity) == nullptr)
-            upgradeInfo.mostOwnLevels =
-                std::max(upgradeInfo.mostOwnLevels, cards[position]->ownUpgrades.TopLevel() + 1);
+            upgradeInfo.maxOwnLevels = std::max(upgradeInfo.maxOwnLevels, cards[position]->ownUpgrades.TopLevel() + 1);
     }
 }
 
@@ -159,7 +158,7 @@ void Inventory::Store(bool isAccountDeletion) {
     FileSave::Save(FileType::Inventory, GetInventoryJson());
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
     if (UserData::Available()) UserData::Instance()->SaveUserData(true);
-    if (!isAccountDeletion) FileSave::OnUploadWanted(FileType::Inventory);
+    if (!isAccountDeletion) FileSave::OnUploadRequested(FileType::Inventory);
 }
 
 void Inventory::SaveInventoryFromCloud(const std::string& json) {

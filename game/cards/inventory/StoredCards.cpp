@@ -50,7 +50,7 @@ StoredCards StoredCards::Read(const std::string& json) {
     const std::vector<AuditedCard> snapshot = AuditUtils::Remembered();
     for (const std::string& path : wrong.all)
         if (Mend(records, path, snapshot)) std::erase(wrong.lost, path);
-    wrong.KeepFileAndTell(FileType::Inventory);
+    wrong.KeepFileAndNotify(FileType::Inventory);
     return {std::move(records), true};
 }
 

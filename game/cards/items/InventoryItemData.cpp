@@ -30,7 +30,7 @@ std::optional<InventoryItemDynamicDataCatalog> InventoryItemDynamicDataCatalog::
                                                                                     : Gzip::Decompress(file.bytes));
     } catch (const std::exception& error) {
         engine::Log::Warning("Inventory Load Failed : {}, error = {}", path.string(), error.what());
-        if (std::filesystem::is_regular_file(path)) engine::SetAside(path);
+        if (std::filesystem::is_regular_file(path)) engine::MoveAside(path);
         return {};
     }
 }

@@ -50,7 +50,7 @@ std::optional<std::string> BundleCache::Read(const std::string& bundle, const st
 bool BundleCache::Store(const std::string& bundle, const std::string& hash, const std::string& bytes) {
     if (!IsPlain(bundle) || !IsPlain(hash)) return false;
     try {
-        engine::WriteSpareFile(Folder() / bundle / hash, bytes);
+        engine::WriteFileUnsynced(Folder() / bundle / hash, bytes);
         return true;
     } catch (const std::exception& error) {
         engine::Log::Warning("[AssetManager] The bundle {} can't be cached: {}", bundle, error.what());

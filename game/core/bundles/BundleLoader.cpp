@@ -30,12 +30,12 @@ static const engine::Registered<BundleLoader> registeredBundleLoader;
 
 namespace {
 
-constexpr int mostAttempts = 3;
+constexpr int maxAttempts = 3;
 constexpr int longestRequest = 60; // seconds, for a bundle
 constexpr int longestManifestRequest = 10;
 constexpr const char* lastVersionKey = "LastBundleDownloadVersion";
 
-services::Awaited<std::string> Request(const std::string& address) {
+services::PendingAnswer<std::string> Request(const std::string& address) {
     return services::Ask<std::string>([&](auto done) { services::ContentHost::Instance().Get(address, done); });
 }
 
@@ -81,7 +81,7 @@ std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bun
     return nullptr;
 }
 
-void EndTheStart() {
+void FinishStart() {
     FirebaseLog::Error("Asset fetch failed");
     StartProblems::Raise(StartProblem::Kind::AssetFetchFailed);
 }
@@ -97,7 +97,7 @@ Routine BundleLoader::Run() {
     } catch (const std::exception& error) {
         Log::Error("[AssetManager] Loading the bundles failed: {}", error.what());
         if (NbGameManager::allowOfflineMode) SetReady(true);
-        else EndTheStart();
+        else FinishStart();
     }
 }
 
@@ -143,7 +143,7 @@ Routine BundleLoader::LoadAtStart() {
 }
 
 Routine BundleLoader::FetchManifest() {
-    for (int attempt = 1; attempt <= mostAttempts && manifest.empty(); ++attempt) {
+    for (int attempt = 1; attempt <= maxAttempts && manifest.empty(); ++attempt) {
         const auto file =
             co_await CallService(longestManifestRequest, &services::ContentHost::Get, catalog.content.manifest);
         if (!file) {
@@ -206,7 +206,7 @@ bool BundleLoader::LoadFromCache(const RemoteAssetBundle& bundle) {
 
 Routine BundleLoader::FillGaps() {
     if (!NbGameManager::allowOfflineMode) {
-        EndTheStart();
+        FinishStart();
         co_await Until([] { return false; }); // its button ends the game
     }
     co_await LoadOffline();
@@ -249,7 +249,7 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
     if (!cached) bytes = ShippedVersion(bundle.name, hash);
     const bool downloaded = !bytes;
     if (downloaded) {
-        auto file = co_await AtMost(longestRequest, Request(variant ? variant->uri : bundle.bundleUri));
+        auto file = co_await WaitAtMost(longestRequest, Request(variant ? variant->uri : bundle.bundleUri));
         if (!file) {
             Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, file.error);
             if (gaveUp) co_return; // the player has been asked often enough
@@ -287,7 +287,7 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
 }
 
 Routine BundleLoader::Retry(RemoteAssetBundle bundle, int failedAttempt) {
-    gaveUp |= failedAttempt >= mostAttempts;
+    gaveUp |= failedAttempt >= maxAttempts;
     if (!gaveUp) co_await Load(bundle, failedAttempt + 1, true);
 }
 

@@ -38,10 +38,10 @@ void NbNetworkUtils::YeetMessageToAlertsChannel(const std::string& message) {
 }
 
 void NbNetworkUtils::PostLastCrash() {
-    const std::string crash = services::CrashMark::Untold();
+    const std::string crash = services::CrashMark::UnreportedCrash();
     if (crash.empty()) return;
     Post("/api/alert", "message", crash, [](bool succeeded) {
-        if (succeeded) services::CrashMark::NoteTold();
+        if (succeeded) services::CrashMark::MarkReported();
     });
 }
 

@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/core/settings/Deployment.h"
 #include "game/core/time/NetworkClock.h"
 #include "services/cloud/CloudApp.h"
@@ -49,7 +49,7 @@ std::string NamesOf(int errors) {
     return names;
 }
 
-bool GoesByTheDevice() { return NbGameManager::settings.netInfoDisableWebcheck; }
+bool UsesDeviceClock() { return NbGameManager::settings.netInfoDisableWebcheck; }
 
 } // namespace
 
@@ -119,13 +119,13 @@ bool NetworkInfo::Answers(std::size_t target) { return target >= pings.size() ||
 // ---------------------------------------------------------------- the time
 
 DateTime NetworkInfo::GetUtcTime() {
-    return GoesByTheDevice() ? DateTime{engine::Clock::SystemUtcTicks()} : networkClock.Now();
+    return UsesDeviceClock() ? DateTime{engine::Clock::SystemUtcTicks()} : networkClock.Now();
 }
-bool NetworkInfo::IsTimeKnown() { return GoesByTheDevice() || networkClock.IsSet(); }
-bool NetworkInfo::IsTimeConfirmed() { return GoesByTheDevice() || services::CloudApp::IsAlone() || isConfirmed; }
+bool NetworkInfo::IsTimeKnown() { return UsesDeviceClock() || networkClock.IsSet(); }
+bool NetworkInfo::IsTimeConfirmed() { return UsesDeviceClock() || services::CloudApp::IsLocalOnly() || isConfirmed; }
 
 double NetworkInfo::TimeSinceStartup() {
-    if (GoesByTheDevice() || !networkClock.IsSet()) return engine::Time::Real();
+    if (UsesDeviceClock() || !networkClock.IsSet()) return engine::Time::Real();
     return networkClock.Now().SecondsSince(firstNetworkTime);
 }
 
@@ -140,7 +140,7 @@ bool NetworkInfo::Take(DateTime utcNow, std::string_view source) {
 Routine NetworkInfo::KeepTime() {
     double pause = shortestPause;
     for (;;) {
-        while (GoesByTheDevice()) co_await engine::NextFrame();
+        while (UsesDeviceClock()) co_await engine::NextFrame();
         refetch = false;
         co_await FetchTime();
         if (fetched) {
@@ -157,9 +157,9 @@ Routine NetworkInfo::KeepTime() {
 }
 
 Routine NetworkInfo::FetchTime() {
-    const auto millis = co_await AtMost(cloudLimit, services::Ask<std::string>([](auto done) {
-                                            services::CloudFunctions::Instance().Get("/api/nowtime", done);
-                                        }));
+    const auto millis = co_await WaitAtMost(cloudLimit, services::Ask<std::string>([](auto done) {
+                                                services::CloudFunctions::Instance().Get("/api/nowtime", done);
+                                            }));
     fetched = false;
     if (millis) {
         try {
@@ -193,7 +193,7 @@ Routine NetworkInfo::FetchTime() {
     // Without a time the game counts as offline, so the device's will do. But it may be hours off: it never takes the
     // place of the network's, and the network is soon asked again.
     if (fetched) isConfirmed = true;
-    else if (!services::CloudApp::IsAlone() && (!isConfirmed || networkClock.IsDoubtful()) &&
+    else if (!services::CloudApp::IsLocalOnly() && (!isConfirmed || networkClock.IsDoubtful()) &&
              Take({engine::Clock::SystemUtcTicks()}, "the device"))
         isConfirmed = false;
 }

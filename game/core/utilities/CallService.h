@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 
 #include <tuple>
 
@@ -24,7 +24,7 @@ using AnswerOf =
 template <class Service, class... Parameters, class... Arguments>
 auto CallService(float seconds, void (Service::*method)(Parameters...), Arguments&&... arguments) {
     using T = detail::AnswerOf<Parameters...>;
-    return AtMost(seconds, services::Ask<T>([&](services::Callback<T> done) {
-                      (Service::Instance().*method)(std::forward<Arguments>(arguments)..., std::move(done));
-                  }));
+    return WaitAtMost(seconds, services::Ask<T>([&](services::Callback<T> done) {
+                          (Service::Instance().*method)(std::forward<Arguments>(arguments)..., std::move(done));
+                      }));
 }

@@ -13,7 +13,7 @@ void AndroidQuitScreen::Describe(engine::Fields& f) {
 }
 
 void AndroidQuitScreen::OnLateUpdate() {
-    if (engine::Input::TakeBack()) Show(true);
+    if (engine::Input::ConsumeBackPress()) Show(true);
 }
 
 void AndroidQuitScreen::Show(bool shown) {

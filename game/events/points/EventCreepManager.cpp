@@ -25,7 +25,7 @@ void EventCreepManager::OnStart() {
     TDCore::onNewWaveE.Subscribe(this, [this](int) { StorePoints(); });
     TDCore::onGameOverE.Subscribe(this, [this](MatchResult) { StorePoints(); });
     if (data) return;
-    const auto event = GameController::IsPlayersOwn() ? PointEventInfoHandler::Active() : std::nullopt;
+    const auto event = GameController::CountsForPlayer() ? PointEventInfoHandler::Active() : std::nullopt;
     const EventCreepData* rules = event ? EventCreepData::Of(event->Info().eventId) : nullptr;
     InjectCreepData(rules != nullptr ? std::optional(*rules) : std::nullopt);
 }

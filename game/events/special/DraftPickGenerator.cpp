@@ -33,13 +33,13 @@ bool DraftsData::DraftProfile::IsPlayable() const {
 }
 
 void DraftsData::Audit(CatalogCheck& check) const {
-    constexpr int leastFighters = 2;
+    constexpr int minFighters = 2;
     for (const DraftProfile& profile : drafts) {
         if (!check.That(profile.IsPlayable(), "draft {} isn't ten different known cards", profile.draftId)) continue;
         const auto bothFight = [&](const DraftPair& pair) {
             return CardOfId(pair.towerID1).Fights() && CardOfId(pair.towerID2).Fights();
         };
-        check.That(std::ranges::count_if(profile.draftPairs, bothFight) >= leastFighters,
+        check.That(std::ranges::count_if(profile.draftPairs, bothFight) >= minFighters,
                    "draft {} can end in a deck that doesn't fight", profile.draftId);
     }
 }

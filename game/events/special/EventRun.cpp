@@ -26,7 +26,7 @@ SpecialEventLockState EventRun::GetLockState() const {
 Price EventRun::EntryPrice() const {
     if (info.IsFree()) return Price::Free();
     const Price tickets = Price::Tickets(info.eventCostTickets);
-    return info.allowUseTickets && !tickets.IsTooHigh() ? tickets : Price::Gems(info.eventCostGems);
+    return info.allowUseTickets && !tickets.IsUnaffordable() ? tickets : Price::Gems(info.eventCostGems);
 }
 
 EventRun::Purchase EventRun::Enter() const {
@@ -34,7 +34,7 @@ EventRun::Purchase EventRun::Enter() const {
     const Price price = EntryPrice();
     if (!Pay(price)) {
         PlayerEvent::StartSpecialEventPinch(Type(), price.amount);
-        return Purchase::TooPoor;
+        return Purchase::Unaffordable;
     }
     Entrant().OnNewSpecialEventStarted(
         {Type(), info.uniqueID, info.maxWins, info.maxLoses, info.totalMatches, info.eventGraphicIndex});
@@ -136,7 +136,7 @@ EventRun::Purchase EventRun::Retry() const {
     if (!CanRetry()) return Purchase::Refused;
     if (!Pay(Price::Gems(info.retryEventCostGems))) {
         PlayerEvent::RetrySpecialEventPinch(Type(), info.retryEventCostGems);
-        return Purchase::TooPoor;
+        return Purchase::Unaffordable;
     }
     PlayerEvent::RetrySpecialEvent(Type(), info.retryEventCostGems);
     Entrant().RetrySpecialEvent(Type());

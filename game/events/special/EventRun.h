@@ -13,7 +13,7 @@ enum class SpecialEventLockState { Unlocked, LowArena, NoEntries, HasntStarted, 
 /// action tests again whether it is allowed, so a second tap, or a popup that has stood open for a day, does no harm.
 class EventRun {
 public:
-    enum class Purchase { Done, Refused, TooPoor };
+    enum class Purchase { Done, Refused, Unaffordable };
 
     EventRun() = default;
     explicit EventRun(SpecialEventInfo event) : info(std::move(event)) {}

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int leastOpponents = 4;
+constexpr int minOpponents = 4;
 
 void AuditDays(const std::vector<SpecialEventInfo>& events, int year, CatalogCheck& check) {
     for (auto day = engine::DateTime::Of(year, 1, 1); day.Year() == year; day = day.AddDays(1)) {
@@ -36,7 +36,7 @@ void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
                        "opponent {} of '{}' hasn't five different known cards with goals", loadout.Id, event.eventName);
         for (int wins = 0; wins < event.maxWins; ++wins) {
             const auto holds = [wins](const TrophyMatchmakingLoadout& loadout) { return loadout.Holds(wins); };
-            check.That(std::ranges::count_if(loadouts, holds) >= leastOpponents, "'{}' lacks opponents at {} wins",
+            check.That(std::ranges::count_if(loadouts, holds) >= minOpponents, "'{}' lacks opponents at {} wins",
                        event.eventName, wins);
             if (event.eventTypeID != EventID::Mirror) continue;
             for (const SpecialEventRosterIds& deck : event.eventRosters)

@@ -46,9 +46,9 @@ std::string SpecialEventInfo::EventName() const {
 }
 
 std::vector<SpecialEventInfo::Message> SpecialEventInfo::EventDescription() const {
-    constexpr std::size_t mostRows = 20;
+    constexpr std::size_t maxRows = 20;
     std::vector<Message> rows;
-    while (rows.size() < mostRows) {
+    while (rows.size() < maxRows) {
         std::string text = TextOfEvent(*this, fmt::format("Message{}", rows.size()));
         if (text.empty()) break;
         rows.push_back({std::move(text)});

@@ -70,7 +70,7 @@ void SpecialEventsDataHandler::AlignRuns() {
     for (const SpecialEventInfo& event : listed) {
         const EventRun run(event);
         if (!EventOfRun(event.eventTypeID)) player.CheckSpecialEventUniqueID(event.eventTypeID, event.uniqueID);
-        else if (run.Exists() && run.IsLocked() && event.startTime < now) player.PutAwaySpecialEvent(event.eventTypeID);
+        else if (run.Exists() && run.IsLocked() && event.startTime < now) player.SuspendSpecialEvent(event.eventTypeID);
     }
 }
 

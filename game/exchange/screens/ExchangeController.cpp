@@ -159,7 +159,7 @@ void ExchangeController::ExchangeSelectedPlayers() {
         exchangePlayersAnimation->Play(*selectedPlayers[0], *selectedPlayers[1], *result, input.count,
                                        [this, result = result, count = input.count] { ShowResult(*result, count); });
         return PopulateContainer();
-    case TooExpensive:
+    case Unaffordable:
         return StandardUIController::Instance()->ShowPinchPopup(input.usesGems, [window] {
             if (window) window->CloseWindow();
         });

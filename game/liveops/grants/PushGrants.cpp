@@ -138,7 +138,7 @@ Goods PushGrants::Waiting() {
 
 void PushGrants::Collect() {
     const Goods goods = Waiting();
-    if (!Rewards::GrantQuietly(goods)) return;
+    if (!Rewards::GrantSilently(goods)) return;
     NbPrefs::SetInt(coinsKey, 0);
     NbPrefs::SetInt(gemsKey, 0);
     NbPrefs::SetInt(cardKey, -1);

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int mostRatePopups = 3;
+constexpr int maxRatePopups = 3;
 constexpr const char* rateEnabledKey = "UnityRate.enabled";
 constexpr Pref<int> ratePopupCount{"UnityRate.popupcount"};
 constexpr const char* nextRateKey = "UnityRate.lastRateTicks"; // as a text: the prefs hold no 64-bit numbers
@@ -40,9 +40,9 @@ bool UnityRate::BaseCheck() {
     if (const std::int64_t now = NbGameManager::GetUtcNowTicks(); now < next)
         return RateVerdict(
             false, fmt::format("rejected because cooldown not expired. NextRateTicks: {}, UtcNowTicks: {}", next, now));
-    if (RatePopupCount() >= mostRatePopups)
-        return RateVerdict(
-            false, fmt::format("rejected because max popups reached ({}/{})", RatePopupCount(), mostRatePopups));
+    if (RatePopupCount() >= maxRatePopups)
+        return RateVerdict(false,
+                           fmt::format("rejected because max popups reached ({}/{})", RatePopupCount(), maxRatePopups));
     return true;
 }
 

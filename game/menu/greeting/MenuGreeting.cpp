@@ -12,15 +12,15 @@ static const engine::Registered<MenuGreeting> registeredMenuGreeting;
 
 void MenuGreeting::OnStart() {
     StartupCheck::Run(StartupCheck::Step::Churn, StartupCheck::Step::CosmeticUnlocks);
-    isOwed = true;
+    areChecksPending = true;
     StartRoutine(DisplayMainMenuPopups());
     Calendar::onNewSeason.Subscribe(this, [this] { // a menu that stays open is the first of the new month too
-        if (!std::exchange(isOwed, true) && IsActive()) StartRoutine(DisplayMainMenuPopups());
+        if (!std::exchange(areChecksPending, true) && IsActive()) StartRoutine(DisplayMainMenuPopups());
     });
 }
 
 void MenuGreeting::OnEnable() {
-    if (isOwed) StartRoutine(DisplayMainMenuPopups());
+    if (areChecksPending) StartRoutine(DisplayMainMenuPopups());
 }
 
 engine::Routine MenuGreeting::DisplayMainMenuPopups() {
@@ -36,7 +36,7 @@ engine::Routine MenuGreeting::DisplayMainMenuPopups() {
         co_await Purchaser::WaitForLoad(); // sales are weighed against the other windows
     } while (isBusy());
 
-    isOwed = false;
+    areChecksPending = false;
     MenuTutorialController::CheckStandardMenu();
     if (!StartupCheck::MayShowWindows()) PopupManager::blocker = this;
     StartupCheck::Run(StartupCheck::Step::VersionUpdate, StartupCheck::Step::MilestoneQuests);

@@ -11,5 +11,5 @@ public:
 private:
     engine::Routine DisplayMainMenuPopups();
 
-    bool isOwed = false; ///< A search for a match that hides the menu only puts the checks off.
+    bool areChecksPending = false; ///< A search for a match that hides the menu only puts the checks off.
 };

@@ -58,8 +58,8 @@ private:
         if (!IsEnabled()) return; // a second tap, while it closes
         Close();
         const Price price = Price::Gems(gemCost);
-        if (price.IsTooHigh()) {
-            Report::CoopRefillTooDear();
+        if (price.IsUnaffordable()) {
+            Report::CoopRefillUnaffordable();
             return StandardUIController::Instance()->ShowPinchPopup(true);
         }
         Report::CoopRefilled(gemCost);

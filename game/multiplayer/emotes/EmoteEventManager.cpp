@@ -30,5 +30,5 @@ void ReportUse(int emoteId) {
 void EmoteEventManager::SendEmote(int emoteId, bool isPlayer) {
     if (!isPlayer) return Show(emoteId, false);
     emoteEvent.ToAll(emoteId);
-    if (GameController::IsPlayersOwn()) ReportUse(emoteId);
+    if (GameController::CountsForPlayer()) ReportUse(emoteId);
 }

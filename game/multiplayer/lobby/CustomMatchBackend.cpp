@@ -33,7 +33,7 @@ bool IsCode(std::string_view text) {
 std::string CoopValue(MatchType type) { return type == MatchType::MultiplayerCoop ? "true" : "false"; }
 
 void SetupCustomMatch(MatchType type) {
-    CustomMatchBackend::onRoomWanted(type);
+    CustomMatchBackend::onRoomRequested(type);
     PlayerProperties::Publish(GameController::match.player);
 }
 
@@ -103,17 +103,17 @@ void CustomMatchBackend::Create() {
                                       {CustomRoomNameKey, ArenaKey, CoopKey});
 }
 
-void CustomMatchBackend::OnCreateRefused(Refusal refusal) {
-    if (refusal == Refusal::NameTaken && --triesLeft > 0) Create();
+void CustomMatchBackend::OnCreateRefused(RefusalCode refusal) {
+    if (refusal == RefusalCode::NameTaken && --triesLeft > 0) Create();
     else OnRefused(refusal);
 }
 
-void CustomMatchBackend::OnRefused(Refusal refusal) {
+void CustomMatchBackend::OnRefused(RefusalCode refusal) {
     switch (refusal) {
-    case Refusal::NoSuchRoom: return Fail(CustomMatchError::RoomNotFound);
-    case Refusal::RoomFull:
-    case Refusal::AlreadyActive: return Fail(CustomMatchError::RoomFull);
-    case Refusal::TooManyRequests: return Fail(CustomMatchError::TooManyTries);
+    case RefusalCode::NoSuchRoom: return Fail(CustomMatchError::RoomNotFound);
+    case RefusalCode::RoomFull:
+    case RefusalCode::AlreadyActive: return Fail(CustomMatchError::RoomFull);
+    case RefusalCode::TooManyRequests: return Fail(CustomMatchError::TooManyTries);
     default: return Fail(CustomMatchError::NotConnected);
     }
 }

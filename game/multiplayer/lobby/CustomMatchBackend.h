@@ -5,7 +5,7 @@
 #include "game/core/texts/LocText.h"
 
 namespace services::realtime {
-enum class Refusal;
+enum class RefusalCode;
 struct ListedRoom;
 } // namespace services::realtime
 
@@ -33,7 +33,7 @@ public:
     static void Cancel();
 
     /// Before the player's properties are published: whoever listens describes the match and opens the wait window.
-    inline static engine::Event<MatchType> onRoomWanted;
+    inline static engine::Event<MatchType> onRoomRequested;
     /// Before a request's own callback: nobody is waited for any more.
     inline static engine::Event<> onFailed;
 
@@ -44,8 +44,8 @@ private:
     void Create();
     void LookUp();
     void OnRoomList(const std::vector<services::realtime::ListedRoom>& rooms);
-    void OnCreateRefused(services::realtime::Refusal refusal);
-    void OnRefused(services::realtime::Refusal refusal);
+    void OnCreateRefused(services::realtime::RefusalCode refusal);
+    void OnRefused(services::realtime::RefusalCode refusal);
     void Succeed();
     void Fail(CustomMatchError error);
 

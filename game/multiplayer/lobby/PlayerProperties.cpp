@@ -15,7 +15,7 @@ using namespace services::realtime;
 namespace {
 
 constexpr float highestCritMultiplier = 100; // far above what all cards at their top levels give
-constexpr int mostTrophies = 1'000'000, highestExpLevel = 1000;
+constexpr int maxTrophies = 1'000'000, highestExpLevel = 1000;
 
 std::string CardKey(int slot) { return fmt::format("Tower_{}", slot); }
 std::string LevelKey(int slot) { return fmt::format("Tower_level_{}", slot); }
@@ -56,7 +56,7 @@ std::optional<MatchSide> PlayerProperties::Read(const Player& player) {
     side.name = Nicknames::Sanitize(player.nickname);
     const auto& friends = UserData::Instance()->userDataInfo.friends.friendPhotonIDs;
     side.isFriend = std::ranges::find(friends, player.userId) != friends.end();
-    side.trophies = upTo("trophies", mostTrophies);
+    side.trophies = upTo("trophies", maxTrophies);
     side.arena = upTo("Arena", static_cast<int>(ArenaCatalog::Current().arena.size()) - 1);
     side.expLevel = upTo("ExpLevel", highestExpLevel);
     if (side.expLevel == 0) side.expLevel = OpponentProfile::CalculateExpLevel(side); // players don't publish theirs

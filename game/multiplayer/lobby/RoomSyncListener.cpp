@@ -1,7 +1,7 @@
 #include "game/multiplayer/lobby/RoomSyncListener.h"
 
 #include "game/battle/match/GameController.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/multiplayer/RoomLink.h"
 #include "game/multiplayer/lobby/PlayerProperties.h"
 #include "services/realtime/RoomClient.h"
@@ -66,7 +66,7 @@ engine::Routine RoomSyncListener::Handshake(std::function<void()> success, std::
 
 engine::Routine RoomSyncListener::WaitForBoth(const bool* one, const bool* other) const {
     const auto isDecided = [one, other] { return (*one && *other) || !IsOtherPlayerThere(); };
-    co_await AtMost(GameController::IsWithStranger() ? strangersTimeout : RoomSyncTimeout, isDecided);
+    co_await WaitAtMost(GameController::IsWithStranger() ? strangersTimeout : RoomSyncTimeout, isDecided);
 }
 
 void RoomSyncListener::SendPerkInfo(const std::vector<int>& perks) {

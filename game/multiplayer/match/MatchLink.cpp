@@ -11,7 +11,7 @@ using services::realtime::Prices::clientAllowance;
 static constexpr Allowance::Rate guestsCallRate{.perSecond = 50, .atOnce = 250};
 /// A quarter: what is hurried is sent twice, and the match itself needs its share.
 static constexpr Allowance::Rate answerRate{clientAllowance.perSecond / 4, clientAllowance.atOnce / 4};
-static constexpr std::size_t mostWaiting = 1000;
+static constexpr std::size_t maxWaiting = 1000;
 
 MatchLink::MatchLink()
     : link([this](RoomLink::Call call) { Take(std::move(call)); }), guestsCalls(guestsCallRate), answers(answerRate) {}
@@ -23,7 +23,7 @@ void MatchLink::Take(RoomLink::Call call) {
         if (guestsCalls.IsOverdrawn(engine::Time::Real())) return;
         guestsCalls.Spend(1, engine::Time::Real());
     }
-    if (waiting.size() < mostWaiting || call.sender.isLocal) waiting.push_back(std::move(call));
+    if (waiting.size() < maxWaiting || call.sender.isLocal) waiting.push_back(std::move(call));
     Deliver();
 }
 

@@ -57,7 +57,8 @@ void NetworkGameManager::OnCreate() {
     client.onDisconnected.Subscribe(this, [this](const std::string&) { DisconnectGame(); });
     client.onConnected.Subscribe(this, &NetworkGameManager::OnConnectedToMaster);
     client.onJoinedRoom.Subscribe(this, &NetworkGameManager::OnJoinedRoom);
-    client.onJoinRefused.Subscribe(this, [this](Refusal code) { OnJoinRoomFailed(code == Refusal::NoSeatToRejoin); });
+    client.onJoinRefused.Subscribe(this,
+                                   [this](RefusalCode code) { OnJoinRoomFailed(code == RefusalCode::NoSeatToRejoin); });
     onGameOverE.Subscribe(this, [this](MatchResult) { OnGameOver(); });
 }
 
@@ -78,7 +79,7 @@ void NetworkGameManager::CheckAllPlayerLoadedLevel() {
 
 void NetworkGameManager::OnUpdate() {
     if (link) return link->Deliver();
-    if (!NbGameManager::settings.aiDisconnectKicks || !GameController::IsPlayersOwn()) return;
+    if (!NbGameManager::settings.aiDisconnectKicks || !GameController::CountsForPlayer()) return;
     const bool isOnline = NetworkInfo::InternetReachable();
     if (std::exchange(wasOnline, isOnline) && !isOnline) DisconnectGame();
 }
@@ -112,8 +113,8 @@ void NetworkGameManager::OnMasterClientSwitched() {
         NetworkState() = InGameNetworkState::ConnectedAndReady;
     }
     const Player* other = RoomClient::Instance().OtherPlayer();
-    if (RoomClient::Instance().IsMaster() && other != nullptr && other->HasPutGameAway() && GameControl::IsReady())
-        TellEverything(); // he may have come back in this moment, and have decided something himself
+    if (RoomClient::Instance().IsMaster() && other != nullptr && other->IsInBackground() && GameControl::IsReady())
+        SendWholeMatch(); // he may have come back in this moment, and have decided something himself
     StateStream::Instance()->OnMasterSwitched();
     if (RoomClient::Instance().IsMaster()) OnMasterClientSwitchedE();
     else CassetteRecorder::AbortRecording(); // from now on the other one builds
@@ -134,15 +135,15 @@ void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
 }
 
 void NetworkGameManager::OnPlayerEnteredRoom(const Player&) {
-    isSyncOwed = true;
+    isSyncPending = true;
     if (!isOpponentBackgroundTimeExceeded) MatchInterruptions::onNotice(Notice::OpponentBack, {});
 }
 
 void NetworkGameManager::OnOpponentReconnected(const Sender& sender) {
-    if (!sender.isLocal && RemoteCalls::IsMaster() && std::exchange(isSyncOwed, false)) TellEverything();
+    if (!sender.isLocal && RemoteCalls::IsMaster() && std::exchange(isSyncPending, false)) SendWholeMatch();
 }
 
-void NetworkGameManager::TellEverything() {
+void NetworkGameManager::SendWholeMatch() {
     syncBegins.ToOthers(*this);
     StateStream::Instance()->SendEverything();
     SpawnManager::Instance()->bosses.TellMergeAgain();

@@ -41,7 +41,7 @@ private:
     void OnPlayerLeftRoom(const Player& player);
     void OnPlayerEnteredRoom(const Player& player);
     void OnGameOver();
-    void TellEverything();
+    void SendWholeMatch();
 
     void DisconnectGame();
     engine::Routine Reconnect();
@@ -54,6 +54,6 @@ private:
     engine::RoutineHandle reconnecting;
     int numberOfTimesOpponentDisconnected = 0;
     bool isLoaded = false, isOriginalMasterClient = false;
-    bool isSyncOwed = false; ///< Once for each return: it is a large message.
+    bool isSyncPending = false; ///< Once for each return: it is a large message.
     bool wasOnline = true;
 };

@@ -3,7 +3,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/waves/SpawnManager.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/time/NetworkInfo.h"
 #include "game/multiplayer/RemoteCalls.h"
@@ -19,10 +19,10 @@ static const engine::Registered<NetworkPauseManager> registeredNetworkPauseManag
 static const RemoteCall<&NetworkPauseManager::HandleGamePauseEvent> guestPaused{NetworkGameEvent::GuestPaused,
                                                                                 From::Anyone};
 
-static constexpr float secondsForTheClock = 2;
+static constexpr float clockTimeoutSeconds = 2;
 
 void NetworkPauseManager::OnAppPause(bool paused) {
-    if (!GameController::IsPlayersOwn() || std::exchange(isInBackground, paused) == paused) return;
+    if (!GameController::CountsForPlayer() || std::exchange(isInBackground, paused) == paused) return;
     if (!paused) {
         SpawnManager::Instance()->ReturnToGame();
         if (!gamePaused) SendPauseEvent(false);
@@ -40,19 +40,19 @@ void NetworkPauseManager::OnAppFocus(bool focused) {
 }
 
 engine::Routine NetworkPauseManager::CatchUp() {
-    co_await AtMost(secondsForTheClock, &NetworkInfo::IsTimeKnown);
+    co_await WaitAtMost(clockTimeoutSeconds, &NetworkInfo::IsTimeKnown);
     MatchInterruptions::Instance()->CheckAICatchup();
 }
 
 void NetworkPauseManager::SendPauseEvent(bool paused) {
-    RoomClient::Instance().SetOwnProperties({{services::realtime::gamePutAwayKey, paused}});
+    RoomClient::Instance().SetOwnProperties({{services::realtime::inBackgroundKey, paused}});
     guestPaused.ToOthers(*this, paused, 0, RoomClient::Instance().nickname);
     RoomClient::Instance().Flush(); // there may be no end of this frame
 }
 
 void NetworkPauseManager::MakeOtherPlayerMaster() const {
     RoomClient& client = RoomClient::Instance();
-    if (!client.IsMaster() || client.OtherPlayer() == nullptr || client.OtherPlayer()->HasPutGameAway()) return;
+    if (!client.IsMaster() || client.OtherPlayer() == nullptr || client.OtherPlayer()->IsInBackground()) return;
     StateStream::Instance()->Send();
     client.GiveMasterRoleTo(*client.OtherPlayer());
 }

@@ -28,7 +28,7 @@ static const engine::Registered<Arena> registeredArena;
 
 static const bool servesTheRoad =
     (ArenaRoad::onPlay.Subscribe(+[] { Arena::Instance()->StartGame(); }),
-     ArenaRoadDisplay::onArenasWanted.Subscribe(+[] { Arena::Instance()->ShowArenaScreen(); }), true);
+     ArenaRoadDisplay::onArenasRequested.Subscribe(+[] { Arena::Instance()->ShowArenaScreen(); }), true);
 
 static bool heartLimitReminderShown = false; // once a run
 

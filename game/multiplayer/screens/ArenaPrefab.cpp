@@ -99,7 +99,7 @@ void ArenaPrefab::StartGame() {
     if (UserData::Instance()->FreemiumCurrency() >= arenaInfo->betAmount)
         return StartGameWithArenaInfo(*arenaInfo, MatchType::Multiplayer);
     StandardUIController::Instance()->ShowPinchPopup(false);
-    Report::EntryFeeTooHigh(arenaInfo->id);
+    Report::EntryFeeUnaffordable(arenaInfo->id);
 }
 
 void ArenaPrefab::StartGameWithArenaInfo(ArenaInfo arena, MatchType type) {

@@ -9,7 +9,7 @@
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/screens/hud/Duelist.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/multiplayer/lobby/CloudRegion.h"
 #include "game/multiplayer/lobby/CustomMatchBackend.h"
@@ -53,7 +53,7 @@ void CanvasFindingOpponent::Initialize(MatchType type, bool searching, bool cust
     currentMatchType = type;
     currentEventID = eventId;
     customGame = custom;
-    if (custom) MatchSetup::PlayForNothing();
+    if (custom) MatchSetup::PlayWithoutStake();
     MatchSetup::DescribePlayer();
     if (!searching) {
         StartRoutine(FindOpponent());
@@ -94,7 +94,7 @@ void CanvasFindingOpponent::ShowSearch(const std::string& region) {
 engine::Routine CanvasFindingOpponent::Search() {
     titleText->Show("txtConnectingToServer");
     NbPhotonManager::ConnectToPhotonServer();
-    co_await AtMost(CONNECTION_TIMEOUT_SECONDS, [] { return RoomClient::Instance().IsConnectedAndReady(); });
+    co_await WaitAtMost(CONNECTION_TIMEOUT_SECONDS, [] { return RoomClient::Instance().IsConnectedAndReady(); });
     const bool isConnected = RoomClient::Instance().IsConnectedAndReady();
     if (customGame && !isConnected) co_return GiveUpConnecting();
     ShowSearch(isConnected ? RoomClient::Instance().Region() : UserData::Instance()->LastConnectedRegion());
@@ -147,7 +147,7 @@ engine::Routine CanvasFindingOpponent::FindOpponent() {
     if (CassetteFinder::IsSearching()) { // it isn't settled yet who he is
         ShowSides(true);
         ShowSearch(UserData::Instance()->LastConnectedRegion());
-        co_await AtMost(secondsForRecording, [] { return !CassetteFinder::IsSearching(); });
+        co_await WaitAtMost(recordingTimeoutSeconds, [] { return !CassetteFinder::IsSearching(); });
         CassetteFinder::Cancel();
     }
     ShowSides(false);

@@ -16,7 +16,7 @@ class LocalizedTMPro;
 class CanvasFindingOpponent : public NbModal {
 public:
     static constexpr float CONNECTION_TIMEOUT_SECONDS = 10;
-    static constexpr float secondsForRecording = 30; ///< Then the bot plays without one.
+    static constexpr float recordingTimeoutSeconds = 30; ///< Then the bot plays without one.
 
     /// Seconds for which a found opponent is shown before the match begins to load.
     float opponentFoundSeconds = 0;

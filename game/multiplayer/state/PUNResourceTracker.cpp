@@ -12,7 +12,7 @@ namespace {
 const engine::Registered<PUNResourceTracker> registeredPUNResourceTracker;
 const RemoteCall<&PUNResourceTracker::OnRequestNoted> requestNoted{"RequestNoted", From::Anyone};
 
-constexpr int mostHammers = std::numeric_limits<int>::max(), highestCount = 1'000'000;
+constexpr int maxHammers = std::numeric_limits<int>::max(), highestCount = 1'000'000;
 
 } // namespace
 
@@ -52,7 +52,7 @@ void PUNResourceTracker::ObserveUpgrades(bool isPlayer) {
 void PUNResourceTracker::ObserveCounts(bool isPlayer) {
     TowerManager::Side& side = TowerManager::GetSide(isPlayer);
     int hammers = RscManager::GetRscAmount(isPlayer), purchases = side.spawnCounter, combos = side.comboTowerMergeCount;
-    state(hammers, 0, mostHammers);
+    state(hammers, 0, maxHammers);
     state(purchases, 0, highestCount);
     state(combos, 1, highestCount);
     if (state.IsWriting()) return;

@@ -9,7 +9,7 @@ using namespace TDCore;
 static const engine::Registered<PhotonSpawnManagerController> registeredPhotonSpawnManagerController;
 
 static constexpr double day = 24 * 3600;
-static constexpr int mostLives = 1000;
+static constexpr int maxLives = 1000;
 
 void PhotonSpawnManagerController::Observe() {
     ObserveWaves();
@@ -21,7 +21,7 @@ void PhotonSpawnManagerController::ObserveWaves() {
     SpawnManager& manager = *SpawnManager::Instance();
     WaveClock& clock = manager.clock;
     BossRounds& bosses = manager.bosses;
-    constexpr int mostWaves = SpawnManager::mostWaves;
+    constexpr int maxWaves = SpawnManager::maxWaves;
 
     state(clock.syncedStartTime, 0., RemoteCalls::RoomTime() + day);
     float paused = clock.totalPauseTimeThisBossWave;
@@ -38,8 +38,8 @@ void PhotonSpawnManagerController::ObserveWaves() {
     bool isBossWave = SpawnManager::IsBossWave();
     bool isSpawned = manager.CurrentWave() != nullptr && manager.CurrentWave()->spawned;
     state(isBossWave);
-    state(waveOfRound, -1, mostWaves);
-    const bool isNewWave = state(waveIdx, -1, mostWaves);
+    state(waveOfRound, -1, maxWaves);
+    const bool isNewWave = state(waveIdx, -1, maxWaves);
     double outSince = 0; // told only to who has been away: the other has begun the wave with the master
     if (state.IsFirstRound()) outSince = RemoteCalls::RoomTime() - manager.spawner.SecondsOut();
     state(outSince, 0., RemoteCalls::RoomTime());
@@ -51,8 +51,8 @@ void PhotonSpawnManagerController::ObserveWaves() {
     state(isBossWaiting);
     if (isWaiting && !clock.IsWaveWaiting() && manager.currentWaveIdx == waveIdx) clock.SpawnNextWaveRPC(isBossWaiting);
     ObserveClearing(manager.FindWave(waveIdx));
-    state(clock.lastBossWaveIdx, 0, mostWaves);
-    state(manager.coop.coopBossRound, 0, mostWaves);
+    state(clock.lastBossWaveIdx, 0, maxWaves);
+    state(manager.coop.coopBossRound, 0, maxWaves);
 }
 
 /// A guest who returns drops his creeps, and so takes their wave for cleared. As master he would never end it.
@@ -68,7 +68,7 @@ void PhotonSpawnManagerController::ObserveLives() {
     for (const bool isMasters : {true, false}) {
         const bool isPlayer = isMasters == state.IsWriting();
         int life = GameControl::GetLife(isPlayer);
-        state(life, 0, mostLives);
+        state(life, 0, maxLives);
         if (!state.IsWriting()) GameControl::Instance()->SyncLife(life, isPlayer);
     }
 }

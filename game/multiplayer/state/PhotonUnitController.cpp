@@ -12,7 +12,7 @@ using namespace TDCore;
 
 namespace {
 
-constexpr float mostPoints = std::numeric_limits<float>::max(), highestSpeed = 1000;
+constexpr float maxPoints = std::numeric_limits<float>::max(), highestSpeed = 1000;
 constexpr int highestUnitCount = 1'000'000'000;
 constexpr float catchUpPerSecond = 8; // of the way to where it should be
 constexpr int roundsBetweenPlaces = 4;
@@ -24,9 +24,9 @@ bool PhotonUnitController::IsLive() const { return !GetComponent<UnitCreep>()->I
 
 void PhotonUnitController::Observe() {
     UnitCreep& creep = *GetComponent<UnitCreep>();
-    if (state.IsWriting()) Sight(creep);
+    if (state.IsWriting()) TrackCreep(creep);
     bool isMoved = state.Place(place);
-    state(creep.hp, std::numeric_limits<float>::min(), mostPoints); // only the master's call kills it
+    state(creep.hp, std::numeric_limits<float>::min(), maxPoints); // only the master's call kills it
     isMoved |= state(pace, 0.f, highestSpeed);
     if (isMoved) {
         expected = place;
@@ -35,7 +35,7 @@ void PhotonUnitController::Observe() {
     }
     if (!state.IsWriting()) creep.currentSpeed = pace;
 
-    state(creep.sh, 0.f, mostPoints);
+    state(creep.sh, 0.f, maxPoints);
     state.Timer(creep.shStagger);
     state.Timer(creep.cooldown);
     state.Timer(creep.initialSkillCast);
@@ -52,8 +52,8 @@ void PhotonUnitController::Observe() {
 }
 
 /// While it walks on as it did, the guest can tell where it is, and its place is worth a message only now and then.
-void PhotonUnitController::Sight(const UnitCreep& creep) {
-    const Sighting before = std::exchange(last, {creep.GetPos(), creep.targetPos});
+void PhotonUnitController::TrackCreep(const UnitCreep& creep) {
+    const TrackedCreep before = std::exchange(last, {creep.GetPos(), creep.targetPos});
     const float paceBefore =
         std::exchange(pace, last.place != before.place && !creep.IsStunned() ? creep.currentSpeed : 0);
     const bool walksOn = pace == paceBefore && last.target == before.target &&

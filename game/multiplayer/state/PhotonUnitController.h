@@ -18,10 +18,10 @@ public:
     void OnFixedUpdate() override;
 
 private:
-    void Sight(const TDCore::UnitCreep& creep);
+    void TrackCreep(const TDCore::UnitCreep& creep);
     void ObserveWay();
 
-    struct Sighting {
+    struct TrackedCreep {
         glm::vec3 place{0}, target{0};
     } last;             ///< On the master, in the round before.
     glm::vec3 place{0}; ///< Where the master's was at the last message.

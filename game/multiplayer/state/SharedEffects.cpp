@@ -16,7 +16,7 @@ namespace {
 using Active = StatusEffects::Active;
 using Test = bool (*)(const Unit&, const Active&);
 
-constexpr int mostEffects = 256; // on one unit
+constexpr int maxEffects = 256; // on one unit
 constexpr float largestValue = 1e9f, forGood = std::numeric_limits<float>::infinity();
 
 bool IsLasting(const Unit& unit, const Active& active) {
@@ -105,7 +105,7 @@ void Follow(Unit& unit, Test isMeant, std::vector<Stack> wanted) {
         if (found != wanted.end()) --found->copies;
         return found == wanted.end();
     });
-    int room = mostEffects - static_cast<int>(unit.effects.allEffectList.size());
+    int room = maxEffects - static_cast<int>(unit.effects.allEffectList.size());
     for (const Stack& stack : wanted) {
         const EffectPtr effect = stack.copies > 0 && stack.seconds > 0 ? stack.recipe.MakeFor(unit) : nullptr;
         for (int i = 0; effect && i < stack.copies && room > 0; ++i, --room)

@@ -9,7 +9,7 @@ static constexpr float longestTimer = 1e6f;
 static constexpr float timerLead = 0.04f;
 
 SharedState::Slot& SharedState::Next() {
-    if (next >= mostValues) throw std::length_error("this object shares too many values");
+    if (next >= maxValues) throw std::length_error("this object shares too many values");
     if (next >= slots.size()) slots.resize(next + 1);
     return slots[next++];
 }

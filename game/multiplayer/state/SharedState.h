@@ -8,14 +8,14 @@
 
 /// What the master keeps telling the guest about one object. The object lists its values once, for both of them:
 ///
-///     state(creep.hp, 0.f, mostHP);
+///     state(creep.hp, 0.f, maxHP);
 ///     state.Timer(creep.cooldown);
 ///
 /// On the master that notes what has changed. On the guest it puts the master's values in place, within the ranges,
 /// also those that haven't changed: the guest's own guesses never last. List first what changes often.
 class SharedState {
 public:
-    static constexpr std::size_t mostValues = 31; ///< One bit each says which of them a message holds.
+    static constexpr std::size_t maxValues = 31; ///< One bit each says which of them a message holds.
 
     /// Each answers true on the guest when the master has just said it.
     template <class T> bool operator()(T& value) {

@@ -8,7 +8,7 @@
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/library/RatedTapes.h"
 #include "game/opponents/library/SeedRecordings.h"
-#include "game/opponents/library/TapeChoice.h"
+#include "game/opponents/library/TapeSelector.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/opponents/recordings/ShutdownCode.h"
 #include "game/persistence/record/UserData.h"
@@ -59,8 +59,8 @@ private:
         running.reset();
     }
 
-    void FailOrTryAgain(ShutdownCode reason, int mostAttempts) {
-        if (!settings.onlyFaceUserCassettes || attempt >= mostAttempts) return Fail(reason);
+    void FailOrTryAgain(ShutdownCode reason, int maxAttempts) {
+        if (!settings.onlyFaceUserCassettes || attempt >= maxAttempts) return Fail(reason);
         engine::Log::Warning("Calling SetCassetteFromCloud again with attempt {}", attempt);
         Storage().ResetMetadataCache();
         overrideDifficulty = CassetteDifficulty::Normal;
@@ -71,16 +71,16 @@ private:
         if (CassetteFinder::forceGoap) throw std::runtime_error("Not fetching metadata - forceGoap set to true!");
         if (!list) return FailOrTryAgain(ShutdownCode::NoCassettesInBucket, attemptsToPick);
 
-        TapeChoice choice = ChoiceOfThePlayer();
+        TapeSelector choice = ChoiceOfThePlayer();
         const Metadatas usable = choice.PruneMetadatas(DeleteOutdatedUserCassettes(*list));
         if (usable.empty()) {
             engine::Log::Warning("No recording found in specified bucket {}\nIDs specified: {}", shelf.bucket, ids);
             return FailOrTryAgain(ShutdownCode::NoUsableTapesFound, attemptsToPick);
         }
         SetDifficulty(choice);
-        const TapeChoice::Selection selection = RatedTapes::areOn && GameController::IsPVPGame()
-                                                    ? TapeChoice::Selection{RatedTapes::Pick(usable)}
-                                                    : choice.SelectTape(usable, NbRandom::GetCurrentRandomInstance());
+        const TapeSelector::Selection selection = RatedTapes::areOn && GameController::IsPVPGame()
+                                                      ? TapeSelector::Selection{RatedTapes::Pick(usable)}
+                                                      : choice.SelectTape(usable, NbRandom::GetCurrentRandomInstance());
         if (selection.needsToResetRecordingIdHistory) UserData::Instance()->ResetRecordingHistory();
         if (!selection.tape) {
             engine::Log::Warning("No recording found!");
@@ -101,17 +101,17 @@ private:
         return list;
     }
 
-    TapeChoice ChoiceOfThePlayer() const {
+    TapeSelector ChoiceOfThePlayer() const {
         const UserData& player = *UserData::Instance();
-        TapeChoice choice{.nickname = match.player.name,
-                          .disabledCards = settings.disabledPlayerStaticInfoIDs,
-                          .ids = ids,
-                          .previousMatchupRecordingID = CassetteController::PreviousMatchupRecordingID,
-                          .recordingIdHistory = player.GetRecordingHistory(),
-                          .streakModifiesCassetteSelection = settings.streakModifiesCassetteSelection,
-                          .topEasyOrHardTapes = settings.maxWinLossStreakTapes,
-                          .usePinchTapes = settings.usePinchTapes,
-                          .onlyFaceUserCassettes = settings.onlyFaceUserCassettes};
+        TapeSelector choice{.nickname = match.player.name,
+                            .disabledCards = settings.disabledPlayerStaticInfoIDs,
+                            .ids = ids,
+                            .previousMatchupRecordingID = CassetteController::PreviousMatchupRecordingID,
+                            .recordingIdHistory = player.GetRecordingHistory(),
+                            .streakModifiesCassetteSelection = settings.streakModifiesCassetteSelection,
+                            .topEasyOrHardTapes = settings.maxWinLossStreakTapes,
+                            .usePinchTapes = settings.usePinchTapes,
+                            .onlyFaceUserCassettes = settings.onlyFaceUserCassettes};
         if (settings.onlyFaceUserCassettes) choice.version = CassetteShelf::Version();
         if (!GameController::IsSpecialEventGame()) choice.bot = match.opponent; // an event deals levels of its own
         if (GameController::IsSpecialEvent(EventID::Mirror)) {
@@ -124,7 +124,7 @@ private:
         return choice;
     }
 
-    void SetDifficulty(TapeChoice& choice) const {
+    void SetDifficulty(TapeSelector& choice) const {
         if (GameController::IsPVPGame()) {
             const BucketStreakInfo streaks = BucketStreakInfo::Of(shelf.bucket);
             choice.difficulty = streaks.GetCassetteDifficulty();
@@ -161,9 +161,9 @@ private:
 
     /// Throws when no match of this shelf can have filled it so. Honest boards reach twice the weight of others.
     void CheckBoard(const Cassette& recording) const {
-        constexpr double mostTimesHeavier = 2.5;
+        constexpr double maxWeightFactor = 2.5;
         const double heaviest = SeedRecordings::Load(shelf).HeaviestBoard();
-        if (heaviest > 0 && recording.HeaviestBoard() > mostTimesHeavier * heaviest)
+        if (heaviest > 0 && recording.HeaviestBoard() > maxWeightFactor * heaviest)
             throw std::invalid_argument("No match there fills a board like this");
     }
 

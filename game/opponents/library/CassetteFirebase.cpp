@@ -1,7 +1,7 @@
 #include "game/opponents/library/CassetteFirebase.h"
 
 #include "engine/core/Json.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/library/SeedRecordings.h"
 #include "services/cloud/CloudApp.h"
@@ -22,7 +22,7 @@ using Stored = std::optional<std::string>;
 
 engine::Routine WaitForInit() {
     const auto isDecided = [] { return CloudApp::Instance().IsInitialized() || CloudApp::Instance().IsUnavailable(); };
-    if (!isDecided()) co_await AtMost(CassetteFirebase::maxWaitSeconds, isDecided);
+    if (!isDecided()) co_await WaitAtMost(CassetteFirebase::maxWaitSeconds, isDecided);
     if (!CloudApp::Instance().IsInitialized())
         engine::Log::Warning("CassetteFirebase could not initialize in requested time!");
 }
@@ -30,10 +30,10 @@ engine::Routine WaitForInit() {
 /// What a routine waits for, after `WaitForInit`.
 template <class T> AnswerAwaiter<T> AskCloud(const std::function<void(Callback<T>)>& question) {
     const bool isThere = CloudApp::Instance().IsInitialized();
-    return AtMost(CassetteFirebase::maxWaitSeconds, Ask<T>([&](Callback<T> done) {
-                      if (isThere) question(std::move(done));
-                      else done({std::nullopt, "The cloud isn't there"});
-                  }));
+    return WaitAtMost(CassetteFirebase::maxWaitSeconds, Ask<T>([&](Callback<T> done) {
+                          if (isThere) question(std::move(done));
+                          else done({std::nullopt, "The cloud isn't there"});
+                      }));
 }
 
 AnswerAwaiter<Stored> ReadNode(const std::string& node) {

@@ -29,8 +29,8 @@ CassetteShelf CassetteShelf::Of(const MatchDescription& match) {
     return shelf;
 }
 
-std::string CassetteShelf::BucketName(int leastTrophies, int mostTrophies) {
-    return fmt::format("bucket_{}-{}", leastTrophies, mostTrophies);
+std::string CassetteShelf::BucketName(int minTrophies, int maxTrophies) {
+    return fmt::format("bucket_{}-{}", minTrophies, maxTrophies);
 }
 
 std::pair<int, int> CassetteShelf::GetMinMaxFromTrophyBucket(const std::string& bucket) {

@@ -25,7 +25,7 @@ struct CassetteShelf {
 
     /// By the trophies with which the player goes into the match; in a special event by his wins.
     static CassetteShelf Of(const MatchDescription& match);
-    static std::string BucketName(int leastTrophies, int mostTrophies);
+    static std::string BucketName(int minTrophies, int maxTrophies);
     /// Throws `std::invalid_argument` on any other text than a bucket's.
     static std::pair<int, int> GetMinMaxFromTrophyBucket(const std::string& bucket);
     /// The game's, as addresses write it.

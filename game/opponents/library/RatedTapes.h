@@ -5,7 +5,7 @@
 #include <optional>
 
 /// For testers: the hidden rating picks the recordings that the player meets, and follows his results. Players meet
-/// those that `TapeChoice` picks.
+/// those that `TapeSelector` picks.
 namespace RatedTapes {
 
 inline bool areOn = false;

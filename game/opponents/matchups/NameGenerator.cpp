@@ -80,10 +80,10 @@ bool NameGenerator::IsObjectionable(const std::string& name) {
 }
 
 std::string NameGenerator::GenerateName(int maxLength, bool AI) {
-    constexpr int mostDraws = 200, shortestSafeLimit = 10;
+    constexpr int maxDraws = 200, shortestSafeLimit = 10;
     if (maxLength < shortestSafeLimit)
         engine::Log::Warning("Warning - Attempting to generate name with too short length");
-    for (int draw = 0; draw < mostDraws; ++draw) {
+    for (int draw = 0; draw < maxDraws; ++draw) {
         std::string name = TitleCase(Any(AI ? Known().adjectives_AI : Known().adjectives));
         name += TitleCase(Any(AI ? Known().nouns_AI : Known().nouns));
         name += fmt::format("{:02}", NbRandom::Range(0, 99));

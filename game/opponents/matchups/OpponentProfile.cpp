@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int mostNameDraws = 10, highestLevel = 13;
+constexpr int maxNameDraws = 10, highestLevel = 13;
 
 const PlayerInfoStatic& CardOf(const MatchCard& card) { return *Inventory::Instance()->playerInfoStatic.at(card.id); }
 
@@ -20,7 +20,7 @@ const PlayerInfoStatic& CardOf(const MatchCard& card) { return *Inventory::Insta
 void SetNameAndVIP(MatchSide& bot) {
     const bool needsVip =
         std::ranges::any_of(bot.deck, [](const MatchCard& card) { return CardOf(card).VIPExclusive(); });
-    for (int draw = 0; draw < mostNameDraws; ++draw) {
+    for (int draw = 0; draw < maxNameDraws; ++draw) {
         bot.name = NbRandom::Range(0, 3) != 0 ? NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true)
                                               : NameGenerator::Nickname();
         bot.isVip = NameGenerator::AiNameIsVip(bot.name, OpponentProfile::vipChance);

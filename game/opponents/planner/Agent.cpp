@@ -10,10 +10,10 @@ void Agent::Think(double now) {
 
     for (const Facts goal : goals) {
         const std::optional<Plan> plan = Reach(goal, longestPlan);
-        if (!plan || plan->first->restsUntil > now) continue;
+        if (!plan || plan->first->pausedUntil > now) continue;
         Run(plan->first);
         if (running->Perform() == BasicAction::Status::Running) return;
-        running->restsUntil = now + running->CoolDownTime();
+        running->pausedUntil = now + running->CoolDownTime();
         Run(nullptr);
         return;
     }

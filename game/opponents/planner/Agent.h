@@ -30,7 +30,7 @@ public:
 private:
     friend class Agent;
     const Facts needs, forbids, gives;
-    double restsUntil = 0;
+    double pausedUntil = 0;
     bool wasAsked = false;
     std::optional<float> cost; ///< None: it isn't usable.
 };

@@ -39,7 +39,7 @@ void Bargains::Watch(const BotView& bot, double now) {
 std::optional<AiActionUpgrade> Bargains::Best(const BotView& bot) const {
     float total = 0;
     for (const Card& card : cards) total += card.recent;
-    if (total <= 0 || bot.Towers().empty() || bot.TowerPrice() < leastTowerPrice) return std::nullopt;
+    if (total <= 0 || bot.Towers().empty() || bot.TowerPrice() < minTowerPrice) return std::nullopt;
 
     float best = WorthOfTower(bot) / static_cast<float>(bot.TowerPrice());
     std::optional<AiActionUpgrade> bargain;
@@ -48,7 +48,7 @@ std::optional<AiActionUpgrade> Bargains::Best(const BotView& bot) const {
         if (!TowerUpgrades::PriceOf(bot.isPlayer, slot) || bot.Count(tower) == 0) continue;
         AiActionUpgrade upgrade(bot, slot);
         if (upgrade.strategy == UpgradeStrategy::NeverUpgrade) continue;
-        if (upgrade.cost > bot.Hammers() && bot.WayLeft() < noTimeToSave) continue;
+        if (upgrade.cost > bot.Hammers() && bot.DistanceLeft() < noTimeToSave) continue;
         const float share = std::lerp(cards.at(slot).recent / total,
                                       static_cast<float>(bot.Goal(tower)) / BotView::fullBoard, goalWeight);
         if (share / upgrade.cost <= best) continue;

@@ -12,7 +12,7 @@ namespace TDCore {
 /// another tower.
 class Bargains {
 public:
-    static constexpr int leastTowerPrice = 50; ///< The first five towers come before any upgrade.
+    static constexpr int minTowerPrice = 50; ///< The first five towers come before any upgrade.
 
     /// Takes in what the towers have dealt since the last time.
     void Watch(const BotView& bot, double now);

@@ -16,7 +16,7 @@ std::span<const UnitTower* const> BotView::Deck() const { return TowerManager::G
 int BotView::Hammers() const { return RscManager::GetRscAmount(isPlayer); }
 int BotView::TowerPrice() const { return TowerManager::GetTowerPrice(isPlayer); }
 
-float BotView::WayLeft(bool isPlayer) {
+float BotView::DistanceLeft(bool isPlayer) {
     const UnitCreep* first = ActiveUnits::GetFurthestCreep(isPlayer, false);
     return first != nullptr ? first->GetDistToEnd() : std::numeric_limits<float>::max();
 }

@@ -30,8 +30,8 @@ public:
     int Hammers() const;
     int TowerPrice() const;
     /// What the first creep on its road has still to walk.
-    float WayLeft() const { return WayLeft(isPlayer); }
-    static float WayLeft(bool isPlayer);
+    float DistanceLeft() const { return DistanceLeft(isPlayer); }
+    static float DistanceLeft(bool isPlayer);
     bool NextBossIs(std::string_view word) const { return nextBossTitle.find(word) != std::string::npos; }
     static bool IsBossWave();
     static bool BossOfRoundIsMage();

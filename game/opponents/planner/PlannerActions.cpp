@@ -60,7 +60,7 @@ public:
           costBalancingMultiplier(costBalancingMultiplier) {}
 
     bool IsUsable() override {
-        return choice && view.TowerPrice() >= Bargains::leastTowerPrice &&
+        return choice && view.TowerPrice() >= Bargains::minTowerPrice &&
                choice->strategy != UpgradeStrategy::NeverUpgrade &&
                TowerUpgrades::PriceOf(view.isPlayer, choice->towerIndex);
     }
@@ -135,8 +135,8 @@ public:
         return Done(TowerManager::MergeTower(*merge.mergeTower, *merge.targetTower));
     }
     float CoolDownTime() override {
-        float way = view.WayLeft();
-        if (GameControl::IsCoopMode()) way = std::max(way, BotView::WayLeft(!view.isPlayer));
+        float way = view.DistanceLeft();
+        if (GameControl::IsCoopMode()) way = std::max(way, BotView::DistanceLeft(!view.isPlayer));
         if (way < dangerousWay) return 0.5f;
         const bool isNuke = targetStrategy == MergeStrategy::Nuke;
         if (IsHasty(targetStrategy) || (isNuke && BotView::IsBossWave())) return Between(0, 0.3f);

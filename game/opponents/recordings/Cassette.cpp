@@ -11,17 +11,17 @@ namespace {
 using engine::text::Split;
 using Recorded::WholeNumber;
 
-constexpr int mostWaves = 10'000;
+constexpr int maxWaves = 10'000;
 constexpr float longestWave = 24 * 60 * 60;
 constexpr std::size_t longestLine = 100'000;
 
-void Demand(bool holds, const char* complaint) {
+void Require(bool holds, const char* complaint) {
     if (!holds) throw std::invalid_argument(complaint);
 }
 
 std::vector<std::string_view> ItemsOf(std::string_view section) {
     const std::size_t colon = section.find(':');
-    Demand(colon != std::string_view::npos, "A section has no colon");
+    Require(colon != std::string_view::npos, "A section has no colon");
     return colon + 1 < section.size() ? Split(section.substr(colon + 1), ',') : std::vector<std::string_view>();
 }
 
@@ -29,19 +29,19 @@ int Node(std::string_view text) { return WholeNumber(text, 0, Recorded::nodeCoun
 
 Record ReadRecord(std::string_view line) {
     const std::size_t comma = line.find(','), mark = line.find('#');
-    Demand(comma != std::string_view::npos && mark < comma, "A line has no time");
-    Record record{WholeNumber(line.substr(0, mark), -1, mostWaves),
+    Require(comma != std::string_view::npos && mark < comma, "A line has no time");
+    Record record{WholeNumber(line.substr(0, mark), -1, maxWaves),
                   Recorded::Number(line.substr(mark + 1, comma - mark - 1), 0, longestWave),
                   std::string(line.substr(comma + 1))};
-    Demand(record.action.size() <= Cassette::longestAction, "An action is too long");
+    Require(record.action.size() <= Cassette::longestAction, "An action is too long");
     Recorded::Parse(record.action);
     return record;
 }
 
 void ReadLine(std::string_view line, Cassette& cassette) {
-    Demand(line.size() <= longestLine, "A line is too long");
-    Demand(std::ranges::all_of(line, [](unsigned char letter) { return letter >= ' ' && letter <= '~'; }),
-           "A line isn't plain text");
+    Require(line.size() <= longestLine, "A line is too long");
+    Require(std::ranges::all_of(line, [](unsigned char letter) { return letter >= ' ' && letter <= '~'; }),
+            "A line isn't plain text");
     if (line.starts_with("Boss rolls")) {
         cassette.bossTitlesToRoll.clear();
         for (const std::string_view title : ItemsOf(line))
@@ -52,7 +52,7 @@ void ReadLine(std::string_view line, Cassette& cassette) {
     } else if (line.starts_with("Boss target nodes v2")) {
         cassette.bossTargetsV2.clear();
         for (const std::string_view item : ItemsOf(line)) {
-            Demand(item == "*" || !cassette.bossTargetsV2.empty(), "A target comes before the first boss");
+            Require(item == "*" || !cassette.bossTargetsV2.empty(), "A target comes before the first boss");
             if (item == "*") cassette.bossTargetsV2.emplace_back();
             else cassette.bossTargetsV2.back().push_back(Node(item));
         }
@@ -62,7 +62,7 @@ void ReadLine(std::string_view line, Cassette& cassette) {
                              "boss chooses to attack");
         for (const std::string_view node : ItemsOf(line)) cassette.legacyBossTargets.push_back(Node(node));
     } else {
-        Demand(cassette.records.size() < Cassette::mostRecords, "It has too many lines");
+        Require(cassette.records.size() < Cassette::maxRecords, "It has too many lines");
         cassette.records.push_back(ReadRecord(line));
     }
 }
@@ -110,7 +110,7 @@ double Cassette::HeaviestBoard() const {
 
 Cassette Cassette::Read(CassetteMetadata metadata, std::string_view text) {
     metadata.Check();
-    Demand(text.size() <= largestText, "It is too large");
+    Require(text.size() <= largestText, "It is too large");
     Cassette cassette{std::move(metadata)};
     for (std::string_view line : Split(text, '\n')) {
         if (line.ends_with('\r')) line.remove_suffix(1);
@@ -118,10 +118,10 @@ Cassette Cassette::Read(CassetteMetadata metadata, std::string_view text) {
     }
 
     const std::vector<Record>& records = cassette.records;
-    Demand(!records.empty(), "Nothing happens in it");
+    Require(!records.empty(), "Nothing happens in it");
     for (std::size_t i = 1, atOnce = 1; i < records.size(); ++i) {
         atOnce = records[i].IsAtTimeOf(records[i - 1]) ? atOnce + 1 : 1;
-        Demand(atOnce <= mostRecordsAtOnce, "Too much happens at once");
+        Require(atOnce <= maxRecordsAtOnce, "Too much happens at once");
     }
     return cassette;
 }

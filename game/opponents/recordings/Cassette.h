@@ -23,7 +23,7 @@ struct Record {
 struct Cassette {
     // Far beyond any match, and little enough for any device.
     static constexpr std::size_t largestText = 10 * 1024 * 1024, longestAction = 300;
-    static constexpr std::size_t mostRecords = 50'000, mostRecordsAtOnce = 200;
+    static constexpr std::size_t maxRecords = 50'000, maxRecordsAtOnce = 200;
 
     CassetteMetadata metadata;
     std::vector<Record> records;

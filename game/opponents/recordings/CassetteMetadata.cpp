@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::size_t longestPath = 128;
 constexpr float highestCrit = 100;
-constexpr int mostTrophies = 10'000'000, mostWavesListed = 10'000;
+constexpr int maxTrophies = 10'000'000, maxListedWaves = 10'000;
 
 /// It becomes a key of the database and the name of a file.
 bool IsPlainName(const std::string& path) {
@@ -57,8 +57,8 @@ void CassetteMetadata::Check() const {
     }
     demand(uuid.empty() || IsPlainName(uuid), "this uuid");
     demand(critical_mul >= 0 && critical_mul <= highestCrit, "these critical hits");
-    demand(trophies >= 0 && trophies <= mostTrophies, "these trophies");
-    demand(wave_reached >= 0 && wave_reached <= mostWavesListed, "reached this wave");
+    demand(trophies >= 0 && trophies <= maxTrophies, "these trophies");
+    demand(wave_reached >= 0 && wave_reached <= maxListedWaves, "reached this wave");
     demand(player_wins >= 0 && player_loses >= 0 && recording_time >= 0 && last_played >= 0, "counts below 0");
 }
 

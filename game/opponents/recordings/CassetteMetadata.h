@@ -6,14 +6,14 @@
 
 /// What is known of a recording without reading it. The names of the fields are the keys in the cloud.
 struct CassetteMetadata {
-    static constexpr int mostBosses = 7;
+    static constexpr int maxBosses = 7;
     template <class T> using ByCard = std::array<T, MatchSide::deckSize>;
 
     std::string path; ///< Its name, in the database and among the files.
     int arena = 0;
     ByCard<int> CardIds = DefaultCards(0), CardLevels{}, CardPerks{-1, -1, -1, -1, -1};
     ByCard<std::string> CardNames;
-    std::array<std::string, mostBosses> Bosses;
+    std::array<std::string, maxBosses> Bosses;
     std::string game_type;
     float critical_mul = 1, opp_critical_mul = 1;
     int attack_level = 0, defense_level = 0, opp_attack_level = 0, opp_defense_level = 0;

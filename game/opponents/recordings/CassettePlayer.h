@@ -23,7 +23,7 @@ public:
     /// The opponent is a replay, right now.
     static bool UseAndReady() { return Available() && Instance()->IsEnabled(); }
     /// What becomes of this side's towers is in the recording: nothing else is to build or change them.
-    static bool Repeats(bool isPlayer) { return !isPlayer && UseAndReady(); }
+    static bool IsReplaying(bool isPlayer) { return !isPlayer && UseAndReady(); }
     static void Stop();
 
     // For the boss rounds, in their order. None without a replay, and when it has no more.

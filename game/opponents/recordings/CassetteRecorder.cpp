@@ -49,7 +49,7 @@ void CassetteRecorder::OnCreate() {
 }
 
 void CassetteRecorder::OnStart() {
-    if (GameController::IsPlayersOwn() && MatchSetup::wasOverridden) abortRecording = true;
+    if (GameController::CountsForPlayer() && MatchSetup::wasOverridden) abortRecording = true;
     CassetteMetadata& about = cassette.metadata;
     about.player_name = match.player.name;
     about.trophies = match.player.trophies;
@@ -57,7 +57,7 @@ void CassetteRecorder::OnStart() {
     about.opp_critical_mul = match.opponent.critMultiplier;
     about.arena = SpawnManager::SyncedArena();
     about.game_type = GameController::GetGameMode();
-    about.userRecording = GameController::IsPlayersOwn();
+    about.userRecording = GameController::CountsForPlayer();
     about.user_cassettes_only_mode = NbGameManager::settings.onlyFaceUserCassettes;
     about.pinch = match.pinchRecordingMode;
     about.version = CassetteShelf::Version();
@@ -90,7 +90,7 @@ bool CassetteRecorder::ShouldRecord() const {
 
 void CassetteRecorder::Write(std::string_view action) {
     auto& rounds = cassette.bossTargetsV2;
-    if (!ShouldRecord() || rounds.size() == CassetteMetadata::mostBosses) return;
+    if (!ShouldRecord() || rounds.size() == CassetteMetadata::maxBosses) return;
     const GameControl& control = *GameControl::Instance();
     if (action.starts_with("Refill:")) {
         if (control.totalGameTime < lastRefillTime + secondsBetweenRefills) return;
@@ -135,7 +135,7 @@ Cassette CassetteRecorder::Finish(MatchResult result, const std::string& uuid) c
 
 void CassetteRecorder::SaveGame(MatchResult result) {
     const int wave = SpawnManager::GetCurrentWaveIndex();
-    if (!GameController::IsPlayersOwn() || GameController::IsTutorialGame() || wave < leastWaveToSave) return;
+    if (!GameController::CountsForPlayer() || GameController::IsTutorialGame() || wave < minWaveToSave) return;
     engine::Log::Warning("Saving cassette if ClosestOppCreepDist {} > NbGameManager.Instance.MaxDistToEndToRecord {}",
                          SpawnManager::Instance()->clock.ClosestOppCreepDist,
                          NbGameManager::settings.maxDistToEndToRecord);

@@ -8,7 +8,7 @@
 /// worth it goes to the cloud when it ends.
 class CassetteRecorder : public SceneSingleton<CassetteRecorder> {
 public:
-    static constexpr int leastWaveToSave = 2;
+    static constexpr int minWaveToSave = 2;
     static constexpr float secondsBetweenRefills = 1;
     /// For testers: what goes to the cloud is also written to "recordings" in the player's folder.
     inline static bool keepsLocalCopies = false;

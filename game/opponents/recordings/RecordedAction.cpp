@@ -10,7 +10,7 @@ namespace {
 
 using namespace TDCore;
 
-constexpr int mostAmmo = 100'000, mostGeysers = 100;
+constexpr int maxAmmo = 100'000, maxGeysers = 100;
 constexpr float largestBonus = 10'000;
 constexpr float never = std::numeric_limits<float>::infinity(); ///< The cooldown of a tower that has done its part.
 
@@ -48,7 +48,7 @@ Action ReadBuild(Values& values) {
     build.useRsc = values.Flag();
     build.showMergeEffect = values.Flag();
     const bool usesAmmo = values.Flag();
-    const int ammo = values.Int(-mostAmmo, mostAmmo);
+    const int ammo = values.Int(-maxAmmo, maxAmmo);
     if (usesAmmo) build.remainingAmmo = ammo;
     build.cooldown = Number(values.Text(), -never, never);
     return build;
@@ -93,7 +93,7 @@ const std::pair<std::string_view, Action (*)(Values&)> vocabulary[] = {
      }},
     {"SpawnLeylineAttack",
      [](Values& values) -> Action {
-         return LeylineAttack{values.Node(), values.Int(0, mostGeysers), values.Flag()};
+         return LeylineAttack{values.Node(), values.Int(0, maxGeysers), values.Flag()};
      }},
     {"SetLeylineMarkerState", ReadMarker},
     {"UnSetLeylineMarkerState", ReadMarker},

@@ -24,14 +24,14 @@ void ReplayedBoard::Play(const Recorded::Build& build) {
     ++recordedTowers.at(build.node);
     if (UnitTower* old = TowerOn(build.node)) TowerManager::RemoveTowerImmediate(*old);
     // What changed a contract then is in the line already.
-    TowerManager::BuildAsAgreed({.prefab = Tower_DB::GetByPlayerInfoStaticID(build.card),
-                                 .isPlayer = side,
-                                 .nodeId = Here(build.node),
-                                 .level = build.level,
-                                 .useRsc = build.useRsc && !GameController::IsTutorialGame(),
-                                 .playStandardMergeEffect = build.showMergeEffect,
-                                 .remainingAmmo = build.remainingAmmo,
-                                 .cooldown = build.cooldown});
+    TowerManager::BuildWithoutPreProcess({.prefab = Tower_DB::GetByPlayerInfoStaticID(build.card),
+                                          .isPlayer = side,
+                                          .nodeId = Here(build.node),
+                                          .level = build.level,
+                                          .useRsc = build.useRsc && !GameController::IsTutorialGame(),
+                                          .playStandardMergeEffect = build.showMergeEffect,
+                                          .remainingAmmo = build.remainingAmmo,
+                                          .cooldown = build.cooldown});
     if (build.useRsc) ++TowerManager::GetSide(side).spawnCounter;
 }
 

@@ -27,14 +27,14 @@ void SeasonNews::ShowSeasonEnd() {
 namespace {
 
 void TellSeasonEnd() {
-    SeasonCheck::MarkEndTold();
+    SeasonCheck::MarkSeasonEndSeen();
     SeasonNews::ShowSeasonEnd();
 }
 
 void ShowSeasonSummary() {
-    const auto news = SeasonCheck::UntoldNewSeason();
+    const auto news = SeasonCheck::UnseenNewSeason();
     if (!news) return;
-    SeasonCheck::MarkNewSeasonTold();
+    SeasonCheck::MarkNewSeasonSeen();
     TrophyResetPopup::Open(*news);
 }
 
@@ -42,7 +42,7 @@ void ShowSeasonSummary() {
 /// for the network's time, though no longer than a day. One that brings a season back loses nothing.
 bool IsMonthCertain() {
     const UserData& user = *UserData::Instance();
-    if (user.IsSeasonPutAway()) return NetworkInfo::IsTimeKnown();
+    if (user.IsInSuspendedSeason()) return NetworkInfo::IsTimeKnown();
     const int season = user.userDataInfo.pass.currentBattlePassSeason; // 0 until he has had one
     const bool isFirstDay = Seasons::Of(NbGameManager::GetUtcNow().AddDays(-1)) != Seasons::Current();
     return NetworkInfo::IsTimeConfirmed() || season == 0 || (season != Seasons::Current() && !isFirstDay);
@@ -51,8 +51,8 @@ bool IsMonthCertain() {
 void CheckSeasonNews() {
     if (IsMonthCertain()) SeasonCheck::CheckSeasonEnd();
     if (!ArenaCatalog::Current().showSeasons) return;
-    if (SeasonCheck::IsEndUntold()) PopupManager::Show(PopupType::SeasonEnd, {&TellSeasonEnd});
-    if (!SeasonCheck::UntoldNewSeason()) return;
+    if (SeasonCheck::IsSeasonEndUnseen()) PopupManager::Show(PopupType::SeasonEnd, {&TellSeasonEnd});
+    if (!SeasonCheck::UnseenNewSeason()) return;
     PopupManager::Show(PopupType::NewSeasonAnimation, {&ShowSeasonSummary});
     PopupManager::Show(PopupType::NewSeasonDetails, "pass/NewSeasonPopup");
 }

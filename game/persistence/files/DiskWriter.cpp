@@ -53,14 +53,14 @@ void DiskWriter::Commit(std::function<void(bool)> done) {
 
 bool DiskWriter::IsBusy() { return running != nullptr; }
 
-std::optional<std::string> DiskWriter::OnItsWay(const std::filesystem::path& path) {
+std::optional<std::string> DiskWriter::FindPendingText(const std::filesystem::path& path) {
     if (!running) return std::nullopt;
     for (const Job& job : running->jobs)
         if (job.path == path) return job.text;
     return std::nullopt;
 }
 
-void DiskWriter::TellOwners() {
+void DiskWriter::NotifyOwners() {
     if (running && running->failures.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Finish();
 }
 

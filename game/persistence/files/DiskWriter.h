@@ -25,10 +25,10 @@ public:
     static void Commit(std::function<void(bool allSafe)> done);
     static bool IsBusy();
     /// The text for this path that isn't known to be safe yet.
-    static std::optional<std::string> OnItsWay(const std::filesystem::path& path);
+    static std::optional<std::string> FindPendingText(const std::filesystem::path& path);
 
     /// Tells the owners how the commit went, if it is over.
-    static void TellOwners();
+    static void NotifyOwners();
     /// Waits until it is, and tells them.
     static void Finish();
 

@@ -31,7 +31,7 @@ bool IsEmpty(const std::string& text) { return text.empty() || text == "{}" || t
 
 } // namespace
 
-engine::Event<FileType> FileSave::OnUploadWanted;
+engine::Event<FileType> FileSave::OnUploadRequested;
 
 void FileSave::Save(FileType file, std::string text) {
     if (IsEmpty(text)) {
@@ -68,7 +68,7 @@ bool FileSave::HasUnstoredTexts() { return !queue.empty() || !refused.empty(); }
 // ---------------------------------------------------------------- all files
 
 void FileSave::RequestUploadOfAll() {
-    for (const FileType file : FileTypes::all) OnUploadWanted(file);
+    for (const FileType file : FileTypes::all) OnUploadRequested(file);
 }
 
 void FileSave::DeleteAllSavedPlayerFiles() {
@@ -81,14 +81,14 @@ void FileSave::DeleteAllSavedPlayerFiles() {
 static std::optional<std::string> NewestText(FileType file) {
     if (const auto queued = queue.find(file); queued != queue.end()) return queued->second;
     const auto path = FileTypes::Path(file);
-    if (auto text = DiskWriter::OnItsWay(path)) return text;
+    if (auto text = DiskWriter::FindPendingText(path)) return text;
 
     SaveGrabber::RegisterSavePath(path);
     Legacy::MigrateEarly2021(file);
     const FileCipher cipher(file);
     bool isOlder = false;
     StoredText stored = StoredText::Read(
-        path, [&](const std::string& bytes) { return cipher.DecryptJson(bytes, &isOlder); }, FileTypes::Holds(file));
+        path, [&](const std::string& bytes) { return cipher.DecryptJson(bytes, &isOlder); }, FileTypes::Contents(file));
     if (stored.status == StoredText::Status::Unreadable) {
         untouchable.insert(file);
         throw std::runtime_error(std::string("the disk doesn't give out ") + FileTypes::FileName(file));

@@ -23,7 +23,7 @@ public:
     static bool HasUnstoredTexts();
 
     /// Tells whoever mirrors the files that this one changed.
-    static engine::Event<FileType> OnUploadWanted;
+    static engine::Event<FileType> OnUploadRequested;
     static void RequestUploadOfAll();
 
     static void DeleteAllSavedPlayerFiles();

@@ -23,7 +23,7 @@ constexpr FileType all[] = {FileType::Save,    FileType::Inventory, FileType::Ch
 const char* FileName(FileType file);
 std::filesystem::path Path(FileType file);
 /// Offers are drawn anew when their file is damaged.
-StoredText::Holds Holds(FileType file);
+StoredText::Contents Contents(FileType file);
 /// Where the deployment keeps the key of this file.
 const char* KeySetting(FileType file);
 } // namespace FileTypes

@@ -112,7 +112,7 @@ void Journal::Replay() {
         WriteOut(Unpack(journal.bytes));
     } catch (const std::exception& failure) {
         engine::Log::Warning("The journal is damaged: {}. It is kept as {}.", failure.what(),
-                             engine::SetAside(Path()).filename().string());
+                             engine::MoveAside(Path()).filename().string());
         SaveProblems::Report(SaveProblem::Kind::Restored, "journal");
     }
 }

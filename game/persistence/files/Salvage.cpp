@@ -25,8 +25,8 @@ std::string WrongValues::ReplaceFromCopy(FileType file, const std::string& json)
     return tree.dump();
 }
 
-void WrongValues::KeepFileAndTell(FileType file) const {
-    const auto aside = engine::KeepAside(FileTypes::Path(file));
+void WrongValues::KeepFileAndNotify(FileType file) const {
+    const auto aside = engine::CopyAside(FileTypes::Path(file));
     FirebaseLog::Warn(fmt::format("{} has values that can't be read: {}. It is kept as {}.", FileTypes::FileName(file),
                                   fmt::join(all, ", "), aside.filename().string()));
     SaveProblems::Report(lost.empty() ? SaveProblem::Kind::Restored : SaveProblem::Kind::Lost,

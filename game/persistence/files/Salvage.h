@@ -14,7 +14,7 @@ struct WrongValues {
     /// The text with what the file's previous copy has in their places.
     std::string ReplaceFromCopy(FileType file, const std::string& json);
     /// Keeps the file as it is, and tells the player. Its owner then stores what was saved of it.
-    void KeepFileAndTell(FileType file) const;
+    void KeepFileAndNotify(FileType file) const;
 };
 
 /// Reads what can be read of a file's text, and takes the rest from its previous copy.

@@ -34,11 +34,11 @@ void Restore(const fs::path& path, const std::string& bytes) {
 
 } // namespace
 
-StoredText StoredText::Read(const fs::path& path, const Decode& decode, Holds holds) {
+StoredText StoredText::Read(const fs::path& path, const Decode& decode, Contents contents) {
     using enum FileContent::Status;
     const std::string name = path.filename().string();
     const auto tell = [&](SaveProblem::Kind kind) {
-        if (holds == Holds::Progress) SaveProblems::Report(kind, name);
+        if (contents == Contents::Progress) SaveProblems::Report(kind, name);
     };
     const auto unwritten = Journal::Unwritten(path);
     const FileContent content = unwritten ? FileContent{FileContent::Status::Read, *unwritten} : engine::ReadFile(path);
@@ -51,7 +51,7 @@ StoredText StoredText::Read(const fs::path& path, const Decode& decode, Holds ho
     if (content.status == Unreadable) engine::Log::Warning("{} can't be read: {}", name, content.error);
     if (auto text = TryDecode(previousPath, previous, decode)) {
         // A file that can't even be renamed stays where it is; the copy is still the player's.
-        if (content.status != Missing) engine::SetAside(path);
+        if (content.status != Missing) engine::MoveAside(path);
         Restore(path, previous.bytes);
         tell(SaveProblem::Kind::Restored);
         return {Status::Read, std::move(*text)};
@@ -62,7 +62,7 @@ StoredText StoredText::Read(const fs::path& path, const Decode& decode, Holds ho
         return {Status::Unreadable, {}};
     }
     for (const fs::path& damaged : {path, previousPath})
-        if (const fs::path aside = engine::SetAside(damaged); !aside.empty())
+        if (const fs::path aside = engine::MoveAside(damaged); !aside.empty())
             engine::Log::Error("{} is damaged. Its content is kept as {}.", damaged.filename().string(),
                                aside.filename().string());
     tell(SaveProblem::Kind::Lost);

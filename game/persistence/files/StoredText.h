@@ -18,9 +18,10 @@ struct StoredText {
     using Decode = std::function<std::string(const std::string& bytes)>;
 
     /// Whether the player is told about damage.
-    enum class Holds { Progress, Bookkeeping };
+    enum class Contents { Progress, Bookkeeping };
 
     /// Takes the previous copy when the file is damaged, gone or unreadable. What nobody can read is set aside under
     /// another name, never deleted. Tells the player what matters. Main thread only.
-    static StoredText Read(const std::filesystem::path& path, const Decode& decode, Holds holds = Holds::Progress);
+    static StoredText Read(const std::filesystem::path& path, const Decode& decode,
+                           Contents contents = Contents::Progress);
 };

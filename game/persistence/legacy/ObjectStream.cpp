@@ -48,7 +48,7 @@ enum class Primitive : std::uint8_t {
 constexpr std::int64_t roomForValues = 32 << 20, costOfAValue = 64;
 constexpr int deepest = 32;
 
-void Demand(bool holds) {
+void Require(bool holds) {
     if (!holds) throw std::runtime_error("the object stream is damaged");
 }
 
@@ -57,10 +57,10 @@ public:
     explicit Reader(std::string_view bytes) : rest(bytes) {}
 
     Root ReadAll() {
-        Demand(Take<Record>() == Record::Header);
+        Require(Take<Record>() == Record::Header);
         const auto rootId = Take<std::int32_t>();
         Take<std::int32_t>();
-        Demand(Take<std::int32_t>() == 1 && Take<std::int32_t>() == 0);
+        Require(Take<std::int32_t>() == 1 && Take<std::int32_t>() == 0);
         for (std::vector<Value> unused; Peek() != Record::End; unused.clear()) ReadRecord(unused, 0);
         const Node& root = nodes.at(rootId);
         return {root.layout != nullptr ? root.layout->name : "", ToJson({.id = rootId}, 0)};
@@ -86,14 +86,14 @@ private:
 
     template <class T> T Take() {
         static_assert(std::endian::native == std::endian::little);
-        Demand(rest.size() >= sizeof(T));
+        Require(rest.size() >= sizeof(T));
         T value;
         std::memcpy(&value, rest.data(), sizeof(T));
         rest.remove_prefix(sizeof(T));
         return value;
     }
     Record Peek() const { return static_cast<Record>(rest.at(0)); }
-    void Spend(std::int64_t bytes) { Demand(bytes >= 0 && (room -= bytes) >= 0); }
+    void Spend(std::int64_t bytes) { Require(bytes >= 0 && (room -= bytes) >= 0); }
     std::size_t TakeCount() {
         const auto count = Take<std::int32_t>();
         Spend(count * costOfAValue);
@@ -102,12 +102,12 @@ private:
     std::string TakeText() {
         std::size_t length = 0;
         for (int shift = 0;; shift += 7) {
-            Demand(shift < 35);
+            Require(shift < 35);
             const auto byte = Take<std::uint8_t>();
             length |= std::size_t{byte & 0x7fu} << shift;
             if (byte < 0x80) break;
         }
-        Demand(length <= rest.size());
+        Require(length <= rest.size());
         return std::string(std::exchange(rest, rest.substr(length)).substr(0, length));
     }
 
@@ -133,7 +133,7 @@ private:
 
     /// What follows a member's kind. Only a primitive's type matters.
     Primitive TakeTypeOf(Kind kind) {
-        Demand(kind <= Kind::Primitives);
+        Require(kind <= Kind::Primitives);
         if (kind == Kind::Primitive) return Take<Primitive>();
         if (kind == Kind::Primitives) Take<Primitive>();
         if (kind == Kind::SystemClass || kind == Kind::Class) TakeText();
@@ -150,7 +150,7 @@ private:
         for (const Kind kind : kinds) layout.primitives.push_back(TakeTypeOf(kind));
         if (namesLibrary) Take<std::int32_t>();
         const auto [kept, isNew] = layouts.emplace(id, std::move(layout));
-        Demand(isNew);
+        Require(isNew);
         return kept->second;
     }
 
@@ -173,7 +173,7 @@ private:
 
     /// Adds what the record stands for: one value, several nulls, or nothing.
     void ReadRecord(std::vector<Value>& into, int depth) {
-        Demand(depth < deepest);
+        Require(depth < deepest);
         const auto record = Take<Record>();
         switch (record) {
         case Record::Null: return into.push_back({});
@@ -184,7 +184,7 @@ private:
         }
         const auto id = Take<std::int32_t>();
         if (record == Record::Library) return void(TakeText()); // it was renamed once; classes go by their own names
-        if (record != Record::Reference) Demand(nodes.emplace(id, TakeNode(record, id, depth)).second);
+        if (record != Record::Reference) Require(nodes.emplace(id, TakeNode(record, id, depth)).second);
         into.push_back({.id = id});
     }
 
@@ -201,7 +201,7 @@ private:
             return TakeList(count, Take<Primitive>(), depth);
         }
         case Record::Array: {
-            Demand(Take<std::uint8_t>() <= 1 && Take<std::int32_t>() == 1); // one dimension, counted from 0
+            Require(Take<std::uint8_t>() <= 1 && Take<std::int32_t>() == 1); // one dimension, counted from 0
             const std::size_t count = TakeCount();
             return TakeList(count, TakeTypeOf(Take<Kind>()), depth);
         }
@@ -210,7 +210,7 @@ private:
     }
 
     Json ToJson(const Value& value, int depth) {
-        Demand(depth < deepest);
+        Require(depth < deepest);
         Spend(costOfAValue);
         if (!value.id) return value.plain;
         const Node& node = nodes.at(*value.id);
@@ -238,7 +238,7 @@ private:
         if (className.starts_with("System.Collections.Generic.List`")) {
             auto items = object.at("_items").get<Json::array_t>();
             const auto size = object.at("_size").get<std::size_t>();
-            Demand(size <= items.size());
+            Require(size <= items.size());
             items.resize(size);
             return items;
         }

@@ -10,7 +10,7 @@ static std::string OnThisServer(const char* key) { return key + (' ' + services:
 bool Flag::Get() const { return engine::Prefs::GetInt(OnThisServer(key)) == 1; }
 void Flag::Set(bool on) const { engine::Prefs::SetInt(OnThisServer(key), on ? 1 : 0); }
 std::string Text::Get() const { return engine::Prefs::GetText(OnThisServer(key)); }
-std::string Text::GetWithoutServer() const { return engine::Prefs::GetText(key + std::string(" local")); }
+std::string Text::GetForLocalBackend() const { return engine::Prefs::GetText(key + std::string(" local")); }
 void Text::Set(const std::string& text) const { engine::Prefs::SetText(OnThisServer(key), text); }
 std::int64_t Ticks::Get() const { return engine::Prefs::GetInt(OnThisServer(key)); }
 void Ticks::Set(std::int64_t ticks) const { engine::Prefs::SetInt(OnThisServer(key), ticks); }

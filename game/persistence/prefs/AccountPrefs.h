@@ -17,7 +17,7 @@ struct Flag {
 struct Text {
     const char* key;
     std::string Get() const;
-    std::string GetWithoutServer() const; ///< Of the backend inside the game.
+    std::string GetForLocalBackend() const; ///< Of the backend inside the game.
     void Set(const std::string& text) const;
 };
 struct Ticks {

@@ -68,7 +68,7 @@ void UserData::Load() {
         WrongValues wrong;
         Adopt(Salvage<UserDataInfo>(FileType::Save, *json, wrong));
         if (!wrong.all.empty()) {
-            wrong.KeepFileAndTell(FileType::Save);
+            wrong.KeepFileAndNotify(FileType::Save);
             savePending = true;
         }
         engine::Log::Info("The player's record is loaded: {} characters.", json->size());
@@ -130,7 +130,7 @@ void UserData::WritePendingSave() {
     if (!Available() || !Instance()->savePending) return;
     Instance()->savePending = false;
     FileSave::Save(FileType::Save, Instance()->GetUserDataJson());
-    if (std::exchange(Instance()->uploadPending, false)) FileSave::OnUploadWanted(FileType::Save);
+    if (std::exchange(Instance()->uploadPending, false)) FileSave::OnUploadRequested(FileType::Save);
 }
 
 void UserData::OnDestroy() {

@@ -82,8 +82,8 @@ void LocalBackend::LoadFile(SaveFile& file) {
     const bool isMeta = file.FileName == SaveFileManager::MetaFile;
     const StoredText stored = StoredText::Read(
         PathOf(file), [key = Key()](const std::string& bytes) { return Unpack(bytes, key); },
-        SaveFileManager::Bookkeeping().contains(file.FileName) ? StoredText::Holds::Bookkeeping
-                                                               : StoredText::Holds::Progress);
+        SaveFileManager::Bookkeeping().contains(file.FileName) ? StoredText::Contents::Bookkeeping
+                                                               : StoredText::Contents::Progress);
     if (stored.status == StoredText::Status::Unreadable && !isMeta) {
         unreadable.insert(file.FileName);
         throw std::runtime_error("the disk doesn't give it out");

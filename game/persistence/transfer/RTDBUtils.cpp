@@ -137,11 +137,11 @@ Json Decode(const Json& value, int depth) {
 } // namespace
 
 bool ShouldStringifyValue(std::string_view number) {
-    constexpr std::size_t mostExactDigits = 16;
+    constexpr std::size_t maxExactDigits = 16;
     if (!IsDigitsAndDots(number)) return false;
     if (number.find('.') != number.npos) return true;
     const std::size_t first = number.find_first_not_of('0');
-    return first != number.npos && number.find_last_not_of('0') - first + 1 > mostExactDigits;
+    return first != number.npos && number.find_last_not_of('0') - first + 1 > maxExactDigits;
 }
 
 Sanitized SanitizeJson(const std::string& json, bool replaceKeys) {

@@ -64,24 +64,24 @@ void DemandRecord(const std::string& name, const std::string& json) {
 
 /// Their names are dates, so the oldest comes first.
 void RemoveOldestReplaced() {
-    constexpr std::size_t mostKept = 10;
+    constexpr std::size_t maxKept = 10;
     std::error_code ignored; // the next download tries again
     std::set<fs::path> folders;
     for (const auto& entry : fs::directory_iterator(SavedProgress::ReplacedFolder())) folders.insert(entry.path());
-    for (; folders.size() > mostKept; folders.erase(folders.begin())) fs::remove_all(*folders.begin(), ignored);
+    for (; folders.size() > maxKept; folders.erase(folders.begin())) fs::remove_all(*folders.begin(), ignored);
 }
 
 /// As files that only have to be copied back.
-void KeepWhatHeHas() {
+void BackUpCurrentFiles() {
     const std::string time = NbGameManager::GetUtcNow(false).Format("%Y-%m-%d_%H-%M-%S");
     fs::path folder = SavedProgress::ReplacedFolder() / time;
     for (int number = 2; fs::exists(folder); ++number) folder.replace_filename(fmt::format("{}_{}", time, number));
 
-    SavedProgress his = SavedProgress::Take();
-    his.files[FileType::Save] = UserData::Instance()->GetUserDataJson(); // a new player has no file yet
+    SavedProgress current = SavedProgress::Take();
+    current.files[FileType::Save] = UserData::Instance()->GetUserDataJson(); // a new player has no file yet
     for (const FileType file : SavedProgress::types)
-        engine::WriteFile(folder / FileTypes::FileName(file), FileCipher(file).Encrypt(TextOrNoContent(his, file)));
-    for (const auto& [name, json] : *his.saveFiles) engine::WriteFile(folder / name, LocalBackend::Encode(json));
+        engine::WriteFile(folder / FileTypes::FileName(file), FileCipher(file).Encrypt(TextOrNoContent(current, file)));
+    for (const auto& [name, json] : *current.saveFiles) engine::WriteFile(folder / name, LocalBackend::Encode(json));
     RemoveOldestReplaced();
 }
 
@@ -143,7 +143,7 @@ void SavedProgress::Check() const {
 void SavedProgress::Adopt() const {
     Check();
     PendingSaves::Finish(); // or what the old player still had to store would land on the new one
-    KeepWhatHeHas();
+    BackUpCurrentFiles();
     Install();
 }
 
@@ -175,7 +175,7 @@ fs::path SavedProgress::ReplacedFolder() { return engine::Folders::Data() / "rep
 
 // ---------------------------------------------------------------- the owners
 
-void SavedProgress::Owner::Enrol(FileType file, std::function<void(std::string_view)> read, void (*reload)()) {
+void SavedProgress::Owner::Register(FileType file, std::function<void(std::string_view)> read, void (*reload)()) {
     Owners()[file] = {std::move(read), reload};
 }
 

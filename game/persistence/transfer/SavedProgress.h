@@ -35,12 +35,12 @@ struct SavedProgress {
     void Adopt() const;
     /// Whether another copy may be about to become the player's. What comes from outside and comes only once, such as a
     /// gift, waits for that.
-    static bool MayGiveWay() { return mayGiveWay && mayGiveWay(); }
-    inline static std::function<bool()> mayGiveWay; ///< The answer of whoever brings such copies.
+    static bool MayBeReplaced() { return mayBeReplaced && mayBeReplaced(); }
+    inline static std::function<bool()> mayBeReplaced; ///< The answer of whoever brings such copies.
     /// The player hasn't said yet which copy is his, and what he wants of the cloud waits for that.
-    static bool AwaitsChoice() { return awaitsChoice && awaitsChoice(); }
-    inline static std::function<bool()> awaitsChoice;
-    inline static engine::Event<> onChoiceWanted; ///< Ask him again.
+    static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
+    inline static std::function<bool()> isChoicePending;
+    inline static engine::Event<> onChoiceRequested; ///< Ask him again.
     /// He begins as a new player, and nothing is kept.
     static void Erase();
     static std::filesystem::path ReplacedFolder();
@@ -51,11 +51,11 @@ struct SavedProgress {
     struct Owner {
         /// `read` throws at a text that isn't such a file, and changes nothing.
         template <class T> Owner(FileType file, T (*read)(std::string_view), void (*reload)()) {
-            Enrol(file, read, reload);
+            Register(file, read, reload);
         }
 
     private:
-        static void Enrol(FileType file, std::function<void(std::string_view)> read, void (*reload)());
+        static void Register(FileType file, std::function<void(std::string_view)> read, void (*reload)());
     };
     /// All files have new texts: the record reads its own, then each owner, and then `OnReplaced` is raised.
     static void ReloadOwners();

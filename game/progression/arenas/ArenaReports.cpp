@@ -3,7 +3,7 @@
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
 
-void Report::EntryFeeTooHigh(int arena) {
+void Report::EntryFeeUnaffordable(int arena) {
     PlayerStat stat;
     stat.counter = "pinch";
     stat.type = "start_game";

@@ -4,6 +4,6 @@
 namespace Report {
 
 /// The player would have played there, but lacks the coins to enter.
-void EntryFeeTooHigh(int arena);
+void EntryFeeUnaffordable(int arena);
 
 } // namespace Report

@@ -241,7 +241,7 @@ void ChestSaveContainer::SetChestsFromJson(const std::string& json) {
         ++index;
     }
     if (wrong.all.empty()) return;
-    wrong.KeepFileAndTell(FileType::Chests);
+    wrong.KeepFileAndNotify(FileType::Chests);
     SaveChestSlots();
 }
 
@@ -252,7 +252,7 @@ std::string ChestSaveContainer::GetChestsAsJson() {
 
 void ChestSaveContainer::SaveChestSlots() {
     FileSave::Save(FileType::Chests, GetChestsAsJson());
-    FileSave::OnUploadWanted(FileType::Chests);
+    FileSave::OnUploadRequested(FileType::Chests);
     ChestNotices::ScheduleUnlocks(Slots());
     OnSlotsChanged();
 }

@@ -122,7 +122,7 @@ ChestContent Chests::OpenChest(ChestInfo chest, int arenaId, bool giveGems, Ches
     Goods extras{RewardLine::Tickets(std::max(chest.eventTickets, 0))};
     extras.Add(CosmeticsOf(chest));
     std::erase_if(extras, std::not_fn(&RewardKind::CanGive));
-    for (const RewardLine& given : Rewards::GrantQuietly(extras, origin).value_or(Goods())) {
+    for (const RewardLine& given : Rewards::GrantSilently(extras, origin).value_or(Goods())) {
         content.goods.push_back(given);
         if (given.Is("Emote")) Report::EmoteBought(chest.shopPrice, given.Id());
     }

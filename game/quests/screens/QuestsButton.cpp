@@ -9,7 +9,7 @@
 #include "game/quests/QuestManager.h"
 #include "game/quests/screens/QuestIcons.h"
 #include "game/quests/screens/QuestsWindow.h"
-#include "game/stats/Deeds.h"
+#include "game/stats/QuestActions.h"
 #include "game/stats/GameStatTracker.h"
 #include "game/ui/badges/NotifiableBase.h"
 #include "game/ui/framework/WindowSwitch.h"
@@ -22,7 +22,7 @@ public:
         const auto stale = [this](auto&&...) { isStale = true; };
         QuestManager::QuestsUpdated.Subscribe(this, stale);
         QuestManager::onQuestCompleted.Subscribe(this, stale);
-        Deeds::onDone.Subscribe(this, stale);
+        QuestActions::onDone.Subscribe(this, stale);
     }
 
     void OnLateUpdate() override {

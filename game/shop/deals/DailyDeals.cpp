@@ -144,7 +144,7 @@ std::string DailyDeals::DailyDealCatalogString() {
 bool DailyDeals::ClaimGift(Ticket ticket, bool hasWatchedAd) {
     const DailyPlayerDynamic* deal = OpenDeal(ticket);
     if (deal == nullptr || !deal->IsGift() || !(deal->NextPrice().IsFree() || hasWatchedAd)) return false;
-    const auto gift = Rewards::GrantQuietly({deal->Line()}, RewardSource::DailyDeal);
+    const auto gift = Rewards::GrantSilently({deal->Line()}, RewardSource::DailyDeal);
     if (!gift) return false;
     MarkBought(ticket);
     Report::GiftClaimed(*gift);
@@ -154,7 +154,7 @@ bool DailyDeals::ClaimGift(Ticket ticket, bool hasWatchedAd) {
 
 bool DailyDeals::PurchasePlayer(Ticket ticket) {
     const DailyPlayerDynamic* deal = OpenDeal(ticket);
-    if (deal == nullptr || !deal->IsCard() || deal->NextPrice().IsTooHigh()) return false;
+    if (deal == nullptr || !deal->IsCard() || deal->NextPrice().IsUnaffordable()) return false;
     const RewardLine cards = deal->Line();
     Report::CardDealBought(cards.Id(), cards.amount, deal->NextPrice());
     if (!Rewards::Buy(deal->NextPrice(), {cards}, RewardSource::DailyDealCard, "txtReceived")) return false;

@@ -7,14 +7,14 @@
 namespace {
 
 // For slots that don't come from a table. Cards are by rarity, common ones first.
-constexpr int usualCopies[] = {20, 10, 4, 1};
-constexpr int usualCardPrices[] = {200, 1000, 1000, 40000}; ///< That of an epic card is for one copy.
-constexpr int usualLegendaryChestGems = 500, usualGiftGems = 4, usualGiftCoins = 100;
+constexpr int defaultCopies[] = {20, 10, 4, 1};
+constexpr int defaultCardPrices[] = {200, 1000, 1000, 40000}; ///< That of an epic card is for one copy.
+constexpr int defaultLegendaryChestGems = 500, defaultGiftGems = 4, defaultGiftCoins = 100;
 
 int UsualCopiesOf(const std::string& rarity) {
     const DailyDealInfo& info = Chests::GetDailyDealInfo();
     const int published[] = {info.commonPayout, info.rarePayout, info.epicPayout, info.legendaryPayout};
-    return (info.commonPayout != 0 ? published : usualCopies)[RarityInfo::Of(rarity).Order()];
+    return (info.commonPayout != 0 ? published : defaultCopies)[RarityInfo::Of(rarity).Order()];
 }
 
 } // namespace
@@ -42,10 +42,10 @@ Price DailyPlayerDynamic::NextPrice() const {
     if (IsGift()) return purchasedCount == 0 ? Price::Free() : Price::Ad();
     if (ChestType()) {
         if (generatedFromJson && price >= 0) return Price::Gems(price);
-        return Price::Gems(playerClass == "Chest" ? 0 : usualLegendaryChestGems);
+        return Price::Gems(playerClass == "Chest" ? 0 : defaultLegendaryChestGems);
     }
     const int usual =
-        usualCardPrices[RarityInfo::Of(playerClass).Order()] * (playerClass == "Epic" ? Line().amount : 1);
+        defaultCardPrices[RarityInfo::Of(playerClass).Order()] * (playerClass == "Epic" ? Line().amount : 1);
     const int amount = generatedFromJson ? std::max(price, 0) : usual;
     return isGems ? Price::Gems(amount) : Price::Coins(amount);
 }
@@ -53,8 +53,8 @@ Price DailyPlayerDynamic::NextPrice() const {
 RewardLine DailyPlayerDynamic::Line() const {
     if (const auto chest = ChestType())
         return RewardLine::Chest(std::string(engine::NameOf(*chest)), UserData::Instance()->Arena());
-    if (playerClass == "Gems") return RewardLine::Gems(payout > 0 ? payout : usualGiftGems);
-    if (playerClass == "Coins") return RewardLine::Coins(payout > 0 ? payout : usualGiftCoins);
+    if (playerClass == "Gems") return RewardLine::Gems(payout > 0 ? payout : defaultGiftGems);
+    if (playerClass == "Coins") return RewardLine::Coins(payout > 0 ? payout : defaultGiftCoins);
     return RewardLine::Card(id, payout > 0 ? payout : UsualCopiesOf(playerClass));
 }
 

@@ -10,10 +10,10 @@ static Catalog<CurrencyXcCatalog> coinOffers("data/currencyExchange", &AssetMana
 
 bool CurrencyXcInfo::Purchase() const {
     const Price price = Price::Gems(cost);
-    if (price.IsTooHigh()) return false;
+    if (price.IsUnaffordable()) return false;
     Report::CoinsBought(payout, cost);
     FileSave::RequestUploadOfAll();
-    return Pay(price) && Rewards::GrantQuietly({RewardLine::Coins(payout)}, RewardSource::Shop);
+    return Pay(price) && Rewards::GrantSilently({RewardLine::Coins(payout)}, RewardSource::Shop);
 }
 
 void CurrencyXcInfo::Describe(engine::Fields& f) {

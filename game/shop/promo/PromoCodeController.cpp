@@ -23,7 +23,7 @@ namespace {
 
 using PromoOutcome = std::optional<PromoInfo::Refusal>;
 
-constexpr float promoLimitSeconds = 10;
+constexpr float promoTimeoutSeconds = 10;
 constexpr std::size_t longestPromoCode = 64;
 
 engine::RoutineHandle redeeming;
@@ -98,13 +98,13 @@ engine::Routine RemoveWebPromo(std::string code) {
         return engine::ToJson(std::string());
     };
     const std::string path = PendingClaimPath();
-    const auto answer = co_await CallService(promoLimitSeconds, &Database::Transact, path, clear);
+    const auto answer = co_await CallService(promoTimeoutSeconds, &Database::Transact, path, clear);
     if (!answer) engine::Log::Warning("Failed to remove pending promo code: {}", answer.error);
 }
 
 engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
     const std::string path = "promo_prod/" + code;
-    const auto answer = co_await CallService(promoLimitSeconds, &Database::Read, path);
+    const auto answer = co_await CallService(promoTimeoutSeconds, &Database::Read, path);
     if (!answer) {
         engine::Log::Warning("Error in accessing server: {}", answer.error);
         PromoCodeController::onRedeemFailedE(code, answer.failure == services::Failure::Unreachable ? "PromoServerError"
@@ -118,13 +118,13 @@ engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
 
 engine::Routine CollectPromo() {
     // Collected now, the gift would leave the cloud and then go with this record.
-    if (SavedProgress::AwaitsChoice()) {
+    if (SavedProgress::IsChoicePending()) {
         PromoCodeController::onRedeemFailedE({}, "txtChooseProgressFirst");
-        co_return SavedProgress::onChoiceWanted();
+        co_return SavedProgress::onChoiceRequested();
     }
-    if (SavedProgress::MayGiveWay()) co_return PromoCodeController::onRedeemFailedE({}, "PromoServerError");
+    if (SavedProgress::MayBeReplaced()) co_return PromoCodeController::onRedeemFailedE({}, "PromoServerError");
     const std::string path = PendingClaimPath();
-    const auto answer = co_await CallService(promoLimitSeconds, &Database::Read, path);
+    const auto answer = co_await CallService(promoTimeoutSeconds, &Database::Read, path);
     const std::string nickname = UserData::Instance()->Nickname();
     // Who doesn't hold his name in the cloud may not look, and has nothing there.
     if (!answer && answer.failure != services::Failure::Refused) {

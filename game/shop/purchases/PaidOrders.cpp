@@ -38,21 +38,21 @@ std::string AccountHere() {
     return isSamePlayer ? AccountPrefs::UserUID.Get() : "";
 }
 
-bool IsHis(const PaidOrder& order) { return order.account.empty() || order.account == AccountHere(); }
+bool BelongsToCurrentAccount(const PaidOrder& order) { return order.account.empty() || order.account == AccountHere(); }
 
 /// That of the same address in the backend inside the game. Empty when he has none.
-std::string HisAccountWithoutServer() {
+std::string LocalBackendAccount() {
     const std::string address = AccountPrefs::UserEmail.Get();
-    const bool isHis = !address.empty() && address == AccountPrefs::UserEmail.GetWithoutServer();
-    return isHis ? AccountPrefs::UserUID.GetWithoutServer() : "";
+    const bool isSameAddress = !address.empty() && address == AccountPrefs::UserEmail.GetForLocalBackend();
+    return isSameAddress ? AccountPrefs::UserUID.GetForLocalBackend() : "";
 }
 
 /// Who begins anew keeps nothing.
-void ForgetAllWithTheProgress() {
-    if (!SavedProgress::MayGiveWay()) Write({});
+void ForgetOrdersOfErasedProgress() {
+    if (!SavedProgress::MayBeReplaced()) Write({});
 }
 
-const bool followsTheProgress = (SavedProgress::OnReplaced.Subscribe(&ForgetAllWithTheProgress), true);
+const bool followsTheProgress = (SavedProgress::OnReplaced.Subscribe(&ForgetOrdersOfErasedProgress), true);
 
 } // namespace
 
@@ -67,20 +67,21 @@ bool PaidOrders::Has(const std::string& orderId) {
     return std::ranges::count(Read(), orderId, &PaidOrder::orderId) > 0;
 }
 
-bool PaidOrders::IsOfAnother(const std::string& orderId) {
-    return std::ranges::any_of(Read(), [&](const PaidOrder& each) { return each.orderId == orderId && !IsHis(each); });
+bool PaidOrders::BelongsToOtherAccount(const std::string& orderId) {
+    return std::ranges::any_of(
+        Read(), [&](const PaidOrder& each) { return each.orderId == orderId && !BelongsToCurrentAccount(each); });
 }
 
 std::vector<services::Receipt> PaidOrders::Missing() {
     std::vector<services::Receipt> missing;
     for (const PaidOrder& order : Read())
-        if (IsHis(order) && !PurchaseRecords::WasGranted(order.orderId))
+        if (BelongsToCurrentAccount(order) && !PurchaseRecords::WasGranted(order.orderId))
             missing.push_back({order.json, order.signature});
     return missing;
 }
 
 void PaidOrders::BindTo(const std::string& account) {
-    const std::string without = HisAccountWithoutServer();
+    const std::string without = LocalBackendAccount();
     Orders orders = Read();
     for (PaidOrder& order : orders)
         if (order.account.empty() || order.account == without || PurchaseRecords::WasGranted(order.orderId))

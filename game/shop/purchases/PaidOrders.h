@@ -11,7 +11,7 @@ namespace PaidOrders {
 void Add(const services::Receipt& receipt, const std::string& orderId);
 bool Has(const std::string& orderId);
 /// Another account's progress has its goods.
-bool IsOfAnother(const std::string& orderId);
+bool BelongsToOtherAccount(const std::string& orderId);
 /// Those of the player that his record lacks.
 std::vector<services::Receipt> Missing();
 /// The progress here is this account's now, and with it what was paid for. So is what a guest has paid for, and what he

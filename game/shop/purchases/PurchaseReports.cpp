@@ -69,8 +69,8 @@ void Report::ProductNotInCatalog(const std::string& productId) {
 
 void Report::PurchaseGranted(const Order& order) {
     const IAPItem& item = order.item;
-    for (const auto& [leastPrice, name] : largePurchaseEvents) {
-        if (item.price < leastPrice) continue;
+    for (const auto& [minPrice, name] : largePurchaseEvents) {
+        if (item.price < minPrice) continue;
         PlayerStat stat;
         stat.counter = item.productID;
         stat.price = item.price;

@@ -21,7 +21,7 @@ static const engine::Registered<Purchaser> registeredPurchaser;
 
 namespace {
 
-constexpr int mostConnectionAttempts = 5;
+constexpr int maxConnectionAttempts = 5;
 constexpr float longestStoreAnswer = 30; ///< Seconds.
 constexpr double secondsBetweenSaveAttempts = 2;
 
@@ -60,7 +60,7 @@ std::optional<SoldItem> ItemOfRecord(const services::PurchaseRecord& record) {
 
 /// In the player's record, or in another account's progress.
 bool IsGranted(const std::string& orderId) {
-    return PurchaseRecords::WasGranted(orderId) || PaidOrders::IsOfAnother(orderId);
+    return PurchaseRecords::WasGranted(orderId) || PaidOrders::BelongsToOtherAccount(orderId);
 }
 
 /// Orders that were confirmed before the account's progress came.
@@ -108,7 +108,7 @@ engine::Routine Purchaser::Connect() {
         state = PurchaserState::FAIL;
         Report::StoreUnavailable(answer.error);
         onPurchaserInitFailed();
-        if (attempt == mostConnectionAttempts) break;
+        if (attempt == maxConnectionAttempts) break;
         co_await engine::Until(&IsStoreReachable);
         co_await engine::RealSeconds(attempt);
     }
@@ -199,13 +199,13 @@ void Purchaser::StartPurchase(const std::string& productId, const IAPItem* item)
     }
     LogPurchaseStep(fmt::format("Purchasing product asychronously: '{}'", productId));
     PendingPurchases::AddPendingPurchase(productId);
-    isAwaited = true;
+    isPurchasePending = true;
     onPurchaseStarted();
     Store::Instance().Purchase(productId, sold ? engine::ToJson(*sold) : "");
 }
 
 void Purchaser::OnPurchaseFailed(const Store::Failure& failure) {
-    isAwaited = false;
+    isPurchasePending = false;
     Report::PurchaseFailed(failure, GetLocalPriceInfo(failure.productId, 0).first, purchaseEventField);
     switch (failure.reason) {
     case Store::FailureReason::UserCancelled:
@@ -270,7 +270,7 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
 }
 
 void Purchaser::LeaveOpen() {
-    if (std::exchange(isAwaited, false)) TellOfFailure();
+    if (std::exchange(isPurchasePending, false)) TellOfFailure();
 }
 
 void Purchaser::LetWait(Order order) {
@@ -285,7 +285,7 @@ void Purchaser::FinishPurchase(const std::string& orderId) {
     if (found == waiting.end()) return;
     Order order = std::move(*found);
     waiting.erase(found);
-    isAwaited = false;
+    isPurchasePending = false;
     if (!IsGranted(orderId)) { // a record from the cloud may have brought it meanwhile
         if (!ShopListenerLocal::GrantPurchasedItems(order)) return TellOfFailure();
         onItemPurchased(order);

@@ -96,7 +96,8 @@ private:
     void OnPurchaseFailed(const services::Store::Failure& failure);
 
     inline static std::string purchaseEventField;
-    inline static bool isAwaited = false; ///< A purchase that the player has begun in this run hasn't ended yet.
+    inline static bool isPurchasePending =
+        false; ///< A purchase that the player has begun in this run hasn't ended yet.
     std::vector<services::Store::Product> products;
     std::deque<Order> waiting;
     engine::RoutineHandle connecting;

@@ -33,7 +33,7 @@ bool GiveGoodsOf(const Order& order) {
     if (item.IsStarterPack()) goods.push_back(RewardLine::Card(ShopListenerLocal::starterPackBonusCard, 1));
     // With a chest, a popup would lie over its opening.
     const auto given = item.chests.empty() ? Rewards::Grant(goods, RewardSource::Shop, "txtReceived")
-                                           : Rewards::GrantQuietly(goods, RewardSource::Shop);
+                                           : Rewards::GrantSilently(goods, RewardSource::Shop);
     if (!given) return false;
 
     for (const RewardLine& line : *given)

@@ -63,7 +63,7 @@ void DailySale::FindPopupSales() {
     if (!Purchaser::IsInitialized()) return;
     std::vector<IAPItem> found, ofCollections;
     for (const IAPItem& item : IAPCatalog::Items()) {
-        const std::string objection = SaleRules::Objection(item);
+        const std::string objection = SaleRules::ReasonNotToOffer(item);
         if (logPopupSales)
             engine::Log::Info("Checking IAP item {} {}: {}", item.productName, item.productID, objection);
         if (objection.empty()) (item.InCollection() ? ofCollections : found).push_back(item);
@@ -90,7 +90,7 @@ const CurrentSale* DailySale::NextOffer() const {
         const IAPItem& item = sale.item;
         // The rules are asked again, for he may have bought something since it was found.
         if (!sale.offerSale || rejectedGroups.contains(item.saleGroup) ||
-            (!item.skipOfferedCheck && WasOffered(item)) || !SaleRules::Objection(item).empty()) {
+            (!item.skipOfferedCheck && WasOffered(item)) || !SaleRules::ReasonNotToOffer(item).empty()) {
             if (sale.IsGroupedSale()) rejectedGroups.insert(item.saleGroup);
         } else if (item.priority > (best != nullptr ? best->item.priority : -1)) {
             best = &sale;

@@ -63,7 +63,7 @@ public:
     void ForceSaleUpdate();
     /// For a lesson. Nothing of it is stored.
     void SetCurrentSaleFromProductID(const std::string& productId, bool showSale);
-    inline static engine::Event<> OnCurrentSaleWanted;
+    inline static engine::Event<> OnCurrentSaleRequested;
 
 private:
     DailySale();

@@ -72,5 +72,5 @@ void DailySale::SetCurrentSaleFromProductID(const std::string& productId, bool s
         const int minutes = item.saleActiveMinutes > 0 ? item.saleActiveMinutes : 60;
         currentSale = CurrentSale::Of(item, NbGameManager::GetUtcNow().AddMinutes(minutes).ticks);
     }
-    if (showSale) OnCurrentSaleWanted();
+    if (showSale) OnCurrentSaleRequested();
 }

@@ -26,7 +26,7 @@ bool HasWaitPassed(const IAPItem& item) {
     return item.popupAfterHours <= 0 || (now - last) / engine::Clock::ticksPerHour >= item.popupAfterHours;
 }
 
-bool IsOfHisVariant(const IAPItem& item) {
+bool MatchesTestVariant(const IAPItem& item) {
     return item.abtest < 1 || item.abtest == NbGameManager::settings.iapStarterTest;
 }
 
@@ -38,7 +38,7 @@ std::int64_t SaleRules::StoredTicks(const std::string& key, std::int64_t otherwi
     return otherwise;
 }
 
-std::string SaleRules::Objection(const IAPItem& item) {
+std::string SaleRules::ReasonNotToOffer(const IAPItem& item) {
     using fmt::format;
     const int arena = UserData::Instance()->Arena(), trophies = UserData::Instance()->TotalTrophies();
     const int position = item.standardUiPosition;
@@ -61,12 +61,12 @@ std::string SaleRules::Objection(const IAPItem& item) {
         return format("Trophy count {} vs max trophies {}", trophies, item.maxTrophies);
     if (item.popupNextSession && Session::OfferedNewSale) return "Popup next session? true";
     if (!item.IsInSeason()) return "Not in timeframe";
-    if (!IsOfHisVariant(item)) return format("AB variant {}", item.abtest);
-    if (!IsItsTurn(item)) return format("Popup after hours {}", item.popupAfterHours);
+    if (!MatchesTestVariant(item)) return format("AB variant {}", item.abtest);
+    if (!IsCooldownOver(item)) return format("Popup after hours {}", item.popupAfterHours);
     return {};
 }
 
-bool SaleRules::IsItsTurn(const IAPItem& item) {
+bool SaleRules::IsCooldownOver(const IAPItem& item) {
     return HasWaitPassed(item) || (item.InCollection() && NbPrefs::GetInt(BunchKey(item)) < item.collectionBunch);
 }
 
@@ -87,5 +87,5 @@ std::int64_t SaleRules::EndOf(const IAPItem& item) {
 bool SaleRules::MayBeDrawn(const IAPItem& item) {
     return item.isSaleItem && SoldItem(item).CanBeGiven() && !PurchaseRecords::HasPreviouslyPurchased(item) &&
            item.standardUiPosition >= 0 && item.standardUiPosition <= UserData::Instance()->Arena() &&
-           IsOfHisVariant(item);
+           MatchesTestVariant(item);
 }

@@ -9,9 +9,9 @@ struct IAPItem;
 namespace SaleRules {
 
 /// The first rule that keeps the item from this player now, in words for the log. Empty when none does.
-std::string Objection(const IAPItem& item);
+std::string ReasonNotToOffer(const IAPItem& item);
 /// Its wait after the last offer is over.
-bool IsItsTurn(const IAPItem& item);
+bool IsCooldownOver(const IAPItem& item);
 /// Begins the wait for the next one.
 void NoteOffer(const IAPItem& item);
 /// As if no sale outside a collection had been offered for ages.

@@ -26,12 +26,12 @@ bool SupportChestHelper::HasJustLost() {
     return lastResult == MatchResult::Lose && !GameController::MatchIsCoop(lastMatchType);
 }
 
-SupportChestHelper::Comfort SupportChestHelper::TakeComfort() {
+SupportChestHelper::Consolation SupportChestHelper::TakeConsolation() {
     const bool isDuel = lastMatchType == MatchType::New || lastMatchType == MatchType::Multiplayer;
-    if (!HasJustLost() || !isDuel || lastMatchIsCustom) return Comfort::None;
-    if (UserData::Instance()->TotalTrophies() <= mostTrophiesForTips)
-        return shownTipsWindow ? Comfort::None : Comfort::Tips;
-    return std::exchange(isConsoled, true) ? Comfort::None : Comfort::Chest;
+    if (!HasJustLost() || !isDuel || lastMatchIsCustom) return Consolation::None;
+    if (UserData::Instance()->TotalTrophies() <= maxTrophiesForTips)
+        return shownTipsWindow ? Consolation::None : Consolation::Tips;
+    return std::exchange(isConsoled, true) ? Consolation::None : Consolation::Chest;
 }
 
 const ChestInfo* SupportChestHelper::SupportChest() {

@@ -69,8 +69,8 @@ std::span<const NbMessage> NbChatClient::GetMessages(const std::string& friendId
 }
 
 std::optional<FriendInvite> NbChatClient::GetLatestInvite(const std::string& friendId, MatchType type) const {
-    std::vector<std::string> his;
+    std::vector<std::string> fromFriend;
     for (const NbMessage& each : GetMessages(friendId))
-        if (each.sender.PhotonUserId == friendId) his.push_back(each.message);
-    return FriendInvite::GetLatestInvite(his, type);
+        if (each.sender.PhotonUserId == friendId) fromFriend.push_back(each.message);
+    return FriendInvite::GetLatestInvite(fromFriend, type);
 }

@@ -49,7 +49,7 @@ bool NbPhotonFriends::IsRecordSettled() {
 }
 
 bool NbPhotonFriends::IsReady() {
-    return IsRecordSettled() && services::CloudApp::Instance().IsInitialized() && !services::CloudApp::IsAlone();
+    return IsRecordSettled() && services::CloudApp::Instance().IsInitialized() && !services::CloudApp::IsLocalOnly();
 }
 
 void NbPhotonFriends::OnCreate() {

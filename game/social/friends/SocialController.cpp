@@ -69,10 +69,10 @@ Mailbox MailboxIn(const std::vector<std::string>& paths, const std::vector<Datab
 }
 
 void RemoveRows(const std::vector<std::string>& paths) {
-    constexpr std::size_t mostInAWrite = 100;
-    for (std::size_t first = 0; first < paths.size(); first += mostInAWrite) {
+    constexpr std::size_t maxRowsPerWrite = 100;
+    for (std::size_t first = 0; first < paths.size(); first += maxRowsPerWrite) {
         Database::Changes rows;
-        for (std::size_t i = first; i < std::min(first + mostInAWrite, paths.size()); ++i) rows.Remove(paths[i]);
+        for (std::size_t i = first; i < std::min(first + maxRowsPerWrite, paths.size()); ++i) rows.Remove(paths[i]);
         Database::Instance().WriteAll(rows, WarnOfFailure("What friends have written wasn't deleted"));
     }
 }

@@ -55,10 +55,10 @@ std::vector<LeaderboardEntryData> AddBotsToLeaderboard(const std::vector<Leaderb
     for (const LeaderboardEntryData& player : players | std::views::reverse) {
         if (next >= std::min(names.size(), loadouts.size())) break;
         if (player.trophies > NbGameManager::settings.leaderboardBotMaxTrophyToMimic) continue;
-        const auto hasHisName = [&](const auto& entry) {
+        const auto hasSameName = [&](const auto& entry) {
             return engine::text::EqualsIgnoreCase(entry.nickname, names[next]);
         };
-        if (loadouts[next].cardID.size() >= LeaderboardDeck::size && std::ranges::none_of(all, hasHisName))
+        if (loadouts[next].cardID.size() >= LeaderboardDeck::size && std::ranges::none_of(all, hasSameName))
             all.push_back(BotBehind(player.trophies, names[next], loadouts[next]));
         ++next;
     }

@@ -81,7 +81,7 @@ void LeaderboardController::OnCreate() {
         SaveCoopHiscore();
     });
     SavedProgress::OnReplaced.Subscribe(this, [this] {
-        standsOnBoard = isEntryStale = isEntryOwed = false;
+        standsOnBoard = isEntryStale = isEntryPending = false;
         entryKey.clear();
         deckOnBoard.reset();
         RefreshScores();
@@ -94,7 +94,7 @@ void LeaderboardController::OnCreate() {
         RefreshScores();
     });
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] {
-        isEntryStale |= std::exchange(isEntryOwed, false);
+        isEntryStale |= std::exchange(isEntryPending, false);
         RefreshScores();
     });
 }
@@ -176,7 +176,7 @@ void LeaderboardController::AddScore() {
     const auto onWritten = [self = engine::Ref(this)](const Answer<services::Nothing>& written) {
         if (!written) engine::Log::Warning("Exception adding score: {}", written.error);
         if (!self) return;
-        self->isEntryOwed = !written && written.failure == services::Failure::Unreachable;
+        self->isEntryPending = !written && written.failure == services::Failure::Unreachable;
         if (written) self->RefreshScores();
     };
     Database::Instance().Write(GetHiscorePath(false) + '/' + entryKey, engine::ToJson(entry), onWritten);

@@ -47,5 +47,5 @@ private:
     /// As he last entered it, maybe from another device: for as long as he has played no duel on this one.
     std::optional<LeaderboardDeck> deckOnBoard;
     bool areScoresStale = true, isEntryStale = false;
-    bool isEntryOwed = false; ///< The server was away.
+    bool isEntryPending = false; ///< The server was away.
 };

@@ -60,9 +60,9 @@ std::optional<LocText> NameChoice::NameIssue(const std::string& name, bool charg
     if (std::ssize(name) > MaxNameLength) return LocText("NameMaxLength", {std::to_string(MaxNameLength)});
     if (name.empty() || IsGuestName(name)) return "NameEnterValid";
     if (chargePrice && name == UserData::Instance()->Nickname()) return "NameIsHisAlready";
-    if (!services::CloudApp::IsAlone() && !services::CloudApp::IsConnected() && !NetworkInfo::InternetReachable())
+    if (!services::CloudApp::IsLocalOnly() && !services::CloudApp::IsConnected() && !NetworkInfo::InternetReachable())
         return "NameRequiresInternet";
-    if (PriceOfName(chargePrice).IsTooHigh()) return "NameNotEnoughGems";
+    if (PriceOfName(chargePrice).IsUnaffordable()) return "NameNotEnoughGems";
     return {};
 }
 

@@ -17,7 +17,7 @@ using services::IncomingLinks;
 namespace {
 
 constexpr double secondsBetweenLooks = 1, secondsInMenuFirst = 3, secondsBetweenTries = 15;
-constexpr std::size_t mostWaitingLinks = 10;
+constexpr std::size_t maxWaitingLinks = 10;
 constexpr const char* waitingLinksKey = "waitingFriendLinks";
 
 struct WaitingLink {
@@ -95,8 +95,8 @@ void DynamicLinks::HandleDynamicLink(const std::string& address) {
         }
         const std::string name = NameChoice::Clean(IncomingLinks::Unescape(pair[1]));
         if (name.empty() || std::ranges::count(links, name, &WaitingLink::name) > 0) continue;
-        if (links.size() >= mostWaitingLinks) links.erase(links.begin());
-        links.push_back({name, UserData::Instance()->TotalTrophies() <= Referrals::mostTrophiesForALink});
+        if (links.size() >= maxWaitingLinks) links.erase(links.begin());
+        links.push_back({name, UserData::Instance()->TotalTrophies() <= Referrals::maxTrophiesForLink});
     }
     KeepWaitingLinks(links);
     hasToldOfNoConnection = false;

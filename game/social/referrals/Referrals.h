@@ -12,7 +12,7 @@ struct PublicProfile;
 namespace Referrals {
 
 inline constexpr int trophiesThatPay = 500;
-inline constexpr int mostTrophiesForALink = 50, mostTrophiesForATypedName = 800; ///< With more he is no newcomer.
+inline constexpr int maxTrophiesForLink = 50, maxTrophiesForTypedName = 800; ///< With more he is no newcomer.
 
 /// The id of who brought the player; empty when he has named nobody, or a bot.
 const std::string& Referrer();

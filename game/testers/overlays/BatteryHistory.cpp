@@ -12,7 +12,7 @@ bool BatteryHistory::Update() {
     const services::Sensors::Battery battery = services::Sensors::ReadBattery();
     if (battery.state == services::Sensors::BatteryState::Unknown) return false;
     samples.push_back({now, battery.level});
-    if (samples.size() > mostSamples) samples.pop_front();
+    if (samples.size() > maxSamples) samples.pop_front();
     return true;
 }
 

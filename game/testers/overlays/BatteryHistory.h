@@ -7,7 +7,7 @@
 class BatteryHistory {
 public:
     static constexpr double secondsBetweenSamples = 10;
-    static constexpr std::size_t mostSamples = 540;
+    static constexpr std::size_t maxSamples = 540;
     static constexpr int spansInMinutes[] = {15, 30, 60, 90};
 
     /// For every frame. True when it has taken a sample, which a machine without a battery never does.

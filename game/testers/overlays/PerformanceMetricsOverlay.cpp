@@ -40,7 +40,7 @@ std::string MemorySection() {
     };
     const Sensors::Memory memory = Sensors::ReadMemory();
     return line("Heap", memory.heap) + line("Heap Used", memory.heapUsed) + line("Resident", memory.resident) +
-           line("Most Resident", memory.mostResident) + line("GC Memory", std::nullopt);
+           line("Most Resident", memory.peakResident) + line("GC Memory", std::nullopt);
 }
 
 std::size_t CountObjects(std::span<engine::SceneObject* const> objects) {

@@ -22,7 +22,7 @@ const testers::Action moveCornerAction{
     "SRDebug", "MoveSRDebugger", [] { TestersPanel::Instance()->MoveCorner(); }, {.needs = &TestersPanel::Available}};
 
 constexpr double secondsBetweenRefreshes = 0.5;
-constexpr int mostFoundLines = 30; // a single letter finds nearly all
+constexpr int maxFoundLines = 30; // a single letter finds nearly all
 
 std::string CategoryOf(const testers::Line& line) { return *line.category != '\0' ? line.category : "Default"; }
 
@@ -58,7 +58,7 @@ void TestersPanel::OnInput(const engine::WindowEvent& event) {
     if (event.kind != engine::WindowEvent::Kind::KeyDown || event.repeated) return;
     if (event.key == engine::Key::F12) Toggle();
     if (event.key != engine::Key::Escape || !IsOpen()) return;
-    engine::Input::TakeBack();
+    engine::Input::ConsumeBackPress();
     if (asked != nullptr) Answer(false);
     else SetOpen(false);
 }
@@ -132,12 +132,12 @@ void TestersPanel::ListLines() {
         const std::string own = CategoryOf(*line);
         const std::string searched = engine::text::Lower(fmt::format("{} {} {}", own, line->name, line->Label()));
         if (wanted.empty() ? own != category : searched.find(wanted) == std::string::npos) continue;
-        if (!wanted.empty() && ++found > mostFoundLines) continue;
+        if (!wanted.empty() && ++found > maxFoundLines) continue;
         if (std::exchange(heading, own) != own) AddHeading(own);
         OptionRow::Add(*line, *rows);
     }
     if (heading.empty()) AddHeading("Nothing found");
-    if (found > mostFoundLines) AddHeading(fmt::format("and {} more", found - mostFoundLines));
+    if (found > maxFoundLines) AddHeading(fmt::format("and {} more", found - maxFoundLines));
     list->SetVelocity({0, 0});
     list->content->SetAnchoredPosition({0, 0});
 }

@@ -21,7 +21,7 @@ void LessonEffects::HandleEventParameters(const LessonEvent& event) {
     } catch (...) {
         engine::Log::CurrentException(fmt::format("{} in {}", name, event.lesson.Script().name));
     }
-    if (IsOnScreen(event.script.eventType) && event.lesson.isVisual) event.lesson.PassOver();
+    if (IsOnScreen(event.script.eventType) && event.lesson.isVisual) event.lesson.SkipStep();
 }
 
 bool LessonEffects::IsOnScreen(TutorialDB::TutorialEventType type) {

@@ -110,7 +110,7 @@ void MenuTutorial::EndTutorialSection() {
     MenuTutorialController::Raise(TriggerTiming::FollowUp, {{tutorial->TutorialID}});
 }
 
-void MenuTutorial::PassOver() {
+void MenuTutorial::SkipStep() {
     engine::Log::Warning("The lesson {} passes over step {}", tutorial->name, stepIndex - 1);
     const auto begin = tutorial->tutorialSteps.begin(), end = tutorial->tutorialSteps.end();
     const auto next =

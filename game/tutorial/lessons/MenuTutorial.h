@@ -32,7 +32,7 @@ public:
     /// It will begin again at its stored step.
     void CancelTutorial();
     /// The player can't do what this step waits for. The lesson goes on where it could also begin in a new menu.
-    void PassOver();
+    void SkipStep();
     /// Ends it here, and stores this step.
     void LeaveAt(int step);
     /// The first step of the next section.

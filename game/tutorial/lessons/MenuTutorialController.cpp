@@ -64,7 +64,7 @@ void MenuTutorialController::Initialize() { Initialize(TutorialDB::LoadAll()); }
 void MenuTutorialController::Initialize(std::vector<std::shared_ptr<const TutorialDB>> tutorials) {
     isInitialized = true;
     allTutorials = std::move(tutorials);
-    ExcuseVeteran();
+    SkipLessonsForVeteran();
     CheckLegacyTutorialsForVersion();
 
     if (!TutorialRunning()) NextMatchOverrides::Instance().coopAssetQueue.clear(); // the start queues it anew
@@ -79,7 +79,7 @@ void MenuTutorialController::OnRecordReplaced() {
 }
 
 /// Who has played before there were lessons, here or on another device, needs none.
-void MenuTutorialController::ExcuseVeteran() {
+void MenuTutorialController::SkipLessonsForVeteran() {
     const UserData& player = *UserData::Instance();
     const auto hasBegun = [](const auto& lesson) { return ProgressOfLessons().HasData(lesson->TutorialID); };
     if (player.WinCount() + player.LossCount() > 0 && std::ranges::none_of(allTutorials, hasBegun))
@@ -138,7 +138,7 @@ bool MenuTutorialController::IsInMenu() { return engine::SceneManager::ActiveNam
 
 void MenuTutorialController::OnSceneLoaded(engine::Scene& scene) {
     if (scene.Name() == GameController::matchScene) isBackFromMatch = true;
-    isMenuCheckOwed = IsInMenu();
+    isMenuCheckPending = IsInMenu();
     if (!IsInMenu()) return;
 
     // What these showed has gone with the last menu, as after a change of language. They begin again in this one.
@@ -153,7 +153,7 @@ void MenuTutorialController::OnSceneLoaded(engine::Scene& scene) {
 }
 
 void MenuTutorialController::CheckStandardMenu() {
-    if (!IsInitialized() || !std::exchange(Instance()->isMenuCheckOwed, false)) return;
+    if (!IsInitialized() || !std::exchange(Instance()->isMenuCheckPending, false)) return;
     Raise(std::exchange(Instance()->isBackFromMatch, false) ? TriggerTiming::PostBattle : TriggerTiming::StandardMenu);
     CheckContinueAction(MenuTutorialStep::SceneLoaded);
     TutorialHooks::recordingFromQueue = false;

@@ -77,11 +77,11 @@ private:
     void OnSceneLoaded(engine::Scene& scene);
     void OnMatchSettled(const MatchOutcome& outcome);
     void OnRecordReplaced();
-    void ExcuseVeteran();
+    void SkipLessonsForVeteran();
     static void CheckLegacyTutorialsForVersion();
 
     std::vector<std::shared_ptr<const TutorialDB>> allTutorials;
     std::vector<std::shared_ptr<MenuTutorial>> activeTutorials; ///< With those that have ended in this frame.
     bool isInitialized = false;
-    bool isMenuCheckOwed = false, isBackFromMatch = false;
+    bool isMenuCheckPending = false, isBackFromMatch = false;
 };

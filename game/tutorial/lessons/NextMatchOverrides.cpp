@@ -1,7 +1,7 @@
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/TutorialHooks.h"
@@ -139,7 +139,7 @@ void NextMatchOverrides::GameStartDequeue() {
 
 void NextMatchOverrides::OnMatchReady() {
     using namespace TDCore;
-    if (!GameController::IsPlayersOwn()) return;
+    if (!GameController::CountsForPlayer()) return;
     if (const auto tickets = TutorialHooks::economy.tickets)
         SpawnManager::Instance()->tutorial.ticketOverride = *tickets;
     auto& chooseCard = TowerManager::Instance()->rules.chooseCard;
@@ -154,7 +154,7 @@ void NextMatchOverrides::SetBoostedCard(int card, int chance, int decay, int bac
 }
 
 int NextMatchOverrides::CheckNewCardFeature() {
-    if (boost.chance < 1 || TDCore::MatchChance::Get().Range(0, 100) >= boost.chance) return -1;
+    if (boost.chance < 1 || TDCore::MatchRandom::Get().Range(0, 100) >= boost.chance) return -1;
     const int slot = GameController::match.player.SlotOf(boost.card);
     boost.chance -= boost.decay;
     if (slot < 0 || boost.chance <= 0) ClearBoostedCard();

@@ -146,7 +146,7 @@ const LessonEffects effects{
         {Type::AddCustomQuest, &AddCustomQuest},
         {Type::SetMinTrophies, &SetMinTrophies},
         {Type::SetCoopTickets, [](Event e) { PlayerPrefsHandler::SetGoalTarget(e.params.Int(0, 0)); }},
-        {Type::GrantGems, [](Event e) { Rewards::GrantQuietly({RewardLine::Gems(e.params.Int(0, 0))}); }},
+        {Type::GrantGems, [](Event e) { Rewards::GrantSilently({RewardLine::Gems(e.params.Int(0, 0))}); }},
     }};
 
 } // namespace

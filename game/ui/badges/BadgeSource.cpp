@@ -7,7 +7,7 @@ static std::vector<const BadgeSource*>& BadgeSources() {
     return sources;
 }
 
-void BadgeSource::Enrol() const { BadgeSources().push_back(this); }
+void BadgeSource::Register() const { BadgeSources().push_back(this); }
 
 int BadgeSource::Count(std::string_view name, BadgeKind kind) {
     int sum = 0;

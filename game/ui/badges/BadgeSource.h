@@ -43,7 +43,7 @@ public:
     template <class... Events>
     BadgeSource(std::string name, BadgeKind kind, std::function<int()> count, Events&... changes)
         : name(std::move(name)), kind(kind), count(std::move(count)) {
-        Enrol();
+        Register();
         (changes.Subscribe(this, [this](auto&&...) { onChanged(this->name); }), ...);
     }
     template <class... Events>
@@ -59,7 +59,7 @@ public:
     inline static engine::Event<const std::string&> onChanged;
 
 private:
-    void Enrol() const;
+    void Register() const;
 
     std::string name;
     BadgeKind kind;

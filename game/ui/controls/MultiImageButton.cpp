@@ -11,14 +11,14 @@ void MultiImageButton::Describe(engine::Fields& f) {
 
 void MultiImageButton::OnFocus(bool focused) {
     isSelected = focused;
-    if (IsActive()) ShowMood(CurrentMood(), false);
+    if (IsActive()) ShowVisualState(CurrentVisualState(), false);
 }
 
-engine::Color MultiImageButton::TintOf(Mood mood) const {
-    if (mood == Mood::Disabled) return disabledColor;
-    if (mood == Mood::Pressed) return pressedColor;
+engine::Color MultiImageButton::TintOf(VisualState state) const {
+    if (state == VisualState::Disabled) return disabledColor;
+    if (state == VisualState::Pressed) return pressedColor;
     if (isSelected) return {1, 1, 1, 1};
-    return mood == Mood::Hovered ? hoveredColor : normalColor;
+    return state == VisualState::Hovered ? hoveredColor : normalColor;
 }
 
 engine::Color MultiImageButton::OwnColour(engine::Graphic& graphic) {
@@ -27,10 +27,10 @@ engine::Color MultiImageButton::OwnColour(engine::Graphic& graphic) {
     return ownColours.emplace_back(&graphic, graphic.color).second;
 }
 
-void MultiImageButton::ShowMood(Mood mood, bool atOnce) {
+void MultiImageButton::ShowVisualState(VisualState state, bool atOnce) {
     fading.Kill();
     fading = engine::Tween::Start(this).AppendInterval(0);
     for (engine::Graphic* graphic : object->GetComponentsInChildren<engine::Graphic>())
-        fading.Join(engine::ColorTo(*graphic, OwnColour(*graphic) * TintOf(mood), fadeDuration));
+        fading.Join(engine::ColorTo(*graphic, OwnColour(*graphic) * TintOf(state), fadeDuration));
     if (atOnce) fading.Complete();
 }

@@ -16,10 +16,10 @@ public:
     void Describe(engine::Fields& f) override;
 
 protected:
-    void ShowMood(Mood mood, bool atOnce) override;
+    void ShowVisualState(VisualState state, bool atOnce) override;
 
 private:
-    engine::Color TintOf(Mood mood) const;
+    engine::Color TintOf(VisualState state) const;
     engine::Color OwnColour(engine::Graphic& graphic);
 
     std::vector<std::pair<engine::Ref<engine::Graphic>, engine::Color>> ownColours;

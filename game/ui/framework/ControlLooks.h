@@ -9,11 +9,11 @@ public:
     engine::Ref<engine::SceneObject> customGraphicTransform; ///< Gives way under the finger in the control's place.
 
     /// Before the control shows the mood itself.
-    void Show(engine::Control& control, engine::Control::Mood mood, bool atOnce);
+    void Show(engine::Control& control, engine::Control::VisualState state, bool atOnce);
     void Describe(engine::Fields& f, const char* multiImageName);
 
 private:
-    void TintAll(engine::Control& control, engine::Control::Mood mood);
+    void TintAll(engine::Control& control, engine::Control::VisualState state);
 
     std::vector<std::pair<engine::Ref<engine::Graphic>, engine::Color>> tinted; // with their own colours
     engine::Tween scaling;

@@ -8,7 +8,7 @@
 static const engine::Registered<MenuInputManager> registeredMenuInputManager;
 
 bool MenuInputManager::BackPress() {
-    return NativeDialog::Current() == nullptr && !(ignoresBack && ignoresBack()) && engine::Input::TakeBack();
+    return NativeDialog::Current() == nullptr && !(ignoresBack && ignoresBack()) && engine::Input::ConsumeBackPress();
 }
 
 void MenuInputManager::OnUpdate() {

@@ -45,10 +45,10 @@ void NbButton::OnSubmit() {
     Button::OnSubmit();
 }
 
-void NbButton::ShowMood(Mood mood, bool atOnce) {
-    if (mood != Mood::Disabled) refuses = false;
-    looks.Show(*this, mood, atOnce);
-    Button::ShowMood(mood, atOnce);
+void NbButton::ShowVisualState(VisualState state, bool atOnce) {
+    if (state != VisualState::Disabled) refuses = false;
+    looks.Show(*this, state, atOnce);
+    Button::ShowVisualState(state, atOnce);
 }
 
 float NbButton::GetClickScale(const engine::Control& control) {

@@ -23,7 +23,7 @@ public:
     static float GetClickScale(const engine::Control& control);
 
 protected:
-    void ShowMood(Mood mood, bool atOnce) override;
+    void ShowVisualState(VisualState state, bool atOnce) override;
 
 private:
     bool Clickable() const;

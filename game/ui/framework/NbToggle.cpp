@@ -23,7 +23,7 @@ void NbToggle::OnPointerClick(engine::PointerEvent& event) {
     if (isHeard) AudioManager::PlaySFX(sound);
 }
 
-void NbToggle::ShowMood(Mood mood, bool atOnce) {
-    looks.Show(*this, mood, atOnce);
-    Toggle::ShowMood(mood, atOnce);
+void NbToggle::ShowVisualState(VisualState state, bool atOnce) {
+    looks.Show(*this, state, atOnce);
+    Toggle::ShowVisualState(state, atOnce);
 }

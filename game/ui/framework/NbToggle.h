@@ -14,7 +14,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 protected:
-    void ShowMood(Mood mood, bool atOnce) override;
+    void ShowVisualState(VisualState state, bool atOnce) override;
 
 private:
     ControlLooks looks;

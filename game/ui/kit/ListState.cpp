@@ -26,7 +26,7 @@ void ListState::Show(std::string_view newState, const LocText& newText) {
 }
 
 void ListState::Dress() {
-    asksForChoice = state != "Empty" && SavedProgress::AwaitsChoice();
+    asksForChoice = state != "Empty" && SavedProgress::IsChoicePending();
     const std::string_view shown = asksForChoice ? "Offline" : std::string_view(state);
     const Parts parts(*object);
     for (const std::string_view each : {"Empty", "Loading", "Offline"}) parts[each].SetActive(each == shown);
@@ -35,7 +35,7 @@ void ListState::Dress() {
 }
 
 void ListState::OnUpdate() {
-    if (!state.empty() && asksForChoice != (state != "Empty" && SavedProgress::AwaitsChoice())) Dress();
+    if (!state.empty() && asksForChoice != (state != "Empty" && SavedProgress::IsChoicePending())) Dress();
 }
 
-void ListState::Retry() { asksForChoice ? SavedProgress::onChoiceWanted() : onRetry(); }
+void ListState::Retry() { asksForChoice ? SavedProgress::onChoiceRequested() : onRetry(); }

@@ -56,7 +56,7 @@ void RewardTrack::Measure() {
 
 // ---------------------------------------------------------------- progress
 
-float RewardTrack::PlaceOf(float value) const {
+float RewardTrack::PositionOf(float value) const {
     if (steps.empty()) return -1;
     const auto next = std::ranges::find_if(steps, [value](const Step& step) { return step.value > value; });
     const auto reached = static_cast<float>(next - steps.begin() - 1);
@@ -75,7 +75,7 @@ float RewardTrack::DistanceTo(float place) {
 }
 
 void RewardTrack::SetProgress(float value) {
-    progress = PlaceOf(value);
+    progress = PositionOf(value);
     for (int step = 0; step < StepCount(); ++step) {
         const bool isReached = static_cast<float>(step) <= progress;
         engine::SceneObject& stop = *Row(step).Find("Stop");

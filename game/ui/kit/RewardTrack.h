@@ -34,7 +34,7 @@ public:
 
     /// Fills the rail up to a value of the steps, and lights the stops on the way.
     void SetProgress(float value);
-    float PlaceOf(float value) const;
+    float PositionOf(float value) const;
     float Progress() const { return progress; } ///< As a place.
     /// Units from the start of the rail, for whatever else a screen lays along it.
     float DistanceTo(float place);

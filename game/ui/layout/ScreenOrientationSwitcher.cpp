@@ -32,21 +32,22 @@ void ScreenOrientationSwitcher::SetOrientation(Choice choice) {
 void ScreenOrientationSwitcher::OnEnable() { Refresh(); }
 
 void ScreenOrientationSwitcher::OnStart() {
-    if (!MayStand() && !MayLie()) engine::Log::Error("no orientations are enabled in ScreenOrientationSwitcher");
+    if (!AllowsPortrait() && !AllowsLandscape())
+        engine::Log::Error("no orientations are enabled in ScreenOrientationSwitcher");
 }
 
-bool ScreenOrientationSwitcher::MayStand() const {
+bool ScreenOrientationSwitcher::AllowsPortrait() const {
     return allowPortrait && (DeviceInfo::IsDevicePhone() ? allowPhonePortrait : allowTabletPortrait);
 }
-bool ScreenOrientationSwitcher::MayLie() const {
+bool ScreenOrientationSwitcher::AllowsLandscape() const {
     return allowLandscape && (DeviceInfo::IsDevicePhone() ? allowPhoneLandscape : allowTabletLandscape);
 }
 
 void ScreenOrientationSwitcher::Refresh() const {
     const Choice choice = currentOrientationSettings();
     const glm::vec2 screen = GetComponent<engine::RectTransform>()->Size();
-    const bool vertical =
-        choice != Choice::Automatic ? choice == Choice::Portrait : !MayLie() || (MayStand() && screen.y > screen.x);
+    const bool vertical = choice != Choice::Automatic ? choice == Choice::Portrait
+                                                      : !AllowsLandscape() || (AllowsPortrait() && screen.y > screen.x);
     if (vertical == isVertical) return;
     PreOrientationChange(vertical);
     isVertical = vertical;

@@ -26,7 +26,7 @@ public:
 
 private:
     static bool KeepsChoice() { return Available() && Instance()->controlsOrientation; }
-    bool MayStand() const;
-    bool MayLie() const;
+    bool AllowsPortrait() const;
+    bool AllowsLandscape() const;
     void Refresh() const;
 };

@@ -22,7 +22,7 @@ void NativeDialogView::TurnDown(int wheel) { NativeDialog::Turn(wheel, -1); }
 
 void NativeDialogView::OnUpdate() {
     const NativeDialog* dialog = NativeDialog::Current();
-    if (dialog != nullptr && engine::Input::TakeBack()) {
+    if (dialog != nullptr && engine::Input::ConsumeBackPress()) {
         NativeDialog::Cancel();
         dialog = NativeDialog::Current();
     }

@@ -26,7 +26,7 @@ static bool IsSale(PopupType type) {
 }
 
 void PopupManager::Show(PopupType type, const std::string& layout) {
-    Show(type, {.show = [layout] { onWindowWanted(layout); }});
+    Show(type, {.show = [layout] { onWindowRequested(layout); }});
 }
 
 void PopupManager::Show(PopupType type, Popup popup) {

@@ -40,7 +40,7 @@ public:
     static void Show(PopupType type, Popup popup);
     /// The same for a window that only has to be opened, by the name of its layout.
     static void Show(PopupType type, const std::string& layout);
-    inline static engine::Event<const std::string& /*layout*/> onWindowWanted; ///< Its turn has come.
+    inline static engine::Event<const std::string& /*layout*/> onWindowRequested; ///< Its turn has come.
 
     /// A window has closed. The next one comes once no other is open.
     static void PopupClosed();

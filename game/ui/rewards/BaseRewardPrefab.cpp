@@ -113,7 +113,7 @@ void BaseRewardPrefab::ShowState() {
 void BaseRewardPrefab::RedeemButtonClick() {
     if (!NbGameManager::ConnectionCheck()) return;
     if (!canReceive) PlayEmote();
-    if (!canReceive && !wasReceived && chestInfo != nullptr) OnChestInfoWanted(*chestInfo, *object);
+    if (!canReceive && !wasReceived && chestInfo != nullptr) OnChestInfoRequested(*chestInfo, *object);
     if (!BeforeReceiveCheck()) return;
     if (canReceive && !wasReceived) RequestReward();
     else ToasterManager::Toast(wasReceived ? AlreadyReceived() : CannotReceive());

@@ -34,7 +34,7 @@ public:
     /// After a claim that was granted.
     engine::Event<> OnClaimed;
     /// The player has tapped a chest that he can't have yet, and wants to know what is in it.
-    inline static engine::Event<const ChestInfo&, engine::SceneObject& /*tile*/> OnChestInfoWanted;
+    inline static engine::Event<const ChestInfo&, engine::SceneObject& /*tile*/> OnChestInfoRequested;
 
     virtual void SetRewardDisplay(const RewardLine& reward, bool received = false, bool receivable = false,
                                   int index = 0, bool showState = false);

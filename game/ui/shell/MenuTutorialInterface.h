@@ -71,9 +71,9 @@ public:
     /// It hangs below that object, and so scrolls with it. None: back among the other hands.
     void SetRosterFingerPointParent(engine::SceneObject* parent);
 
-    void SetActiveChestFtueAcceptRewardPanel(bool shown) { Say(chestFtueAcceptReward, shown); }
-    void SetActiveUpgradeFtueAcceptPanel(bool shown) { Say(upgradeFtueAccept, shown); }
-    void SetActiveEquippedFtueAcceptPanel(bool shown) { Say(equippedFtueAccept, shown); }
+    void SetActiveChestFtueAcceptRewardPanel(bool shown) { ShowPanel(chestFtueAcceptReward, shown); }
+    void SetActiveUpgradeFtueAcceptPanel(bool shown) { ShowPanel(upgradeFtueAccept, shown); }
+    void SetActiveEquippedFtueAcceptPanel(bool shown) { ShowPanel(equippedFtueAccept, shown); }
     void SetTutorialBarProgress(float current, float maximum, const LocText& progress, const LocText& nextStep);
 
     // ------------------------------------------------ what the player can reach
@@ -100,7 +100,7 @@ public:
 private:
     static engine::SceneObject* Of(const engine::Ref<engine::Button>& button);
     static void Switch(engine::SceneObject* part, bool active);
-    static void Say(const engine::Ref<engine::SceneObject>& panel, bool shown) { Switch(panel.Get(), shown); }
+    static void ShowPanel(const engine::Ref<engine::SceneObject>& panel, bool shown) { Switch(panel.Get(), shown); }
     void Highlight(engine::SceneObject* element, bool show, glm::vec2 factors, glm::vec2 offset = {});
     PointingHand& HandOf(Finger finger);
     void OnPageChanged(StandardMenuPage page);

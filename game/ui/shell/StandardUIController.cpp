@@ -23,7 +23,7 @@ static void AskToQuit() {
 }
 static void OpenWanted(const std::string& layout) { StandardUIController::Instance()->OpenWindow(layout); }
 static const bool opensWhatIsWanted =
-    (MenuInputManager::onQuitAsked.Subscribe(&AskToQuit), PopupManager::onWindowWanted.Subscribe(&OpenWanted), true);
+    (MenuInputManager::onQuitAsked.Subscribe(&AskToQuit), PopupManager::onWindowRequested.Subscribe(&OpenWanted), true);
 
 void StandardUIController::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -94,7 +94,7 @@ void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onO
                               for (NbWindow* window : Instance()->contentContainer->GetComponentsInChildren<NbWindow>())
                                   window->CloseWindow();
                               Instance()->ChangePage(StandardMenuPage::Shop);
-                              Instance()->OnCurrencyWanted(isGems);
+                              Instance()->OnCurrencyRequested(isGems);
                           },
                       .titleColour = isGems ? TitleColours::Green : TitleColours::Yellow});
 }

@@ -39,7 +39,7 @@ public:
     /// The player lacks gems or coins, and is shown the way to the shop. The action runs first.
     void ShowPinchPopup(bool isGems, std::function<void()> onOk = {});
     /// He has taken that way: the shop scrolls to what he lacks.
-    engine::Event<bool /*isGems*/> OnCurrencyWanted;
+    engine::Event<bool /*isGems*/> OnCurrencyRequested;
 
     // ------------------------------------------------ what was won; outside the menu only the follow-up runs
     ///     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(7, 5), RewardLine::Coins(100)}});

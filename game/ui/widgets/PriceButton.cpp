@@ -44,8 +44,9 @@ std::string PriceButton::TextOf(const Price& price) {
     if (price.kind == Price::Kind::Ad) return "<sprite=20> " + LocText("txtWatchAdPrice").Get();
     if (price.kind == Price::Kind::Money) return price.money.empty() ? "N/A" : price.money;
     const int icon = price.kind == Price::Kind::Gems ? 0 : price.kind == Price::Kind::Coins ? 1 : 12;
-    return price.IsTooHigh() ? fmt::format("<sprite={}> <color=dangerLight>{}</color>", icon, GroupedText(price.amount))
-                             : fmt::format("<sprite={}> {}", icon, GroupedText(price.amount));
+    return price.IsUnaffordable()
+               ? fmt::format("<sprite={}> <color=dangerLight>{}</color>", icon, GroupedText(price.amount))
+               : fmt::format("<sprite={}> {}", icon, GroupedText(price.amount));
 }
 
 void PriceButton::Refresh() {
@@ -56,7 +57,7 @@ void PriceButton::Refresh() {
 
 void PriceButton::OnTap() {
     if (IsSoldOut()) return;
-    if (!price.IsTooHigh()) return onBuy();
+    if (!price.IsUnaffordable()) return onBuy();
     OnShortOf(Price(price));
     onShort();
 }

@@ -1,8 +1,8 @@
 #include "services/backend/accounts/Accounts.h"
 
-#include "services/backend/Meter.h"
+#include "services/backend/RateLimiter.h"
 #include "services/backend/Push.h"
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/Secrets.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Rules.h"
@@ -17,7 +17,7 @@ using Record = nlohmann::json;
 
 constexpr std::size_t shortestPassword = 8, longestPassword = 128, longestEmail = 254, longestDisplayName = 64;
 constexpr std::size_t accountIdBytes = 14; // 28 digits: longer than any name, which shares a leaderboard's keys with it
-constexpr std::size_t tokenBytes = 32, mostTokens = 16;
+constexpr std::size_t tokenBytes = 32, maxTokens = 16;
 constexpr std::int64_t lifeOfACodeMs = 60'000;
 /// Games take an account for new while its creation and last sign-in are closer than this.
 constexpr std::int64_t noLongerNewMs = 2000;
@@ -52,13 +52,13 @@ bool IsEmail(const std::string& text) {
 }
 
 void TakeRoomForRows(Context& context, int count) {
-    context.meter.TakeRoom(context.caller, count * Meter::bytesOfARow, context.nowMs);
+    context.limiter.TakeStorage(context.caller, count * RateLimiter::bytesPerRow, context.nowMs);
 }
 
 /// A holder has a few, one for each of his devices; the oldest gives way.
 std::string IssueToken(Context& context, const Record& meaning, const Owner& holder) {
     std::vector<PathAndRow> older = context.store.OfPlayer(holder.player, tokenList);
-    if (older.size() >= mostTokens)
+    if (older.size() >= maxTokens)
         context.store.Remove(std::ranges::min_element(older, {}, [](auto& each) { return each.row.score; })->path);
     std::string token = RandomHex(tokenBytes);
     context.store.Put(TokenRow(token), {meaning.dump(), tokenList, context.nowMs, holder});
@@ -78,7 +78,7 @@ Record LoginOfCode(Context& context, const std::string& code) {
     const std::optional<Row> row = context.store.Get(CodeRow(code));
     const bool isFresh = row && context.nowMs < row->score;
     const auto login = isFresh ? LoginMeant(context.store, Record::parse(row->value)) : std::nullopt;
-    Demand(login.has_value(), "The code is used up or too old");
+    Require(login.has_value(), "The code is used up or too old");
     return *login;
 }
 
@@ -141,7 +141,7 @@ Record AccountOfCode(Context& context, const std::string& code) {
 Reply ResumeByToken(Context& context, const std::string& token) {
     const std::optional<Record> meaning = Load(context.store, TokenRow(token));
     auto account = meaning ? Load(context.store, AccountRow(meaning->value("account", ""))) : std::nullopt;
-    Demand(account.has_value(), "This device is signed out");
+    Require(account.has_value(), "This device is signed out");
     NoteLaterSignIn(*account, context.nowMs);
     context.caller.account = account->at("id");
     context.caller.tokenRow = TokenRow(token);
@@ -151,8 +151,8 @@ Reply ResumeByToken(Context& context, const std::string& token) {
 void Link(Context& context, Record& account, const std::string& code) {
     const Record login = LoginOfCode(context, code);
     if (login.at("account") != account.at("id")) {
-        Demand(login.at("account") == "", "This login belongs to another account", Failure::LoginTaken);
-        Demand(account.at("login") == "", "This account has a login already");
+        Require(login.at("account") == "", "This login belongs to another account", Failure::LoginTaken);
+        Require(account.at("login") == "", "This account has a login already");
     }
     context.store.Remove(CodeRow(code));
     Join(context.store, account, login);
@@ -160,7 +160,7 @@ void Link(Context& context, Record& account, const std::string& code) {
 
 void Unlink(Store& store, Record& account) {
     std::optional<Record> login = Load(store, account.at("login"));
-    Demand(login.has_value(), "This account has no login", Failure::Missing);
+    Require(login.has_value(), "This account has no login", Failure::Missing);
     (*login)["account"] = account["login"] = account["email"] = "";
     SaveLogin(store, *login);
 }
@@ -188,24 +188,26 @@ void DeleteAccount(Context& context, const Record& account) {
 
 void PasswordCheck::Run(const Passwords::Effort& effort) {
     if (!hash.empty()) matches = Passwords::Matches(request.password, hash);
-    else if (std::string made = Passwords::Hash(request.password, effort); request.creates) hash = std::move(made);
+    else if (std::string made = Passwords::Hash(request.password, effort); request.createsAccount)
+        hash = std::move(made);
     request.password.clear();
 }
 
 PasswordCheck Accounts::Begin(Context& context, const LogIn& request) {
-    Demand(IsEmail(request.email), "This is no e-mail address", Failure::BadEmail);
+    Require(IsEmail(request.email), "This is no e-mail address", Failure::BadEmail);
     const std::size_t length = CountCharacters(request.password).value_or(0);
     const bool canBePassword = length >= shortestPassword && length <= longestPassword;
-    if (request.creates) Demand(canBePassword, "A password has 8 to 128 characters", Failure::BadPassword);
-    else Demand(canBePassword, "The e-mail address or the password is wrong", Failure::WrongLogin);
-    Demand(IsPlainText(request.userName, longestDisplayName), "This can't be a name");
+    if (request.createsAccount) Require(canBePassword, "A password has 8 to 128 characters", Failure::BadPassword);
+    else Require(canBePassword, "The e-mail address or the password is wrong", Failure::WrongLogin);
+    Require(IsPlainText(request.userName, longestDisplayName), "This can't be a name");
 
     const std::string row = LoginRow(request.email);
-    context.meter.Take(Meter::Rate::PasswordTries, context.caller, 1, context.nowMs, row);
-    Demand(request.creates || context.meter.Allows(Meter::Rate::WrongPasswords, context.caller, context.nowMs, row),
-           "Too many wrong passwords: try again later", Failure::TooOften);
+    context.limiter.Take(RateLimiter::Rate::PasswordTries, context.caller, 1, context.nowMs, row);
+    Require(request.createsAccount ||
+                context.limiter.Allows(RateLimiter::Rate::WrongPasswords, context.caller, context.nowMs, row),
+            "Too many wrong passwords: try again later", Failure::TooOften);
     const std::optional<Record> login = Load(context.store, row);
-    Demand(!login || !request.creates, "This e-mail address has an account", Failure::LoginTaken);
+    Require(!login || !request.createsAccount, "This e-mail address has an account", Failure::LoginTaken);
     return {request, login ? login->at("password").dump() : ""};
 }
 
@@ -213,14 +215,14 @@ Reply Accounts::Serve(Context& context, const PasswordCheck& checked) {
     const LogIn& request = checked.request;
     const std::string row = LoginRow(request.email);
     std::optional<Record> login = Load(context.store, row); // time has passed
-    if (request.creates) {
-        Demand(!login, "This e-mail address has an account", Failure::LoginTaken);
+    if (request.createsAccount) {
+        Require(!login, "This e-mail address has an account", Failure::LoginTaken);
     } else if (!checked.matches || !login || login->at("password").dump() != checked.hash) {
-        context.meter.Charge(Meter::Rate::WrongPasswords, context.caller, 1, context.nowMs, row);
-        throw Refusal("The e-mail address or the password is wrong", Failure::WrongLogin);
+        context.limiter.Charge(RateLimiter::Rate::WrongPasswords, context.caller, 1, context.nowMs, row);
+        throw RefusedRequest("The e-mail address or the password is wrong", Failure::WrongLogin);
     }
     TakeRoomForRows(context, 3);
-    if (request.creates) {
+    if (request.createsAccount) {
         login = Record{{"id", "login-" + RandomHex(accountIdBytes)},
                        {"email", request.email},
                        {"name", request.userName},
@@ -233,14 +235,14 @@ Reply Accounts::Serve(Context& context, const PasswordCheck& checked) {
 
 Reply Accounts::Serve(Context& context, const LogInAgain& request) {
     const auto login = LoginMeant(context.store, Load(context.store, TokenRow(request.token)));
-    Demand(login.has_value(), "This device is signed out", Failure::Missing);
+    Require(login.has_value(), "This device is signed out", Failure::Missing);
     TakeRoomForRows(context, 1);
     return LoggedIn(context, *login, false);
 }
 
 Reply Accounts::Serve(Context& context, const SignInTo& request) {
     if (request.by == SignInTo::By::Token) return ResumeByToken(context, request.proof);
-    Demand(request.by == SignInTo::By::Code || request.by == SignInTo::By::Nothing, "This is no way to sign in");
+    Require(request.by == SignInTo::By::Code || request.by == SignInTo::By::Nothing, "This is no way to sign in");
     TakeRoomForRows(context, 2);
     const Record account =
         request.by == SignInTo::By::Code ? AccountOfCode(context, request.proof) : NewAccount(context.nowMs);
@@ -263,18 +265,18 @@ Reply Accounts::Serve(Context& context, const EndToken& request) {
 }
 
 Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
-    DemandStillSignedIn(context);
+    RequireStillSignedIn(context);
     std::optional<Record> account = Load(context.store, AccountRow(context.caller.account));
-    Demand(account.has_value(), "Nobody is signed in");
+    Require(account.has_value(), "Nobody is signed in");
     switch (request.how) {
     case ChangeAccount::How::Link: Link(context, *account, request.text); break;
     case ChangeAccount::How::Unlink: Unlink(context.store, *account); break;
     case ChangeAccount::How::Rename:
-        Demand(IsPlainText(request.text, longestDisplayName), "This can't be a name");
+        Require(IsPlainText(request.text, longestDisplayName), "This can't be a name");
         (*account)["name"] = request.text;
         break;
     case ChangeAccount::How::Delete: DeleteAccount(context, *account); return {};
-    default: throw Refusal("This is no change of an account");
+    default: throw RefusedRequest("This is no change of an account");
     }
     SaveAccount(context.store, *account);
     return {.text = ForItsOwner(*account).dump()};
@@ -282,14 +284,14 @@ Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
 
 void Accounts::ChangePassword(Store& store, const std::string& email, const std::string& hash) {
     std::optional<Record> login = Load(store, LoginRow(email));
-    if (!login) throw Refusal("Nobody has an account with the address " + json::Quoted(email));
+    if (!login) throw RefusedRequest("Nobody has an account with the address " + json::Quoted(email));
     (*login)["password"] = Record::parse(hash);
     SaveLogin(store, *login);
 }
 
-void Accounts::DemandStillSignedIn(Context& context) {
+void Accounts::RequireStillSignedIn(Context& context) {
     const std::string& row = context.caller.tokenRow;
-    Demand(row.empty() || context.store.Get(row), "This device is signed out");
+    Require(row.empty() || context.store.Get(row), "This device is signed out");
 }
 
 } // namespace services::backend

@@ -17,7 +17,7 @@ struct PasswordCheck {
 };
 
 /// A login is an e-mail address with a password. It gives codes, and a code gives the login's account, which holds the
-/// saves. All of these throw a `Refusal`.
+/// saves. All of these throw a `RefusedRequest`.
 namespace Accounts {
 
 /// All that changes a login or an account holds this lock.
@@ -34,7 +34,7 @@ Reply Serve(Context& context, const ChangeAccount& request);
 void ChangePassword(Store& store, const std::string& email, const std::string& hash);
 
 /// Another program may have ended the caller's token, or deleted his account, a moment ago.
-void DemandStillSignedIn(Context& context);
+void RequireStillSignedIn(Context& context);
 
 } // namespace Accounts
 } // namespace services::backend

@@ -18,7 +18,7 @@ constexpr const char* serviceName = "korvane-cloud";
 /// A server cuts off who has said nothing for so long.
 constexpr double secondsUntilSilent = 40;
 
-constexpr std::size_t largestRequest = 4 << 20, largestNamelessRequest = 64 << 10, largestAnswer = 16 << 20;
+constexpr std::size_t largestRequest = 4 << 20, largestUnidentifiedRequest = 64 << 10, largestAnswer = 16 << 20;
 
 /// The folder of the files that the operator publishes for all games.
 constexpr const char* contentsFolder = "contents";
@@ -103,10 +103,10 @@ struct Introduce {
 /// Answers {id, userName, email, code} and, if asked for, a token.
 struct LogIn {
     std::string email, password;
-    bool creates = false;
+    bool createsAccount = false;
     std::string userName; ///< Of a login that is created.
     bool wantsToken = false;
-    auto Fields() { return std::tie(email, password, creates, userName, wantsToken); }
+    auto Fields() { return std::tie(email, password, createsAccount, userName, wantsToken); }
 };
 /// Answers as `LogIn` does.
 struct LogInAgain {

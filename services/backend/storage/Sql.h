@@ -70,7 +70,7 @@ public:
         bool anything = false; ///< Nobody knows what.
         std::vector<std::string> paths;
     };
-    virtual News LookForNews() = 0;
+    virtual News PollChanges() = 0;
     virtual std::chrono::milliseconds LookEvery() const = 0;
 };
 

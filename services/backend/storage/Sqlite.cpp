@@ -123,7 +123,7 @@ std::int64_t Sqlite::DataVersion() {
     return version;
 }
 
-Sql::News Sqlite::LookForNews() {
+Sql::News Sqlite::PollChanges() {
     const std::int64_t version = DataVersion();
     return {.anything = std::exchange(seenVersion, version) != version};
 }

@@ -14,7 +14,7 @@ namespace services::backend {
 /// A database in one file, which several programs of this machine may have open.
 class Sqlite final : public Sql {
 public:
-    static constexpr const char* usualName = "cloud.sqlite";
+    static constexpr const char* defaultName = "cloud.sqlite";
 
     /// Makes the file, for its owner alone, when there is none.
     explicit Sqlite(const std::filesystem::path& file);
@@ -31,7 +31,7 @@ public:
     void Commit(const std::vector<std::string>& changed) override;
     void Rollback() noexcept override;
 
-    News LookForNews() override;
+    News PollChanges() override;
     std::chrono::milliseconds LookEvery() const override { return std::chrono::milliseconds(500); }
 
 private:

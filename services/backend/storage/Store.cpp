@@ -21,7 +21,7 @@ constexpr const char* schema = R"(
     CREATE INDEX IF NOT EXISTS files_owned ON files(account) WHERE account IS NOT NULL;
 )";
 
-constexpr double workOfAStatement = 40, workOfARow = 2, workOfAByte = 0.02;
+constexpr double workPerStatement = 40, workPerRow = 2, workPerByte = 0.02;
 
 Sql::Argument OrNull(std::string_view text) { return text.empty() ? Sql::Argument() : text; }
 
@@ -66,10 +66,10 @@ std::vector<std::string> Store::Transaction(const std::vector<std::string>& lock
     return std::move(changed);
 }
 
-void Store::AddWorkOn(std::size_t bytes) { work += workOfARow + workOfAByte * static_cast<double>(bytes); }
+void Store::AddWorkOn(std::size_t bytes) { work += workPerRow + workPerByte * static_cast<double>(bytes); }
 
 void Store::Run(const char* statement, std::initializer_list<Sql::Argument> arguments, const Sql::EachRow& each) {
-    work += workOfAStatement;
+    work += workPerStatement;
     sql->Run(statement, arguments, each);
 }
 
@@ -119,7 +119,7 @@ void Store::ReadAhead(const std::set<std::string>& rows, const std::set<std::str
 std::optional<std::vector<PathAndRow>> Store::TakeAhead(Ahead& ahead, std::string_view path) {
     const auto found = ahead.find(path);
     if (found == ahead.end()) return std::nullopt;
-    work += workOfAStatement;
+    work += workPerStatement;
     for (const PathAndRow& each : found->second) AddWorkOn(each.row.value.size());
     return std::move(ahead.extract(found).mapped());
 }
@@ -175,14 +175,14 @@ void Store::Put(const std::string& path, const Row& row) {
         "ON CONFLICT (path) DO UPDATE SET value = $2, list = $3, score = $4, player = $5, account = $6",
         {path, row.value, OrNull(row.list), row.score ? *row.score : Sql::Argument(), OrNull(row.owner.player),
          OrNull(row.owner.account)});
-    work += workOfAStatement; // its share of the commit
+    work += workPerStatement; // its share of the commit
     AddWorkOn(row.value.size());
     NoteChange(path);
 }
 
 void Store::RemoveRows(const char* statement, std::initializer_list<Sql::Argument> arguments) {
     Run(statement, arguments, [this](const Sql::Columns& row) {
-        work += workOfAStatement;
+        work += workPerStatement;
         NoteChange(row.Text(0));
     });
 }
@@ -231,7 +231,7 @@ void Store::PutFile(std::string_view path, const File& file) {
         "ON CONFLICT (path) DO UPDATE SET facts = $2, updated = $4, player = $5, account = $6, bytes = $7",
         {path, file.facts, file.createdMs, file.updatedMs, OrNull(file.owner.player), OrNull(file.owner.account),
          Sql::Blob{file.bytes}});
-    work += workOfAStatement;
+    work += workPerStatement;
     AddWorkOn(file.bytes.size());
 }
 

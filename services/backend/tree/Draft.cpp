@@ -72,12 +72,12 @@ std::int64_t Draft::CountFilesBeginning(const std::string& start) {
 std::vector<std::string> Draft::ChangedRows() const { return ChangedOf(rows); }
 std::vector<std::string> Draft::ChangedFiles() const { return ChangedOf(files); }
 
-double Draft::Growth(double bytesOfARow) const {
+double Draft::Growth(double bytesPerRow) const {
     const auto ofRow = [=](const std::optional<Row>& row) {
-        return row ? bytesOfARow + static_cast<double>(row->value.size()) : 0;
+        return row ? bytesPerRow + static_cast<double>(row->value.size()) : 0;
     };
     const auto ofFile = [=](const std::optional<File>& file) {
-        return file ? bytesOfARow + static_cast<double>(file->size + std::ssize(file->facts)) : 0;
+        return file ? bytesPerRow + static_cast<double>(file->size + std::ssize(file->facts)) : 0;
     };
     double growth = 0;
     for (const auto& [path, entry] : rows) growth += std::max(ofRow(entry.after) - ofRow(entry.before), 0.0);

@@ -33,7 +33,7 @@ public:
     std::vector<std::string> ChangedRows() const;
     std::vector<std::string> ChangedFiles() const;
     /// By how many bytes the store would grow, where a new row or file weighs this much besides.
-    double Growth(double bytesOfARow) const;
+    double Growth(double bytesPerRow) const;
 
     void Apply();
 

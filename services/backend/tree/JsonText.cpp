@@ -1,6 +1,6 @@
 #include "services/backend/tree/JsonText.h"
 
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/tree/Paths.h"
 
 #include <charconv>
@@ -14,7 +14,7 @@ constexpr std::string_view blanks = " \t\r\n";
 
 class Checker final : public nlohmann::json::json_sax_t {
 public:
-    explicit Checker(std::size_t mostDepth) : mostDepth(mostDepth) {}
+    explicit Checker(std::size_t maxDepth) : maxDepth(maxDepth) {}
 
     bool null() override { return true; }
     bool boolean(bool) override { return true; }
@@ -34,14 +34,14 @@ public:
 private:
     bool Open() {
         names.emplace_back();
-        return names.size() <= mostDepth;
+        return names.size() <= maxDepth;
     }
     bool Close() {
         names.pop_back();
         return true;
     }
 
-    std::size_t mostDepth;
+    std::size_t maxDepth;
     std::vector<std::set<std::string>> names; ///< Of all that is open.
 };
 
@@ -64,12 +64,12 @@ std::size_t EndOfValue(std::string_view text, std::size_t at) {
 
 } // namespace
 
-std::string_view Checked(std::string_view text, std::size_t mostDepth) {
+std::string_view Checked(std::string_view text, std::size_t maxDepth) {
     // The parser would stop at a zero, and skip a byte order mark.
     const bool isPlain = text.find('\0') == text.npos && !text.starts_with('\xef');
-    Checker checker(mostDepth);
-    Demand(isPlain && nlohmann::json::sax_parse(text, &checker),
-           "This is no JSON, or it is too deep, or a member's name stands twice or holds # $ . / [ ]");
+    Checker checker(maxDepth);
+    Require(isPlain && nlohmann::json::sax_parse(text, &checker),
+            "This is no JSON, or it is too deep, or a member's name stands twice or holds # $ . / [ ]");
     text.remove_prefix(text.find_first_not_of(blanks));
     return text.substr(0, text.find_last_not_of(blanks) + 1);
 }

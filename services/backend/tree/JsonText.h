@@ -13,9 +13,9 @@ namespace services::backend::json {
 
 constexpr std::size_t deepest = 32;
 
-/// The text without the blanks around it. Throws a `Refusal` unless it is JSON of at most this depth, in which every
-/// member's name is a key and stands once.
-std::string_view Checked(std::string_view text, std::size_t mostDepth = deepest);
+/// The text without the blanks around it. Throws a `RefusedRequest` unless it is JSON of at most this depth, in which
+/// every member's name is a key and stands once.
+std::string_view Checked(std::string_view text, std::size_t maxDepth = deepest);
 
 struct Member {
     std::string name;

@@ -1,6 +1,6 @@
 #include "services/backend/tree/Paths.h"
 
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 
 #include <algorithm>
 #include <bit>
@@ -8,19 +8,19 @@
 namespace services::backend {
 namespace {
 
-constexpr std::size_t longestPath = 512, mostKeys = 32;
+constexpr std::size_t longestPath = 512, maxKeys = 32;
 
 bool IsControl(unsigned char letter) { return letter < 32 || letter == 127; }
 
 Keys SplitAtSlashes(std::string_view path) {
-    Demand(path.size() <= longestPath && IsPlainText(path, longestPath), "This is no path");
+    Require(path.size() <= longestPath && IsPlainText(path, longestPath), "This is no path");
     Keys keys;
     for (std::size_t start = 0; start < path.size();) {
         const std::size_t end = std::min(path.find('/', start), path.size());
         if (end > start) keys.emplace_back(path.substr(start, end - start));
         start = end + 1;
     }
-    Demand(!keys.empty() && keys.size() <= mostKeys, "This is no path");
+    Require(!keys.empty() && keys.size() <= maxKeys, "This is no path");
     return keys;
 }
 
@@ -28,13 +28,13 @@ Keys SplitAtSlashes(std::string_view path) {
 
 Keys KeysOfNode(std::string_view path) {
     Keys keys = SplitAtSlashes(path);
-    Demand(std::ranges::all_of(keys, IsKey), "A path can't hold # $ . [ ]");
+    Require(std::ranges::all_of(keys, IsKey), "A path can't hold # $ . [ ]");
     return keys;
 }
 
 Keys KeysOfFile(std::string_view path) {
     Keys keys = SplitAtSlashes(path);
-    for (const std::string& key : keys) Demand(key != "." && key != "..", "This is no path");
+    for (const std::string& key : keys) Require(key != "." && key != "..", "This is no path");
     return keys;
 }
 
@@ -51,7 +51,7 @@ bool IsKey(std::string_view text) {
 }
 
 std::optional<std::size_t> CountCharacters(std::string_view text) {
-    constexpr char32_t leastOfLength[] = {0, 0, 0x80, 0x800, 0x10000};
+    constexpr char32_t minCodePoint[] = {0, 0, 0x80, 0x800, 0x10000};
     std::size_t count = 0;
     for (std::size_t at = 0; at < text.size(); ++count) {
         const auto first = static_cast<unsigned char>(text[at++]);
@@ -63,14 +63,14 @@ std::optional<std::size_t> CountCharacters(std::string_view text) {
             if (at == text.size() || (text[at] & 0xc0) != 0x80) return std::nullopt;
             code = code << 6 | (text[at++] & 0x3f);
         }
-        if (code < leastOfLength[length] || code > 0x10ffff || (code >= 0xd800 && code < 0xe000)) return std::nullopt;
+        if (code < minCodePoint[length] || code > 0x10ffff || (code >= 0xd800 && code < 0xe000)) return std::nullopt;
     }
     return count;
 }
 
-bool IsPlainText(std::string_view text, std::size_t mostCharacters) {
+bool IsPlainText(std::string_view text, std::size_t maxCharacters) {
     const auto count = CountCharacters(text);
-    return count && *count <= mostCharacters && std::ranges::none_of(text, IsControl);
+    return count && *count <= maxCharacters && std::ranges::none_of(text, IsControl);
 }
 
 bool IsDigits(std::string_view text) { return !text.empty() && text.find_first_not_of("0123456789") == text.npos; }

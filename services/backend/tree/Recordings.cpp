@@ -1,6 +1,6 @@
 #include "services/backend/tree/Recordings.h"
 
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/tree/Paths.h"
 #include "services/backend/tree/Shares.h"
 
@@ -10,8 +10,8 @@
 namespace services::backend {
 namespace {
 
-constexpr std::int64_t mostUploads = 20;   ///< Of one address. Only testers look at them.
-constexpr std::int64_t mostOnAShelf = 100; ///< A game reads all of it before a match.
+constexpr std::int64_t maxUploads = 20;   ///< Of one address. Only testers look at them.
+constexpr std::int64_t maxPerShelf = 100; ///< A game reads all of it before a match.
 constexpr std::int64_t msOfAPlace = 24 * 3600 * 1000;
 
 bool IsUpload(std::string_view path) { return path.substr(0, path.find('/')) == Recordings::uploads; }
@@ -41,29 +41,29 @@ void PutOnShelf(Context& context, Draft& draft, const std::string& upload) {
     copy.value = Recordings::WithoutCounters(copy.value);
     copy.list = place;
     draft.PutRow(path, std::move(copy));
-    Recordings::MakeRoom(draft, path);
+    Recordings::TrimShelf(draft, path);
 }
 
 } // namespace
 
-void Recordings::HandIn(Context& context, Draft& draft, const std::string& path) {
+void Recordings::Submit(Context& context, Draft& draft, const std::string& path) {
     Row& row = *draft.RowAt(path).after;
     row.score = context.nowMs;
     row.list = Shares::ListOf(IsUpload(path) ? uploads : ShelfOf(path), context.caller);
     if (IsUpload(path)) {
         for (const PathAndRow& older :
-             context.store.Highest(row.list, 2 * mostUploads) | std::views::drop(mostUploads - 1))
+             context.store.Highest(row.list, 2 * maxUploads) | std::views::drop(maxUploads - 1))
             Remove(draft, older.path);
         PutOnShelf(context, draft, path);
     } else if (path.starts_with(uploadsAndShelves)) {
-        Demand(FreePlace(context, draft, row.list), "This address has shown a recording here today");
+        Require(FreePlace(context, draft, row.list), "This address has shown a recording here today");
     }
-    MakeRoom(draft, path);
+    TrimShelf(draft, path);
 }
 
-void Recordings::MakeRoom(Draft& draft, const std::string& path) {
+void Recordings::TrimShelf(Draft& draft, const std::string& path) {
     for (const std::string& other :
-         Shares::GivingWay(draft, ShelfOf(path), draft.RowAt(path).after->owner, mostOnAShelf))
+         Shares::RowsToEvict(draft, ShelfOf(path), draft.RowAt(path).after->owner, maxPerShelf))
         Remove(draft, other);
 }
 
@@ -127,7 +127,7 @@ void Recordings::TidyOld(Store& store) {
         std::map<std::string, std::int64_t> counts;
         for (auto& [path, row] : old) {
             row.list = Shares::ListOf(IsUpload(path) ? uploads : ShelfOf(path), {.player = row.owner.player});
-            if (++counts[row.list] > (IsUpload(path) ? mostUploads : 1)) Remove(draft, path);
+            if (++counts[row.list] > (IsUpload(path) ? maxUploads : 1)) Remove(draft, path);
             else draft.PutRow(path, row);
         }
         CountUploads(draft);

@@ -14,10 +14,10 @@ constexpr const char *uploads = "cassettes_user", *shelves = "cassettes";
 constexpr const char* uploadsAndShelves = "user_recordings";
 
 /// A new recording of the draft takes its places, and what is too much there goes.
-void HandIn(Context& context, Draft& draft, const std::string& path);
+void Submit(Context& context, Draft& draft, const std::string& path);
 /// For a new row: its shelf keeps to its bounds. Those that come with the game have only their counters there, and
 /// compete among themselves.
-void MakeRoom(Draft& draft, const std::string& path);
+void TrimShelf(Draft& draft, const std::string& path);
 /// The text goes with the last row that names it.
 void Remove(Draft& draft, const std::string& path);
 /// The file with its text. Empty when the row's writer has uploaded none.

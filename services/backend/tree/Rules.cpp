@@ -1,7 +1,7 @@
 #include "services/backend/tree/Rules.h"
 
-#include "services/backend/Meter.h"
-#include "services/backend/Refusal.h"
+#include "services/backend/RateLimiter.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/protocol/Messages.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Recordings.h"
@@ -25,7 +25,7 @@ struct RowEdit {
     Draft& Others() const { return proposal.draft; }
     std::int64_t NowMs() const { return proposal.context.nowMs; }
     bool IsNew() const { return after && !before; }
-    bool IsAbsentOrHis() const { return !before || caller.Owns(before->owner); }
+    bool IsFreeOrOwned() const { return !before || caller.Owns(before->owner); }
     std::string Above(std::size_t count) const { return PathOf(std::span(keys).first(count)); }
     json::Text Member(std::string_view name) const { return json::Find(after->value, name); }
 };
@@ -33,17 +33,17 @@ struct RowEdit {
 namespace {
 
 constexpr std::size_t longestName = 20, longestMessage = 64;
-constexpr std::int64_t mostSaveNames = 64;
+constexpr std::int64_t maxSaveNames = 64;
 constexpr std::int64_t highestInt = std::numeric_limits<std::int32_t>::max();
 constexpr std::int64_t msUntilStale = 24 * 3600 * 1000, playsUntilStale = 3;
-constexpr const char* notHis = "This belongs to somebody else";
+constexpr const char* ownedByOther = "This belongs to somebody else";
 
 // ---------------------------------------------------------------- names
 
 std::string NameRow(std::string_view name) { return std::string(Rules::names) + '/' + LowerCase(name); }
 
 /// Blanks around a name don't show on a screen.
-std::string AsItReads(std::string name) {
+std::string Trimmed(std::string name) {
     name.erase(name.find_last_not_of(' ') + 1);
     return name.erase(0, name.find_first_not_of(' '));
 }
@@ -54,17 +54,17 @@ const Owner* HolderOf(const std::optional<std::string>& name, Draft& draft) {
     return row ? &row->owner : nullptr;
 }
 
-bool IsHisName(const RowEdit& edit, const std::optional<std::string>& name) {
+bool OwnsName(const RowEdit& edit, const std::optional<std::string>& name) {
     const Owner* holder = HolderOf(name, edit.Others());
     return holder != nullptr && edit.caller.Owns(*holder);
 }
 
 /// A player has one row in this list: the new one.
-void ReplaceHisOther(RowEdit& edit, const std::string& list) {
+void RemoveOtherRowsOfCaller(RowEdit& edit, const std::string& list) {
     Draft& draft = edit.Others();
     for (const std::string& other : draft.ChangedRows())
-        Demand(other == edit.path || !other.starts_with(list + '/') || !draft.RowAt(other).after,
-               "A player has one of these");
+        Require(other == edit.path || !other.starts_with(list + '/') || !draft.RowAt(other).after,
+                "A player has one of these");
     edit.after->list = list;
     for (const PathAndRow& other : edit.proposal.context.store.OfPlayer(edit.caller.player, list))
         if (other.path != edit.path) draft.RemoveRow(other.path);
@@ -74,43 +74,43 @@ void ReplaceHisOther(RowEdit& edit, const std::string& list) {
 void TakeClaimAlong(RowEdit& edit) {
     const auto claimOf = [](std::string_view name) { return "pending_claims/" + std::string(name); };
     Draft& draft = edit.Others();
-    std::optional<Row> his;
+    std::optional<Row> claim;
     for (const PathAndRow& former : edit.proposal.context.store.OfPlayer(edit.caller.player, Rules::names)) {
-        his = draft.RowAt(claimOf(LastKey(former.path))).after;
+        claim = draft.RowAt(claimOf(LastKey(former.path))).after;
         draft.RemoveRow(claimOf(LastKey(former.path)));
     }
-    if (his) draft.PutRow(claimOf(edit.keys[1]), *his);
+    if (claim) draft.PutRow(claimOf(edit.keys[1]), *claim);
     else draft.RemoveRow(claimOf(edit.keys[1]));
 }
 
 void JudgeName(RowEdit& edit) {
-    Demand(edit.IsAbsentOrHis(), "This name is taken");
+    Require(edit.IsFreeOrOwned(), "This name is taken");
     if (!edit.after) return;
     const auto name = json::AsString(edit.Member("Nickname"));
-    Demand(name && Rules::CanBeName(*name) && LowerCase(*name) == edit.keys[1], "This can't be a name");
-    Demand(edit.caller.IsPlayer(json::AsString(edit.Member("PhotonUserId")).value_or("")), notHis);
+    Require(name && Rules::CanBeName(*name) && LowerCase(*name) == edit.keys[1], "This can't be a name");
+    Require(edit.caller.IsPlayer(json::AsString(edit.Member("PhotonUserId")).value_or("")), ownedByOther);
     if (edit.IsNew()) {
-        edit.proposal.context.meter.Take(Meter::Rate::Names, edit.caller, 1, edit.NowMs());
+        edit.proposal.context.limiter.Take(RateLimiter::Rate::Names, edit.caller, 1, edit.NowMs());
         TakeClaimAlong(edit);
     }
-    ReplaceHisOther(edit, Rules::names);
+    RemoveOtherRowsOfCaller(edit, Rules::names);
 }
 
 void JudgeId(RowEdit& edit) {
-    Demand(edit.caller.IsPlayer(edit.keys[1]), notHis);
-    Demand(!edit.after || IsHisName(edit, json::AsString(edit.after->value)), "This isn't the caller's name");
+    Require(edit.caller.IsPlayer(edit.keys[1]), ownedByOther);
+    Require(!edit.after || OwnsName(edit, json::AsString(edit.after->value)), "This isn't the caller's name");
 }
 
 void JudgePendingClaim(RowEdit& edit) {
-    Demand(edit.keys[1] == LowerCase(edit.keys[1]) && IsHisName(edit, edit.keys[1]), notHis);
-    Demand(!edit.after || edit.after->value == "\"\"", "A claim can only be emptied");
+    Require(edit.keys[1] == LowerCase(edit.keys[1]) && OwnsName(edit, edit.keys[1]), ownedByOther);
+    Require(!edit.after || edit.after->value == "\"\"", "A claim can only be emptied");
 }
 
 // ---------------------------------------------------------------- saves
 
 void JudgeSave(RowEdit& edit) {
-    Demand(edit.caller.IsAccount(edit.keys[1]), notHis);
-    Demand(!edit.IsNew() || edit.Others().CountBelow(edit.Above(2)) <= mostSaveNames, "Too many saves");
+    Require(edit.caller.IsAccount(edit.keys[1]), ownedByOther);
+    Require(!edit.IsNew() || edit.Others().CountBelow(edit.Above(2)) <= maxSaveNames, "Too many saves");
 }
 
 // ---------------------------------------------------------------- friends
@@ -120,28 +120,28 @@ void MakeRoomInSocialNode(RowEdit& edit) {
     edit.after->score = edit.NowMs();
     edit.after->list = Shares::ListOf(node, edit.caller);
     if (!edit.IsNew()) return;
-    for (const std::string& other : Shares::GivingWay(edit.Others(), node, edit.after->owner, Rules::mostInANode))
+    for (const std::string& other : Shares::RowsToEvict(edit.Others(), node, edit.after->owner, Rules::maxRowsPerNode))
         edit.Others().RemoveRow(other);
 }
 
-void DemandTicks(const RowEdit& edit) { Demand(json::AsInteger(edit.after->value).has_value(), "This is no time"); }
+void DemandTicks(const RowEdit& edit) { Require(json::AsInteger(edit.after->value).has_value(), "This is no time"); }
 bool IsAddressee(const RowEdit& edit) { return edit.caller.IsPlayer(edit.keys[1]); }
 bool IsSender(const RowEdit& edit) { return edit.caller.IsPlayer(edit.keys[3]); }
 
 void JudgeOnlineTime(RowEdit& edit) {
-    Demand(IsAddressee(edit), notHis);
+    Require(IsAddressee(edit), ownedByOther);
     if (edit.after) DemandTicks(edit);
 }
 
 void JudgeRejection(RowEdit& edit) {
-    Demand(edit.after ? IsSender(edit) : IsAddressee(edit), notHis);
+    Require(edit.after ? IsSender(edit) : IsAddressee(edit), ownedByOther);
     if (!edit.after) return;
     DemandTicks(edit);
     MakeRoomInSocialNode(edit);
 }
 
 void JudgeFriendRequest(RowEdit& edit) {
-    Demand(IsSender(edit) || (!edit.after && IsAddressee(edit)), notHis);
+    Require(IsSender(edit) || (!edit.after && IsAddressee(edit)), ownedByOther);
     if (!edit.after) return;
     DemandTicks(edit);
     MakeRoomInSocialNode(edit);
@@ -149,16 +149,16 @@ void JudgeFriendRequest(RowEdit& edit) {
 }
 
 void JudgeMessage(RowEdit& edit) {
-    Demand(edit.after ? IsSender(edit) : IsAddressee(edit), notHis);
+    Require(edit.after ? IsSender(edit) : IsAddressee(edit), ownedByOther);
     if (!edit.after) return;
     const auto text = json::AsString(edit.after->value);
-    Demand(IsDigits(edit.keys[4]) && json::AsInteger(edit.keys[4]), "A message's key is its time");
-    Demand(text && IsPlainText(*text, longestMessage), "A message is a text of at most 64 characters");
+    Require(IsDigits(edit.keys[4]) && json::AsInteger(edit.keys[4]), "A message's key is its time");
+    Require(text && IsPlainText(*text, longestMessage), "A message is a text of at most 64 characters");
     MakeRoomInSocialNode(edit);
     edit.proposal.addressed.push_back(edit.keys[1]);
 }
 
-void JudgeInbox(RowEdit& edit) { Demand(!edit.after && IsAddressee(edit), notHis); }
+void JudgeInbox(RowEdit& edit) { Require(!edit.after && IsAddressee(edit), ownedByOther); }
 
 // ---------------------------------------------------------------- leaderboards
 
@@ -170,28 +170,28 @@ constexpr Board duels{"pvp", "trophies", 20}, coopRuns{"coop", "wave", 10};
 
 void Rank(RowEdit& edit, const Board& board) {
     const auto score = json::AsInteger(edit.Member(board.orderedBy));
-    Demand(json::AsInteger(std::string_view(edit.keys[1]).substr(1)).has_value(), "This is no season");
-    Demand(score && *score >= 0 && *score <= highestInt, "This is no score");
+    Require(json::AsInteger(std::string_view(edit.keys[1]).substr(1)).has_value(), "This is no season");
+    Require(score && *score >= 0 && *score <= highestInt, "This is no score");
     edit.after->list = edit.Above(2);
     edit.after->score = score;
 }
 
 void JudgeDuelEntry(RowEdit& edit) {
     const std::string& key = edit.keys[2];
-    const bool isHisKey = edit.caller.IsAccount(key) || IsHisName(edit, key);
-    if (!edit.after) return Demand(isHisKey || edit.IsAbsentOrHis(), notHis);
-    Demand(isHisKey && !edit.caller.player.empty(), notHis);
-    Demand(IsHisName(edit, json::AsString(edit.Member("nickname"))), "This isn't the caller's name");
+    const bool ownsKey = edit.caller.IsAccount(key) || OwnsName(edit, key);
+    if (!edit.after) return Require(ownsKey || edit.IsFreeOrOwned(), ownedByOther);
+    Require(ownsKey && !edit.caller.player.empty(), ownedByOther);
+    Require(OwnsName(edit, json::AsString(edit.Member("nickname"))), "This isn't the caller's name");
     Rank(edit, duels);
-    ReplaceHisOther(edit, edit.Above(2));
+    RemoveOtherRowsOfCaller(edit, edit.Above(2));
 }
 
 void JudgeCoopEntry(RowEdit& edit) {
-    Demand(edit.IsNew(), "A run stays as it was entered");
+    Require(edit.IsNew(), "A run stays as it was entered");
     const auto name = json::AsString(edit.Member("p1"));
     const std::string& key = edit.keys[2];
-    Demand(IsHisName(edit, name) && key.starts_with(*name) && IsDigits(key.substr(name->size())),
-           "This isn't the caller's name");
+    Require(OwnsName(edit, name) && key.starts_with(*name) && IsDigits(key.substr(name->size())),
+            "This isn't the caller's name");
     Rank(edit, coopRuns);
 }
 
@@ -200,7 +200,7 @@ void JudgeCoopEntry(RowEdit& edit) {
 /// What is no count counts as 0.
 std::int64_t CountIn(json::Text text) { return std::max<std::int64_t>(json::AsInteger(text).value_or(0), 0); }
 
-bool IsOneMore(json::Text before, json::Text after) {
+bool IsIncrement(json::Text before, json::Text after) {
     return CountIn(before) < highestInt && json::AsInteger(after) == CountIn(before) + 1;
 }
 
@@ -212,18 +212,18 @@ std::int64_t PlaysOf(std::string_view recording) {
 
 void JudgeCounting(RowEdit& edit) {
     const json::Text before = edit.before ? json::Text(edit.before->value) : std::nullopt;
-    Demand(Recordings::WithoutCounters(before) == Recordings::WithoutCounters(edit.after->value),
-           "A recording stays as it was handed in");
+    Require(Recordings::WithoutCounters(before) == Recordings::WithoutCounters(edit.after->value),
+            "A recording stays as it was handed in");
     for (const std::string_view counter : {"player_wins", "player_loses", "last_played"}) {
         const json::Text was = json::Find(before, counter), is = edit.Member(counter);
-        const bool movesOn = counter == "last_played" ? CountIn(is) > CountIn(was) : IsOneMore(was, is);
-        Demand(was == is || movesOn, "A counter only moves on, by one");
+        const bool movesOn = counter == "last_played" ? CountIn(is) > CountIn(was) : IsIncrement(was, is);
+        Require(was == is || movesOn, "A counter only moves on, by one");
     }
-    edit.proposal.context.meter.Take(Meter::Rate::Counts, edit.caller, 1, edit.NowMs(), edit.path);
+    edit.proposal.context.limiter.Take(RateLimiter::Rate::Counts, edit.caller, 1, edit.NowMs(), edit.path);
 
     edit.after->owner = edit.before ? edit.before->owner : Owner(); // counting makes none
     if (edit.after->owner.player.empty()) edit.after->score = edit.NowMs();
-    if (edit.IsNew()) Recordings::MakeRoom(edit.Others(), edit.path);
+    if (edit.IsNew()) Recordings::TrimShelf(edit.Others(), edit.path);
 }
 
 void JudgeRecordingRemoval(RowEdit& edit) {
@@ -232,21 +232,22 @@ void JudgeRecordingRemoval(RowEdit& edit) {
     const bool isStale = edit.NowMs() - row.score.value_or(0) >= msUntilStale ||
                          PlaysOf(row.value) >= playsUntilStale ||
                          Recordings::TextOf(edit.Others(), edit.path, row).empty();
-    const bool isHis = edit.caller.Owns(row.owner) && edit.keys[0] != Recordings::shelves; // or he'd have another place
-    Demand(isHis || (edit.keys[0] == Recordings::uploadsAndShelves && isStale), notHis);
+    const bool ownsRow =
+        edit.caller.Owns(row.owner) && edit.keys[0] != Recordings::shelves; // or he'd have another place
+    Require(ownsRow || (edit.keys[0] == Recordings::uploadsAndShelves && isStale), ownedByOther);
     Recordings::Remove(edit.Others(), edit.path);
 }
 
 void JudgeRecording(RowEdit& edit) {
     if (!edit.after) return JudgeRecordingRemoval(edit);
-    Demand(json::IsObject(edit.after->value), "This is no recording");
+    Require(json::IsObject(edit.after->value), "This is no recording");
     // The recordings that come with the game have only their counters here.
     if (edit.before || Recordings::WithoutCounters(edit.after->value) == "{}") return JudgeCounting(edit);
-    Demand(edit.keys[0] != Recordings::shelves && !edit.caller.player.empty(), "Recordings are handed in elsewhere");
-    Demand(!std::exchange(edit.proposal.handsInRecording, true), "One recording at a time");
-    const Owner* holder = HolderOf(AsItReads(json::AsString(edit.Member("player_name")).value_or("")), edit.Others());
-    Demand(holder == nullptr || edit.caller.Owns(*holder), "This isn't the caller's name");
-    Recordings::HandIn(edit.proposal.context, edit.Others(), edit.path);
+    Require(edit.keys[0] != Recordings::shelves && !edit.caller.player.empty(), "Recordings are handed in elsewhere");
+    Require(!std::exchange(edit.proposal.submitsRecording, true), "One recording at a time");
+    const Owner* holder = HolderOf(Trimmed(json::AsString(edit.Member("player_name")).value_or("")), edit.Others());
+    Require(holder == nullptr || edit.caller.Owns(*holder), "This isn't the caller's name");
+    Recordings::Submit(edit.proposal.context, edit.Others(), edit.path);
 }
 
 // ---------------------------------------------------------------- the table
@@ -255,24 +256,24 @@ using enum Rule::Readers;
 
 /// The first that fits holds.
 const Rule rules[] = {
-    {{"saves", "*", "*"}, 2, TheAccount, JudgeSave},
+    {{"saves", "*", "*"}, 2, OwnAccount, JudgeSave},
     {{"socials", "*", "onlineTimestamp"}, 3, Named, JudgeOnlineTime},
-    {{"socials", "*", "friendRequests", "*"}, 3, ThePlayer, JudgeFriendRequest},
-    {{"socials", "*", "rejectedRequests", "*"}, 3, ThePlayer, JudgeRejection},
-    {{"socials", "*", "incomingMessages", "*", "*"}, 3, ThePlayer, JudgeMessage},
+    {{"socials", "*", "friendRequests", "*"}, 3, OwnPlayer, JudgeFriendRequest},
+    {{"socials", "*", "rejectedRequests", "*"}, 3, OwnPlayer, JudgeRejection},
+    {{"socials", "*", "incomingMessages", "*", "*"}, 3, OwnPlayer, JudgeMessage},
     {{Rules::names, "*"}, 2, Named, JudgeName},
     {{"ids", "*"}, 2, Named, JudgeId},
     {{duels.name, "s*", "*"}, 3, Nobody, JudgeDuelEntry},
     {{coopRuns.name, "s*", "*"}, 3, Nobody, JudgeCoopEntry},
     {{"promo_prod", "*"}, 2, NamedRarely, nullptr},
-    {{"pending_claims", "*"}, 2, TheNamesHolder, JudgePendingClaim},
+    {{"pending_claims", "*"}, 2, NameHolder, JudgePendingClaim},
     {{Recordings::uploads, "*", "cassetteCount"}, 3, Named, nullptr},
     {{Recordings::uploadsAndShelves, "cassettes_user", "*", "cassetteCount"}, 4, Named, nullptr},
     {{Recordings::shelves, "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
     {{Recordings::uploads, "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
     {{"cassettes_dev", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
     {{Recordings::uploadsAndShelves, "*", "*", "*"}, 3, Named, JudgeRecording},
-    {{"inbox", "*", "*"}, 2, ThePlayer, JudgeInbox},
+    {{"inbox", "*", "*"}, 2, OwnPlayer, JudgeInbox},
     {{"settings"}, 1, Everybody, nullptr},
 };
 
@@ -281,11 +282,11 @@ bool Fits(const Rule& rule, const Keys& keys) {
         return wanted.ends_with('*') ? key.starts_with(wanted.substr(0, wanted.size() - 1)) : key == wanted;
     };
     const auto count = static_cast<std::ptrdiff_t>(std::min(keys.size(), rule.Depth()));
-    return keys.size() >= rule.fewestKeys &&
+    return keys.size() >= rule.minKeys &&
            std::equal(rule.pattern.begin(), rule.pattern.begin() + count, keys.begin(), fits);
 }
 
-void DemandName(const Caller& caller) { Demand(!caller.IsNameless(), "The caller hasn't said who he is"); }
+void RequireIdentity(const Caller& caller) { Require(!caller.IsUnidentified(), "The caller hasn't said who he is"); }
 
 // ---------------------------------------------------------------- files
 
@@ -303,14 +304,14 @@ void JudgeFile(Proposal& proposal, const std::string& path) {
     const Keys keys = KeysOfFile(path);
     Draft::FileEntry& file = proposal.draft.FileAt(path);
     if (IsRecordingFile(keys)) {
-        Demand(!file.before || (!file.after && caller.Owns(file.before->owner)), "This recording is there already");
+        Require(!file.before || (!file.after && caller.Owns(file.before->owner)), "This recording is there already");
     } else {
-        Demand(caller.IsAccount(AccountOfFile(keys)), notHis);
+        Require(caller.IsAccount(AccountOfFile(keys)), ownedByOther);
         const auto count = [&](char mark) { return proposal.draft.CountFilesBeginning(caller.account + mark); };
-        Demand(file.before || !file.after || count('/') + count('_') <= mostSaveNames, "Too many saves");
+        Require(file.before || !file.after || count('/') + count('_') <= maxSaveNames, "Too many saves");
     }
     if (!file.after) return;
-    Demand(file.after->bytes.size() <= Rules::largestSave, "This is too large");
+    Require(file.after->bytes.size() <= Rules::largestSave, "This is too large");
     file.after->owner = {caller.player, caller.account};
 }
 
@@ -318,7 +319,7 @@ void JudgeRow(Proposal& proposal, const std::string& path) {
     const Caller& caller = proposal.context.caller;
     const Keys keys = KeysOfNode(path);
     const Rule& rule = Rules::For(keys);
-    Demand(rule.judge != nullptr, "Only the operator writes this");
+    Require(rule.judge != nullptr, "Only the operator writes this");
     Draft::Entry<Row>& entry = proposal.draft.RowAt(path);
     if (entry.after) {
         // What he wrote while he was signed in stays his account's when he goes on without.
@@ -326,7 +327,7 @@ void JudgeRow(Proposal& proposal, const std::string& path) {
         entry.after->owner = {caller.player, keepsAccount ? entry.before->owner.account : caller.account};
     }
     const std::size_t largest = rule.judge == JudgeSave ? Rules::largestSave : Rules::largestRow;
-    Demand(!entry.after || entry.after->value.size() <= largest, "This is too large"); // before a rule parses it
+    Require(!entry.after || entry.after->value.size() <= largest, "This is too large"); // before a rule parses it
     RowEdit edit{proposal, caller, path, keys, entry.before, entry.after};
     rule.judge(edit);
 }
@@ -342,53 +343,53 @@ bool Rules::CanBeName(std::string_view name) {
 const Rule& Rules::For(const Keys& keys) {
     for (const Rule& rule : rules)
         if (Fits(rule, keys)) return rule;
-    throw Refusal("No rule gives this path out");
+    throw RefusedRequest("No rule gives this path out");
 }
 
 void Rules::CheckRead(Context& context, const Keys& keys) {
     const Caller& caller = context.caller;
     const Rule::Readers readers = For(keys).readers;
-    if (readers != Everybody) DemandName(caller);
+    if (readers != Everybody) RequireIdentity(caller);
     switch (readers) {
     case Everybody:
     case Named: return;
-    case Nobody: throw Refusal("A leaderboard is read from its top");
-    case NamedRarely: return context.meter.Take(Meter::Rate::PromoCodes, caller, 1, context.nowMs);
-    case ThePlayer: return Demand(caller.IsPlayer(keys[1]), notHis);
-    case TheAccount: return Demand(caller.IsAccount(keys[1]), notHis);
-    case TheNamesHolder:
+    case Nobody: throw RefusedRequest("A leaderboard is read from its top");
+    case NamedRarely: return context.limiter.Take(RateLimiter::Rate::PromoCodes, caller, 1, context.nowMs);
+    case OwnPlayer: return Require(caller.IsPlayer(keys[1]), ownedByOther);
+    case OwnAccount: return Require(caller.IsAccount(keys[1]), ownedByOther);
+    case NameHolder:
         const std::optional<Row> name = context.store.Get(NameRow(keys[1]));
-        return Demand(name && caller.Owns(name->owner), notHis);
+        return Require(name && caller.Owns(name->owner), ownedByOther);
     }
 }
 
 void Rules::CheckFileRead(const Caller& caller, const Keys& keys) {
     if (keys[0] == contentsFolder) return; // a game needs them before it has a player
-    DemandName(caller);
-    Demand(IsRecordingFile(keys) || caller.IsAccount(AccountOfFile(keys)), notHis);
+    RequireIdentity(caller);
+    Require(IsRecordingFile(keys) || caller.IsAccount(AccountOfFile(keys)), ownedByOther);
 }
 
 void Rules::CheckListen(const Caller& caller, const Keys& keys) {
-    DemandName(caller);
+    RequireIdentity(caller);
     const auto is = [&](const char* first, const char* third) {
         return keys.size() == 3 && keys[0] == first && keys[2] == third;
     };
-    Demand(is("socials", "onlineTimestamp") || is(names, "Trophies") ||
-               (is("saves", "meta") && caller.IsAccount(keys[1])) ||
-               (keys.size() == 2 && keys[0] == "inbox" && caller.IsPlayer(keys[1])),
-           "The caller can't listen to this");
+    Require(is("socials", "onlineTimestamp") || is(names, "Trophies") ||
+                (is("saves", "meta") && caller.IsAccount(keys[1])) ||
+                (keys.size() == 2 && keys[0] == "inbox" && caller.IsPlayer(keys[1])),
+            "The caller can't listen to this");
 }
 
 void Rules::CheckRanking(const Caller& caller, const Keys& keys, const std::string& orderedBy, int count) {
-    DemandName(caller);
+    RequireIdentity(caller);
     const auto isOf = [&](const Board& board) {
         return keys.size() == 2 && keys[0] == board.name && orderedBy == board.orderedBy && count <= board.shown;
     };
-    Demand(count > 0 && (isOf(duels) || isOf(coopRuns)), "There is no such leaderboard, or it is shorter");
+    Require(count > 0 && (isOf(duels) || isOf(coopRuns)), "There is no such leaderboard, or it is shorter");
 }
 
 void Rules::CheckWrite(Proposal& proposal) {
-    DemandName(proposal.context.caller);
+    RequireIdentity(proposal.context.caller);
     // Only what the caller asks for is judged, not what the rules add. Names come first, for other rules ask for them.
     std::vector<std::string> rows = proposal.draft.ChangedRows();
     std::ranges::stable_partition(rows, [](const std::string& path) { return path.starts_with(names); });
@@ -400,7 +401,7 @@ void Rules::CheckWrite(Proposal& proposal) {
 std::string Rules::LockOfNode(const Keys& keys) {
     const Rule& rule = For(keys);
     // The widest path that a caller may name: bounds are counted, and ranges removed, below it.
-    Keys locked(keys.begin(), keys.begin() + static_cast<std::ptrdiff_t>(keys[0] == "socials" ? 2 : rule.fewestKeys));
+    Keys locked(keys.begin(), keys.begin() + static_cast<std::ptrdiff_t>(keys[0] == "socials" ? 2 : rule.minKeys));
     if (locked[0] == Recordings::uploads) locked[0] = Recordings::shelves; // a recording is written to both
     return PathOf(locked);
 }

@@ -11,7 +11,7 @@ struct Proposal {
     Context& context;
     Draft draft;
     double workBefore = context.store.Work(); ///< Where the store's count stood when the request began.
-    bool handsInRecording = false;
+    bool submitsRecording = false;
     std::vector<std::string> addressed; ///< The players to whom it sends a request or a message.
 };
 struct RowEdit;
@@ -21,19 +21,20 @@ struct Rule {
     /// The row's path. A key that ends in * stands for all that begin so.
     std::vector<std::string_view> pattern;
     /// A path above the rows needs at least this many keys.
-    std::size_t fewestKeys;
-    enum class Readers { Nobody, Everybody, Named, NamedRarely, ThePlayer, TheAccount, TheNamesHolder } readers;
-    /// Throws a `Refusal`, or completes the row and adds to the draft what must change with it. None: nobody writes.
+    std::size_t minKeys;
+    enum class Readers { Nobody, Everybody, Named, NamedRarely, OwnPlayer, OwnAccount, NameHolder } readers;
+    /// Throws a `RefusedRequest`, or completes the row and adds to the draft what must change with it. None: nobody
+    /// writes.
     void (*judge)(RowEdit& edit);
 
     std::size_t Depth() const { return pattern.size(); }
 };
 
-/// All of these throw a `Refusal`.
+/// All of these throw a `RefusedRequest`.
 namespace Rules {
 
 constexpr const char* names = "nicknames";
-constexpr std::size_t largestSave = 1 << 20, largestRow = 4 << 10, mostInANode = 200;
+constexpr std::size_t largestSave = 1 << 20, largestRow = 4 << 10, maxRowsPerNode = 200;
 
 bool CanBeName(std::string_view name);
 

@@ -1,6 +1,6 @@
 #include "services/backend/tree/Shares.h"
 
-#include "services/backend/Refusal.h"
+#include "services/backend/RefusedRequest.h"
 
 #include <algorithm>
 
@@ -10,8 +10,8 @@ std::string Shares::ListOf(const std::string& node, const Caller& caller) {
     return node + '@' + (caller.address.empty() ? caller.player : caller.address);
 }
 
-std::vector<std::string> Shares::GivingWay(Draft& draft, const std::string& node, const Owner& newcomer,
-                                           std::int64_t most) {
+std::vector<std::string> Shares::RowsToEvict(Draft& draft, const std::string& node, const Owner& newcomer,
+                                             std::int64_t most) {
     std::vector<std::string> leaving;
     if (draft.CountBelow(node) <= most) return leaving;
 
@@ -29,7 +29,7 @@ std::vector<std::string> Shares::GivingWay(Draft& draft, const std::string& node
         ++ofPlayer[entry.after->owner.player];
     }
     for (; count > most; --count) {
-        Demand(!rivals.empty(), "Too many at once");
+        Require(!rivals.empty(), "Too many at once");
         const auto next = std::ranges::max_element(rivals, {}, [&](const auto& rival) {
             const Row& row = *rival.second;
             return std::tuple(ofAddress[addressOf(row)], ofPlayer[row.owner.player], -row.score.value_or(0));

@@ -12,6 +12,6 @@ std::string ListOf(const std::string& node, const Caller& caller);
 /// The rows that must go so that a node holds no more than this: always the oldest of the player who has the most, of
 /// the address that has the most. So whoever floods it pushes out his own. Players' rows and those that are nobody's,
 /// such as counters, don't compete: only the newcomer's kind is looked at.
-std::vector<std::string> GivingWay(Draft& draft, const std::string& node, const Owner& newcomer, std::int64_t most);
+std::vector<std::string> RowsToEvict(Draft& draft, const std::string& node, const Owner& newcomer, std::int64_t most);
 
 } // namespace services::backend::Shares

@@ -1,7 +1,7 @@
 #include "services/backend/tree/Tree.h"
 
-#include "services/backend/Meter.h"
-#include "services/backend/Refusal.h"
+#include "services/backend/RateLimiter.h"
+#include "services/backend/RefusedRequest.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Rules.h"
 
@@ -11,10 +11,10 @@
 namespace services::backend {
 namespace {
 
-constexpr std::size_t mostPlaces = 256; ///< In one request.
-constexpr std::size_t mostPermits = 32;
+constexpr std::size_t maxPlaces = 256; ///< In one request.
+constexpr std::size_t maxPermits = 32;
 constexpr std::size_t roomForTheEnvelope = 64 << 10;
-constexpr double mostWorkOfARequest = 400'000;
+constexpr double maxWorkPerRequest = 400'000;
 constexpr std::size_t costOfSortingFacts = 10; ///< Against that of reading as many bytes.
 
 /// An object of these rows, whose paths all begin with the same `skipped` bytes.
@@ -43,7 +43,7 @@ Found ReadPlace(Context& context, const Place& place) {
         Rules::CheckRead(context, keys);
         return Tree::ValueAt(context.store, keys);
     }
-    Demand(place.kind == Place::Kind::File || place.kind == Place::Kind::FileFacts, "This is no kind of place");
+    Require(place.kind == Place::Kind::File || place.kind == Place::Kind::FileFacts, "This is no kind of place");
     const Keys keys = KeysOfFile(place.path);
     Rules::CheckFileRead(context.caller, keys);
     auto file = context.store.GetFile(PathOf(keys),
@@ -60,13 +60,13 @@ Found ReadPlace(Context& context, const Place& place) {
 void CheckCondition(Context& context, const Condition& condition) {
     const Found found = ReadPlace(context, condition.place);
     const std::string& text = condition.place.kind == Place::Kind::FileFacts ? found.facts : found.value;
-    Demand(found.exists == condition.exists && (!found.exists || text == condition.text),
-           "Somebody else has written meanwhile", Failure::Conflict);
+    Require(found.exists == condition.exists && (!found.exists || text == condition.text),
+            "Somebody else has written meanwhile", Failure::Conflict);
 }
 
 /// Everybody waits while a request is served, so it is stopped in time and not only charged afterwards.
 void StayModest(const Proposal& proposal) {
-    Demand(proposal.context.store.Work() - proposal.workBefore <= mostWorkOfARequest, "Too many at once");
+    Require(proposal.context.store.Work() - proposal.workBefore <= maxWorkPerRequest, "Too many at once");
 }
 
 void SetNode(Proposal& proposal, const Keys& keys, json::Text value);
@@ -77,10 +77,10 @@ void SetRange(Proposal& proposal, const Keys& keys, json::Text value) {
     for (const std::string& row : proposal.draft.Below(PathOf(keys))) proposal.draft.RemoveRow(row);
     if (!value) return;
     const std::vector<json::Member> members = json::Members(*value);
-    Demand(json::IsObject(*value) && members.size() <= mostPlaces, "Only an object of a few records can stand here");
+    Require(json::IsObject(*value) && members.size() <= maxPlaces, "Only an object of a few records can stand here");
     for (const json::Member& member : members) {
         const Keys inner = KeysOfNode(PathOf(keys) + '/' + member.name);
-        Demand(inner.size() > keys.size(), "A record needs a name");
+        Require(inner.size() > keys.size(), "A record needs a name");
         SetNode(proposal, inner, member.value);
         StayModest(proposal);
     }
@@ -107,18 +107,18 @@ void SetNode(Proposal& proposal, const Keys& keys, json::Text value) {
 /// In the order of their names, so that the same facts are always the same text.
 std::string MergedFacts(std::string_view old, std::string_view added) {
     added = json::Checked(added.empty() ? "{}" : added, 1);
-    Demand(json::IsObject(added) && added.size() <= Rules::largestRow, "Facts are a small object of texts");
+    Require(json::IsObject(added) && added.size() <= Rules::largestRow, "Facts are a small object of texts");
     std::map<std::string, std::string> facts;
     for (const std::string_view text : {old, added})
         for (const json::Member& member : json::Members(text)) {
             const auto fact = json::AsString(member.value);
-            Demand(fact.has_value(), "Facts are a small object of texts");
+            Require(fact.has_value(), "Facts are a small object of texts");
             facts[member.name] = json::Quoted(*fact);
         }
     std::vector<json::Member> members;
     for (const auto& [name, fact] : facts) members.push_back({name, fact});
     std::string merged = json::Object(members);
-    Demand(merged.size() <= Rules::largestRow, "Facts are a small object of texts"); // or each change reads more
+    Require(merged.size() <= Rules::largestRow, "Facts are a small object of texts"); // or each change reads more
     return merged;
 }
 
@@ -134,10 +134,10 @@ void ChangeFile(Proposal& proposal, const Change& change) {
         entry.after = File{change.value, MergedFacts("", change.facts), std::ssize(change.value), now, now};
         entry.hasNewBytes = true;
     } else if (change.kind == Change::Kind::AddFacts) {
-        Demand(entry.after.has_value(), "There is no such file", Failure::Missing);
+        Require(entry.after.has_value(), "There is no such file", Failure::Missing);
         entry.after->facts = MergedFacts(entry.after->facts, change.facts);
     } else {
-        Demand(change.kind == Change::Kind::RemoveFile, "This is no kind of change");
+        Require(change.kind == Change::Kind::RemoveFile, "This is no kind of change");
         entry.after.reset();
     }
 }
@@ -152,7 +152,7 @@ void Propose(Proposal& proposal, const Change& change) {
 
 void AddLockOf(bool isNode, const std::string& path, std::vector<std::string>& locks) try {
     locks.push_back(isNode ? Rules::LockOfNode(KeysOfNode(path)) : Rules::LockOfFile(KeysOfFile(path)));
-} catch (const Refusal&) { // it will be refused again, when its turn comes
+} catch (const RefusedRequest&) { // it will be refused again, when its turn comes
 }
 
 } // namespace
@@ -176,15 +176,15 @@ Found Tree::ValueAt(Store& store, const Keys& keys) {
 }
 
 Reply Tree::Serve(Context& context, const Read& request) {
-    Demand(request.places.size() <= mostPlaces, "Too many at once");
+    Require(request.places.size() <= maxPlaces, "Too many at once");
     const double workBefore = context.store.Work();
     Reply reply;
     std::size_t size = roomForTheEnvelope;
     for (const Place& place : request.places) {
         const Found& found = reply.found.emplace_back(ReadPlace(context, place));
         size += found.value.size() + found.facts.size();
-        Demand(size <= largestAnswer, "The answer would be too large");
-        Demand(context.store.Work() - workBefore <= 2 * mostWorkOfARequest, "Too many at once");
+        Require(size <= largestAnswer, "The answer would be too large");
+        Require(context.store.Work() - workBefore <= 2 * maxWorkPerRequest, "Too many at once");
     }
     return reply;
 }
@@ -200,7 +200,7 @@ Reply Tree::Serve(Context& context, const ReadLast& request) {
 }
 
 Reply Tree::Serve(Context& context, const Write& request) {
-    Demand(request.changes.size() + request.conditions.size() <= mostPlaces, "Too many at once");
+    Require(request.changes.size() + request.conditions.size() <= maxPlaces, "Too many at once");
     Proposal proposal{context, Draft(context.store)};
     for (const Condition& condition : request.conditions) {
         CheckCondition(context, condition);
@@ -210,26 +210,26 @@ Reply Tree::Serve(Context& context, const Write& request) {
         Propose(proposal, change);
         StayModest(proposal);
     }
-    Demand(proposal.draft.ChangedRows().size() <= 2 * mostPlaces, "Too many at once");
+    Require(proposal.draft.ChangedRows().size() <= 2 * maxPlaces, "Too many at once");
     Rules::CheckWrite(proposal);
-    if (const double growth = proposal.draft.Growth(Meter::bytesOfARow))
-        context.meter.TakeRoom(context.caller, growth, context.nowMs);
+    if (const double growth = proposal.draft.Growth(RateLimiter::bytesPerRow))
+        context.limiter.TakeStorage(context.caller, growth, context.nowMs);
     proposal.draft.Apply();
 
     std::deque<std::string>& addressed = context.caller.addressed;
     addressed.insert(addressed.end(), proposal.addressed.begin(), proposal.addressed.end());
-    while (addressed.size() > mostPermits) addressed.pop_front();
+    while (addressed.size() > maxPermits) addressed.pop_front();
     return {};
 }
 
 /// One place is one statement, which sees one moment by itself.
 void Tree::AddLocks(const Read& request, std::vector<std::string>& locks) {
-    if (request.places.size() < 2 || request.places.size() > mostPlaces) return;
+    if (request.places.size() < 2 || request.places.size() > maxPlaces) return;
     for (const Place& place : request.places) AddLockOf(place.kind == Place::Kind::Node, place.path, locks);
 }
 
 void Tree::AddLocks(const Write& request, std::vector<std::string>& locks) {
-    if (request.changes.size() + request.conditions.size() > mostPlaces) return;
+    if (request.changes.size() + request.conditions.size() > maxPlaces) return;
     for (const Change& change : request.changes) AddLockOf(change.kind == Change::Kind::SetNode, change.path, locks);
     for (const Condition& each : request.conditions)
         AddLockOf(each.place.kind == Place::Kind::Node, each.place.path, locks);

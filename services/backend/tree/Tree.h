@@ -8,7 +8,7 @@
 /// an object of them all.
 namespace services::backend::Tree {
 
-// These throw a `Refusal` for what the rules don't allow.
+// These throw a `RefusedRequest` for what the rules don't allow.
 Reply Serve(Context& context, const Read& request);
 Reply Serve(Context& context, const ReadLast& request);
 Reply Serve(Context& context, const Write& request);

@@ -24,8 +24,8 @@ enum class Kind {
     SetMaster,
     List,
     Ping,
-    Pass,
-    TurnAway,
+    Relay,
+    RejectGuest,
     // From the service.
     Welcome = 32,
     Joined,
@@ -38,7 +38,7 @@ enum class Kind {
     MasterChanged,
     RoomList,
     Pong,
-    Passed,
+    Relayed,
     // From either.
     Hurry = 64,
     SpareLine,
@@ -103,7 +103,7 @@ struct Joined {
 struct Refused {
     static constexpr Kind kind = Kind::Refused;
     Kind request = Kind::Join;
-    Refusal code = Refusal::NoSuchRoom;
+    RefusalCode code = RefusalCode::NoSuchRoom;
     auto Fields() { return std::tie(request, code); }
 };
 struct PlayerEntered {
@@ -152,7 +152,7 @@ struct OptionsChanged : SetOptions {
 };
 
 /// The master may give his role away. Nobody can take it from him while he is there: it decides the match. But while he
-/// `HasPutGameAway` the other need only ask for it.
+/// `IsInBackground` the other need only ask for it.
 struct SetMaster {
     static constexpr Kind kind = Kind::SetMaster;
     int actor = 0;
@@ -164,8 +164,8 @@ struct MasterChanged : SetMaster {
 
 /// The maker of a room won't play with this guest, who is cut off, and waits for another. Too late once he has passed
 /// anything: their match has begun.
-struct TurnAway {
-    static constexpr Kind kind = Kind::TurnAway;
+struct RejectGuest {
+    static constexpr Kind kind = Kind::RejectGuest;
     int actor = 0;
     auto Fields() { return std::tie(actor); }
 };
@@ -196,16 +196,16 @@ struct Pong {
 enum class Receivers { Others, All, Master };
 
 /// Everything of a match. The service never opens the bytes.
-struct Pass {
-    static constexpr Kind kind = Kind::Pass;
+struct Relay {
+    static constexpr Kind kind = Kind::Relay;
     Receivers to = Receivers::Others;
     bool asMaster = false; ///< Dropped when the sender isn't master any more.
     bool buffered = false; ///< Repeated to whoever enters later.
     Bytes bytes;
     auto Fields() { return std::tie(to, asMaster, buffered, bytes); }
 };
-struct Passed {
-    static constexpr Kind kind = Kind::Passed;
+struct Relayed {
+    static constexpr Kind kind = Kind::Relayed;
     int sender = 0;
     bool asMaster = false;
     Bytes bytes;

@@ -8,7 +8,7 @@
 namespace services::realtime {
 
 /// Why a room could not be made or entered.
-enum class Refusal {
+enum class RefusalCode {
     AlreadyActive = 32746, ///< This player is in the room, from somewhere else.
     NoSeatToRejoin = 32748,
     NoSuchRoom = 1,
@@ -20,7 +20,7 @@ enum class Refusal {
 };
 
 /// By this property a player says that his game has left the screen. Until he is back the other may be the master.
-constexpr const char* gamePutAwayKey = "gamePutAway";
+constexpr const char* inBackgroundKey = "gamePutAway";
 
 struct Player {
     int actor = 0; ///< His number in this room, from 1.
@@ -28,7 +28,7 @@ struct Player {
     bool isInactive = false; ///< Away, and his seat is kept.
     Properties properties;
     auto Fields() { return std::tie(actor, userId, nickname, isInactive, properties); }
-    bool HasPutGameAway() const { return ValueOr(properties, gamePutAwayKey, false); }
+    bool IsInBackground() const { return ValueOr(properties, inBackgroundKey, false); }
 };
 
 struct RoomOptions {

@@ -30,9 +30,9 @@ TlsChannel::TlsChannel(tcp::socket connected, asio::ssl::context& tls)
 }
 
 TlsChannel::TlsChannel(tcp::socket accepted, std::unique_ptr<TlsSession> session, std::unique_ptr<Admission> place,
-                       Turns& turns)
+                       FairScheduler& scheduler)
     : socket(std::move(accepted)), session(std::move(session)), admission(std::move(place)),
-      turns(&turns), account{admission->Address()} {
+      scheduler(&scheduler), account{admission->Address()} {
     TuneSocket(socket);
 }
 
@@ -55,8 +55,8 @@ void TlsChannel::Handshake() {
 }
 
 void TlsChannel::Resume(Step step, void (TlsChannel::*again)()) {
-    if (step == Step::Closed) return Close(session->Why());
-    if (step == Step::Failed) return CutOff(session->Why());
+    if (step == Step::Closed) return Close(session->EndReason());
+    if (step == Step::Failed) return CutOff(session->EndReason());
     const auto wanted = step == Step::WantsToWrite ? tcp::socket::wait_write : tcp::socket::wait_read;
     socket.async_wait(wanted, [this, self = shared_from_this(), again](asio::error_code error) {
         if (error) Close(error.message());
@@ -64,8 +64,8 @@ void TlsChannel::Resume(Step step, void (TlsChannel::*again)()) {
     });
 }
 
-void TlsChannel::InTurn(Turns::Work work) {
-    if (turns != nullptr) return turns->Wait(account, std::move(work));
+void TlsChannel::InTurn(FairScheduler::Work work) {
+    if (scheduler != nullptr) return scheduler->Wait(account, std::move(work));
     asio::post(socket.get_executor(), [this, work = std::move(work)]() mutable {
         if (work()) InTurn(std::move(work));
     });
@@ -106,12 +106,12 @@ std::optional<std::string_view> TlsChannel::NextMessage() {
 
 void TlsChannel::Send(std::string_view message) {
     if (isClosed) return;
-    if (unsent.size() + message.size() > mostUnsent) return CutOff("the other end doesn't read");
+    if (unsent.size() + message.size() > maxUnsent) return CutOff("the other end doesn't read");
     for (int shift = 24; shift >= 0; shift -= 8) unsent += static_cast<char>(message.size() >> shift);
     unsent += message;
     if (std::exchange(isWriting, true)) return;
     const auto write = [self = shared_from_this()] { self->Write(); };
-    if (turns != nullptr) turns->Afterwards(write); // who causes a message pays for writing it
+    if (scheduler != nullptr) scheduler->Afterwards(write); // who causes a message pays for writing it
     else asio::post(socket.get_executor(), write);
 }
 
@@ -142,7 +142,7 @@ void TlsChannel::Close(const std::string& why) {
         asio::error_code ignored;
         socket.close(ignored);
     };
-    if (turns == nullptr) release(); // a client's context may be stopping; a server may close thousands at once
+    if (scheduler == nullptr) release(); // a client's context may be stopping; a server may close thousands at once
     InTurn([self = shared_from_this(), release, why] {
         release();
         self->onClosed(why);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "services/realtime/limits/Turns.h"
+#include "services/realtime/limits/FairScheduler.h"
 #include "services/realtime/protocol/TlsSession.h"
 
 #include <asio/ip/tcp.hpp>
@@ -29,7 +29,7 @@ public:
     TlsChannel(asio::ip::tcp::socket socket, asio::ssl::context& tls);
     /// A server's end, whose handshake is done. It is read when its turn comes. `StartAsServer` follows.
     TlsChannel(asio::ip::tcp::socket socket, std::unique_ptr<TlsSession> session, std::unique_ptr<Admission> admission,
-               Turns& turns);
+               FairScheduler& scheduler);
 
     std::function<void(std::string_view message)> onMessage;
     /// Once, and never inside a call of this class.
@@ -37,7 +37,7 @@ public:
 
     // In bytes. The other end is cut off beyond either; they may be changed at any time.
     std::size_t longestMessage = 64 * 1024;
-    std::size_t mostUnsent = 256 * 1024; ///< Many seconds of the fullest match.
+    std::size_t maxUnsent = 256 * 1024; ///< Many seconds of the fullest match.
 
     void StartAsServer();
     /// As `TlsSession::BeClient` takes them.
@@ -51,7 +51,7 @@ public:
     /// Closes when all has left.
     void Finish();
 
-    /// On a server: see `Turns::Account`.
+    /// On a server: see `FairScheduler::Account`.
     void SetUrgent(bool isUrgent) { account.isUrgent = isUrgent; }
 
     /// The memory for what has arrived and is no whole message yet, and for what waits to leave.
@@ -65,7 +65,7 @@ private:
     using Step = TlsSession::Step;
     /// Calls again when the socket allows what the step wants, or closes when that has failed.
     void Resume(Step step, void (TlsChannel::*again)());
-    void InTurn(Turns::Work work);
+    void InTurn(FairScheduler::Work work);
 
     void Handshake();
     void Read();
@@ -76,8 +76,8 @@ private:
     asio::ip::tcp::socket socket;
     std::unique_ptr<TlsSession> session;
     std::unique_ptr<Admission> admission;
-    Turns* const turns = nullptr;
-    Turns::Account account;
+    FairScheduler* const scheduler = nullptr;
+    FairScheduler::Account account;
 
     std::string received, unsent;
     std::size_t taken = 0; ///< Of `received`.

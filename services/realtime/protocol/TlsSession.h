@@ -36,7 +36,7 @@ public:
     /// After the handshake: what the client has asked for.
     std::string_view Service() const;
     /// After `Closed` or `Failed`.
-    const char* Why() const { return why; }
+    const char* EndReason() const { return why; }
 
 private:
     static BIO_METHOD* SocketMethod();

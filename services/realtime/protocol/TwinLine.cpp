@@ -6,7 +6,7 @@
 
 namespace services::realtime {
 
-static constexpr std::size_t mostDoubtfulBytes = 24 * 1024, mostDoubtfulMessages = 512; // two seconds of any match
+static constexpr std::size_t maxDoubtfulBytes = 24 * 1024, maxDoubtfulMessages = 512; // two seconds of any match
 /// A confirmation travels with the next message, a ping at the latest. Only for so much it is worth a write of its own.
 static constexpr std::size_t confirmAfterBytes = 2 * 1024;
 
@@ -15,7 +15,7 @@ void TwinLine::Send(std::string_view message) {
     write(Line::Main, message);
     ++sent;
     doubtfulBytes += doubtful.emplace_back(message).size();
-    while (doubtfulBytes > mostDoubtfulBytes || doubtful.size() > mostDoubtfulMessages) ForgetBefore(Oldest() + 1);
+    while (doubtfulBytes > maxDoubtfulBytes || doubtful.size() > maxDoubtfulMessages) ForgetBefore(Oldest() + 1);
     if (Is<Hurry>(message)) Repeat();
 }
 
@@ -45,7 +45,7 @@ std::size_t TwinLine::Receive(Line line, std::string_view bytes, const std::func
         take(message);
     };
     const auto onRepeated = [&](const Repeated& repeated) {
-        if (repeated.messages.size() > mostDoubtfulMessages) throw BadMessage("too many messages in one");
+        if (repeated.messages.size() > maxDoubtfulMessages) throw BadMessage("too many messages in one");
         ForgetBefore(static_cast<Count>(repeated.taken));
         auto number = static_cast<Count>(repeated.first);
         for (const Bytes& message : repeated.messages) offer(number++, message.data);

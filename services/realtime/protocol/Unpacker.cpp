@@ -4,7 +4,7 @@
 
 namespace services::realtime {
 
-static constexpr std::size_t mostProperties = 256; // sorting thousands into a map would take milliseconds
+static constexpr std::size_t maxProperties = 256; // sorting thousands into a map would take milliseconds
 
 std::string_view Unpacker::Take(std::size_t size) {
     if (size > rest.size()) throw BadMessage("cut short");
@@ -96,7 +96,7 @@ void Unpacker::Read(Value& value) {
 void Unpacker::Read(Properties& properties) {
     Expect(0xde);
     const std::size_t count = Number(2);
-    if (count > mostProperties) throw BadMessage("too many properties");
+    if (count > maxProperties) throw BadMessage("too many properties");
     for (std::size_t left = count; left > 0; --left) Read(properties[Next<std::string>()]);
 }
 

@@ -5,12 +5,12 @@
 namespace services::realtime {
 namespace {
 
-constexpr int makersNumber = 1;
+constexpr int creatorActor = 1;
 constexpr std::size_t maxNicknameSize = 128;
 constexpr std::size_t maxPropertyCount = 64, maxPropertiesSize = 4096;
 constexpr std::size_t maxListedKeys = 8, maxListedKeySize = 32, maxListedSize = 512;
 constexpr std::size_t maxBufferedCalls = 8, maxBufferedSize = 1024; // of each player, of each call
-constexpr std::size_t maxPassedSize = maxMessageSize - 16;          // the sender's number must fit in too
+constexpr std::size_t maxRelayedSize = maxMessageSize - 16;         // the sender's number must fit in too
 
 std::size_t PackedSize(const Properties& properties) {
     Packer packer;
@@ -27,7 +27,8 @@ void CheckBounds(const Properties& properties) {
 }
 
 void CheckBounds(const RoomOptions& options) {
-    if (options.maxPlayers < 1 || options.maxPlayers > Room::mostPlayers) throw BadMessage("a room of another size");
+    if (options.maxPlayers < 1 || options.maxPlayers > Room::playersPerMatch)
+        throw BadMessage("a room of another size");
 }
 
 } // namespace
@@ -71,9 +72,9 @@ ListedRoom Room::AsListed() const {
     return {state.name, TakesNewPlayers() ? seatsGiven : seats, seats, listed};
 }
 
-void Room::Tell(const std::string& message, int but) {
+void Room::Broadcast(const std::string& message, int except) {
     for (const auto& [actor, client] : clients)
-        if (actor != but) outbox.Send(client, message);
+        if (actor != except) outbox.Send(client, message);
 }
 
 int Room::Enter(ClientId client, const std::string& userId, const Introduction& introduction) {
@@ -86,12 +87,12 @@ int Room::Enter(ClientId client, const std::string& userId, const Introduction& 
     lost.erase(actor);
     Player& player = *state.Find(actor);
     player.isInactive = false;
-    player.properties.erase(gamePutAwayKey);
+    player.properties.erase(inBackgroundKey);
     clients[actor] = client;
     if (!clients.contains(state.master)) state.master = actor;
 
     outbox.Send(client, Pack(Joined{actor, state}));
-    Tell(Pack(PlayerEntered{player}), actor);
+    Broadcast(Pack(PlayerEntered{player}), actor);
     for (const Buffered& call : buffered)
         if (call.sender != actor) outbox.Send(client, call.message);
     return actor;
@@ -105,11 +106,11 @@ void Room::Leave(int actor, Departure how) {
     if (keepSeat) state.Find(actor)->isInactive = true;
     else state.Remove(actor);
     if (state.master == actor && !clients.empty()) Handle(actor, SetMaster{clients.begin()->first});
-    Tell(Pack(PlayerLeft{actor, keepSeat}));
+    Broadcast(Pack(PlayerLeft{actor, keepSeat}));
 }
 
-bool Room::MayTurnAway(int actor, int guest) const {
-    return actor == makersNumber && !hasMakerPassed && WasFull() && guest == lastActor;
+bool Room::MayRejectGuest(int actor, int guest) const {
+    return actor == creatorActor && !hasCreatorRelayed && WasFull() && guest == lastActor;
 }
 
 void Room::Reopen(int guest) {
@@ -117,7 +118,7 @@ void Room::Reopen(int guest) {
     --seatsGiven;
     buffered.clear();
     state.properties = madeWith;
-    Tell(Pack(PropertiesChanged{0, madeWith}));
+    Broadcast(Pack(PropertiesChanged{0, madeWith}));
 }
 
 void Room::Handle(int actor, const SetProperties& request) {
@@ -127,37 +128,37 @@ void Room::Handle(int actor, const SetProperties& request) {
     if (request.ofRoom && !Fits(changed)) return; // it may be the other who has filled them
     CheckBounds(changed);
     properties = std::move(changed);
-    Tell(Pack(PropertiesChanged{request.ofRoom ? 0 : actor, request.changes}));
+    Broadcast(Pack(PropertiesChanged{request.ofRoom ? 0 : actor, request.changes}));
 }
 
 void Room::Handle(int actor, const SetOptions& request) {
     if (actor != state.master) return;
     CheckBounds(request.options);
     state.options = request.options;
-    Tell(Pack(OptionsChanged{request}));
+    Broadcast(Pack(OptionsChanged{request}));
     if (state.options.keepsSeats) return;
     for (const Player& player : std::vector(state.players))
         if (player.isInactive) Leave(player.actor, Departure::ForGood);
 }
 
 void Room::Handle(int actor, const SetMaster& request) {
-    const bool may = actor == state.master || state.Find(state.master)->HasPutGameAway();
+    const bool may = actor == state.master || state.Find(state.master)->IsInBackground();
     if (may && clients.contains(request.actor)) state.master = request.actor;
-    Tell(Pack(MasterChanged{{state.master}})); // also when nothing changed: he may have stepped down already
+    Broadcast(Pack(MasterChanged{{state.master}})); // also when nothing changed: he may have stepped down already
 }
 
-void Room::Handle(int actor, const Pass& request) {
-    if (request.bytes.data.size() > maxPassedSize) throw BadMessage("a call that is too long");
+void Room::Handle(int actor, const Relay& request) {
+    if (request.bytes.data.size() > maxRelayedSize) throw BadMessage("a call that is too long");
     if (request.asMaster && actor != state.master) return;
-    hasMakerPassed = hasMakerPassed || actor == makersNumber;
-    const std::string message = Pack(Passed{actor, request.asMaster, request.bytes});
+    hasCreatorRelayed = hasCreatorRelayed || actor == creatorActor;
+    const std::string message = Pack(Relayed{actor, request.asMaster, request.bytes});
     if (request.buffered) {
         const auto kept = static_cast<std::size_t>(std::ranges::count(buffered, actor, &Buffered::sender));
         if (message.size() > maxBufferedSize || kept >= maxBufferedCalls) throw BadMessage("too many buffered calls");
         buffered.push_back({actor, message});
     }
     if (request.to == Receivers::Master) outbox.Send(clients.at(state.master), message);
-    else Tell(message, request.to == Receivers::All ? 0 : actor);
+    else Broadcast(message, request.to == Receivers::All ? 0 : actor);
 }
 
 } // namespace services::realtime

@@ -17,7 +17,7 @@ public:
 
     const RoomState& State() const { return state; }
     /// Two players have met here: their match has begun, and nobody new gets a seat.
-    bool WasFull() const { return seatsGiven >= mostPlayers; }
+    bool WasFull() const { return seatsGiven >= playersPerMatch; }
     bool TakesNewPlayers() const { return state.options.isOpen && seatsGiven < state.options.maxPlayers; }
     /// A room that was made for a friend admits no stranger who has its code.
     bool Admits(std::string_view userId) const;
@@ -40,22 +40,22 @@ public:
     void Close() { state.options.isOpen = false; }
 
     /// Only the room's maker may, and only until he has passed his guest something.
-    bool MayTurnAway(int actor, int guest) const;
+    bool MayRejectGuest(int actor, int guest) const;
     /// The room is as it was before this guest came. He must not be active.
     void Reopen(int guest);
 
     void Handle(int actor, const SetProperties& request);
     void Handle(int actor, const SetOptions& request);
     void Handle(int actor, const SetMaster& request);
-    void Handle(int actor, const Pass& request);
-    void Handle(int actor, const Hurry& request) { Tell(Pack(request), actor); }
+    void Handle(int actor, const Relay& request);
+    void Handle(int actor, const Hurry& request) { Broadcast(Pack(request), actor); }
 
     static void CheckSize(const Introduction& player);
 
-    static constexpr int mostPlayers = 2;
+    static constexpr int playersPerMatch = 2;
 
 private:
-    void Tell(const std::string& message, int but = 0);
+    void Broadcast(const std::string& message, int except = 0);
 
     struct Buffered {
         int sender;
@@ -70,7 +70,7 @@ private:
     std::vector<Buffered> buffered;
     std::set<int> lost; ///< The inactive players whose connection broke.
     int lastActor = 0, seatsGiven = 0;
-    bool hasMakerPassed = false;
+    bool hasCreatorRelayed = false;
 };
 
 } // namespace services::realtime

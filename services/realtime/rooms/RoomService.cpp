@@ -66,8 +66,8 @@ void RoomService::Receive(ClientId id, std::string_view message, double time) {
     try {
         const bool isKnown = client.userId.empty()
                                  ? Unpack<Hello>(message, handle)
-                                 : Unpack<Pass, Ping, Hurry, SetProperties, Create, Join, JoinRandom, Leave, SetOptions,
-                                          SetMaster, List, TurnAway>(message, handle);
+                                 : Unpack<Relay, Ping, Hurry, SetProperties, Create, Join, JoinRandom, Leave,
+                                          SetOptions, SetMaster, List, RejectGuest>(message, handle);
         if (!isKnown) throw BadMessage("a message out of place");
     } catch (const BadMessage& error) {
         CutOff(id, error.what());
@@ -87,7 +87,7 @@ void RoomService::Handle(Client& client, const Ping& request) {
     outbox.Send(client.id, Pack(Pong{request.sentAt, now}));
 }
 
-void RoomService::Refuse(const Client& client, Kind request, Refusal code) {
+void RoomService::Refuse(const Client& client, Kind request, RefusalCode code) {
     outbox.Send(client.id, Pack(Refused{request, code}));
 }
 
@@ -98,17 +98,17 @@ void RoomService::Handle(Client& client, const Create& request) {
     CheckName(request.lobby);
     Room::CheckSize(request.player);
     LeaveRoom(client, Departure::KeepsSeat);
-    if (stoppingSince) return Refuse(client, request.kind, Refusal::Closing);
+    if (stoppingSince) return Refuse(client, request.kind, RefusalCode::Closing);
 
     if (request.name.empty()) {
         const auto waiting = waitingOfAddress.find(client.address);
-        if (waiting != waitingOfAddress.end() && waiting->second >= mostWaitingRoomsOfAddress)
-            return Refuse(client, request.kind, Refusal::TooManyRequests);
+        if (waiting != waitingOfAddress.end() && waiting->second >= maxWaitingRoomsPerAddress)
+            return Refuse(client, request.kind, RefusalCode::TooManyRequests);
     } else { // whether a name is taken tells as much as a look-up
-        if (!MayGuess(client)) return Refuse(client, request.kind, Refusal::TooManyRequests);
+        if (!MayGuess(client)) return Refuse(client, request.kind, RefusalCode::TooManyRequests);
         ChargeGuess(client);
         if (request.name.starts_with(ownNamesBeginWith) || rooms.contains({client.appVersion, request.name}))
-            return Refuse(client, request.kind, Refusal::NameTaken);
+            return Refuse(client, request.kind, RefusalCode::NameTaken);
     }
 
     const std::uint64_t number = ++lastRoomNumber;
@@ -124,15 +124,15 @@ void RoomService::Handle(Client& client, const Join& request) {
     LeaveRoom(client, Departure::KeepsSeat);
     if (request.rejoin) return Rejoin(client, request);
     // Also when the name is right, or the answers would tell which one is.
-    if (!MayGuess(client)) return Refuse(client, request.kind, Refusal::TooManyRequests);
+    if (!MayGuess(client)) return Refuse(client, request.kind, RefusalCode::TooManyRequests);
 
     const auto found = rooms.find({client.appVersion, request.name});
-    Refusal refusal = Refusal::NoSuchRoom;
+    RefusalCode refusal = RefusalCode::NoSuchRoom;
     if (found != rooms.end() && found->second.room.HasActivePlayer()) {
         const Player* seat = found->second.room.SeatOf(client.userId);
         if (seat == nullptr && found->second.room.TakesNewPlayers() && found->second.room.Admits(client.userId))
             return Enter(client, found, request.player);
-        refusal = seat != nullptr && !seat->isInactive ? Refusal::AlreadyActive : Refusal::RoomFull;
+        refusal = seat != nullptr && !seat->isInactive ? RefusalCode::AlreadyActive : RefusalCode::RoomFull;
     }
     ChargeGuess(client);
     Refuse(client, request.kind, refusal);
@@ -144,7 +144,7 @@ void RoomService::Rejoin(Client& client, const Join& request) {
     const Player* seat = found != rooms.end() ? found->second.room.SeatOf(client.userId) : nullptr;
     if (seat == nullptr) {
         client.allowance.Spend(Prices::wrongName, now);
-        return Refuse(client, request.kind, Refusal::NoSeatToRejoin);
+        return Refuse(client, request.kind, RefusalCode::NoSeatToRejoin);
     }
     if (!seat->isInactive) { // he knows sooner than we do that his old connection is dead
         CutOff(found->second.room.ClientOf(seat->actor), "he came back another way");
@@ -160,13 +160,13 @@ void RoomService::Handle(Client& client, const JoinRandom& request) {
     Room::CheckSize(request.player);
     const LobbyFilter filter(request.filter);
     LeaveRoom(client, Departure::KeepsSeat);
-    if (searches.IsOverdrawn(client.address, now)) return Refuse(client, request.kind, Refusal::TooManyRequests);
+    if (searches.IsOverdrawn(client.address, now)) return Refuse(client, request.kind, RefusalCode::TooManyRequests);
 
     const auto found = Search(client, request.lobby, filter.Size() + request.expected.size(), 1, [&](const Room& room) {
         return filter.Matches(room.Listed()) && room.WasMadeWith(request.expected) &&
                room.SeatOf(client.userId) == nullptr && room.Admits(client.userId);
     });
-    if (found.empty()) Refuse(client, request.kind, Refusal::NoneFound);
+    if (found.empty()) Refuse(client, request.kind, RefusalCode::NoneFound);
     else Enter(client, found.front(), request.player);
 }
 
@@ -185,7 +185,7 @@ void RoomService::Handle(Client& client, const List& request) {
     const LobbyFilter filter(request.filter);
     const bool mayNameARoom = !filter.Texts().empty();
     if (searches.IsOverdrawn(client.address, now) || (mayNameARoom && !MayGuess(client)))
-        return Refuse(client, request.kind, Refusal::TooManyRequests);
+        return Refuse(client, request.kind, RefusalCode::TooManyRequests);
 
     RoomList list;
     if (const Room* named = FindNamed(client, request.lobby, filter)) list.rooms.push_back(named->AsListed());
@@ -267,8 +267,8 @@ void RoomService::Handle(Client& client, const SetProperties& request) {
     if (client.actor != 0) client.room->second.room.Handle(client.actor, request);
 }
 
-void RoomService::Handle(Client& client, const TurnAway& request) {
-    if (client.actor == 0 || !client.room->second.room.MayTurnAway(client.actor, request.actor)) return;
+void RoomService::Handle(Client& client, const RejectGuest& request) {
+    if (client.actor == 0 || !client.room->second.room.MayRejectGuest(client.actor, request.actor)) return;
     Entry& entry = client.room->second;
     if (entry.room.IsActive(request.actor)) CutOff(entry.room.ClientOf(request.actor), "turned away by his host");
     entry.room.Reopen(request.actor);
@@ -298,7 +298,7 @@ void RoomService::LeaveRoom(Client& client, Departure how) {
 /// most loses its oldest.
 void RoomService::Keep(Rooms::iterator room) {
     keptOfAddress[room->second.address].emplace(room->second.number, room);
-    if (++keptCount <= mostKeptRooms) return;
+    if (++keptCount <= maxKeptRooms) return;
     const auto most = std::ranges::max_element(keptOfAddress, {}, [](const auto& each) { return each.second.size(); });
     Remove(most->second.begin()->second);
 }
@@ -321,7 +321,7 @@ void RoomService::StopOpeningRooms() {
     Expire(now);
 }
 
-bool RoomService::HoldsUpTheStop(const Entry& entry) const {
+bool RoomService::DelaysShutdown(const Entry& entry) const {
     if (!stoppingSince) return false;
     if (!entry.room.WasFull() || now > *stoppingSince + secondsToEnd) return true;
     return entry.room.ActiveCount() < 2 && now > std::max(*stoppingSince, entry.lastLeft) + secondsToEndAlone;
@@ -332,20 +332,20 @@ void RoomService::Expire(double time) {
     std::vector<std::pair<ClientId, const char*>> unwanted;
     for (const auto& [id, client] : clients) {
         if (now - client.lastHeard > silenceSeconds) unwanted.emplace_back(id, "silence");
-        else if (client.actor != 0 && HoldsUpTheStop(client.room->second))
+        else if (client.actor != 0 && DelaysShutdown(client.room->second))
             unwanted.emplace_back(id, "the server stops");
     }
     for (const auto& [id, why] : unwanted) {
         Client& client = clients.at(id);
         // His room isn't kept: he would come back to it.
-        if (client.actor != 0 && HoldsUpTheStop(client.room->second)) client.room->second.room.Close();
+        if (client.actor != 0 && DelaysShutdown(client.room->second)) client.room->second.room.Close();
         CutOff(id, why);
     }
 
     std::vector<Rooms::iterator> ended;
     for (const auto& [address, kept] : keptOfAddress)
         for (const auto& [number, room] : kept)
-            if (now > room->second.lastLeft + secondsKept || HoldsUpTheStop(room->second)) ended.push_back(room);
+            if (now > room->second.lastLeft + secondsKept || DelaysShutdown(room->second)) ended.push_back(room);
     for (const auto room : ended) Remove(room);
 }
 

@@ -19,8 +19,8 @@ namespace services::realtime {
 class RoomService {
 public:
     static constexpr double secondsKept = 60; ///< An empty room waits so long for the players of its match.
-    static constexpr std::size_t mostKeptRooms = 4000;
-    static constexpr std::size_t mostWaitingRoomsOfAddress = 64; ///< Or they could bury everybody else's in a lobby.
+    static constexpr std::size_t maxKeptRooms = 4000;
+    static constexpr std::size_t maxWaitingRoomsPerAddress = 64; ///< Or they could bury everybody else's in a lobby.
     // While the server stops: the time for a player who is alone to end his match, and for any match.
     static constexpr double secondsToEndAlone = 5 * 60, secondsToEnd = 30 * 60;
 
@@ -78,7 +78,7 @@ private:
     void Handle(Client& client, const JoinRandom& request);
     void Handle(Client& client, const List& request);
     void Handle(Client& client, const Leave& request);
-    void Handle(Client& client, const TurnAway& request);
+    void Handle(Client& client, const RejectGuest& request);
     void Handle(Client& client, const SetProperties& request);
     void Handle(Client& client, const auto& requestToRoom);
     void Rejoin(Client& client, const Join& request);
@@ -90,11 +90,11 @@ private:
     bool MayGuess(const Client& client) const;
     void ChargeGuess(Client& client);
 
-    void Refuse(const Client& client, Kind request, Refusal code);
+    void Refuse(const Client& client, Kind request, RefusalCode code);
     void Enter(Client& client, Rooms::iterator room, const Introduction& player);
     void LeaveRoom(Client& client, Departure how);
     void CutOff(ClientId id, std::string_view why);
-    bool HoldsUpTheStop(const Entry& entry) const;
+    bool DelaysShutdown(const Entry& entry) const;
 
     void PutInLobby(Rooms::iterator room);
     void TakeFromLobby(Entry& entry);

@@ -29,7 +29,7 @@ static std::vector<UnitCreep*> LineUp(Waves& match, int count) {
 }
 
 TEST(AgainstCreeps, AFingerMergesInTheMatchThatPlayersSee) {
-    Waves match(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     match.PlayIntro();
     match.game.Wait(2);
     for (const int node : {0, 4, 10, 14}) match.Build(Flame0, node);
@@ -137,7 +137,7 @@ TEST(AgainstCreeps, LeylinesOnTheirMarksRaiseGeysersAndAllMarksAnEruption) {
 
     EXPECT_TRUE(marks().empty());
     match.Build(Leyline85, 7);
-    match.game.Frames(2);
+    match.game.PlayFrames(2);
     const std::vector<int> first(marks().begin(), marks().end());
     ASSERT_EQ(first.size(), 3u);
     ASSERT_EQ(std::ranges::count(first, 7), 0) << "choose another seed";
@@ -160,7 +160,7 @@ TEST(AgainstCreeps, LeylinesOnTheirMarksRaiseGeysersAndAllMarksAnEruption) {
 
     const engine::SceneObject& marker = match.game.Find("LeylineMarker(Clone)");
     TowerManager::DestroyAllTowers(true);
-    match.game.Frames(2);
+    match.game.PlayFrames(2);
     EXPECT_TRUE(marks().empty());
     EXPECT_FALSE(marker.IsActive());
 }

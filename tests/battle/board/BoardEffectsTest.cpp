@@ -2,7 +2,7 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/databases/Effect_DB.h"
-#include "tests/battle/board/QuietBoards.h"
+#include "tests/battle/board/MatchWithoutCreeps.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -17,7 +17,7 @@ static MatchDescription Coop() {
 }
 
 /// Two towers of a side merge while snipers fill the other board and half of its own.
-static void MergeBefore(QuietBoards& boards, int dragged, int target, int level, bool side = true) {
+static void MergeBefore(MatchWithoutCreeps& boards, int dragged, int target, int level, bool side = true) {
     boards.Clear();
     for (int node = 0; node < 15; ++node) boards.Build(Sniper40, node, 2, !side);
     for (int node = 8; node < 15; ++node) boards.Build(Sniper40, node, 2, side);
@@ -39,7 +39,7 @@ TEST(BoardEffects, HitAsManyTowersAsTheLevelSays) {
         {Exhaust86, Exhaust86, 0, 148, 2, 0},    {Witch90, Witch90, 4, 151, 10, 0},
         {Bubble89, Bubble89, 3, 152, 0, 1},
     };
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     for (const bool side : {true, false})
         for (const auto& each : cases) {
             MergeBefore(boards, each.dragged, each.target, each.level, side);
@@ -49,7 +49,7 @@ TEST(BoardEffects, HitAsManyTowersAsTheLevelSays) {
 }
 
 TEST(BoardEffects, PassOverTowersThatAreHitAlready) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     MergeBefore(boards, Exhaust86, Exhaust86, 3);
     for (const int node : {2, 3}) boards.Build(Exhaust86, node, 2);
     boards.Merge(2, 3);
@@ -58,7 +58,7 @@ TEST(BoardEffects, PassOverTowersThatAreHitAlready) {
 }
 
 TEST(BoardEffects, TransformTurnsOneOrTwoTowersPerStarIntoOtherCards) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     std::set<int> changed;
     for (int i = 0; i < 16; ++i) {
         MergeBefore(boards, Transform60, Transform60, 1);
@@ -73,7 +73,7 @@ TEST(BoardEffects, TransformTurnsOneOrTwoTowersPerStarIntoOtherCards) {
 }
 
 TEST(BoardEffects, TheWolfBitesOneStarAndABotIsPaidForIt) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     onNewWaveE(8);
     MergeBefore(boards, Wolf55, Wolf55, 0);
     EXPECT_EQ(TowerManager::GetTowerStarCount(boards.TowerOn(0, false).prefabID, false), 15 * 3 - 1);
@@ -88,7 +88,7 @@ TEST(BoardEffects, TheWolfBitesOneStarAndABotIsPaidForIt) {
 }
 
 TEST(BoardEffects, HelpThePartnerInCoop) {
-    QuietBoards boards(Coop());
+    MatchWithoutCreeps boards(Coop());
     MergeBefore(boards, Wolf55, Wolf55, 0);
     EXPECT_EQ(TowerManager::GetTowerStarCount(boards.TowerOn(0, false).prefabID, false), 15 * 3 + 1);
     MergeBefore(boards, Exhaust86, Exhaust86, 0);
@@ -117,7 +117,7 @@ TEST(TowerChanges, EachLeavesItsSuccessorOnTheNode) {
         {TowerChanges::Promote, Sniper40, 2, "4:Sniper*4"}, {TowerChanges::Promote, Sniper40, 6, "4:Sniper*7"},
         {TowerChanges::Grow, Sprout17, 1, "4:*3"},          {TowerChanges::Transform, Bonus11, 0, "4:*1", 22},
     };
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     for (const auto& each : cases) {
         boards.Clear();
         const int hammers = RscManager::GetRscAmount(true);
@@ -128,7 +128,7 @@ TEST(TowerChanges, EachLeavesItsSuccessorOnTheNode) {
 }
 
 TEST(TowerChanges, SproutsReachEveryLevelAndCrackedOnesGoOneUpOrDown) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const auto outcomes = [&](int card, int level) {
         std::set<std::string> seen;
         for (int i = 0; i < 80; ++i) {

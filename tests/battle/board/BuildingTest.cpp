@@ -2,7 +2,7 @@
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "tests/battle/board/QuietBoards.h"
+#include "tests/battle/board/MatchWithoutCreeps.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -12,13 +12,13 @@ using namespace TowerIDs;
 using Purchase = TowerManager::Purchase;
 
 TEST(Building, NinetyHammersBuyFourTowersOnEitherSide) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     for (const bool side : {true, false}) {
         for (const int left : {90, 80, 60, 30}) {
             EXPECT_EQ(TowerManager::BuyTower(side), Purchase::Bought);
             EXPECT_EQ(RscManager::GetRscAmount(side), left);
         }
-        EXPECT_EQ(TowerManager::BuyTower(side), Purchase::TooDear);
+        EXPECT_EQ(TowerManager::BuyTower(side), Purchase::Unaffordable);
         EXPECT_EQ(TowerManager::GetTowerPrice(side), 40);
         EXPECT_EQ(TowerManager::GetPlatform(side)->GetTowers().size(), 4u);
     }
@@ -26,7 +26,7 @@ TEST(Building, NinetyHammersBuyFourTowersOnEitherSide) {
 }
 
 TEST(Building, PurchasesFillEveryNodeWithCardsOfTheDeck) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     RscManager::GainRsc(5000, true);
     std::set<int> cards;
     while (TowerManager::BuyTower(true) == Purchase::Bought)
@@ -41,7 +41,7 @@ TEST(Building, PurchasesFillEveryNodeWithCardsOfTheDeck) {
 }
 
 TEST(Building, ABuildIsCappedHookedRecordedAndNeverOnAnotherTower) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     TowerManager::OnPreProcessBuildTower.Subscribe(TowerManager::Instance().Get(), [](TowerContract& contract) {
         contract.prefab = Tower_DB::GetByPlayerInfoStaticID(Freeze1);
     });
@@ -60,22 +60,22 @@ TEST(Building, ABuildIsCappedHookedRecordedAndNeverOnAnotherTower) {
 }
 
 TEST(Building, AnUpgradeReachesTheStandingTowersOfItsSideAndCard) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const UnitTower &mine = boards.Build(Flame0, 0), &other = boards.Build(Freeze1, 1),
                     &his = boards.Build(Flame0, 0, 0, false);
-    boards.game.Frames(2);
+    boards.game.PlayFrames(2);
     const float flame = mine.GetDamageMin(), freeze = other.GetDamageMin();
 
     RscManager::GainRsc(100, true);
     ASSERT_TRUE(TowerUpgrades::Buy(true, 0));
-    boards.game.Frames();
+    boards.game.PlayFrames();
     EXPECT_GT(mine.GetDamageMin(), flame);
     EXPECT_EQ(other.GetDamageMin(), freeze);
     EXPECT_EQ(his.GetDamageMin(), flame);
 }
 
 TEST(Building, ASalePaysTheTowersOwnSideOnce) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     UnitTower& tower = boards.Build(Flame0, 0, 0, false);
     tower.statsList[0].sellValue = {7, 0};
     tower.construction.Sell();
@@ -89,19 +89,19 @@ TEST(Building, ASalePaysTheTowersOwnSideOnce) {
 }
 
 TEST(Building, APaidUpgradeAddsAStarAndAtTheTopTurnsIntoAnotherTower) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const UnitTower& merged = boards.Build(Flame0, 0, 6);
     UnitTower& tower = boards.Build(Flame0, 1, 5);
     tower.statsList[6].cost = {60, 0};
     tower.construction.upgradeTowerList = {Tower_DB::GetByPlayerInfoStaticID(Sniper40)->prefabID};
-    boards.game.Frames(2);
+    boards.game.PlayFrames(2);
 
     RscManager::SpendRsc(40, true);
     EXPECT_FALSE(tower.construction.Upgrade(0));
     RscManager::GainRsc(10, true);
     EXPECT_TRUE(tower.construction.Upgrade(0));
     EXPECT_FALSE(tower.construction.Upgrade(0)) << "it is still at work";
-    boards.game.Frames(2);
+    boards.game.PlayFrames(2);
     EXPECT_EQ(RscManager::GetRscAmount(true), 0);
     EXPECT_EQ(tower.GetDamageMin(), merged.GetDamageMin());
     EXPECT_EQ(tower.GetCooldown(), merged.GetCooldown());
@@ -112,7 +112,7 @@ TEST(Building, APaidUpgradeAddsAStarAndAtTheTopTurnsIntoAnotherTower) {
 }
 
 TEST(Building, ATowerOfTheSceneTakesTheNearestNodeOrABoardOfItsOwn) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const auto place = [](const glm::vec3& position) -> UnitTower& {
         engine::SceneObject* object = engine::InstantiateInactive(*Tower_DB::GetByPlayerInfoStaticID(Hive24)->object);
         object->transform.SetPosition(position);
@@ -121,7 +121,7 @@ TEST(Building, ATowerOfTheSceneTakesTheNearestNodeOrABoardOfItsOwn) {
     };
     const UnitTower& near = place(TowerManager::GetNodePosition(true, 7) + glm::vec3(0.3f, 0, 0));
     const UnitTower& far = place({20, 0, 0});
-    boards.game.Frames(3);
+    boards.game.PlayFrames(3);
 
     EXPECT_EQ(boards.Towers(), "7:Hive*1");
     EXPECT_EQ(near.GetPos(), TowerManager::GetNodePosition(true, 7));
@@ -132,7 +132,7 @@ TEST(Building, ATowerOfTheSceneTakesTheNearestNodeOrABoardOfItsOwn) {
 }
 
 TEST(Building, NeighboursEndAtTheEdges) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     BuildPlatform& platform = *TowerManager::GetPlatform(true);
     const auto adjacent = [&](int id) {
         std::vector<int> ids;
@@ -156,14 +156,14 @@ TEST(Building, AGuestPlaysTheFarBoardAndRecordingsAreMirrored) {
     MatchDescription coop = MatchDriver::Duel();
     coop.type = MatchType::Coop;
     coop.isHost = false;
-    QuietBoards boards(coop);
+    MatchWithoutCreeps boards(coop);
     EXPECT_EQ(boards.Build(Flame0, 0).GetPos(), glm::vec3(-2, 0, 1.5f));
     EXPECT_EQ(TowerManager::NodeTranslator(3), 13);
     EXPECT_EQ(TowerManager::NodeTranslator(6), 6);
 }
 
 TEST(Building, ABotSeesThePairsOfItsBoard) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     boards.Build(Freeze1, 0, 2, false);
     boards.Build(Flame0, 1, 1, false);
     boards.Build(Flame0, 2, 1, false);

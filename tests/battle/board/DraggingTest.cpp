@@ -1,10 +1,10 @@
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/drag/TowerDrag.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/core/texts/LocText.h"
 #include "game/opponents/CassetteController.h"
-#include "tests/battle/board/QuietBoards.h"
+#include "tests/battle/board/MatchWithoutCreeps.h"
 
 #include <gtest/gtest.h>
 
@@ -20,23 +20,23 @@ static std::size_t CountPreviews() {
 }
 
 TEST(Dragging, LiftsFollowsGreysAndMerges) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const UnitTower &lifted = boards.Build(Flame0, 0), &twin = boards.Build(Flame0, 8),
                     &other = boards.Build(Freeze1, 2);
-    boards.game.Frames(2);
-    engine::Random chance = MatchChance::Get(), combat = CassetteController::GetRandom(true, false);
+    boards.game.PlayFrames(2);
+    engine::Random chance = MatchRandom::Get(), combat = CassetteController::GetRandom(true, false);
 
-    boards.game.Press(boards.PlaceOfNode(0));
-    boards.game.Move(boards.PlaceOfNode(6));
+    boards.game.Press(boards.PositionOfNode(0));
+    boards.game.Move(boards.PositionOfNode(6));
     EXPECT_LT(glm::distance(TowerDrag::GetDragNDropTower()->GetPos(), TowerManager::GetNodePosition(true, 6)), 0.02f);
     EXPECT_FALSE(lifted.renderObj->IsActive());
     EXPECT_TRUE(IsGrey(other));
     EXPECT_FALSE(IsGrey(twin));
     EXPECT_EQ(TowerManager::GetActiveTowerList().size(), 3u);
-    EXPECT_EQ(chance.NextBits(), MatchChance::Get().NextBits());
+    EXPECT_EQ(chance.NextBits(), MatchRandom::Get().NextBits());
     EXPECT_EQ(combat.NextBits(), CassetteController::GetRandom(true, false).NextBits());
 
-    boards.game.Release(boards.PlaceOfNode(8));
+    boards.game.Release(boards.PositionOfNode(8));
     EXPECT_EQ(boards.Towers(true, false), "2:*1 8:*2");
     EXPECT_FALSE(IsGrey(other));
     EXPECT_TRUE(boards.messages.empty());
@@ -45,32 +45,32 @@ TEST(Dragging, LiftsFollowsGreysAndMerges) {
 }
 
 TEST(Dragging, ALiftedCultistNoLongerGlowsForItsNode) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const UnitTower& cultist = boards.Build(Cultist63, 0);
     boards.game.Wait(0.2);
     ASSERT_NE(cultist.scripts.sign.wishes, 0u);
-    boards.game.Press(boards.PlaceOfNode(0));
-    boards.game.Move(boards.PlaceOfNode(6));
+    boards.game.Press(boards.PositionOfNode(0));
+    boards.game.Move(boards.PositionOfNode(6));
     EXPECT_EQ(TowerDrag::GetDragNDropTower()->scripts.sign.wishes, 0u);
 }
 
 TEST(Dragging, AnyOtherDropReturnsTheTowerAndSaysWhy) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const UnitTower& tower = boards.Build(Flame0, 0);
     boards.Build(Flame0, 1, 1);
     boards.Build(Freeze1, 2);
     boards.Build(Flame0, 3, 0, false);
     const std::string before = boards.Towers();
     const std::pair<glm::vec2, const char*> drops[] = {
-        {boards.PlaceOfNode(1), "txtCannotMergeOtherLevel"},
-        {boards.PlaceOfNode(2), "txtCannotMergeOtherCard"},
-        {boards.PlaceOfNode(9), "txtCannotChangeLocation"},
-        {boards.PlaceOfNode(3, false), "txtCannotChangeLocation"},
+        {boards.PositionOfNode(1), "txtCannotMergeOtherLevel"},
+        {boards.PositionOfNode(2), "txtCannotMergeOtherCard"},
+        {boards.PositionOfNode(9), "txtCannotChangeLocation"},
+        {boards.PositionOfNode(3, false), "txtCannotChangeLocation"},
         {{5, 5}, "txtCannotChangeLocation"},
     };
     for (const auto& [place, why] : drops) {
         boards.messages.clear();
-        boards.game.Drag(boards.PlaceOfNode(0), place);
+        boards.game.Drag(boards.PositionOfNode(0), place);
         boards.game.Wait(0.3);
         EXPECT_EQ(boards.messages, std::vector{LocText(why).Get()});
         EXPECT_EQ(boards.Towers(), before);
@@ -80,7 +80,7 @@ TEST(Dragging, AnyOtherDropReturnsTheTowerAndSaysWhy) {
 }
 
 TEST(Dragging, ATapOnlyLooksAndStunnedOrForeignTowersStayDown) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     boards.Build(Flame0, 0);
     boards.Build(Flame0, 1).ApplyEffect(Effect_DB::GetPrefab("CatapultTowerStun"));
     boards.Build(Flame0, 2, 0, false);
@@ -90,14 +90,14 @@ TEST(Dragging, ATapOnlyLooksAndStunnedOrForeignTowersStayDown) {
 
     boards.TapNode(0);
     boards.DragTower(1, 0);
-    boards.game.Drag(boards.PlaceOfNode(2, false), boards.PlaceOfNode(0));
+    boards.game.Drag(boards.PositionOfNode(2, false), boards.PositionOfNode(0));
     EXPECT_EQ(pressed, (std::vector{0, 1, 2}));
     EXPECT_EQ(boards.Towers(), "0:Flame*1 1:Flame*1");
     EXPECT_TRUE(boards.messages.empty());
 }
 
 TEST(Dragging, RefillsOnceOverAFlameAndMovesWhereTheEventAllows) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     UnitTower& moltov = boards.Build(Molotov50, 0, 2);
     boards.Build(Flame0, 2);
     moltov.UpdateRemainingAmmo(1);
@@ -109,13 +109,13 @@ TEST(Dragging, RefillsOnceOverAFlameAndMovesWhereTheEventAllows) {
     TowerManager::Instance()->rules.mayMove = [](const UnitTower&) { return true; };
     moltov.UpdateRemainingAmmo(3);
     boards.DragTower(0, 10);
-    boards.game.Frames(2);
+    boards.game.PlayFrames(2);
     EXPECT_EQ(boards.Towers(), "2:Flame*1 10:Molotov*3");
     EXPECT_EQ(boards.TowerOn(10).remainingAmmo, 3);
 }
 
 TEST(Dragging, EndsWhenTheTowerIsDeletedOrChangesInTheHand) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const std::function<void()> endings[] = {
         TowerDrag::DeleteDraggedTower,
         [] { TowerDrag::GetDraggedTower()->ApplyEffect(Effect_DB::GetPrefab("Wolf Bite Demote")); },
@@ -123,12 +123,12 @@ TEST(Dragging, EndsWhenTheTowerIsDeletedOrChangesInTheHand) {
     const UnitTower& other = boards.Build(Freeze1, 4);
     for (const auto& end : endings) {
         boards.Build(Flame0, 0);
-        boards.game.Press(boards.PlaceOfNode(0));
-        boards.game.Move(boards.PlaceOfNode(4));
+        boards.game.Press(boards.PositionOfNode(0));
+        boards.game.Move(boards.PositionOfNode(4));
         end();
-        boards.game.Frames(2);
+        boards.game.PlayFrames(2);
         EXPECT_EQ(CountPreviews(), 0u);
-        boards.game.Release(boards.PlaceOfNode(4));
+        boards.game.Release(boards.PositionOfNode(4));
         EXPECT_EQ(boards.Towers(), "4:Freeze*1");
         EXPECT_FALSE(IsGrey(other));
         EXPECT_TRUE(boards.messages.empty());

@@ -4,7 +4,7 @@
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/attack/AttackInfo.h"
 #include "game/battle/units/databases/Effect_DB.h"
-#include "tests/battle/board/QuietBoards.h"
+#include "tests/battle/board/MatchWithoutCreeps.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -52,7 +52,7 @@ TEST(Merging, EveryPairEndsAsItsCardsSayOnEitherSide) {
         {Jolt92, 0, Swap13, 5, "7:Swap*6"},
         {Jolt92, 0, Clone15, 5, "7:Clone*6"},
     };
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     for (const bool side : {true, false})
         for (const auto& each : cases) {
             boards.Clear();
@@ -70,7 +70,7 @@ TEST(Merging, EveryPairEndsAsItsCardsSayOnEitherSide) {
 }
 
 TEST(Merging, IsRecordedAsBuildMergeAndTwoDeletions) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     boards.Build(Flame0, 2);
     boards.Build(Flame0, 9);
     boards.recorded.clear();
@@ -86,7 +86,7 @@ TEST(Merging, IsRecordedAsBuildMergeAndTwoDeletions) {
 }
 
 TEST(Merging, StunsVetoesAndOtherBoardsStopItAndListenersChangeIt) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     UnitTower &first = boards.Build(Flame0, 0), &second = boards.Build(Flame0, 1);
     EXPECT_FALSE(TowerManager::MergeTower(first, first));
     EXPECT_FALSE(TowerManager::MergeTower(first, boards.Build(Flame0, 2, 0, false)));
@@ -107,17 +107,17 @@ TEST(Merging, StunsVetoesAndOtherBoardsStopItAndListenersChangeIt) {
 }
 
 TEST(Merging, RebuiltTowersKeepAmmunitionAndCooldown) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     UnitTower& moltov = boards.Build(Molotov50, 0);
     boards.Build(Swap13, 1);
     boards.Build(Helper18, 2);
-    boards.game.Frames(2);
+    boards.game.PlayFrames(2);
     moltov.UpdateRemainingAmmo(2);
     moltov.cooldown = 30;
 
     for (const int node : {1, 2}) {
         ASSERT_TRUE(boards.Merge(node - 1, node));
-        boards.game.Frames(2);
+        boards.game.PlayFrames(2);
         EXPECT_EQ(boards.TowerOn(node).remainingAmmo, 2);
         EXPECT_NEAR(boards.TowerOn(node).cooldown, 30, 0.2);
     }
@@ -125,7 +125,7 @@ TEST(Merging, RebuiltTowersKeepAmmunitionAndCooldown) {
 }
 
 TEST(Merging, AJoltLastsAndStackersCount) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     boards.Build(Jolt92, 0, 1);
     const UnitTower& receiver = boards.Build(Flame0, 1, 3);
     boards.Merge(0, 1);
@@ -144,7 +144,7 @@ TEST(Merging, AJoltLastsAndStackersCount) {
 }
 
 TEST(Merging, MathHasFourOutcomesBetweenNothingAndTheTop) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const auto outcomes = [&](int level) {
         std::set<std::string> seen;
         for (int i = 0; i < 40; ++i) {
@@ -161,7 +161,7 @@ TEST(Merging, MathHasFourOutcomesBetweenNothingAndTheTop) {
 }
 
 TEST(Merging, ACopycatCopiesWhateverMathSays) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     for (const bool side : {true, false})
         for (const int level : {0, 1, 2})
             for (int i = 0; i < 40; ++i) {
@@ -178,7 +178,7 @@ TEST(Merging, BuildersGiveATowerEvenOnAFullBoardAndWithTheirSkillSometimesTwo) {
     constexpr int twoForOne = 7;
     MatchDescription duel = MatchDriver::Duel();
     duel.opponent.deck[0] = {.id = Present34, .skill = twoForOne};
-    QuietBoards boards(duel);
+    MatchWithoutCreeps boards(duel);
     for (int node = 0; node < 15; ++node) boards.Build(Present34, node, 2);
     boards.Merge(0, 1);
     EXPECT_TRUE(boards.Towers(true, false).starts_with("0:*1 1:*4 2:Builder*3")) << boards.Towers();
@@ -196,7 +196,7 @@ TEST(Merging, BuildersGiveATowerEvenOnAFullBoardAndWithTheirSkillSometimesTwo) {
 }
 
 TEST(Merging, AKilledTowerPaysAsMuchAsItsMerge) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     UnitTower& tower = boards.Build(Bonus11, 0, 0);
     auto fuller = std::make_shared<Effect>();
     fuller->SetAsModifier(true);

@@ -118,17 +118,17 @@ UnitCreep& CardTrial::FirstCreep() {
     return living != watched.end() ? *living->creep : Dummy();
 }
 
-std::vector<float>& CardTrial::Wounds(const UnitCreep& creep) {
-    return std::ranges::find(watched, creep.instanceID, &Watched::instanceID)->wounds;
+std::vector<float>& CardTrial::DamageTaken(const UnitCreep& creep) {
+    return std::ranges::find(watched, creep.instanceID, &Watched::instanceID)->damageTaken;
 }
 
 // ---------------------------------------------------------------- time
 
 void CardTrial::Step() {
-    game.Frames();
+    game.PlayFrames();
     for (Watched& each : watched) {
         if (each.creep->instanceID != each.instanceID) continue; // its object serves another one
-        if (each.creep->hp < each.hp) each.wounds.push_back(each.hp - each.creep->hp);
+        if (each.creep->hp < each.hp) each.damageTaken.push_back(each.hp - each.creep->hp);
         each.hp = each.creep->hp;
     }
 }
@@ -163,13 +163,13 @@ float CardTrial::Attack(UnitTower& tower, int times) {
 // ---------------------------------------------------------------- expectations
 
 void CardTrial::ExpectHits(UnitTower& tower, float factor, float plus) {
-    std::vector<float>& wounds = Wounds(FirstCreep());
-    wounds.clear();
+    std::vector<float>& damageTaken = DamageTaken(FirstCreep());
+    damageTaken.clear();
     Attack(tower);
-    ASSERT_FALSE(wounds.empty()) << tower.unitName << " hit nobody";
+    ASSERT_FALSE(damageTaken.empty()) << tower.unitName << " hit nobody";
     const float usual = InWindow(tower.PlayerInfoStaticId, damageStat, tower.level);
     const float expected = usual * factor + plus, rounding = 0.6f * std::max(factor, 1.0f);
-    EXPECT_NEAR(*std::ranges::max_element(wounds), expected, rounding + 0.01f * expected)
+    EXPECT_NEAR(*std::ranges::max_element(damageTaken), expected, rounding + 0.01f * expected)
         << tower.unitName << " on node " << tower.nodeID << " should hit for " << factor << " * " << usual << " + "
         << plus;
 }
@@ -201,7 +201,7 @@ void ExpectKills(CardTrial& t, UnitTower& tower, float chance) {
     while (static_cast<float>(hits) * chance < 25) {
         UnitCreep& creep = t.Dummy();
         t.Until([&] { return creep.IsDestroyed(); }, 300);
-        hits += static_cast<int>(t.Wounds(creep).size());
+        hits += static_cast<int>(t.DamageTaken(creep).size());
         ++kills;
     }
     t.ExpectChance(kills, hits, chance);

@@ -57,7 +57,7 @@ public:
     Creep& Dummy(float place = 0, float hp = tough, Kind kind = Common, bool isPlayer = true);
     static float SpeedShare(const Creep& creep) { return creep.Get(&TDCore::Stats::speed) / creep.Level().speed; }
     /// What the creep lost in each step in which it lost anything.
-    std::vector<float>& Wounds(const Creep& creep);
+    std::vector<float>& DamageTaken(const Creep& creep);
 
     void Play(double seconds);
     /// Answers the seconds that it took, and throws when it doesn't happen.
@@ -82,7 +82,7 @@ private:
         Creep* creep;
         int instanceID;
         float hp;
-        std::vector<float> wounds;
+        std::vector<float> damageTaken;
     };
     const Strength strength;
     GameDriver& game;

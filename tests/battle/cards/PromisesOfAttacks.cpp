@@ -11,8 +11,8 @@ using T = CardTrial;
 
 namespace {
 
-float Sum(const std::vector<float>& wounds) { return std::reduce(wounds.begin(), wounds.end()); }
-int Count(const std::vector<float>& wounds) { return static_cast<int>(wounds.size()); }
+float Sum(const std::vector<float>& damageTaken) { return std::reduce(damageTaken.begin(), damageTaken.end()); }
+int Count(const std::vector<float>& damageTaken) { return static_cast<int>(damageTaken.size()); }
 
 // ---------------------------------------------------------------- whom it aims at
 
@@ -21,7 +21,7 @@ Promise AimsAt(Aim aim) {
     return [=](T& t) {
         const T::Creep* creeps[] = {&t.Dummy(-6, 2e5f), &t.Dummy(0, 3e5f), &t.Dummy(6, 1e5f)};
         t.Attack(t.Own());
-        for (const Aim each : {Front, Strongest, Weakest}) EXPECT_EQ(t.Wounds(*creeps[each]).empty(), each != aim);
+        for (const Aim each : {Front, Strongest, Weakest}) EXPECT_EQ(t.DamageTaken(*creeps[each]).empty(), each != aim);
     };
 }
 
@@ -31,7 +31,7 @@ Promise ReachesThreeIn(int attacks) {
         const T::Creep* creeps[] = {&t.Dummy(-6), &t.Dummy(0), &t.Dummy(6)};
         T::Tower& tower = t.Own();
         for (int i = 0; i < attacks; ++i) t.Attack(tower);
-        for (const T::Creep* creep : creeps) EXPECT_FALSE(t.Wounds(*creep).empty());
+        for (const T::Creep* creep : creeps) EXPECT_FALSE(t.DamageTaken(*creep).empty());
     };
 }
 const Promise Spreads = ReachesThreeIn(3), AimsAtRandom = ReachesThreeIn(25);
@@ -43,8 +43,8 @@ Promise Splashes(std::optional<float> share = {}) {
     return [=](T& t) {
         const T::Creep &first = t.Dummy(-4, 2 * T::tough), &near = t.Dummy(-2), &far = t.Dummy(8);
         t.Attack(t.Own());
-        EXPECT_NEAR(t.Wounds(near).at(0) / t.Wounds(first).at(0), share.value_or(t.Share(1)), 0.02);
-        EXPECT_TRUE(t.Wounds(far).empty());
+        EXPECT_NEAR(t.DamageTaken(near).at(0) / t.DamageTaken(first).at(0), share.value_or(t.Share(1)), 0.02);
+        EXPECT_TRUE(t.DamageTaken(far).empty());
     };
 }
 
@@ -82,26 +82,26 @@ void ExpectChain(T& t, std::vector<float> shares) {
     for (std::size_t i = 0; i < shares.size(); ++i) row.push_back(&t.Dummy(2.0f * static_cast<float>(i)));
     t.Attack(t.Own());
     for (std::size_t i = 0; i < shares.size(); ++i)
-        EXPECT_NEAR(Sum(t.Wounds(*row[i])) / Sum(t.Wounds(*row[0])), shares[i], 0.02) << i;
+        EXPECT_NEAR(Sum(t.DamageTaken(*row[i])) / Sum(t.DamageTaken(*row[0])), shares[i], 0.02) << i;
 }
 
 /// Hits lie all over this share above and below its usual damage.
 Promise Varies(float spread) {
     return [=](T& t) {
-        const std::vector<float>& wounds = t.Wounds(t.Dummy());
+        const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());
         t.Attack(t.Hurry(t.Own()), 300);
-        EXPECT_NEAR(Sum(wounds) / static_cast<float>(wounds.size()), t.Damage(), 0.1 * t.Damage());
-        EXPECT_NEAR(std::ranges::min(wounds) / t.Damage(), 1 - spread, 0.1);
-        EXPECT_NEAR(std::ranges::max(wounds) / t.Damage(), 1 + spread, 0.1);
+        EXPECT_NEAR(Sum(damageTaken) / static_cast<float>(damageTaken.size()), t.Damage(), 0.1 * t.Damage());
+        EXPECT_NEAR(std::ranges::min(damageTaken) / t.Damage(), 1 - spread, 0.1);
+        EXPECT_NEAR(std::ranges::max(damageTaken) / t.Damage(), 1 + spread, 0.1);
     };
 }
 
 void EveryFourthIsCharged(T& t) {
-    const std::vector<float>& wounds = t.Wounds(t.Dummy());
+    const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());
     t.Attack(t.Own(), 8);
-    ASSERT_EQ(wounds.size(), 8u);
-    for (std::size_t i = 0; i < wounds.size(); ++i)
-        EXPECT_NEAR(wounds[i], i % 4 == 3 ? t.Shown(1) : t.Damage(), 0.6) << i;
+    ASSERT_EQ(damageTaken.size(), 8u);
+    for (std::size_t i = 0; i < damageTaken.size(); ++i)
+        EXPECT_NEAR(damageTaken[i], i % 4 == 3 ? t.Shown(1) : t.Damage(), 0.6) << i;
 }
 
 void MakesCreepsVulnerable(T& t, T::Creep& creep) {
@@ -113,7 +113,7 @@ void MakesCreepsVulnerable(T& t, T::Creep& creep) {
 /// Calm for these seconds, then faster by the first special value for as long as the second says, and round again.
 Promise Storms(double calm, bool endsInTyphoon) {
     return [=](T& t) {
-        const std::vector<float>& wounds = t.Wounds(t.Dummy());
+        const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());
         T::Tower& tower = t.Own();
         const float usual = t.Interval();
         const auto rages = [&] { return tower.GetCooldown() < 0.99f * usual; };
@@ -124,7 +124,7 @@ Promise Storms(double calm, bool endsInTyphoon) {
         if (!endsInTyphoon) return;
         t.Until([&] { return tower.isSuperSaiyan2; });
         t.Attack(tower);
-        EXPECT_GT(wounds.back(), 1.4f * t.Damage()) << "a critical hit";
+        EXPECT_GT(damageTaken.back(), 1.4f * t.Damage()) << "a critical hit";
     };
 }
 
@@ -145,8 +145,8 @@ T::Creep& StepIntoTrap(T& t, T::Tower& tower) {
 }
 
 float FirstWound(T& t, const T::Creep& creep) {
-    t.Until([&] { return !t.Wounds(creep).empty(); });
-    return t.Wounds(creep).front();
+    t.Until([&] { return !t.DamageTaken(creep).empty(); });
+    return t.DamageTaken(creep).front();
 }
 
 } // namespace
@@ -194,7 +194,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
               tower.statsList[t.level].instantKillChance = 1;
               tower.statsList[t.level].bonusTargets = 1;
               t.Attack(tower);
-              for (const T::Creep* creep : {&boss, &giant}) EXPECT_NEAR(t.Wounds(*creep).at(0), t.Damage(), 0.6);
+              for (const T::Creep* creep : {&boss, &giant}) EXPECT_NEAR(t.DamageTaken(*creep).at(0), t.Damage(), 0.6);
           }}},
         {Storm19, {Shoots, Slows, ReachesThreeIn(1)}},
         {RareFire20, {Shoots, Splashes()}},
@@ -214,7 +214,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
           [](T& t) {
               const T::Creep& near = (t.Dummy(), t.Dummy(4));
               t.Attack(t.Own());
-              EXPECT_GT(t.Wounds(near).size(), 10u) << "what stands around keeps burning too";
+              EXPECT_GT(t.DamageTaken(near).size(), 10u) << "what stands around keeps burning too";
           }}},
         {Tornado29, {Shoots, Storms(6, false)}},
         {Sparky31, {EveryFourthIsCharged}},
@@ -223,7 +223,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
           [](T& t) {
               const T::Creep& near = (t.Dummy(), t.Dummy(4));
               t.Attack(t.Own(), 8);
-              EXPECT_EQ(t.Wounds(near).size(), 2u);
+              EXPECT_EQ(t.DamageTaken(near).size(), 2u);
           }}},
         {Snap35, {[](T& t) {
              const T::Creep* creeps[] = {&t.Dummy(0), &t.Dummy(1), &t.Dummy(2)};
@@ -254,9 +254,9 @@ std::vector<CardPromises> PromisesOfAttacks() {
               t.Attack(tower);
               t.Play(20);
               t.Attack(tower);
-              EXPECT_EQ(Count(t.Wounds(second)), 1);
+              EXPECT_EQ(Count(t.DamageTaken(second)), 1);
               t.Attack(tower);
-              EXPECT_EQ(Count(t.Wounds(first)), 2);
+              EXPECT_EQ(Count(t.DamageTaken(first)), 2);
           },
           [](T& t) {
               T::Creep &infected = t.Dummy(), &near = t.Dummy(1);
@@ -305,16 +305,16 @@ std::vector<CardPromises> PromisesOfAttacks() {
          }}},
         {Misfire49, {Shoots, AimsAtRandom}},
         {Molotov50, {[](T& t) {
-             const std::vector<float>& wounds = t.Wounds(t.Dummy());
+             const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());
              T::Tower& tower = t.Hurry(t.Own());
              t.Play(10);
-             ASSERT_EQ(wounds.size(), t.Shown(1));
-             EXPECT_NEAR(wounds.front(), t.Damage(), 0.05 * t.Damage());
-             EXPECT_NEAR(wounds.back(), 0.7 * wounds.front(), 0.05 * wounds.front());
+             ASSERT_EQ(damageTaken.size(), t.Shown(1));
+             EXPECT_NEAR(damageTaken.front(), t.Damage(), 0.05 * t.Damage());
+             EXPECT_NEAR(damageTaken.back(), 0.7 * damageTaken.front(), 0.05 * damageTaken.front());
              ASSERT_TRUE(TowerManager::CanAmmoRefill(tower, t.Put(Flame0, T::corner, 0)));
              TowerManager::RefillTowerAmmo(tower);
              t.Play(10);
-             EXPECT_EQ(wounds.size(), 2 * t.Shown(1));
+             EXPECT_EQ(damageTaken.size(), 2 * t.Shown(1));
          }}},
         {Halt51, {[](T& t) {
              const T::Creep& creep = StepIntoTrap(t, t.Own());
@@ -342,7 +342,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
           [](T& t) {
               const T::Creep &weakest = t.Dummy(0, 1e5f), &other = t.Dummy(4);
               t.Attack(t.Hurry(t.Own()), 400);
-              t.ExpectChance(Count(t.Wounds(other)), Count(t.Wounds(weakest)), t.Share(1));
+              t.ExpectChance(Count(t.DamageTaken(other)), Count(t.DamageTaken(weakest)), t.Share(1));
           }}},
         {Tide57, {[](T& t) {
              const T::Creep &own = t.Dummy(), &rivals = t.Dummy(0, T::tough, T::Common, false);
@@ -356,7 +356,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
              t.ExpectHits(tower, 1 + 7 * t.Share(1));
              const T::Creep& eighth = t.Dummy(2);
              t.ExpectHits(tower, 1.6f * (1 + 8 * t.Share(1)));
-             EXPECT_FALSE(t.Wounds(eighth).empty()) << "its solo reaches those around";
+             EXPECT_FALSE(t.DamageTaken(eighth).empty()) << "its solo reaches those around";
              t.Until([&] { return !tower.showUniqueShootObject; });
              t.ExpectHits(tower, 1 + 8 * t.Share(1));
              t.Until([&] { return tower.showUniqueShootObject; });
@@ -370,11 +370,11 @@ std::vector<CardPromises> PromisesOfAttacks() {
           }}},
         {Sword70,
          {[](T& t) {
-              const std::vector<float>& wounds = t.Wounds(t.Dummy());
+              const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());
               T::Tower& tower = t.Own();
               tower.altVersionPercent = 0;
               t.Attack(t.Hurry(tower), 400);
-              const auto swords = std::lround((Sum(wounds) - 400 * std::round(t.Damage())) / t.Shown(2));
+              const auto swords = std::lround((Sum(damageTaken) - 400 * std::round(t.Damage())) / t.Shown(2));
               t.ExpectChance(static_cast<int>(swords), 400, t.Share(1));
           },
           [](T& t) {
@@ -382,7 +382,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
               t.Own().altVersionPercent = 100;
               t.Play(7);
               float lost = 0;
-              for (const T::Creep* creep : creeps) lost += Sum(t.Wounds(*creep));
+              for (const T::Creep* creep : creeps) lost += Sum(t.DamageTaken(*creep));
               EXPECT_NEAR(lost, t.Shown(2) * static_cast<float>(t.level + 1), 1.2)
                   << "one for each star, without a shot";
           }}},
@@ -408,7 +408,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
              while (static_cast<float>(hits) * t.Share(1) < 25) {
                  T::Creep& creep = t.Dummy();
                  t.Until([&] { return glm::distance(creep.GetPos(), creep.path->GetSpawnPoint()) < 0.5f; }, 300);
-                 hits += Count(t.Wounds(creep));
+                 hits += Count(t.DamageTaken(creep));
                  ++rewound;
                  creep.Destroyed(false);
              }
@@ -432,8 +432,8 @@ std::vector<CardPromises> PromisesOfAttacks() {
               const T::Creep &first = t.Dummy(-9, 1e5f), &weak = t.Dummy(-3, 2e5f), &strong = t.Dummy(3),
                              &stronger = t.Dummy(9, 2e6f);
               t.Attack(t.Own());
-              for (const T::Creep* creep : {&first, &strong, &stronger}) EXPECT_EQ(t.Wounds(*creep).size(), 1u);
-              EXPECT_TRUE(t.Wounds(weak).empty());
+              for (const T::Creep* creep : {&first, &strong, &stronger}) EXPECT_EQ(t.DamageTaken(*creep).size(), 1u);
+              EXPECT_TRUE(t.DamageTaken(weak).empty());
           }}},
         {WildHurricane87, {Shoots, AimsAtRandom, Storms(5, true)}},
         {Bruiser88,

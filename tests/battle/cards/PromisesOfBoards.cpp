@@ -55,7 +55,7 @@ void Harvests(T& t) {
         EXPECT_NEAR(t.Until([&] { return t.Hammers() != before; }), t.Interval(), 0.07);
         EXPECT_EQ(t.Hammers() - before, t.Shown(1));
     }
-    EXPECT_TRUE(t.Wounds(creep).empty());
+    EXPECT_TRUE(t.DamageTaken(creep).empty());
 }
 
 /// Plants the card and answers the level of what it has become after these seconds; -1 for nothing.
@@ -177,7 +177,7 @@ std::vector<CardPromises> PromisesOfBoards() {
               const T::Creep& foremost = (t.Dummy(2, 2 * T::tough), t.Dummy(-2));
               t.Own();
               t.Attack(t.Put(Yin7, T::above, t.level), 6); // alone it would go for the strongest
-              EXPECT_EQ(t.Wounds(foremost).size(), 6u);
+              EXPECT_EQ(t.DamageTaken(foremost).size(), 6u);
           }}},
         {Loner67, {[](T& t) {
              T::Tower& tower = t.Own();
@@ -194,11 +194,11 @@ std::vector<CardPromises> PromisesOfBoards() {
              for (int missing = static_cast<int>(t.Shown(2)) - 1 - (t.level + 1); missing > 0; missing -= 7)
                  t.Put(T::plainCard, node++, std::min(missing, 7) - 1);
              t.Play(5);
-             EXPECT_TRUE(t.Wounds(creep).empty()) << "one star is missing";
+             EXPECT_TRUE(t.DamageTaken(creep).empty()) << "one star is missing";
              for (const float surplus : {1.0f, 3.0f, 6.0f}) {
                  t.Put(T::plainCard, node++, 0);
                  t.Play(2 * t.Interval() + 1);
-                 EXPECT_NEAR(t.Wounds(creep).back(), t.Damage() + surplus * t.Shown(1), 0.6);
+                 EXPECT_NEAR(t.DamageTaken(creep).back(), t.Damage() + surplus * t.Shown(1), 0.6);
              }
              EXPECT_EQ(tower.scripts.sign.count, t.Shown(2) + 2);
          }}},
@@ -270,9 +270,9 @@ std::vector<CardPromises> PromisesOfBoards() {
              const auto marks = [] { return LeylineController::Instance()->GetLocations(true); };
              const auto takeMark = [&](int node) { return t.On(node) == nullptr ? &t.Own(node) : nullptr; };
              const auto nextGeyser = [&] {
-                 t.Wounds(creep).clear();
-                 t.Until([&] { return !t.Wounds(creep).empty(); });
-                 return t.Wounds(creep).front();
+                 t.DamageTaken(creep).clear();
+                 t.Until([&] { return !t.DamageTaken(creep).empty(); });
+                 return t.DamageTaken(creep).front();
              };
              t.Own();
              t.Until([&] { return !marks().empty(); });

@@ -51,7 +51,7 @@ TEST(TowerScripts, WhatTheMasterDecidesHappensOnBothDevices) {
         EXPECT_EQ(MatchDriver::TowerOn(9, guests).PlayerInfoStaticId, Beam42) << "what the mirror became";
         EXPECT_NE(MatchDriver::TowerOn(8, guests).PlayerInfoStaticId, PeerPressure74);
         const std::string sign(engine::NameOf(MatchDriver::TowerOn(12, guests).scripts.sign.badge));
-        EXPECT_EQ(device.Meet(sign), sign) << "plus or minus";
+        EXPECT_EQ(device.WaitForOther(sign), sign) << "plus or minus";
     });
 }
 

@@ -12,7 +12,7 @@
 using namespace TDCore;
 using namespace TowerIDs;
 using T = CardTrial;
-using Mood = TowerSign::Mood;
+using State = TowerSign::State;
 
 namespace {
 
@@ -23,12 +23,12 @@ T WithSkill(MatchDriver& match, int card) {
 TEST(TowerScripts, SkillsChangeTheNumbersAtWhichTowersWake) {
     struct Case {
         int card, level, count;
-        Mood withSkill, without;
+        State withSkill, without;
     };
     const Case cases[] = {
-        {Nova23, 0, 2, Mood::Lit, Mood::Plain},       {Nova23, 0, 7, Mood::Plain, Mood::Lit},
-        {Moonlight61, 0, 2, Mood::Lit, Mood::Plain},  {Starscale68, 4, 3, Mood::Lit, Mood::Asleep},
-        {BossSlayer69, 0, 3, Mood::Lit, Mood::Plain}, {BossSlayer69, 0, 2, Mood::Plain, Mood::Plain},
+        {Nova23, 0, 2, State::Lit, State::Plain},       {Nova23, 0, 7, State::Plain, State::Lit},
+        {Moonlight61, 0, 2, State::Lit, State::Plain},  {Starscale68, 4, 3, State::Lit, State::Asleep},
+        {BossSlayer69, 0, 3, State::Lit, State::Plain}, {BossSlayer69, 0, 2, State::Plain, State::Plain},
     };
     MatchDriver match;
     for (const Case& each : cases) {
@@ -36,8 +36,8 @@ TEST(TowerScripts, SkillsChangeTheNumbersAtWhichTowersWake) {
         for (const bool isPlayer : {true, false})
             for (int node = 0; node < each.count; ++node) t.Put(each.card, node, each.level, isPlayer);
         t.Play(0.1);
-        EXPECT_EQ(t.On(0)->scripts.sign.mood, each.withSkill) << each.count << " of card " << each.card;
-        EXPECT_EQ(t.On(0, false)->scripts.sign.mood, each.without) << "the rival has no skill";
+        EXPECT_EQ(t.On(0)->scripts.sign.state, each.withSkill) << each.count << " of card " << each.card;
+        EXPECT_EQ(t.On(0, false)->scripts.sign.state, each.without) << "the rival has no skill";
     }
 }
 
@@ -154,7 +154,7 @@ TEST(TowerScripts, ABruiserRagesThroughABosssWave) {
 TEST(TowerScripts, SignsAreSeenAndFollowALiftedTower) {
     MatchDriver match;
     Inventory::Instance()->ReloadInventory(); // towers wear the colours of their cards
-    match.Start(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     match.PlayIntro();
     const int own[] = {Machine12, Machine12,   Dojo77,  Yang14, Inspire99, Morning8, Odds26, Tesla91,
                        Yang14,    Starscale68, Storm19, Hive24, Tornado29, Yang14,   Orbit48};
@@ -176,9 +176,9 @@ TEST(TowerScripts, SignsAreSeenAndFollowALiftedTower) {
     for (int i = 0; folder != nullptr && i < 6; ++i, match.game.Wait(0.26))
         match.game.SavePicture(std::filesystem::path(folder) / fmt::format("signs{}.png", i));
 
-    match.game.Press(match.PlaceOfNode(4));
-    match.game.Move(match.PlaceOfNode(2));
-    match.game.Frames(2);
+    match.game.Press(match.PositionOfNode(4));
+    match.game.Move(match.PositionOfNode(2));
+    match.game.PlayFrames(2);
     const auto towers = engine::SceneManager::FindAll<UnitTower>();
     const auto lifted = std::ranges::find_if(towers, &UnitTower::IsPreview);
     ASSERT_NE(lifted, towers.end());

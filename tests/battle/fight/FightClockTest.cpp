@@ -1,10 +1,10 @@
 #include "game/battle/fight/FightClock.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/traps/TrapObject.h"
 #include "game/opponents/CassetteController.h"
 #include "tests/battle/Battle.h"
-#include "tests/battle/board/QuietBoards.h"
+#include "tests/battle/board/MatchWithoutCreeps.h"
 
 #include <gtest/gtest.h>
 
@@ -77,17 +77,17 @@ TEST(FightClock, ChainsOfWaitsKeepTimeAtEverySpeedAndStandStillInAPause) {
 }
 
 TEST(Previews, OfAnyCardChangeNothing) {
-    QuietBoards boards;
+    MatchWithoutCreeps boards;
     const UnitTower& neighbour = boards.Build(3, 7);
-    engine::Random combat = CassetteController::GetRandom(true, false), match = MatchChance::Get();
+    engine::Random combat = CassetteController::GetRandom(true, false), match = MatchRandom::Get();
     for (const UnitTower* card : Tower_DB::GetList())
         card->CreatePreview(true, 2, TowerManager::GetNodePosition(true, 6));
-    boards.game.Frames(2);
+    boards.game.PlayFrames(2);
     EXPECT_EQ(boards.Towers(), "7:Air*1");
     EXPECT_TRUE(neighbour.effects.allEffectList.empty());
     EXPECT_EQ(engine::SceneManager::FindFirst<TrapObject>(), nullptr);
     EXPECT_EQ(CassetteController::GetRandom(true, false).NextInt(), combat.NextInt());
-    EXPECT_EQ(MatchChance::Get().NextInt(), match.NextInt());
+    EXPECT_EQ(MatchRandom::Get().NextInt(), match.NextInt());
 }
 
 } // namespace

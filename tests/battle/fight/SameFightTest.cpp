@@ -8,7 +8,7 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "tests/support/MatchDriver.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -89,13 +89,13 @@ std::vector<std::string> Fight(MatchDriver& match, int seed, const Way& way) {
     engine::Audience::Set(way.seen);
     engine::Time::SetScale(way.timeScale);
     match.game.frameSeconds = 1 / way.framesPerSecond;
-    match.Start(duel, way.seen ? MatchDriver::Seen::Yes : MatchDriver::Seen::No);
+    match.Start(duel, way.seen ? MatchDriver::Visible::Yes : MatchDriver::Visible::No);
     auto& referee = *engine::SceneObject::Create("Referee")->AddComponent<Referee>();
     referee.chance = chance;
 
     match.game.WaitUntil(GameControl::IsGamePaused, 60);
     const std::string paused = Referee::Standing();
-    match.game.Frames(37); // another length for each way
+    match.game.PlayFrames(37); // another length for each way
     EXPECT_EQ(Referee::Standing(), paused) << "in the pause";
     GameControl::Instance()->gameState = GameControl::GameState::Playing;
     match.game.WaitUntil([&] { return referee.steps == fightSteps; }, 60);
@@ -108,8 +108,8 @@ TEST(Fight, EndsTheSameAtEveryFrameRateAndSpeedWithAndWithoutAWindow) {
     const Way others[] = {
         {"25 frames", 25}, {"144 frames", 144}, {"20 times as fast", 60, 20}, {"without a window", 5, 1, false}};
     MatchDriver match;
-    const int first = Trials("KORVANE_FIRST_FIGHT", 63);
-    for (int seed = first; seed < first + Trials("KORVANE_FIGHTS", 1); ++seed) {
+    const int first = RepeatCount("KORVANE_FIRST_FIGHT", 63);
+    for (int seed = first; seed < first + RepeatCount("KORVANE_FIGHTS", 1); ++seed) {
         const std::vector<std::string> expected = Fight(match, seed, usual);
         ASSERT_GT(GameControl::Instance()->statistics.Of(true).totalDamage, 1000) << "hardly anything happened";
         for (const Way& way : others) {

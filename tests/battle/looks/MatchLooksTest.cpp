@@ -37,8 +37,8 @@ protected:
     MatchLooks() { match.game.StartGame(); }
 
     void Start(MatchDescription description = MatchDriver::Duel()) {
-        match.Start(std::move(description), MatchDriver::Seen::Yes);
-        match.game.Frames();
+        match.Start(std::move(description), MatchDriver::Visible::Yes);
+        match.game.PlayFrames();
     }
     UnitCreep& FirstCreep() {
         match.game.WaitUntil([] { return !Waves::Creeps(true).empty(); }, 30);
@@ -68,8 +68,8 @@ protected:
 };
 
 TEST_F(MatchLooks, ChangeNoNumberOfTheFight) {
-    const auto fight = [&](MatchDriver::Seen seen) {
-        engine::Audience::Set(seen == MatchDriver::Seen::Yes);
+    const auto fight = [&](MatchDriver::Visible seen) {
+        engine::Audience::Set(seen == MatchDriver::Visible::Yes);
         MatchDescription duel = MatchDriver::Duel(5);
         duel.player.driver = duel.opponent.driver = "GoapManager";
         duel.startingHammers = 3000; // both boards fill, and towers merge
@@ -94,10 +94,10 @@ TEST_F(MatchLooks, ChangeNoNumberOfTheFight) {
     engine::Subscriber counter;
     int merges = 0;
     onMergeTowerE.Subscribe(&counter, [&](UnitTower&) { ++merges; });
-    const auto watched = fight(MatchDriver::Seen::Yes);
+    const auto watched = fight(MatchDriver::Visible::Yes);
     EXPECT_GT(merges, 5);
     EXPECT_GT(GameControl::Instance()->statistics.Of(true).totalDamage, 1000);
-    const auto unseen = fight(MatchDriver::Seen::No);
+    const auto unseen = fight(MatchDriver::Visible::No);
     for (std::size_t second = 0; second < watched.size(); ++second)
         ASSERT_EQ(watched[second], unseen[second]) << second;
 }
@@ -114,7 +114,7 @@ TEST_F(MatchLooks, AThemeHasABackgroundForEachModeAndSide) {
                 EXPECT_EQ(background.name,
                           fmt::format("{}{}{}(Clone)", name, isCoop ? "Coop" : "", isHost ? "" : "Guest"));
                 const auto heightOf = [&](const char* island) {
-                    return match.game.PlaceInWorld(background.FindDeep(island)->transform.Position()).y;
+                    return match.game.WorldToScreen(background.FindDeep(island)->transform.Position()).y;
                 };
                 EXPECT_GT(heightOf("Near"), heightOf("Far"));
                 EXPECT_EQ(Shown("Node") + Shown("Surface"), 0);
@@ -162,7 +162,7 @@ TEST_F(MatchLooks, AMergeBurstsOnceUnlessTheSettingsForbidIt) {
         NbGameManager::settings.mergeEffectsABC = variant;
         MatchDriver::Build(0, 5);
         MatchDriver::Build(0, 6);
-        match.game.Frames(2);
+        match.game.PlayFrames(2);
         match.DragTower(5, 6);
         EXPECT_EQ(Shown("Merge"), bursts) << variant;
         match.game.Wait(1.2);
@@ -180,7 +180,7 @@ TEST_F(MatchLooks, CreepsWearTheirHitPointsAsANumberOrAsABar) {
     UnitCreep* creep = &FirstCreep();
     for (const auto& [hp, text] : {std::pair(10.5f, "10"), {11.5f, "12"}, {123456.0f, "123456"}}) {
         creep->hp = hp;
-        match.game.Frames();
+        match.game.PlayFrames();
         EXPECT_EQ(creep->object->GetComponentInChildren<WorldText>()->text, text);
     }
     match.game.Wait(5);
@@ -194,7 +194,7 @@ TEST_F(MatchLooks, CreepsWearTheirHitPointsAsANumberOrAsABar) {
     creep = &FirstCreep();
     for (const auto& [hp, fill] : {std::pair(1000.0f, 1.0f), {250.0f, 0.25f}}) { // healed beyond its start
         creep->hp = hp;
-        match.game.Frames();
+        match.game.PlayFrames();
         EXPECT_EQ(Part(*creep, "HealthFill").fillAmount, fill);
     }
     EXPECT_LT(Part(*creep, "HealthFill").Transform().Position().z, creep->GetPos().z);
@@ -206,7 +206,7 @@ TEST_F(MatchLooks, AHitFlashesAndPushesOnlyThePicture) {
     UnitCreep& creep = FirstCreep();
     match.game.Wait(0.5);
     creep.animations.Play(UnitAnimation::Hit);
-    match.game.Frames();
+    match.game.PlayFrames();
     const engine::Transform& frame = creep.object->FindDeep("Frame")->transform;
     EXPECT_TRUE(Part(creep, "Flash").IsActive());
     EXPECT_LT(frame.LocalPosition().z, -0.05f); // it walks up
@@ -275,8 +275,8 @@ TEST_F(MatchLooks, NoBarOfTheHudHidesABossOrHisHitPoints) {
         const auto hides = [&](const char* bar, const glm::vec3& place, float halfHeight) {
             const auto corners = engine::RectTransform::Of(match.game.Find(bar)).WorldCorners();
             const auto height = static_cast<float>(engine::Window::Size().y);
-            const auto [top, bottom] = std::minmax({match.game.PlaceInWorld(place + glm::vec3(0, 0, halfHeight)).y,
-                                                    match.game.PlaceInWorld(place - glm::vec3(0, 0, halfHeight)).y});
+            const auto [top, bottom] = std::minmax({match.game.WorldToScreen(place + glm::vec3(0, 0, halfHeight)).y,
+                                                    match.game.WorldToScreen(place - glm::vec3(0, 0, halfHeight)).y});
             return bottom > height - corners[2].y && top < height - corners[0].y;
         };
         match.PlayIntro();
@@ -285,7 +285,7 @@ TEST_F(MatchLooks, NoBarOfTheHudHidesABossOrHisHitPoints) {
             const WorldText& text = *boss.object->GetComponentInChildren<WorldText>();
             for (const glm::vec3& corner : Path::OfSide(isPlayer)->GetAllWaypointList()) {
                 boss.Transform().SetPosition(corner * 0.97f); // short of the gate
-                match.game.Frames(4);
+                match.game.PlayFrames(4);
                 EXPECT_FALSE(hides("Strip", boss.object->FindDeep("Body")->transform.Position(), 0.6f));
                 for (const char* bar : {"Strip", "Shelf", "Surrender"})
                     EXPECT_FALSE(hides(bar, text.Transform().Position(), 0.12f)) << bar << isPlayer << isHost;
@@ -326,7 +326,7 @@ TEST_F(MatchLooks, TheLastOfThreeHeartsBeatsAndTheOnlyOneStandsInTheMiddle) {
     GameControl::LostLife(1, true);
     std::set<float> sizes;
     for (int frame = 0; frame < 10; ++frame) {
-        match.game.Frames();
+        match.game.PlayFrames();
         sizes.insert(match.game.Find("Heartbeat").transform.LocalScale().x);
     }
     EXPECT_GT(*sizes.rbegin() - *sizes.begin(), 0.05f);
@@ -335,7 +335,7 @@ TEST_F(MatchLooks, TheLastOfThreeHeartsBeatsAndTheOnlyOneStandsInTheMiddle) {
     match.PlayIntro();
     EXPECT_EQ(Shown("Heartbeat"), 0);
     EXPECT_EQ(Shown("Heart1"), 1) << "partners share it";
-    EXPECT_NEAR(match.PlaceOfNode(2).x, match.game.Find("Heart1").transform.Position().x,
+    EXPECT_NEAR(match.PositionOfNode(2).x, match.game.Find("Heart1").transform.Position().x,
                 engine::Window::Size().x / 6.0);
 }
 
@@ -367,7 +367,7 @@ TEST_F(MatchLooks, ALostLifeFlashesItsBoardAndGainsRiseInTurn) {
     EXPECT_THROW(match.game.Find("Effects/Flash"), std::runtime_error);
 
     for (const int amount : {5, 7}) onRscGainedByRscTower(amount);
-    match.game.Frames();
+    match.game.PlayFrames();
     EXPECT_EQ(match.game.TextOf("Gain1"), "+5");
     EXPECT_EQ(Shown("Gain2"), 0);
     match.game.Wait(0.2);
@@ -384,7 +384,7 @@ TEST_F(MatchLooks, RingsAndBossGatesFitWhatTheyShow) {
     ring->Show(tower);
     EXPECT_EQ(ring->points.size(), 14);
     tower.Destroyed(false);
-    match.game.Frames(2);
+    match.game.PlayFrames(2);
     EXPECT_FALSE(ring->IsActive());
 
     engine::SceneObject& display = *engine::Instantiate(engine::Layout::Template("arenas/BossGate"));

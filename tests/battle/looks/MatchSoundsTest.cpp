@@ -19,7 +19,7 @@ protected:
             heard.push_back(sound.Name().substr(std::string_view("Sounds/").size()));
             times.push_back(engine::Time::Real());
         });
-        match.Start(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+        match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     }
     int Count(const std::string& clip) const { return static_cast<int>(std::ranges::count(heard, clip)); }
     static std::string Playing() {
@@ -49,7 +49,7 @@ TEST_F(MatchSounds, HitsVaryAndThirtyTowersNeverPileUp) {
     for (int step = 0; step < 500; ++step) {
         for (UnitCreep* creep : Waves::Creeps(true)) creep->hp = 1e6;
         for (UnitCreep* creep : Waves::Creeps(false)) creep->hp = 1e6;
-        match.game.Frames();
+        match.game.PlayFrames();
     }
     for (const char* variant : {"", "_2", "_3"}) EXPECT_GT(Count(std::string("Match_TowerFiredLevel3") + variant), 5);
     constexpr std::size_t tooMany = 10;

@@ -58,7 +58,7 @@ TEST(SmallLooks, ADeathHasTheVariantOfTheSettingsAndEffectsTakeTheColourOfTheTow
 }
 
 TEST(SmallLooks, SignsFindTheirPlaceOnTheirUnit) {
-    Waves match(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     UnitCreep& boss = match.Alone("Boss_Golem");
     std::vector<SlowStackControl*> marks;
     const auto slow = [&] {
@@ -90,7 +90,7 @@ TEST(SmallLooks, SignsFindTheirPlaceOnTheirUnit) {
 }
 
 TEST(SmallLooks, TheBossRoundFlashesAndTheRimMovesWithoutWanderingOff) {
-    Waves match(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     match.PlayToBoss("Golem");
     const engine::Transform &islet = match.game.Find("LeftIslet").transform,
                             &pennant = match.game.Find("OwnBanner").FindDeep("Pennant")->transform;
@@ -98,7 +98,7 @@ TEST(SmallLooks, TheBossRoundFlashesAndTheRimMovesWithoutWanderingOff) {
     const glm::quat turn = pennant.Rotation();
     float faintest = 1, farthest = 0, mostTurned = 0;
     for (int frame = 0; frame < 200; ++frame) {
-        match.game.Frames();
+        match.game.PlayFrames();
         faintest = std::min(faintest, match.game.Get<engine::CanvasGroup>("Versus/Round").alpha);
         farthest = std::max(farthest, glm::distance(place, islet.Position()));
         mostTurned = std::max(mostTurned, glm::degrees(glm::angle(glm::inverse(turn) * pennant.Rotation())));

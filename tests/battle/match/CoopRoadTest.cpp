@@ -41,7 +41,7 @@ TEST_F(CoopRoad, LeadsFromItsKeyToTheWaveThatWasReached) {
     game.Wait(4);
     GameControl::LostLife(1, false);
     WaitForResults();
-    EXPECT_TRUE(SeenMatch::Says("Wave 3 is your new record"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("Wave 3 is your new record"));
     EXPECT_GT(PlayerPrefsHandler::GoalTarget(), 0);
     EXPECT_EQ(game.TextOf("Rewards/Tickets/Amount"), fmt::format("+{}", PlayerPrefsHandler::GoalTarget()));
 
@@ -57,7 +57,7 @@ TEST_F(CoopRoad, WithoutAnEntryTheKeyOffersWaitingGemsAndAnAd) {
     Player().SetPremiumCurrency(29);
     EXPECT_EQ(game.TextOf("Entries"), "0/5");
     Tap("Modes/Coop");
-    EXPECT_TRUE(SeenMatch::Says("Wait 1h:5m"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("Wait 1h:5m"));
     ExpectSoundScreen();
     Tap("Watch");
     EXPECT_EQ(game.TextOf("Entries"), "1/5");
@@ -73,9 +73,9 @@ TEST_F(CoopRoad, WithoutAnEntryTheKeyOffersWaitingGemsAndAnAd) {
 
     Exhaust(24 - 5.0 / 3600);
     Tap("Modes/Coop");
-    EXPECT_TRUE(SeenMatch::Says("Wait 0m:3s"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("Wait 0m:3s"));
     game.Wait(5);
-    EXPECT_FALSE(SeenMatch::Shows("Clock/Countdown"));
+    EXPECT_FALSE(VisibleMatch::Shows("Clock/Countdown"));
     EXPECT_EQ(game.TextOf("Entries"), "5/5");
 
     Exhaust(1);
@@ -89,15 +89,15 @@ TEST_F(CoopRoad, WithoutAnEntryTheKeyOffersWaitingGemsAndAnAd) {
 TEST_F(CoopRoad, AnAdBoostsTheNextDuelAndNoOther) {
     OfferAds();
     game.Wait(0.5);
-    EXPECT_FALSE(SeenMatch::Shows("Battle/Boost")) << "not in the first arenas";
+    EXPECT_FALSE(VisibleMatch::Shows("Battle/Boost")) << "not in the first arenas";
     Player().SetTotalTrophyAmount(1000);
     Player().CheckCurrentArena();
     game.Wait(1);
     Tap("Battle/Boost");
     NbPlayTests::ClickButtonWithText(game, "Boost");
     game.Wait(1);
-    EXPECT_TRUE(SeenMatch::Shows("Battle/Boosted"));
-    EXPECT_FALSE(SeenMatch::Shows("Battle/Boost"));
+    EXPECT_TRUE(VisibleMatch::Shows("Battle/Boosted"));
+    EXPECT_FALSE(VisibleMatch::Shows("Battle/Boost"));
 
     EnterDuel();
     EXPECT_TRUE(reported.at("game").type2.starts_with("a_1_b_1_c_0"));

@@ -28,7 +28,8 @@ MatchDescription BotDuel(std::uint32_t seed) {
 }
 
 /// Plays to the end, and tells how the match stood at that moment.
-std::string Ending(MatchDriver& match, const MatchDescription& duel, MatchDriver::Seen seen = MatchDriver::Seen::No) {
+std::string Ending(MatchDriver& match, const MatchDescription& duel,
+                   MatchDriver::Visible seen = MatchDriver::Visible::No) {
     match.Start(duel, seen);
     std::string ending;
     onGameOverE.Subscribe(GameControl::Instance().Get(), [&](MatchResult) {
@@ -68,7 +69,7 @@ TEST(ADuel, EndsTheSameWayAtEveryFrameRateSeenOrUnseenAndFromItsFile) {
     EXPECT_EQ(Ending(match, engine::FromJson<MatchDescription>(engine::ToJson(duel))), ending);
     for (const double framesPerSecond : {25, 144}) {
         match.game.frameSeconds = 1 / framesPerSecond;
-        EXPECT_EQ(Ending(match, duel, MatchDriver::Seen::Yes), ending) << framesPerSecond;
+        EXPECT_EQ(Ending(match, duel, MatchDriver::Visible::Yes), ending) << framesPerSecond;
     }
     engine::Audience::Set(false);
     engine::Time::SetScale(20);
@@ -83,7 +84,7 @@ TEST(ADuel, LeavesNothingBehindForTheNextTen) {
     // The first two rounds make what a run makes once: databases, templates, the capacity of lists.
     for (std::size_t& inUse : bytes) {
         for (std::uint32_t seed = 0; seed < 5; ++seed) {
-            const std::string ending = Ending(match, BotDuel(seed), MatchDriver::Seen::Yes);
+            const std::string ending = Ending(match, BotDuel(seed), MatchDriver::Visible::Yes);
             if (seed < endings.size()) EXPECT_EQ(ending, endings[seed]);
             else endings.push_back(ending);
         }

@@ -5,7 +5,7 @@
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/traps/TrapObject.h"
 #include "game/battle/waves/UnitCreep.h"
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 
 #include <gtest/gtest.h>
 
@@ -22,7 +22,7 @@ MatchDescription Event(EventID event) {
 }
 
 /// What a merge of two plain towers brought besides its result: "H"ammers, "T"owers, a "C"reep, "L"evels.
-std::string BonusOfMerge(SeenMatch& match, int level = 0) {
+std::string BonusOfMerge(VisibleMatch& match, int level = 0) {
     TowerManager::DestroyAllTowers(true);
     const int hammers = match.Hammers();
     const std::size_t creeps = ActiveUnits::GetActiveUnitList().size();
@@ -31,13 +31,13 @@ std::string BonusOfMerge(SeenMatch& match, int level = 0) {
     if (match.Hammers() > hammers) bonus += "H";
     if (TowerManager::GetActiveTowerList(true).size() > 1) bonus += "T";
     const bool isHigher = match.TowerOn(1).level > level + 1;
-    match.game.Frames(3);
+    match.game.PlayFrames(3);
     if (ActiveUnits::GetActiveUnitList().size() > creeps) bonus += "C";
     return isHigher ? bonus + "L" : bonus;
 }
 
 TEST(EventRules, AMergeBringsBonusesByTheirOddsAndLimits) {
-    SeenMatch match(SeenMatch::Waves::Come, Event(EventID::MergeBonus));
+    VisibleMatch match(VisibleMatch::Waves::Come, Event(EventID::MergeBonus));
     match.PlayIntro();
     SpawnManager::Instance()->StopRoutines();
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
@@ -65,14 +65,14 @@ TEST(EventRules, AMergeBringsBonusesByTheirOddsAndLimits) {
 }
 
 TEST(EventRules, AFingerMovesTowersOfSomeKindsOnTheirOwnBoard) {
-    SeenMatch match(SeenMatch::Waves::None, Event(EventID::MoveTowers));
+    VisibleMatch match(VisibleMatch::Waves::None, Event(EventID::MoveTowers));
     match.Build(Flame0, 0, 2);
     match.Build(Sprout17, 1);
     match.DragTower(0, 7);
     match.game.Wait(0.5);
     EXPECT_EQ(match.TowerOn(7).level, 2);
     EXPECT_EQ(TowerManager::GetTowerOnNode(true, 0), nullptr);
-    match.game.Drag(match.PlaceOfNode(7), match.PlaceOfNode(7, false));
+    match.game.Drag(match.PositionOfNode(7), match.PositionOfNode(7, false));
     match.game.Wait(0.5);
     EXPECT_EQ(match.TowerOn(7).level, 2);
     EXPECT_FALSE(TowerManager::CanMoveTower(match.TowerOn(1), 2)) << "a sprout has roots";
@@ -80,7 +80,7 @@ TEST(EventRules, AFingerMovesTowersOfSomeKindsOnTheirOwnBoard) {
 }
 
 TEST(EventRules, TrapsLandOnBothRoadsAndSlowWhoStepsIn) {
-    SeenMatch match(SeenMatch::Waves::Come, Event(EventID::TrapMatch));
+    VisibleMatch match(VisibleMatch::Waves::Come, Event(EventID::TrapMatch));
     match.PlayIntro();
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     const auto traps = [] { return engine::SceneManager::FindAll<TrapObject>().size(); };

@@ -24,7 +24,7 @@ std::filesystem::path File() { return FileTypes::Path(FileType::History); }
 TEST_F(History, ListsWhatWasPlayedTheNewestFirst) {
     StandardUIController::Instance()->OpenWindow("menu/BattleHistory");
     game.Wait(0.5);
-    EXPECT_TRUE(SeenMatch::Shows("NoMatches"));
+    EXPECT_TRUE(VisibleMatch::Shows("NoMatches"));
     EXPECT_EQ(reported.at("menu").type, "match_history");
 
     Player().SetTotalTrophyAmount(1000);
@@ -57,10 +57,10 @@ TEST_F(History, ListsWhatWasPlayedTheNewestFirst) {
     NbPlayTests::ClickButtonWithText(game, "Battle history");
     game.Wait(1);
     ExpectSoundScreen();
-    EXPECT_FALSE(SeenMatch::Shows("NoMatches"));
+    EXPECT_FALSE(VisibleMatch::Shows("NoMatches"));
     EXPECT_EQ(game.TextOf("Match0/Banner/Wave"), "Wave 17");
-    EXPECT_FALSE(SeenMatch::Shows("Match0/Player/Hearts"));
-    EXPECT_TRUE(SeenMatch::Shows("Match0/Player/Deck/Slot1/SkillPlate"));
+    EXPECT_FALSE(VisibleMatch::Shows("Match0/Player/Hearts"));
+    EXPECT_TRUE(VisibleMatch::Shows("Match0/Player/Deck/Slot1/SkillPlate"));
     EXPECT_EQ(game.TextOf("Match1/Banner/Result"), "Defeat");
     EXPECT_LT(lost, 0);
     EXPECT_EQ(game.TextOf("Match1/Banner/Change"), std::to_string(lost));
@@ -69,8 +69,8 @@ TEST_F(History, ListsWhatWasPlayedTheNewestFirst) {
     EXPECT_EQ(game.TextOf("Match2/Player/Name"), "You");
     EXPECT_EQ(game.TextOf("Match2/Player/Deck/Slot1/Share/Label"), "67%");
     EXPECT_EQ(game.TextOf("Match2/Player/Deck/Slot2/Share/Label"), "34%");
-    EXPECT_TRUE(SeenMatch::Shows("Match2/Player/Deck/Slot1/Share/Best"));
-    EXPECT_FALSE(SeenMatch::Shows("Match2/Player/Deck/Slot2/Share/Best"));
+    EXPECT_TRUE(VisibleMatch::Shows("Match2/Player/Deck/Slot1/Share/Best"));
+    EXPECT_FALSE(VisibleMatch::Shows("Match2/Player/Deck/Slot2/Share/Best"));
 }
 
 TEST_F(History, ADiskThatRefusesCostsOnlyTheRecord) {
@@ -78,7 +78,7 @@ TEST_F(History, ADiskThatRefusesCostsOnlyTheRecord) {
     EnterDuel();
     GameControl::LostLife(3, false);
     WaitForResults();
-    game.WaitUntil([] { return SeenMatch::Says("No Disk Space"); });
+    game.WaitUntil([] { return VisibleMatch::ShowsText("No Disk Space"); });
     EXPECT_EQ(Player().WinCount(), 1);
 }
 
@@ -156,7 +156,7 @@ TEST_F(AfterAMatch, OnlyAWinnerWhoHasComeFarEnoughIsAskedForARating) {
         RatingPrompt::checkRateOnReturnToMenu = wasPleased;
         StartupCheck::Run(StartupCheck::Step::RateDialog, StartupCheck::Step::RateDialog);
         game.Wait(1);
-        return SeenMatch::Shows("Question/Later");
+        return VisibleMatch::Shows("Question/Later");
     };
     EXPECT_FALSE(isAskedAfter(true, 1000));
     EXPECT_FALSE(isAskedAfter(false, 0));

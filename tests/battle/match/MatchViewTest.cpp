@@ -15,9 +15,9 @@ TEST(MatchView, HostAndGuestSeeTheirOwnBoardBelow) {
             MatchDescription description = MatchDriver::Duel();
             description.type = type;
             description.isHost = isHost;
-            match.Start(description, MatchDriver::Seen::Yes);
-            match.game.Frames();
-            EXPECT_GT(match.PlaceOfNode(7, true).y, match.PlaceOfNode(7, false).y + 100);
+            match.Start(description, MatchDriver::Visible::Yes);
+            match.game.PlayFrames();
+            EXPECT_GT(match.PositionOfNode(7, true).y, match.PositionOfNode(7, false).y + 100);
         }
     }
 }
@@ -25,12 +25,12 @@ TEST(MatchView, HostAndGuestSeeTheirOwnBoardBelow) {
 TEST(MatchView, TheLosersBoardBlowsUpUnlessHeHasGivenUp) {
     MatchDriver match;
     for (const bool loser : {true, false}) {
-        match.Start(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+        match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
         GameControl::LostLife(3, loser);
         EXPECT_EQ(match.game.Find("Effects/Explosion").transform.Position(),
                   TowerManager::GetPlatform(loser)->Transform().Position());
     }
-    match.Start(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     GameControl::Surrender();
     EXPECT_THROW(match.game.Find("Effects/Explosion"), std::runtime_error);
 }

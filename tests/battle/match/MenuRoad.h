@@ -5,7 +5,7 @@
 #include "game/analytics/PlayerStat.h"
 #include "game/persistence/record/UserData.h"
 #include "game/multiplayer/screens/MatchStart.h"
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 #include "tests/support/ScreenCheck.h"
 
 #include <gtest/gtest.h>
@@ -39,7 +39,7 @@ protected:
         WaitForBoards();
     }
     void WaitForResults() {
-        game.WaitUntil([] { return SeenMatch::Shows("Continue"); });
+        game.WaitUntil([] { return VisibleMatch::Shows("Continue"); });
         game.Wait(1);
     }
     void ReturnToMenu() {

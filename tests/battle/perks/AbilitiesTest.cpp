@@ -7,7 +7,7 @@
 #include "game/battle/perks/TDSave.h"
 #include "game/battle/units/databases/Rsc_DB.h"
 #include "tests/battle/cards/CardTrial.h"
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 
 using namespace TDCore;
 using EffType = decltype(Perk::effType);
@@ -96,11 +96,11 @@ TEST(Abilities, OneWithADelayHitsLaterAndACustomOneNever) {
     t.Play(0.9);
     EXPECT_EQ(creep.hp, CardTrial::tough);
     t.Play(0.2);
-    EXPECT_EQ(t.Wounds(creep).size(), 1u);
+    EXPECT_EQ(t.DamageTaken(creep).size(), 1u);
 }
 
 TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
-    SeenMatch match;
+    VisibleMatch match;
     GameDriver& game = match.game;
     EXPECT_FALSE(match.Shows("Abilities")) << "a duel has none";
     Manager().abilityList.resize(1);
@@ -113,7 +113,7 @@ TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
     match.Build(0, 12);
     for (const char* layout : {"battle/panels/Abilities", "battle/panels/Tooltip"})
         engine::Instantiate(engine::Layout::Template(layout), &game.Find("Hud/Controls"));
-    game.Frames(2);
+    game.PlayFrames(2);
     const auto tap = [&](std::string_view button) {
         game.Tap(button);
         game.Wait(0.2);
@@ -128,16 +128,16 @@ TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
     match.TapNode(13);
     EXPECT_EQ(aimed.useCount, 0) << "nobody stands there";
     match.TapNode(12);
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(game.TextOf("Button0/Text"), "1/2");
     EXPECT_FALSE(match.Shows("Clear"));
-    game.Drag(game.PlaceOf("Button0"), match.PlaceOfNode(12));
+    game.Drag(game.PositionOf("Button0"), match.PositionOfNode(12));
     tap("Button0");
-    EXPECT_TRUE(match.Says("Use limit exceeded"));
+    EXPECT_TRUE(match.ShowsText("Use limit exceeded"));
 
     AbilityManager::AddAbility(eruption, -1);
     Ability& atOnce = *Manager().Find(eruption);
-    game.Frames(2);
+    game.PlayFrames(2);
     tap("Button1");
     EXPECT_EQ(atOnce.useCount, 1);
     AbilityManager::GainRsc(-95);
@@ -147,8 +147,8 @@ TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
     atOnce.currentCD = 1;
     tap("Button1");
     EXPECT_EQ(atOnce.useCount, 1);
-    EXPECT_TRUE(match.Says("Not enough hammers"));
-    EXPECT_TRUE(match.Says("on cooldown"));
+    EXPECT_TRUE(match.ShowsText("Not enough hammers"));
+    EXPECT_TRUE(match.ShowsText("on cooldown"));
 }
 
 TEST(CarriedOver, PerksAndTheirResourceReachThePrefs) {

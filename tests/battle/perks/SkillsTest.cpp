@@ -12,7 +12,7 @@ using namespace TowerIDs;
 namespace {
 
 using T = CardTrial;
-using Mood = TowerSign::Mood;
+using State = TowerSign::State;
 constexpr int left = T::left, centre = T::centre, right = T::right;
 
 int SkillOf(int card) {
@@ -57,11 +57,11 @@ void ExpectChanceOfMerge(T& t, int otherCard, float chance, const std::function<
 }
 
 /// Builds so many of the card, and answers how the first one stands there.
-Mood MoodAmong(T& t, int count) {
+State StateAmong(T& t, int count) {
     ClearBoards();
     for (int node = 0; node < count; ++node) t.Own(node);
     t.Play(0.1);
-    return T::On(0)->scripts.sign.mood;
+    return T::On(0)->scripts.sign.state;
 }
 
 void Ember(T& t) {
@@ -182,8 +182,8 @@ const std::vector<Row> rows{
     {Helper18, [](T& t) { ExpectChanceOfMerge(t, T::plainCard, 0.1f, [] { return T::On(centre)->level == 2; }); }},
     {Nova23,
      [](T& t) {
-         EXPECT_EQ(MoodAmong(t, 2), Mood::Lit);
-         EXPECT_EQ(MoodAmong(t, 7), Mood::Plain);
+         EXPECT_EQ(StateAmong(t, 2), State::Lit);
+         EXPECT_EQ(StateAmong(t, 7), State::Plain);
      }},
     {Evens25, AttacksFaster},
     {Odds26, HitsCriticallyMoreOften},
@@ -205,7 +205,7 @@ const std::vector<Row> rows{
     {Hurricane45, LongTyphoon},
     {Claymore46,
      [](T& t) {
-         MoodAmong(t, 15);
+         StateAmong(t, 15);
          for (const UnitTower* tower : TowerManager::GetActiveTowerList(true)) EXPECT_TRUE(tower->isAltVersion);
      }},
     {Missile47,
@@ -217,19 +217,19 @@ const std::vector<Row> rows{
     {Wolf55, GoodWolf, MatchType::Coop},
     {Moonlight61,
      [](T& t) {
-         EXPECT_EQ(MoodAmong(t, 2), Mood::Lit);
-         EXPECT_EQ(MoodAmong(t, 3), Mood::Plain);
+         EXPECT_EQ(StateAmong(t, 2), State::Lit);
+         EXPECT_EQ(StateAmong(t, 3), State::Plain);
      }},
     {Starscale68,
      [](T& t) {
          for (const int node : {left, right}) t.Put(T::plainCard, node, 6);
          const UnitTower& tower = t.Own();
          t.Play(0.1);
-         EXPECT_EQ(tower.scripts.sign.mood, Mood::Lit) << "at 15 stars";
+         EXPECT_EQ(tower.scripts.sign.state, State::Lit) << "at 15 stars";
      }},
     {BossSlayer69,
      [](T& t) {
-         MoodAmong(t, 3);
+         StateAmong(t, 3);
          t.ExpectHits(*T::On(0), 1.5f);
          T::Remove(2);
          t.ExpectHits(*T::On(0), 1);
@@ -266,7 +266,7 @@ TEST(Skills, TheOpponentsActOnHisBoardAndTheirSignsComeAndGo) {
     MatchDescription duel = MatchDriver::Duel();
     duel.player.deck[0].skill = SkillOf(Flame0);
     duel.opponent.deck[3].skill = SkillOf(Air3);
-    match.Start(duel, MatchDriver::Seen::Yes);
+    match.Start(duel, MatchDriver::Visible::Yes);
     match.PlayIntro();
     match.Build(Flame0, 5);
     const UnitTower &own = match.Build(Air3, centre), &other = match.Build(Air3, centre, 0, false);

@@ -1,4 +1,4 @@
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -31,9 +31,9 @@ void EnterOwnDuel(GameDriver& game, int bet = 0) {
 } // namespace
 
 TEST(AMatchThatEnds, WhileItCatchesUpShowsItsEndAtTheUsualSpeed) {
-    SeenMatch match;
+    VisibleMatch match;
     TimescaleManager::Instance()->SetTemporaryTimescale(20, 10);
-    match.game.Frames(3);
+    match.game.PlayFrames(3);
     ASSERT_EQ(engine::Time::Scale(), 20);
     GameControl::EndGame(MatchResult::Win);
     match.game.Wait(1);
@@ -43,10 +43,10 @@ TEST(AMatchThatEnds, WhileItCatchesUpShowsItsEndAtTheUsualSpeed) {
 TEST(AMatchThatEnds, DuringTheBossRollLeavesTheBotSilent) {
     MatchDescription duel = MatchDriver::Duel();
     duel.opponent.driver = "GoapManager";
-    SeenMatch match(SeenMatch::Waves::Come, duel);
+    VisibleMatch match(VisibleMatch::Waves::Come, duel);
     GameControl::Surrender();
     for (int roll = 0; roll < 300; ++roll) onCloseNextBossWindowE(0, Boss()); // he is cross about one in 25
-    match.game.Frames();
+    match.game.PlayFrames();
 }
 
 TEST(AMatchThatEnds, TellsTheLoserHisBetAndOffersARematch) {

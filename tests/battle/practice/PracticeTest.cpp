@@ -1,4 +1,4 @@
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 #include "game/battle/looks/effects/RangeIndicator.h"
 #include "tests/battle/waves/Waves.h"
 #include "game/core/testers/SROptions.h"
@@ -34,14 +34,14 @@ protected:
         SROptions::Press("StartPracticeMatch");
         game.WaitUntil(GameControl::HasGameStarted, 30);
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
-        SeenMatch::SetHammers(1000);
+        VisibleMatch::SetHammers(1000);
     }
     static int Towers() { return static_cast<int>(TowerManager::GetActiveTowerList(true).size()); }
     /// From the build button, so that the carried tower hovers over the place.
     void CarryTo(glm::vec2 place) {
-        game.Press(game.PlaceOf("BuildKey"));
+        game.Press(game.PositionOf("BuildKey"));
         game.Move(place + HandBuilding::Instance()->dragNDropOffset);
-        game.Frames();
+        game.PlayFrames();
         letGoAt = place + HandBuilding::Instance()->dragNDropOffset;
     }
     void LetGo() { game.Release(letGoAt); }
@@ -55,15 +55,15 @@ protected:
 
 TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
     SROptions::Set("BuildMode", "DragNDrop");
-    CarryTo(match.PlaceOfNode(7));
+    CarryTo(match.PositionOfNode(7));
     EXPECT_EQ(Towers(), 0);
-    EXPECT_FALSE(SeenMatch::Shows("DragLabel"));
+    EXPECT_FALSE(VisibleMatch::Shows("DragLabel"));
     LetGo();
     EXPECT_NE(TowerManager::GetTowerOnNode(true, 7), nullptr);
 
-    for (const glm::vec2 place : {match.PlaceOfNode(7), match.PlaceOfNode(7, false)}) {
+    for (const glm::vec2 place : {match.PositionOfNode(7), match.PositionOfNode(7, false)}) {
         CarryTo(place);
-        EXPECT_TRUE(SeenMatch::Says("Invalid Pos"));
+        EXPECT_TRUE(VisibleMatch::ShowsText("Invalid Pos"));
         LetGo();
     }
     EXPECT_EQ(Towers(), 1);
@@ -73,13 +73,13 @@ TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
     const glm::vec3 beside = TowerManager::GetNodePosition(true, 7) + glm::vec3(0.5f, 0, 0), onRoad(0.3f, 0, -0.7f);
     const glm::vec3 emptyNode = TowerManager::GetNodePosition(true, 0), portal = Path::OfSide(true)->GetSpawnPoint();
     for (const glm::vec3& taken : {beside, emptyNode, portal}) {
-        CarryTo(game.PlaceInWorld(taken));
-        EXPECT_TRUE(SeenMatch::Shows("DragLabel"));
+        CarryTo(game.WorldToScreen(taken));
+        EXPECT_TRUE(VisibleMatch::Shows("DragLabel"));
         LetGo();
-        EXPECT_TRUE(SeenMatch::Says("Invalid build-point!"));
+        EXPECT_TRUE(VisibleMatch::ShowsText("Invalid build-point!"));
         EXPECT_EQ(Towers(), 1);
     }
-    CarryTo(game.PlaceInWorld(onRoad));
+    CarryTo(game.WorldToScreen(onRoad));
     LetGo();
     ASSERT_EQ(Towers(), 2);
     UnitTower& free = *TowerManager::GetActiveTowerList(true).back();
@@ -115,7 +115,7 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
             if (point == corner) MatchDriver::Build(flame, 0);
             else TowerManager::BuildNewTower(card, true, FreeGround::NodeAt(point));
         game.Wait(0.6);
-        game.Drag(game.PlaceInWorld(from), game.PlaceInWorld(to));
+        game.Drag(game.WorldToScreen(from), game.WorldToScreen(to));
         game.Wait(0.6);
         EXPECT_EQ(Towers(), 1);
         EXPECT_EQ(levelAt(to), 1);
@@ -127,7 +127,7 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
 
     const auto drag = [&](const glm::vec3& from, const glm::vec3& to) {
         game.Wait(0.6);
-        game.Drag(game.PlaceInWorld(from), game.PlaceInWorld(to));
+        game.Drag(game.WorldToScreen(from), game.WorldToScreen(to));
         game.Wait(0.6);
     };
     SROptions::Set("FreeFormMode", false);
@@ -138,7 +138,7 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
     EXPECT_EQ(levelAt(left), 2);
     EXPECT_EQ(levelAt(right), -1);
     drag(left, left + glm::vec3(0.7f, 0, 0));
-    EXPECT_TRUE(SeenMatch::Says("Invalid build-point!"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("Invalid build-point!"));
 
     const glm::vec3 middle(0); // no node is near enough to take the tower
     engine::SceneObject& placed = *engine::InstantiateInactive(*card.object);
@@ -152,12 +152,12 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
 
 TEST_F(Practice, ThePieMenuBuildsOnTheNodeThatWasTapped) {
     match.TapNode(3);
-    EXPECT_FALSE(SeenMatch::Shows("PieButton"));
+    EXPECT_FALSE(VisibleMatch::Shows("PieButton"));
     SROptions::Set("UsePieMenuForBuild", true);
     SROptions::Press("AddMatchPanels");
     match.TapNode(3);
     game.Wait(0.5);
-    game.Move(game.PlaceOf("PieButton"));
+    game.Move(game.PositionOf("PieButton"));
     ASSERT_NE(SelectControl::GetSelectedUnit(), nullptr) << "the sample";
     const int shown = SelectControl::GetSelectedUnit()->prefabID;
     EXPECT_EQ(Towers(), 0);
@@ -175,25 +175,25 @@ TEST_F(Practice, ThePanelsOpenAtATouchAndEndTheMatch) {
     UnitTower& tower = match.Build(0, 12);
     match.TapNode(12);
     game.Wait(0.4);
-    EXPECT_TRUE(SeenMatch::Shows("TowerPanel"));
+    EXPECT_TRUE(VisibleMatch::Shows("TowerPanel"));
     EXPECT_EQ(SelectControl::GetSelectedUnit(), &tower);
     EXPECT_NE(engine::SceneManager::FindFirst<RangeIndicator>(), nullptr);
     TowerManager::DestroyAllTowers(true);
     game.Wait(0.4);
-    EXPECT_FALSE(SeenMatch::Shows("TowerPanel"));
+    EXPECT_FALSE(VisibleMatch::Shows("TowerPanel"));
     EXPECT_EQ(engine::SceneManager::FindFirst<RangeIndicator>(), nullptr);
 
     UnitCreep& boss = *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Boss_Golem"), {.hp = 900, .sh = 100}, 0,
                                                       *Path::OfSide(true));
     boss.sh = boss.GetFullSH() / 4;
-    game.Frames();
+    game.PlayFrames();
     EXPECT_NEAR(game.Get<engine::Slider>("Shield").Value(), 0.25, 0.02);
 
     SROptions::Set("CarryOver", true);
     PerkManager::GainRsc(7);
     GameControl::EndGame(MatchResult::Win);
     game.Wait(0.4);
-    EXPECT_TRUE(SeenMatch::Says("Level Completed"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("Level Completed"));
     engine::SceneManager::FindFirst<UIGameOverScreen>()->GetComponent<WaysOut>()->nextLevelName = "MainUnseen";
     game.Tap("GameOverScreen/Frame/GoOn");
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "MainUnseen"; });
@@ -209,18 +209,18 @@ TEST_F(Practice, AnAbilityFallsWhereThePlayerPoints) {
     creep.hp = 1e6f;
     game.Tap("Button0");
     EXPECT_FLOAT_EQ(creep.hp, 1e6f);
-    game.Tap(game.PlaceInWorld(creep.GetPos()));
+    game.Tap(game.WorldToScreen(creep.GetPos()));
     game.Wait(0.5);
     EXPECT_LT(creep.hp, 1e6f);
 }
 
 TEST_F(Practice, ANoticeCanBeShownOverAnyMatch) {
     SROptions::Set("OverlayMessage", "Hold on");
-    game.Frames();
-    EXPECT_TRUE(SeenMatch::Says("Hold on"));
+    game.PlayFrames();
+    EXPECT_TRUE(VisibleMatch::ShowsText("Hold on"));
     SROptions::Set("OverlayMessage", "");
-    game.Frames();
-    EXPECT_FALSE(SeenMatch::Shows("Notice"));
+    game.PlayFrames();
+    EXPECT_FALSE(VisibleMatch::Shows("Notice"));
 }
 
 TEST_F(Practice, APerkTreeLightsTheLinesOfWhatIsBought) {
@@ -239,16 +239,16 @@ TEST_F(Practice, APerkTreeLightsTheLinesOfWhatIsBought) {
 
 TEST_F(Practice, ASecondFingerDoesNothingUnlessTheCameraTakesPinches) {
     match.Build(0, 7);
-    game.Press(match.PlaceOfNode(7), 1);
-    game.Press(game.PlaceOf("BuildKey"), 2);
-    game.Release(game.PlaceOf("BuildKey"), 2);
-    game.Release(match.PlaceOfNode(7), 1);
+    game.Press(match.PositionOfNode(7), 1);
+    game.Press(game.PositionOf("BuildKey"), 2);
+    game.Release(game.PositionOf("BuildKey"), 2);
+    game.Release(match.PositionOfNode(7), 1);
     EXPECT_EQ(Towers(), 1);
 
     SROptions::Set("PinchCamera", true);
-    game.Frames();
+    game.PlayFrames();
     const float fitting = engine::Camera::Main()->halfHeight;
-    const glm::vec2 middle = match.PlaceOfNode(7, false), apart = glm::vec2(0.3f, -0.95f);
+    const glm::vec2 middle = match.PositionOfNode(7, false), apart = glm::vec2(0.3f, -0.95f);
     game.Press(middle, 1);
     game.Press(middle + apart * 10.0f, 2);
     for (const float far : {60, 120, 400}) game.Move(middle + apart * far, 2);

@@ -1,4 +1,4 @@
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 #include "tests/battle/waves/Waves.h"
 #include "tests/multiplayer/Device.h"
 #include "engine/world/SpriteRenderer.h"
@@ -38,7 +38,7 @@ MatchDescription DuelWithSkill(int card) {
 } // namespace
 
 TEST(TowerLooks, ALastingEffectShowsItsIconForAsLongAsItLasts) {
-    SeenMatch match(SeenMatch::Waves::Come);
+    VisibleMatch match(VisibleMatch::Waves::Come);
     match.PlayIntro();
     UnitTower& tower = match.Build(Flame0, 7);
     for (const int id : {116, 147, 150, 151, 152, 153, 154, 158, 204, 206}) {
@@ -53,12 +53,12 @@ TEST(TowerLooks, ALastingEffectShowsItsIconForAsLongAsItLasts) {
 }
 
 TEST(TowerLooks, SignsFollowTheStateOfTheirTowers) {
-    SeenMatch match;
-    match.Start(DuelWithSkill(Moonlight61), MatchDriver::Seen::Yes);
+    VisibleMatch match;
+    match.Start(DuelWithSkill(Moonlight61), MatchDriver::Visible::Yes);
     match.PlayIntro();
     const UnitTower& moon = match.Build(Moonlight61, 0);
     const UnitTower& inspire = match.Build(Inspire99, 14);
-    match.game.Frames(3);
+    match.game.PlayFrames(3);
     EXPECT_FALSE(Wears(moon, "SkillAura"));
     EXPECT_FALSE(Wears(moon, "Buffed"));
     EXPECT_EQ(Wears(inspire, "Raises"), inspire.scripts.sign.badge == TowerSign::Badge::Plus);
@@ -66,13 +66,13 @@ TEST(TowerLooks, SignsFollowTheStateOfTheirTowers) {
 
     UnitLevel::Instance()->mods.damageLevelBuffs = {1.2f, 1.2f};
     EXPECT_TRUE(Wears(match.Build(Moonlight61, 1), "Buffed"));
-    match.game.Frames(3);
+    match.game.PlayFrames(3);
     EXPECT_TRUE(Wears(moon, "SkillAura")) << "with its skill two count as three";
 }
 
 TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
-    SeenMatch match;
-    match.Start(DuelWithSkill(69), MatchDriver::Seen::Yes);
+    VisibleMatch match;
+    match.Start(DuelWithSkill(69), MatchDriver::Visible::Yes);
     const UnitTower& ballista = match.Build(69, 12);
     const auto aimsAt = [&](const glm::vec3& point) {
         const engine::Transform& turret = ballista.object->FindDeep("Turret")->transform;
@@ -103,7 +103,7 @@ TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
 }
 
 TEST(TowerLooks, ATowerThatDoesNotShootHasASpecialEffectToo) {
-    SeenMatch match;
+    VisibleMatch match;
     UnitTower& tower = match.Build(Morning8, 7);
     tower.uniqueShootEffectObj = TemplateOf<ShootObject>("Coins");
     const auto coinsShown = [] {
@@ -126,7 +126,7 @@ TEST(TowerLooks, AGuestBuildsByHandWhereBothDevicesDo) {
         device.game.Wait(3);
         const bool guests = !device.isHost;
         const auto tapNode = [&](int node) {
-            device.game.Tap(device.game.PlaceInWorld(TowerManager::GetNodePosition(true, node)));
+            device.game.Tap(device.game.WorldToScreen(TowerManager::GetNodePosition(true, node)));
             device.game.Wait(0.5);
             device.game.Tap("PieButton");
             device.game.Wait(1);
@@ -135,10 +135,10 @@ TEST(TowerLooks, AGuestBuildsByHandWhereBothDevicesDo) {
         for (const bool master : {false, true}) {
             HandBuilding::Instance()->SetUsePieMenuForBuild(master || guests);
             device.game.Wait(1);
-            device.Meet();
+            device.WaitForOther();
             if (guests) tapNode(3);
             device.game.Wait(1);
-            device.Meet();
+            device.WaitForOther();
             EXPECT_EQ(TowerManager::GetTowerOnNode(guests, 3) != nullptr, master);
             EXPECT_EQ(TowerManager::GetTowerPrice(guests), master ? TowerManager::pricePerPurchase : 0);
         }
@@ -166,7 +166,7 @@ TEST(TowerLooks, AGuestSeesHisMergesAndCanSellAndUpgrade) {
                                 [&](UnitTower& tower) { highestMerged = std::max(highestMerged, tower.level); });
         MatchDriver::TowerOn(2, guests).IconAnimationTrigger.Subscribe(
             listener, [&](const std::string& trigger) { hammerBlows += trigger == "HAMMER"; });
-        device.Meet();
+        device.WaitForOther();
         if (!device.isHost) {
             TowerManager::MergeTower(MatchDriver::TowerOn(0), MatchDriver::TowerOn(1));
             TowerManager::MergeTower(MatchDriver::TowerOn(2), MatchDriver::TowerOn(3));

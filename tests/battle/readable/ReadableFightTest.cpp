@@ -8,7 +8,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/LivesAtStake.h"
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 #include "tests/battle/waves/Waves.h"
 #include "engine/animation/Animator.h"
 #include "game/battle/looks/units/UnitFrame.h"
@@ -48,12 +48,12 @@ MatchDescription DuelOfBots() {
 } // namespace
 
 TEST(AReadableFight, KeepsDamageOffTheTowersAndOffTheHitPoints) {
-    SeenMatch match(SeenMatch::Waves::Come, DuelOfBots());
+    VisibleMatch match(VisibleMatch::Waves::Come, DuelOfBots());
     match.game.frameSeconds = 0.05;
     const NumberBox insides[] = {{{0, 0, 2.5f}, 4.85f, 2.85f}, {{0, 0, -2.5f}, 4.85f, 2.85f}};
     int seen = 0, onTowers = 0, onHealth = 0;
     while (GameControl::Instance()->totalGameTime < 100) {
-        match.game.Frames(2);
+        match.game.PlayFrames(2);
         for (const NumberBox& damage : NumbersOf("DamageNumbers")) {
             const auto touches = [&](const NumberBox& other) { return other.Touches(damage); };
             ++seen;
@@ -67,20 +67,20 @@ TEST(AReadableFight, KeepsDamageOffTheTowersAndOffTheHitPoints) {
 }
 
 TEST(AReadableFight, ShowsTheBossesAsARaceAndDangerBeforeALifeIsLost) {
-    SeenMatch match(SeenMatch::Waves::Come);
+    VisibleMatch match(VisibleMatch::Waves::Come);
     match.PlayIntro();
     Waves::Manager().DestroyAllCreeps();
     EXPECT_FALSE(match.Shows("PlayerBoss"));
     UnitCreep& own = SpawnOnRoad("Boss_Golem", 8000);
     UnitCreep& theirs = SpawnOnRoad("Boss_Golem", 4000, false);
-    match.game.Frames();
+    match.game.PlayFrames();
     own.hp = 6000;
-    match.game.Frames();
+    match.game.PlayFrames();
     EXPECT_FLOAT_EQ(match.game.Get<engine::Slider>("PlayerBoss").Value(), 0.75f);
     EXPECT_FLOAT_EQ(match.game.Get<engine::Slider>("OpponentBoss").Value(), 0.5f);
     own.Destroyed(true);
     theirs.Destroyed(true);
-    match.game.Frames();
+    match.game.PlayFrames();
     EXPECT_FALSE(match.Shows("PlayerBoss"));
 
     const auto& glow = *Path::OfSide(true)->object->FindDeep("GateGlow")->GetComponent<engine::SpriteRenderer>();
@@ -91,7 +91,7 @@ TEST(AReadableFight, ShowsTheBossesAsARaceAndDangerBeforeALifeIsLost) {
 }
 
 TEST(AReadableFight, ShakesTheHeartsThatAreAtStakeOnBothSides) {
-    SeenMatch match;
+    VisibleMatch match;
     GameControl::StartGame();
     const auto shaking = [&](std::string_view lives) {
         std::string places;
@@ -101,18 +101,18 @@ TEST(AReadableFight, ShakesTheHeartsThatAreAtStakeOnBothSides) {
     };
     SpawnOnRoad("Creep_Base", 1e6f);
     SpawnOnRoad("Boss_Golem", 1e6f, false);
-    match.game.Frames();
+    match.game.PlayFrames();
     EXPECT_EQ(shaking("PlayerLives") + shaking("OpponentLives"), "......");
     match.game.WaitUntil([] { return LivesAtStake(true) > 0; }, 30, "the creep");
-    match.game.Frames();
+    match.game.PlayFrames();
     EXPECT_EQ(shaking("PlayerLives"), "..!");
     match.game.WaitUntil([] { return LivesAtStake(false) > 0; }, 60, "the boss");
-    match.game.Frames();
+    match.game.PlayFrames();
     EXPECT_EQ(shaking("OpponentLives"), ".!!");
 }
 
 TEST(AReadableFight, HasCommonCreepsThatLookAsHardAsTheyAre) {
-    SeenMatch match(SeenMatch::Waves::Come);
+    VisibleMatch match(VisibleMatch::Waves::Come);
     match.PlayIntro();
     std::vector<engine::Picture> pictures;
     std::vector<float> sizes;
@@ -120,7 +120,7 @@ TEST(AReadableFight, HasCommonCreepsThatLookAsHardAsTheyAre) {
         Waves::Manager().DestroyAllCreeps();
         match.game.Wait(1);
         const UnitCreep& creep = SpawnOnRoad("Creep_Base", hp);
-        match.game.Frames();
+        match.game.PlayFrames();
         pictures.push_back(creep.renderObj->GetComponentInChildren<engine::SpriteRenderer>()->picture);
         sizes.push_back(creep.object->FindDeep("Body")->transform.LocalScale().x);
     }
@@ -130,7 +130,7 @@ TEST(AReadableFight, HasCommonCreepsThatLookAsHardAsTheyAre) {
 }
 
 TEST(AReadableFight, GivesEachRefusalItsReasonOnceAndInThePlayersHalf) {
-    SeenMatch match;
+    VisibleMatch match;
     match.SetHammers(0);
     for (int tap = 0; tap < 5; ++tap) match.game.Tap("BuildKey");
     EXPECT_EQ(match.Count("Messages", "TextMessage"), 1);
@@ -151,10 +151,10 @@ TEST(AReadableFight, GivesEachRefusalItsReasonOnceAndInThePlayersHalf) {
 }
 
 TEST(AReadableFight, HasNoAdviceForWhoSurrendersAndRoomForAllRewards) {
-    SeenMatch match;
+    VisibleMatch match;
     GameControl::Surrender();
     match.game.Wait(5);
-    EXPECT_TRUE(match.Says("You surrendered"));
+    EXPECT_TRUE(match.ShowsText("You surrendered"));
     EXPECT_FALSE(match.Shows("Lesson"));
 
     engine::SceneObject& row = match.game.Find("Rewards");
@@ -163,7 +163,7 @@ TEST(AReadableFight, HasNoAdviceForWhoSurrendersAndRoomForAllRewards) {
     EXPECT_LE(engine::RectTransform::Of(*row.Find("Chest")).WorldCorners()[2].x,
               engine::RectTransform::Of(row).WorldCorners()[2].x + 1);
     for (const char* tile : {"Streak", "Coins", "Gems", "Chest"}) row.Find(tile)->SetActive(false);
-    match.game.Frames();
+    match.game.PlayFrames();
     const auto alone = engine::RectTransform::Of(*row.Find("Trophies")).WorldCorners();
     EXPECT_NEAR((alone[2].x - alone[0].x) / (alone[2].y - alone[0].y), 0.75, 0.05) << "one alone keeps its shape";
 }

@@ -16,7 +16,7 @@
 #include "game/multiplayer/screens/ArenaPrefab.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 #include "tests/support/Ads.h"
 #include "tests/support/ScreenCheck.h"
 
@@ -44,7 +44,7 @@ protected:
         game.Wait(1);
     }
     void WaitForContinue() {
-        game.WaitUntil([] { return SeenMatch::Shows("Continue"); });
+        game.WaitUntil([] { return VisibleMatch::Shows("Continue"); });
         game.Wait(1);
     }
     void Continue() {
@@ -65,12 +65,12 @@ TEST_F(DuelRoad, AWinIsCountedAndTheMenuKnowsOfIt) {
     for (const auto& [slot, damage] : {std::pair(2, 500.0f), {0, 300.0f}, {4, 200.0f}})
         GameControl::AddUnitTowerDamage(deck.at(slot).id, damage, true);
     GameControl::LostLife(3, false);
-    EXPECT_FALSE(SeenMatch::Shows("BuildKey"));
+    EXPECT_FALSE(VisibleMatch::Shows("BuildKey"));
     game.Wait(1);
     EXPECT_EQ(game.TextOf("EndBanner"), "Victory!");
     game.Wait(2.5);
     EXPECT_EQ(game.TextOf("Sheet/Header"), "Won");
-    EXPECT_FALSE(SeenMatch::Shows("Continue")) << "a last tap of the match mustn't skip the result";
+    EXPECT_FALSE(VisibleMatch::Shows("Continue")) << "a last tap of the match mustn't skip the result";
     WaitForContinue();
 
     const std::string trophies = std::to_string(ArenaCatalog::Current().arena[0].trophyWin);
@@ -85,12 +85,12 @@ TEST_F(DuelRoad, AWinIsCountedAndTheMenuKnowsOfIt) {
                   share);
     EXPECT_EQ(game.TextOf("Sheet/Best/Card"),
               "Best tower: " + Inventory::Instance()->GetPlayerInfoStatic(deck[2].id)->Name());
-    EXPECT_TRUE(SeenMatch::Shows("Sheet/Ours/Crown"));
-    EXPECT_FALSE(SeenMatch::Shows("Boost"));
+    EXPECT_TRUE(VisibleMatch::Shows("Sheet/Ours/Crown"));
+    EXPECT_FALSE(VisibleMatch::Shows("Boost"));
     Continue();
     EXPECT_EQ(std::to_string(Player().TotalTrophies()), trophies);
-    EXPECT_TRUE(SeenMatch::Says(std::to_string(ArenaCatalog::Current().arena[1].trophyMin - Player().TotalTrophies()) +
-                                " more"));
+    EXPECT_TRUE(VisibleMatch::ShowsText(
+        std::to_string(ArenaCatalog::Current().arena[1].trophyMin - Player().TotalTrophies()) + " more"));
 }
 
 TEST_F(DuelRoad, AWinThatReachesAnArenaSaysSo) {
@@ -117,10 +117,10 @@ TEST_F(DuelRoad, WhoLosesReadsWhatHeCouldHaveDone) {
         Enter();
         if (loser.hasSupports)
             for (int slot = 0; const int support : {1, 35, 54}) GameController::match.player.deck[slot++].id = support;
-        SeenMatch::SetHammers(1000);
+        VisibleMatch::SetHammers(1000);
         for (int tower = 0; tower < loser.towers; ++tower) TowerManager::BuyTower(true);
         for (int upgrade = 0; upgrade < loser.upgrades; ++upgrade) TowerUpgrades::Repeat(true, upgrade % 5);
-        SeenMatch::SetHammers(loser.hammers);
+        VisibleMatch::SetHammers(loser.hammers);
         GameControl::LostLife(3, true);
         WaitForContinue();
         EXPECT_TRUE(game.TextOf("Lesson/Text").starts_with(loser.advice)) << game.TextOf("Lesson/Text");
@@ -141,13 +141,13 @@ TEST_F(DuelRoad, OnlyYesGivesUp) {
     const auto ask = [&] {
         game.Tap("Surrender");
         game.Wait(0.6);
-        EXPECT_TRUE(SeenMatch::Says("it will count as a loss"));
+        EXPECT_TRUE(VisibleMatch::ShowsText("it will count as a loss"));
     };
     ask();
     game.Tap(glm::vec2(5, 5));
     game.PressKey(engine::Key::Escape);
     game.Wait(0.6);
-    if (SeenMatch::Shows("Popup")) game.Tap("Popup/Frame/Buttons/Ok");
+    if (VisibleMatch::Shows("Popup")) game.Tap("Popup/Frame/Buttons/Ok");
     game.Wait(0.6);
     EXPECT_FALSE(GameControl::IsGameOver());
     ask();
@@ -169,17 +169,17 @@ TEST_F(DuelRoad, TheBackKeyTakesOneStepAtATimeFromTheEmotesToTheMenu) {
     game.WaitUntil(GameControl::HasGameStarted);
     game.Tap("EmoteKey");
     back();
-    EXPECT_FALSE(SeenMatch::Shows("EmotePanel"));
-    EXPECT_FALSE(SeenMatch::Says("Surrender?"));
+    EXPECT_FALSE(VisibleMatch::Shows("EmotePanel"));
+    EXPECT_FALSE(VisibleMatch::ShowsText("Surrender?"));
     back();
-    EXPECT_TRUE(SeenMatch::Says("Surrender?"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("Surrender?"));
     back();
-    EXPECT_FALSE(SeenMatch::Says("Surrender?"));
+    EXPECT_FALSE(VisibleMatch::ShowsText("Surrender?"));
     EXPECT_FALSE(GameControl::IsGameOver());
 
     GameControl::LostLife(3, true);
     WaitForContinue();
-    EXPECT_TRUE(SeenMatch::Says("Build more towers")) << "he has built none";
+    EXPECT_TRUE(VisibleMatch::ShowsText("Build more towers")) << "he has built none";
     back();
     WaitForScene("StandardMenu");
 }
@@ -187,12 +187,12 @@ TEST_F(DuelRoad, TheBackKeyTakesOneStepAtATimeFromTheEmotesToTheMenu) {
 TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
     Enter();
     GameControl::LostLife(2, true);
-    SeenMatch::SetHammers(700);
+    VisibleMatch::SetHammers(700);
     game.Tap("Surrender"); // an open question ends with the match
     game.WaitUntil(GameControl::IsGameOver, 120);
     WaitForContinue();
-    EXPECT_TRUE(SeenMatch::Says("Creeps took your last heart after"));
-    EXPECT_TRUE(SeenMatch::Says("hammers left"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("Creeps took your last heart after"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("hammers left"));
     Continue();
 }
 
@@ -201,10 +201,10 @@ TEST_F(DuelRoad, PlayAgainPutsDownANewStakeAndSettlesItOnce) {
     Player().SetTotalTrophyAmount(150); // beyond the first arena, where a loss is free
     Enter();
     GameControl::LostLife(3, false);
-    game.WaitUntil([] { return SeenMatch::Shows("PlayAgain"); });
+    game.WaitUntil([] { return VisibleMatch::Shows("PlayAgain"); });
     game.Wait(1);
-    EXPECT_TRUE(SeenMatch::Shows("Theirs/Portrait/Flag"));
-    EXPECT_FALSE(SeenMatch::Shows("Ours/Portrait/Flag"));
+    EXPECT_TRUE(VisibleMatch::Shows("Theirs/Portrait/Flag"));
+    EXPECT_FALSE(VisibleMatch::Shows("Ours/Portrait/Flag"));
     const int afterWin = Player().TotalTrophies(), loss = GameController::match.arena.trophyLose;
     game.Tap("PlayAgain");
     game.WaitUntil([] { return GameControl::IsReady() && !GameControl::IsGameOver(); }, 20);
@@ -223,7 +223,7 @@ TEST_F(DuelRoad, AnOpponentWhoNeverComesCostsNothing) {
     GameController::match.opponent.deck.pop_back();
     MatchEntry::StartGame();
     WaitForScene("Main");
-    EXPECT_TRUE(SeenMatch::Says("Opponent Never Joined!"));
+    EXPECT_TRUE(VisibleMatch::ShowsText("Opponent Never Joined!"));
     NbPlayTests::ClickButtonWithText(game, "End Game");
     WaitForScene("StandardMenu");
     EXPECT_EQ(Player().TotalTrophies(), 150);
@@ -261,7 +261,7 @@ TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {
     EXPECT_GT(shownTrophies(), plain);
     EXPECT_EQ(shownTrophies(), Player().TotalTrophies() - 400);
     EXPECT_EQ(game.TextOf("Rewards/Gems/Amount"), "+1");
-    EXPECT_FALSE(SeenMatch::Shows("Boost"));
+    EXPECT_FALSE(VisibleMatch::Shows("Boost"));
 }
 
 TEST_F(DuelRoad, ADisabledCardOrTooFewCoinsKeepThePlayerInTheMenu) {
@@ -269,7 +269,7 @@ TEST_F(DuelRoad, ADisabledCardOrTooFewCoinsKeepThePlayerInTheMenu) {
     NbGameManager::settings.disabledPlayerStaticInfoIDs = {999, deck[3]->id, deck[1]->id};
     game.Tap("Battle/Start");
     game.Wait(0.5);
-    EXPECT_TRUE(SeenMatch::Says(deck[3]->Name() + " is temporarily disabled"));
+    EXPECT_TRUE(VisibleMatch::ShowsText(deck[3]->Name() + " is temporarily disabled"));
     NbGameManager::settings.disabledPlayerStaticInfoIDs.clear();
 
     ArenaInfo dear = ArenaCatalog::Current().arena[0];
@@ -277,7 +277,7 @@ TEST_F(DuelRoad, ADisabledCardOrTooFewCoinsKeepThePlayerInTheMenu) {
     game.Get<ArenaPrefab>("Stage").SetArenaPrefabInfo(dear);
     game.Tap("Battle/Start");
     game.Wait(0.6);
-    EXPECT_TRUE(SeenMatch::Shows("Popup"));
+    EXPECT_TRUE(VisibleMatch::Shows("Popup"));
     EXPECT_FALSE(OverrideFader::IsRunning());
     game.PressKey(engine::Key::Escape);
     game.Wait(0.6);
@@ -292,7 +292,7 @@ TEST_F(DuelRoad, TheListOpensAtThePlayersArenaAndLetsHimPlayAnEarlierOne) {
     game.Tap("Stage/Arena/Island");
     game.Wait(1);
     EXPECT_EQ(game.TextOf("Arena3/Facts/Locked"), "WIN 150 MORE");
-    EXPECT_FALSE(SeenMatch::Shows("Arena3/Facts/Open"));
+    EXPECT_FALSE(VisibleMatch::Shows("Arena3/Facts/Open"));
     game.Drag("Arena2", {0, 300}, 1);
     game.Wait(2);
     Enter("Arena1/Facts/Open/Start");
@@ -319,7 +319,7 @@ TEST_F(DuelRoad, EveryScreenOfItFitsFingersAndLanguages) {
         game.WaitUntil([] { return SpawnManager::Instance()->bosses.roll.Elapsed() > 3; });
         look();
         game.WaitUntil(GameControl::HasGameStarted);
-        SeenMatch::SetHammers(12345);
+        VisibleMatch::SetHammers(12345);
         game.Tap("Deck/Card1");
         look();
         GameControl::AddUnitTowerDamage(GameController::match.player.deck[0].id, 12'345'678, true);

@@ -14,7 +14,7 @@
 #include "game/core/texts/LocalizationManager.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/coach/PointingHand.h"
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 #include "tests/support/ScreenCheck.h"
 
 #include <gtest/gtest.h>
@@ -28,12 +28,12 @@ static glm::vec2 FromAbove(glm::vec2 place) {
 }
 
 TEST(Hud, TheBuildButtonBuysOnThePressAndSaysWhenHammersAreMissing) {
-    SeenMatch match;
+    VisibleMatch match;
     GameDriver& game = match.game;
     EXPECT_EQ(game.TextOf("BuildCost"), "0");
-    game.Press(game.PlaceOf("BuildKey"));
+    game.Press(game.PositionOf("BuildKey"));
     EXPECT_EQ(Towers(), 1u);
-    game.Release(game.PlaceOf("BuildKey"));
+    game.Release(game.PositionOf("BuildKey"));
     EXPECT_EQ(Towers(), 1u);
     EXPECT_EQ(game.TextOf("BuildCost"), "10");
 
@@ -42,7 +42,7 @@ TEST(Hud, TheBuildButtonBuysOnThePressAndSaysWhenHammersAreMissing) {
     EXPECT_FALSE(game.Get<NbButton>("BuildKey").IsInteractable());
     game.Tap("BuildKey");
     EXPECT_EQ(Towers(), 1u);
-    EXPECT_TRUE(match.Says("Not enough Hammers"));
+    EXPECT_TRUE(match.ShowsText("Not enough Hammers"));
     game.Wait(2);
 
     match.SetHammers(5000);
@@ -55,7 +55,7 @@ TEST(Hud, TheBuildButtonBuysOnThePressAndSaysWhenHammersAreMissing) {
 }
 
 TEST(Hud, ExperimentsAddAShineAndOneHintAtATimeForNewcomers) {
-    for (SeenMatch match; const int trophies : {299, 300}) {
+    for (VisibleMatch match; const int trophies : {299, 300}) {
         Experiments::Apply({{.experiment = "A", .stringname = "showBuildShine"},
                             {.experiment = "B", .stringname = "showBuildOverMergeHint"}},
                            [](const std::string& key) { return key == "showBuildShine" ? "2" : "1"; });
@@ -70,7 +70,7 @@ TEST(Hud, ExperimentsAddAShineAndOneHintAtATimeForNewcomers) {
 }
 
 TEST(Hud, MessagesStackAndGoInRealTime) {
-    SeenMatch match;
+    VisibleMatch match;
     for (int i = 0; i < 6; ++i) onPopupMessageE("Message " + std::to_string(i), i == 0);
     EXPECT_EQ(match.Count("Messages", "TextMessage"), 6);
     match.game.Wait(2);
@@ -81,7 +81,7 @@ TEST(Hud, MessagesStackAndGoInRealTime) {
 }
 
 TEST(Hud, ACardIsUpgradedFourTimesAtItsPrices) {
-    SeenMatch match;
+    VisibleMatch match;
     GameDriver& game = match.game;
     for (int level = 1; const int price : {100, 200, 400, 700}) {
         EXPECT_EQ(game.TextOf("Deck/Card2/Level"), "Lv. " + std::to_string(level++));
@@ -113,16 +113,16 @@ TEST(Hud, ACardIsUpgradedFourTimesAtItsPrices) {
 }
 
 TEST(Hud, ARestingFingerIsToldAboutTheCardAndBuysNothing) {
-    SeenMatch match;
+    VisibleMatch match;
     GameDriver& game = match.game;
     match.SetHammers(100);
     match.Build(2, 7);
     const struct {
         glm::vec2 place;
         double tooShort, longEnough;
-    } presses[] = {{game.PlaceOf("Deck/Card3"), 0.7, 0.2},
-                   {game.PlaceOf("OpponentDeck/Card3"), 0.04, 0.1},
-                   {match.PlaceOfNode(7), 0, 0.02}};
+    } presses[] = {{game.PositionOf("Deck/Card3"), 0.7, 0.2},
+                   {game.PositionOf("OpponentDeck/Card3"), 0.04, 0.1},
+                   {match.PositionOfNode(7), 0, 0.02}};
     for (const auto& [place, tooShort, longEnough] : presses) {
         game.Press(place);
         game.Wait(tooShort);
@@ -136,21 +136,21 @@ TEST(Hud, ARestingFingerIsToldAboutTheCardAndBuysNothing) {
 }
 
 TEST(Hud, TheBinTakesADraggedTowerAndNothingElse) {
-    SeenMatch match;
+    VisibleMatch match;
     GameDriver& game = match.game;
     match.Build(0, 4);
     const glm::vec2 bin = match.Middle("Corner");
-    game.Drag(match.PlaceOfNode(3), bin);
-    game.Drag(match.PlaceOfNode(4), game.PlaceOf("BuildKey"));
+    game.Drag(match.PositionOfNode(3), bin);
+    game.Drag(match.PositionOfNode(4), game.PositionOf("BuildKey"));
     game.Wait(0.5);
     EXPECT_EQ(Towers(), 1u);
     EXPECT_FALSE(match.Shows("Bin"));
-    game.Drag(match.PlaceOfNode(4), bin, 0.5);
+    game.Drag(match.PositionOfNode(4), bin, 0.5);
     EXPECT_EQ(Towers(), 0u);
 }
 
 TEST(Hud, TheRollNamesEveryPairOfBossesReadably) {
-    SeenMatch match;
+    VisibleMatch match;
     ScreenCheck check;
     const auto& kinds = SpawnManager::Instance()->bosses.picker.bossPrefabs;
     const auto& original = engine::Layout::Template("battle/hud/BossRollIcon");
@@ -172,7 +172,7 @@ TEST(Hud, TheRollNamesEveryPairOfBossesReadably) {
 }
 
 TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
-    SeenMatch match(SeenMatch::Waves::Come);
+    VisibleMatch match(VisibleMatch::Waves::Come);
     GameDriver& game = match.game;
     EXPECT_EQ(game.TextOf("Intro/Meeting/Theirs/Name"), "Opponent");
     game.WaitUntil([] { return SpawnManager::Instance()->bosses.roll.Elapsed() > 4; });
@@ -183,7 +183,7 @@ TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
             inTheMiddle = icon->object->GetComponentInChildren<engine::Image>()->GetPicture();
     match.PlayIntro();
     game.Wait(0.3);
-    EXPECT_TRUE(match.Says("GO!"));
+    EXPECT_TRUE(match.ShowsText("GO!"));
     EXPECT_FALSE(match.Shows("Roll/Window"));
     EXPECT_EQ(game.Get<engine::Image>("BossIcon").GetPicture(), inTheMiddle);
     EXPECT_EQ(game.TextOf("Time"), "0:59");
@@ -206,7 +206,7 @@ TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
 TEST(Hud, CoopCountsWavesAndEndsWithTickets) {
     MatchDescription coop = MatchDriver::Duel();
     coop.type = MatchType::Coop;
-    SeenMatch match(SeenMatch::Waves::Come, coop);
+    VisibleMatch match(VisibleMatch::Waves::Come, coop);
     match.PlayIntro();
     match.game.Wait(1);
     EXPECT_FALSE(match.Shows("Meeting"));
@@ -228,24 +228,24 @@ TEST(Hud, AnOpponentWhoNeverComesIsWaitedForAndMakesATie) {
     GameController::Play(duel);
     match.game.Wait(2.5);
     EXPECT_EQ(match.game.TextOf("Waiting"), "Waiting for\nPlayers\n..");
-    EXPECT_FALSE(SeenMatch::Shows("Surrender"));
+    EXPECT_FALSE(VisibleMatch::Shows("Surrender"));
     GameControl::EndGameDueToDisconnect();
     match.game.Wait(1);
     EXPECT_EQ(match.game.TextOf("EndText"), "Opponent Failed\nTo Connect");
-    EXPECT_FALSE(SeenMatch::Shows("EndBanner"));
+    EXPECT_FALSE(VisibleMatch::Shows("EndBanner"));
     match.game.Wait(2);
     EXPECT_EQ(match.game.TextOf("Sheet/Header"), "Tie");
 }
 
 TEST(Hud, ANewcomerWithManyHammersIsShownAnUpgradeAndToldOnce) {
-    SeenMatch match;
+    VisibleMatch match;
     for (int node = 0; node < 6; ++node) match.Build(node < 2 ? 0 : 1, node);
     match.SetHammers(5000);
     const auto waitForHand = [&] { match.game.WaitUntil([&] { return match.Shows("Coach/Hand"); }, 10, "the hand"); };
     waitForHand();
     const auto place = match.game.Get<PointingHand>("Coach/Hand").Places().value().first;
     EXPECT_NEAR(place.x, match.Middle("Deck/Card2").x, 5) << "the card with most stars";
-    EXPECT_TRUE(match.Says("Tap a card"));
+    EXPECT_TRUE(match.ShowsText("Tap a card"));
     match.game.Wait(2.1);
     EXPECT_FALSE(match.Shows("Coach/Advice"));
     EXPECT_TRUE(match.Shows("Coach/Hand"));
@@ -255,12 +255,12 @@ TEST(Hud, ANewcomerWithManyHammersIsShownAnUpgradeAndToldOnce) {
     waitForHand();
     EXPECT_FALSE(match.Shows("Coach/Advice"));
     SpawnManager::Instance()->bosses.isPvpBossWaveInProgress = true;
-    match.game.Frames();
+    match.game.PlayFrames();
     EXPECT_FALSE(match.Shows("Coach/Hand")) << "a boss is worth watching";
 }
 
 TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
-    SeenMatch match;
+    VisibleMatch match;
     GameDriver& game = match.game;
     match.SetHammers(200); // for six towers
     bool hasMerged = false, hasUpgraded = false;
@@ -284,7 +284,7 @@ TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
 }
 
 TEST(Hud, WhoCanDoNothingElseIsShownTheBinUntilHeHasUsedIt) {
-    SeenMatch match;
+    VisibleMatch match;
     GameDriver& game = match.game;
     GameController::match.player.trophies = 4000;
     const auto isAdvised = [&] {
@@ -305,7 +305,7 @@ TEST(Hud, WhoCanDoNothingElseIsShownTheBinUntilHeHasUsedIt) {
     EXPECT_FALSE(isAdvised()) << "the next tower is too dear";
     match.SetHammers(300);
     game.Wait(0.5);
-    EXPECT_TRUE(match.Says("No twins left?"));
+    EXPECT_TRUE(match.ShowsText("No twins left?"));
     replace(14, TowerIDs::Flame0, 0);
     EXPECT_FALSE(isAdvised()) << "there are twins";
     replace(14, TowerIDs::Swap13, 0);
@@ -322,10 +322,10 @@ TEST(Hud, WhoCanDoNothingElseIsShownTheBinUntilHeHasUsedIt) {
 }
 
 TEST(Hud, BothBoardsLieBetweenTheBarsOnEveryScreen) {
-    SeenMatch match;
+    VisibleMatch match;
     for (const glm::ivec2 size : {glm::ivec2(540, 960), {320, 480}, {768, 1024}, {540, 1200}, {1600, 900}}) {
         engine::Window::SetSize(size);
-        match.game.Frames(3);
+        match.game.PlayFrames(3);
         const engine::Camera& camera = *engine::Camera::Main();
         const glm::vec3 low = camera.WorldToScreen({-3.3f, 0, -4}), high = camera.WorldToScreen({3.3f, 0, 4});
         EXPECT_GE(low.x, -1);
@@ -337,14 +337,14 @@ TEST(Hud, BothBoardsLieBetweenTheBarsOnEveryScreen) {
 }
 
 TEST(Hud, FloatingTextsRiseOverTheirPlaceAndAreUsedAgain) {
-    SeenMatch match;
+    VisibleMatch match;
     const glm::vec3 node = TowerManager::GetNodePosition(true, 7);
     TextOverlay("missed", node);
-    EXPECT_NEAR(match.Middle("FloatingText").y, match.PlaceOfNode(7).y, 1);
+    EXPECT_NEAR(match.Middle("FloatingText").y, match.PositionOfNode(7).y, 1);
     TextOverlay("120", node, true);
     match.game.Wait(0.6);
     EXPECT_EQ(match.game.TextOf("FloatingTexts"), "120") << "a critical one stays longer";
-    EXPECT_LT(match.Middle("FloatingText").y, match.PlaceOfNode(7).y - 10);
+    EXPECT_LT(match.Middle("FloatingText").y, match.PositionOfNode(7).y - 10);
     TextOverlay("+5", node);
     EXPECT_EQ(match.game.Find("FloatingTexts").Children().size(), 3u);
 }

@@ -7,7 +7,7 @@
 #include "game/battle/screens/panels/UIPerkScreen.h"
 #include "game/battle/screens/panels/UITowerSelect.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 
 #include <gtest/gtest.h>
 
@@ -19,7 +19,7 @@ class Panels : public testing::Test {
 protected:
     Panels() {
         engine::Instantiate(engine::Layout::Template("battle/panels/Panels"), &game.Find("Hud/Controls"));
-        game.Frames();
+        game.PlayFrames();
     }
     template <class T> static T& Screen() { return *engine::SceneManager::FindFirst<T>(true); }
     void Tap(std::string_view path) {
@@ -27,7 +27,7 @@ protected:
         game.Wait(0.4);
     }
 
-    SeenMatch match;
+    VisibleMatch match;
     GameDriver& game = match.game;
 };
 
@@ -64,7 +64,7 @@ TEST_F(Panels, ThePauseAndThePlainEndLeadOnWithTheTimeRunning) {
     engine::Instantiate(engine::Layout::Template("battle/panels/Panels"), &game.Find("Hud/Controls"));
     Screen<UIGameOverScreen>().Show(true);
     game.Wait(0.4);
-    EXPECT_TRUE(match.Says("Level Completed"));
+    EXPECT_TRUE(match.ShowsText("Level Completed"));
     Tap("GameOverScreen/Frame/Leave");
     EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
 }

@@ -79,7 +79,7 @@ TEST(AttackCycle, AStunnedTowerReloadsButDoesntShoot) {
 TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
     struct Case {
         const char* shot;
-        float leastSeconds, mostSeconds;
+        float minSeconds, maxSeconds;
     };
     // The distance is 4 less the creep's radius.
     for (const Case& each :
@@ -94,8 +94,8 @@ TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
             ++steps;
         }
         const float seconds = static_cast<float>(steps - 1) * engine::Time::FixedStep();
-        EXPECT_GE(seconds, each.leastSeconds) << each.shot;
-        EXPECT_LE(seconds, each.mostSeconds) << each.shot;
+        EXPECT_GE(seconds, each.minSeconds) << each.shot;
+        EXPECT_LE(seconds, each.maxSeconds) << each.shot;
         battle.Steps(100);
         EXPECT_EQ(creep.hp, 90) << each.shot;
     }

@@ -62,13 +62,13 @@ TEST(AttackRule, DrawsTheAttackNumberFirstThenTheCritNumber) {
     UnitTower& tower = battle.Tower(stats);
     UnitCreep& creep = battle.Creep(HP(100));
     for (int i = 0; i < 20; ++i) {
-        engine::Random foreseen = Battle::Foresee();
+        engine::Random foreseen = Battle::PeekCombatRandom();
         const int number = foreseen.Range(0, 100);
         const bool critical = static_cast<float>(foreseen.NextDouble()) < 0.5f;
         const AttackPtr attack = AttackInfo::FromUnit(tower, creep, true);
         EXPECT_EQ(attack->mpRandomSeed, number);
         EXPECT_EQ(attack->critical, critical);
-        EXPECT_EQ(Battle::Foresee().NextBits(), foreseen.NextBits()) << "it drew more than it should";
+        EXPECT_EQ(Battle::PeekCombatRandom().NextBits(), foreseen.NextBits()) << "it drew more than it should";
     }
 }
 
@@ -129,13 +129,13 @@ TEST(AttackRule, AnAbilityHitDrawsFromTheTargetsSideWithoutASource) {
     ability.stats.damageMax = 1000;
     ability.stats.damagePerLevel = true;
     UnitCreep& creep = battle.Creep(HP(100));
-    engine::Random foreseen = Battle::Foresee();
+    engine::Random foreseen = Battle::PeekCombatRandom();
     foreseen.NextDouble(); // critical?
     const float roll = static_cast<float>(foreseen.NextDouble());
     const AttackPtr attack = AttackInfo::FromAbility(ability, creep, false, nullptr, nullptr);
     EXPECT_EQ(attack->damage, std::nearbyint(roll * 1000));
     foreseen.NextDouble(); // does it hit?
-    EXPECT_EQ(Battle::Foresee().NextBits(), foreseen.NextBits());
+    EXPECT_EQ(Battle::PeekCombatRandom().NextBits(), foreseen.NextBits());
 }
 
 } // namespace

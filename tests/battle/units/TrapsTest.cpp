@@ -99,7 +99,7 @@ TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
 TEST(Traps, FightInTheNameOfTheirTowersCard) {
     Battle battle;
     UnitTower& tower = battle.TowerOfCard(13, 0, {0, 0, 0});
-    EXPECT_EQ(FrozenTower::Of(tower)->Get()->PlayerInfoStaticId, 13);
+    EXPECT_EQ(TowerSnapshot::Of(tower)->Get()->PlayerInfoStaticId, 13);
 }
 
 TEST(Traps, AnAtomicTowerHasOneAtomForEachStarAlsoWhenItLosesSome) {

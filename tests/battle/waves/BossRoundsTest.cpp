@@ -29,7 +29,7 @@ TEST(BossRounds, ARoundGoesFromRollToCountdownToBossToTheNextRoll) {
         for (const UnitCreep* creep : Waves::Creeps(isPlayer)) left[isPlayer] += creep->hp;
     }
     bosses.timeToNextBoss = 0.01f;
-    match.game.Frames();
+    match.game.PlayFrames();
     ASSERT_TRUE(bosses.merge.IsRunning());
     EXPECT_TRUE(Waves::Creeps(true).empty());
     EXPECT_FALSE(Waves::Manager().IsPortalOpen(true));

@@ -50,7 +50,7 @@ TEST(CreepAbilities, TheGolemStopsToStunItsNeighboursAndHealsInTurn) {
     golem.hp /= 2;
     PlayToAbility(match, golem);
     EXPECT_EQ(Nodes([](const UnitTower& tower) { return tower.IsStunned(); }), std::vector{5});
-    match.game.Frames();
+    match.game.PlayFrames();
     const glm::vec3 place = golem.GetPos();
     match.game.Wait(golem.abilities.stopToAttackCooldown / 2 - 0.1);
     EXPECT_EQ(golem.GetPos(), place);
@@ -135,7 +135,7 @@ TEST(CreepAbilities, GuardsComeFromThePortalAndSlimeletsGoOnWhereTheSlimeFell) {
     slime.Destroyed(true);
     ASSERT_EQ(std::ssize(Waves::Creeps(true)), slime.abilities.spawnOnDestroyed.count);
     EXPECT_EQ(Waves::Manager().waveList[0].player.activeUnitCount, slime.abilities.spawnOnDestroyed.count);
-    match.game.Frames();
+    match.game.PlayFrames();
     for (const UnitCreep* young : Waves::Creeps(true)) EXPECT_NEAR(young->GetDistToEnd(), left, 0.7f);
 }
 

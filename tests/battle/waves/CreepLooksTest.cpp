@@ -30,7 +30,7 @@ TEST(CreepLooks, TheSkinOfTheSettingDressesEachShapeButNoBoss) {
 
 TEST(CreepLooks, HitPointsStandBelowACostume) {
     NbGameManager::settings.creepSkinABC = 0;
-    Waves match(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     const auto distance = [&](int skin) {
         NbGameManager::settings.creepSkinABC = skin;
         const UnitCreep& creep = match.Alone("Creep_Base");
@@ -59,7 +59,7 @@ TEST(CreepLooks, PicturesOfEightSidesFollowTheHeadingAtTheirRate) {
     int changes = 0;
     for (int frame = 0; frame < std::lround(1 / engine::Time::FixedStep()); ++frame) {
         const engine::Picture before = sprite.picture;
-        match.game.Frames();
+        match.game.PlayFrames();
         EXPECT_EQ(std::ranges::count(north, sprite.picture), 1);
         changes += sprite.picture != before;
     }
@@ -69,7 +69,7 @@ TEST(CreepLooks, PicturesOfEightSidesFollowTheHeadingAtTheirRate) {
 }
 
 TEST(CreepLooks, ThePortalCountsUpToTheBossWhoDarkensOnlyHisBoard) {
-    Waves match(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     const auto show = [&](const char* name) { // for people who want to look at it
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             match.game.SavePicture(std::filesystem::path(folder) / name);

@@ -178,7 +178,7 @@ TEST(DuelWaves, SummonsComeOnTheOtherRoadAndWaitForTheBossToGo) {
     UsePlainNumbers();
     match.PlayToWave(0);
     CreepSummoner::SummonConjurerCreep(4, true, 3);
-    match.game.Frames();
+    match.game.PlayFrames();
     const Waves::Arrival imp = match.arrivals.back();
     EXPECT_EQ(imp.kind, "Creep_Summoned_PvP");
     EXPECT_FALSE(imp.isPlayer);
@@ -191,7 +191,7 @@ TEST(DuelWaves, SummonsComeOnTheOtherRoadAndWaitForTheBossToGo) {
     match.game.Wait(2);
     EXPECT_EQ(imps(), 1);
     match.PlayToWave(2, true);
-    match.game.Frames(2);
+    match.game.PlayFrames(2);
     EXPECT_EQ(imps(), 2);
 }
 

@@ -45,7 +45,7 @@ protected:
     void Wall(std::initializer_list<int> nodes) {
         for (const int node : nodes)
             for (Stats& level : match.Build(0, node).statsList) level.attackRange = 0;
-        match.game.Frames();
+        match.game.PlayFrames();
     }
     /// The nodes that a creep passes until it arrives.
     std::vector<int> Walk(const UnitCreep& creep) {
@@ -161,7 +161,7 @@ TEST_F(Paths, CreepsOnABoardGoRoundNewTowersAndNoTowerMayCloseTheLastWay) {
     for (const int node : {5, 9, 12, 13, 14}) EXPECT_FALSE(Board().IsFree(*Board().GetNode(node))) << node;
     for (const int node : {6, 7, 11}) EXPECT_TRUE(Board().IsFree(*Board().GetNode(node))) << node;
     TowerManager::RemoveTowerImmediate(match.TowerOn(8));
-    match.game.Frames();
+    match.game.PlayFrames();
     EXPECT_FLOAT_EQ(path.GetDistanceToEnd(), 8);
 }
 

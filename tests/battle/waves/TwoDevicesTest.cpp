@@ -29,7 +29,7 @@ public:
             for (; echoed < sent.size(); ++echoed)
                 if (const Sent call = sent[echoed]; call.to == RemoteCalls::To::AllViaServer)
                     RemoteCalls::Receive({}, call.call, call.values);
-            match.game.Frames();
+            match.game.PlayFrames();
         }
     }
     static bool Hear(const Sender& sender, std::string_view name, const RemoteValueList& values) {

@@ -4,7 +4,7 @@
 
 using namespace TDCore;
 
-Waves::Waves(MatchDescription description, Seen seen) {
+Waves::Waves(MatchDescription description, Visible seen) {
     static double firstWaveAt = 0;
     onNewWaveE.Subscribe(this, [this](int) {
         if (waveStarts.empty()) firstWaveAt = FightClock::Now();

@@ -12,7 +12,7 @@ class Waves : public MatchDriver, public engine::Subscriber {
 public:
     static constexpr int lives = 10'000;
 
-    explicit Waves(MatchDescription description = Duel(), Seen seen = Seen::No);
+    explicit Waves(MatchDescription description = Duel(), Visible seen = Visible::No);
     static MatchDescription Coop();
     static TDCore::SpawnManager& Manager() { return *TDCore::SpawnManager::Instance(); }
 

@@ -71,7 +71,7 @@ TEST(ThePortal, OnAPrivateBusTellsHowTheDesktopLooks) {
     SROptions::Set("DetectDesktopLook", true);
     while (!isChecked) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        game.Frames();
+        game.PlayFrames();
     }
     EXPECT_EQ(SROptions::Get<std::string>("DesktopLook"), "DARK, letters Large (x 1.25), bold");
 }

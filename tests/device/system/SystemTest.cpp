@@ -26,7 +26,7 @@ namespace {
 void WaitForOutside(GameDriver& game, const std::function<bool()>& test) {
     while (!test()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        game.Frames();
+        game.PlayFrames();
     }
 }
 
@@ -167,13 +167,13 @@ TEST(DeviceUtilities, WorkInARunningGame) {
         DeviceInfo::isHighEndDevice = isHighEnd;
         auto* mode = engine::SceneObject::Create("Pitch")->AddComponent<LowSpecMode>();
         mode->ball_shadow = engine::SceneObject::Create("Shadow");
-        game.Frames();
+        game.PlayFrames();
         EXPECT_EQ(mode->ball_shadow->IsActive(), isHighEnd);
     }
 
     const auto asks = [] { return engine::SceneManager::FindObject("Prompt/Stay") != nullptr; };
     SROptions::Set("BackKeyAsksToQuit", true);
-    game.Frames();
+    game.PlayFrames();
     game.PressKey(engine::Key::Escape);
     game.Wait(0.5);
     EXPECT_TRUE(NbModal::ModalOpen());

@@ -119,7 +119,7 @@ TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
     EXPECT_EQ(frameWidth(0), 8);
     EXPECT_EQ(frameWidth(40), 2);
     EXPECT_EQ(frameWidth(80), 4);
-    EXPECT_EQ(Painter::Calls(), 1); // small pictures share a sheet
+    EXPECT_EQ(Painter::DrawCalls(), 1); // small pictures share a sheet
 }
 
 TEST(Pictures, AreNotDrawnAnewInEveryFrameThatTheyGrow) {
@@ -255,7 +255,7 @@ TEST(Painter, DrawsRectanglesAsTheirTrianglesAndAlikeOnEveryProcessor) {
     for (int y = 0; y < 70; ++y)
         for (int x = 0; x < 210; ++x)
             noise.At(x, y) = {byte(), byte(), byte(), x < 70 ? white.a : x < 140 ? red.g : byte()};
-    const Texture texture = Sheets::Place(noise.WithRim());
+    const Texture texture = Sheets::Place(noise.WithPadding());
 
     std::array<Vertex, 4> corners;
     std::array<int, 6> indices;
@@ -290,7 +290,7 @@ TEST(Painter, DrawsRectanglesAsTheirTrianglesAndAlikeOnEveryProcessor) {
 
 TEST(Pictures, ThatAreLargeHaveAStandInUntilTheBackgroundHasDrawnThem) {
     TextAssets::Add({{"resources/sky.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
-    PictureStore::SetManner(PictureStore::Manner::Background);
+    PictureStore::SetSizePolicy(PictureStore::SizePolicy::Background);
     float wanted = 500;
     int shown = 0;
     Painter::AddLayer(0, [&] {
@@ -311,7 +311,7 @@ TEST(Pictures, ThatAreLargeHaveAStandInUntilTheBackgroundHasDrawnThem) {
 
 TEST(Pictures, OfAnySizeAreDrawnInTheBackgroundWhileTheWindowIsResized) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
-    PictureStore::SetManner(PictureStore::Manner::Background);
+    PictureStore::SetSizePolicy(PictureStore::SizePolicy::Background);
     const auto shownOn = [](int screen, float wanted) {
         PictureStore::WaitForBackground();
         Painter::MakeFrame({screen, screen});
@@ -329,7 +329,7 @@ TEST(Light, FallsFromTheUpperLeftAndLeavesInkAndShapeAlone) {
         Bitmap::Decode("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>"
                        "<circle cx='50' cy='50' r='40' fill='#808080' stroke='#1d1033' stroke-width='8'/></svg>");
     Bitmap lit = flat;
-    Light::Shed(lit, 1);
+    Light::Apply(lit, 1);
     EXPECT_GT(lit.At(29, 25).g, 140);
     EXPECT_LT(lit.At(45, 83).g, 116);
     EXPECT_EQ(lit.At(50, 50), flat.At(50, 50));

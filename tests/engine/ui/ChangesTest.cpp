@@ -41,7 +41,7 @@ TEST_F(Changes, ClipsMoveRectanglesFromTheirAnchorsAndWriteTheirFields) {
     EXPECT_EQ(Place("B"), "10,20 200x100");
     EXPECT_EQ(NameAt({50, 50}), "nothing");
     Get<RectTransform>("Box").SetSize({700, 500});
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(Place("A"), "530,0 100x100");
 }
 
@@ -85,7 +85,7 @@ TEST_F(Changes, ACopyOfAHeldButtonIsAtRestAndStaysWhereItWasPut) {
     SceneObject* copy = InstantiateInactive(At("Key"), screen);
     copy->transform.SetPosition({300, 400, 0});
     copy->SetActive(true);
-    game.Frames();
+    game.PlayFrames();
     EXPECT_EQ(Place("Key(Clone)"), "200,300 200x200");
     EXPECT_EQ(copy->GetComponent<Image>()->color, Color{});
     EXPECT_EQ(RectTransform::Of(*copy->Find("Word")).AnchoredPosition(), glm::vec2(0));
@@ -129,16 +129,16 @@ TEST_F(Changes, BarsPicturesAndNumbersAreOneCallAndSurviveAFullSheet) {
             <object name="Number"> <Label text="&lt;s>{}&lt;/s> &lt;style=Green>up" fontSize="60"/> </object> </object>)",
                             i * 95 - 900, i * 37);
     Show(rows);
-    game.Frames();
+    game.PlayFrames();
     Window::ReadPixels();
     const Bitmap before = Window::ReadPixels();
-    EXPECT_EQ(Painter::Calls(), 1);
+    EXPECT_EQ(Painter::DrawCalls(), 1);
     EXPECT_EQ(Get<Label>("Number").VisibleText(), "0 up");
 
     Sheets::PlaceShared(Bitmap({2048, 2000}));
     Sheets::PlaceShared(Bitmap({100, 100})); // begins a sheet with room
     Window::ReadPixels();
-    EXPECT_EQ(Painter::Calls(), 1) << "the pictures follow the glyphs";
+    EXPECT_EQ(Painter::DrawCalls(), 1) << "the pictures follow the glyphs";
 
     Painter::AddLayer(200, [] { Sheets::PlaceShared(Bitmap({2048, 2000})); }); // in the middle of each frame
     for (int frame = 0; frame < 2; ++frame) {

@@ -59,17 +59,17 @@ TEST_F(LayoutGroups, AGroupGrowsWithItsContent) {
     const float oneLine = height();
     EXPECT_FLOAT_EQ(oneLine, 10 + 52 + 5 + 60 + 10);
     Get<Label>("Message").SetText("A message that is so long that it takes more than a single line");
-    game.Frames();
+    game.PlayFrames();
     EXPECT_FLOAT_EQ(height(), oneLine + 3 * 52);
     At("Key").SetActive(false);
-    game.Frames();
+    game.PlayFrames();
     EXPECT_FLOAT_EQ(height(), oneLine + 3 * 52 - 65);
 
     At("Key").SetActive(true);
     LayoutQueue::ArrangeNow(At("Popup"));
     EXPECT_FLOAT_EQ(height(), oneLine + 3 * 52);
     Get<RectTransform>("Key").Owner().AddComponent<LayoutElement>()->SetPreferred({-1, 100});
-    game.Frames();
+    game.PlayFrames();
     EXPECT_FLOAT_EQ(height(), oneLine + 3 * 52 + 40);
 }
 
@@ -88,10 +88,10 @@ TEST_F(LayoutGroups, OnlyWhatChangedIsArranged) {
             <object name="B" size="300"> <CountedColumn/> </object>)");
     const int a = Get<Counted>("A").passes, b = Get<Counted>("B").passes;
     At("Blinking").SetActive(false);
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(Get<Counted>("A").passes, a);
     Get<RectTransform>("Child").SetSize({20, 20});
-    game.Frames(3);
+    game.PlayFrames(3);
     EXPECT_EQ(Get<Counted>("A").passes, a + 2); // widths, heights
     EXPECT_EQ(Get<Counted>("B").passes, b);
 }

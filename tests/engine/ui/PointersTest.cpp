@@ -86,7 +86,7 @@ TEST_F(Pointers, AButtonLooksAsDeadAsItsGroupIs) {
     for (const bool alive : {true, false}) {
         Get<CanvasGroup>("Window").interactable = alive;
         At("Hint").SetActive(!alive); // a window changes more than that in the same frame
-        game.Frames();
+        game.PlayFrames();
         EXPECT_EQ(color.r > 0.6f, alive);
     }
 }
@@ -138,7 +138,7 @@ TEST_F(Pointers, WhatAClickOpensDoesNotHearOfThatClick) {
     class Opened : public Component {
     public:
         void OnUpdate() override {
-            if (Input::WasPointerReleased() || Input::TakeBack()) told += "closed ";
+            if (Input::WasPointerReleased() || Input::ConsumeBackPress()) told += "closed ";
         }
     };
     class Opener : public Component {
@@ -149,7 +149,7 @@ TEST_F(Pointers, WhatAClickOpensDoesNotHearOfThatClick) {
     static const Registered<Opener> registeredOpener;
     Show(R"(<object name="Key"> <Opener/> <Image/> <Button on.click="Opener.Open"/> </object>)");
     game.Tap(CenterOf("Key"));
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(Told(), "");
     Get<Opener>("Key").Open(); // a second one: the key closes only the first who asks
     game.PressKey(Key::Escape);

@@ -50,7 +50,7 @@ TEST_F(Rectangles, ACanvasShowsItsReferenceOnEveryScreen) {
         {{1000, 2500}, "450,0 100x50"}, {{500, 1000}, "225,0 50x25"}, {{1600, 1000}, "775,0 50x25"}};
     for (const auto& [size, place] : screens) {
         Window::SetSize(size);
-        game.Frames(2);
+        game.PlayFrames(2);
         EXPECT_EQ(Place("Key"), place) << size.x;
     }
 }

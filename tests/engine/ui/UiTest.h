@@ -22,7 +22,7 @@ struct UiTest : testing::Test {
         Write("Test", R"(<object name="Test"><Canvas referenceSize="1000,2000"/>)" + xml + "</object>");
         for (const std::string& mistake : engine::Layout::Check("Test")) ADD_FAILURE() << mistake;
         screen = engine::Instantiate(engine::Layout::Template("Test"));
-        game.Frames();
+        game.PlayFrames();
         return *screen;
     }
     engine::SceneObject& At(std::string_view name) const {

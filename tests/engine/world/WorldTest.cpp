@@ -83,7 +83,7 @@ TEST(Sprites, AreDrawnWhereTheyLieInTheirOrder) {
     EXPECT_EQ(picture.At(40, 50), black);
     EXPECT_EQ(picture.At(30, 70), green);
     EXPECT_EQ(picture.At(30, 20), black) << "its layer isn't shown";
-    EXPECT_EQ(Painter::Calls(), 1);
+    EXPECT_EQ(Painter::DrawCalls(), 1);
 }
 
 TEST(Sprites, HangOnTheirPivotAndAreFilledByShare) {

@@ -23,7 +23,7 @@
 #include "game/ui/popups/NativeDialog.h"
 #include "services/consent/Consent.h"
 #include "services/eventlog/EventLog.h"
-#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/screens/VisibleMatch.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/Ads.h"
 #include "tests/support/NbPlayTests.h"
@@ -179,7 +179,7 @@ TEST_F(Prompts, TestersOpenThoseThatPlayersNeverMeet) {
 }
 
 TEST(UiExperiment, SwitchesOffFourEffectsOfTheMatchTogether) {
-    SeenMatch match;
+    VisibleMatch match;
     Experiments::Apply({{.experiment = "A", .stringname = "showBuildShine"}}, [](const auto&) { return "1"; });
     TDCore::GameControl::StartGame();
     const auto swells = [&](const char* path) {
@@ -234,7 +234,7 @@ TEST(ConsentForm, AppearsOnlyInEuropeAndItsAnswerIsKeptAndObeyed) {
         EXPECT_FALSE(isCounted(game));
         services::Consent::Instance().ShowPrivacyOptions({});
         NativeDialog::PressYes();
-        game.Frames(2);
+        game.PlayFrames(2);
         EXPECT_TRUE(isCounted(game));
         EXPECT_EQ(CMPDataAccess::GetNumberOfConsentedNetworks(), 1);
         SROptions::Press("ResetUMPConsentInformation");

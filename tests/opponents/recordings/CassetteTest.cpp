@@ -10,7 +10,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
 #include "tests/opponents/recordings/Tapes.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -90,7 +90,7 @@ TEST(ARecording, IsReadBackAsItWasWritten) {
 TEST(ARecording, WithOneImpossibleValueIsRefusedWhole) {
     MatchDriver match;
     std::string flood;
-    for (std::size_t i = 0; i <= Cassette::mostRecordsAtOnce; ++i) flood += "1#1,Launch Nuke:3\n";
+    for (std::size_t i = 0; i <= Cassette::maxRecordsAtOnce; ++i) flood += "1#1,Launch Nuke:3\n";
     for (const std::string& line : std::vector<std::string>{"1#1," + Tapes::Build(3, 15),
                                                             "1#1," + Tapes::Build(3, -1),
                                                             "1#1," + Tapes::Build(9999, 0),
@@ -125,7 +125,7 @@ TEST(ARecording, WithOneImpossibleValueIsRefusedWhole) {
 TEST(ARecording, ThatWasTamperedWithIsRefusedOrPlaysWithoutHarm) {
     MatchDriver match;
     engine::Random chance(1);
-    const int trials = Trials("KORVANE_TAMPERED_RECORDINGS", 300);
+    const int trials = RepeatCount("KORVANE_TAMPERED_RECORDINGS", 300);
     int played = 0;
     for (int trial = 0; trial < trials; ++trial) {
         const std::string text = Mutated(Sample(), chance);
@@ -148,7 +148,7 @@ TEST(ARecording, ThatWasTamperedWithIsRefusedOrPlaysWithoutHarm) {
 TEST(ARecording, OfWellFormedNonsensePlaysWithoutHarm) {
     MatchDriver match;
     engine::Random chance(1);
-    for (int trial = 0; trial < Trials("KORVANE_NONSENSE_RECORDINGS", 4); ++trial) {
+    for (int trial = 0; trial < RepeatCount("KORVANE_NONSENSE_RECORDINGS", 4); ++trial) {
         std::string text;
         for (int line = 0; line < 400; ++line)
             text += fmt::format("{}#{},{}\n", line / 100 - 1, line % 100 / 10, AnyAction(chance));
@@ -177,11 +177,11 @@ TEST(TheRecorder, ThinsOutRefillsAndStopsWhereNoLineCouldSayMore) {
     }
     EXPECT_EQ(lines("Refill"), 1);
 
-    for (int roll = 0; roll <= CassetteMetadata::mostBosses; ++roll) {
+    for (int roll = 0; roll <= CassetteMetadata::maxBosses; ++roll) {
         CassetteRecorder::RecordAction("Boss roll:Golem");
         CassetteRecorder::RecordAction("Bonus Rsc:1");
     }
-    EXPECT_EQ(lines("Bonus Rsc"), CassetteMetadata::mostBosses - 1);
+    EXPECT_EQ(lines("Bonus Rsc"), CassetteMetadata::maxBosses - 1);
     EXPECT_TRUE(CassetteRecorder::Instance()->ShouldRecord());
     CassetteRecorder::AbortRecording();
     EXPECT_FALSE(CassetteRecorder::Instance()->ShouldRecord());

@@ -21,7 +21,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/NbPlayTests.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 #include "game/opponents/UserCassetteConfig.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
@@ -68,10 +68,10 @@ protected:
         return CassetteShelf::Of({.type = MatchType::Coop, .player = match.player});
     }
     void Publish(const CassetteMetadata& about, const std::optional<std::string>& text = "0#1,Delete tower:3") {
-        CloudPlayer::Plant(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about));
+        CloudPlayer::InsertRow(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about));
         if (text) FileStorage::Instance().Upload(Shelf().RecordingsPath(about.path), *text, {}, {});
         Storage().ResetMetadataCache();
-        game.Frames(2);
+        game.PlayFrames(2);
     }
     std::string FindPartner() {
         SeedRecordings::areOffered = false;
@@ -104,8 +104,8 @@ TEST_F(Finding, ANewPlayerMeetsTenReplaysInARowAlsoWithoutAConnection) {
     std::set<std::string> met;
     for (int i = 0; i < 10; ++i) {
         Storage().ResetMetadataCache();
-        if (i == 4) services::Database::Instance().trouble.error = "no connection";
-        if (i == 8) services::Database::Instance().trouble.silent = true;
+        if (i == 4) services::Database::Instance().faults.error = "no connection";
+        if (i == 8) services::Database::Instance().faults.silent = true;
         met.insert(FindOpponent(game));
     }
     EXPECT_EQ(met.size(), 10u);
@@ -122,7 +122,7 @@ TEST_F(Finding, ANewPlayersPartnerIsAReplayThatPullsHisWeight) {
 }
 
 TEST_F(Finding, TheWindowWaitsForTheRecordingAndShowsItsPlayer) {
-    services::Database::Instance().trouble.delaySeconds = 9;
+    services::Database::Instance().faults.delaySeconds = 9;
     MatchStart::StartMatchmaking(MatchType::New);
     game.Wait(8);
     EXPECT_NE(NbPlayTests::FindText("Searching for Opponent"), nullptr);
@@ -142,7 +142,7 @@ TEST_F(Finding, WhatAStrangerHasSpoiltLeavesThePlannerInPlace) {
 
     for (const char* node : {"7", "[]", R"({"player_wins": 3})", R"({"path": "../x"})",
                              R"({"path": "x", "arena": "?"})", R"({"path": "x", "cardLevel3": 50})"}) {
-        CloudPlayer::Plant(Shelf().MetadatasPath(true) + "/x", node);
+        CloudPlayer::InsertRow(Shelf().MetadatasPath(true) + "/x", node);
         EXPECT_TRUE(ListAnew(game).empty()) << node;
     }
     Publish(Tapes::About("spoilt"), "0#1,Delete tower:3\n0#2,Delete tower:15");
@@ -180,7 +180,7 @@ TEST_F(Finding, WhatNoMatchThereCanHaveBroughtIsPassedOver) {
         Publish(about, text);
         EXPECT_EQ(FindPartner(), isMet ? path : "");
         EXPECT_FALSE(ListAnew(game).at(0).pinch) << "it would wait for who wins too easily";
-        CloudPlayer::Plant(Shelf().MetadatasPath(true) + "/" + path, "0");
+        CloudPlayer::InsertRow(Shelf().MetadatasPath(true) + "/" + path, "0");
     }
 }
 
@@ -192,7 +192,7 @@ TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
     const CassetteShelf shelf = CassetteShelf::Of({.type = MatchType::New, .player = match.player});
     const SeedRecordings seeds = SeedRecordings::Load(shelf);
     CloudPlayer stranger("Stranger");
-    for (int i = Trials("KORVANE_RECORDINGS", 30); i > 0; --i) {
+    for (int i = RepeatCount("KORVANE_RECORDINGS", 30); i > 0; --i) {
         CassetteMetadata about = seeds.cassette_entries[i % seeds.cassette_entries.size()];
         const std::string text = GetParam() ? seeds.TapeOf(about.path) : fifteenTopTowers;
         about.path = fmt::format("PvP-User-{}", i);
@@ -208,7 +208,7 @@ TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
     for (int i = 0; i < 12; ++i) {
         Player().SetTotalTrophyAmount(0);
         his += FindOpponent(game).starts_with("PvP-User") ? 1 : 0;
-        if (i >= Trials("KORVANE_DUELS", 0)) continue;
+        if (i >= RepeatCount("KORVANE_DUELS", 0)) continue;
         match.player.driver = "GoapManager";
         MatchEntry::StartGame();
         game.WaitUntil(&GameControl::IsGameOver, 1200, "the result");
@@ -217,7 +217,7 @@ TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
         game.LoadScene("StandardMenu");
     }
     EXPECT_LE(his, GetParam() ? 1 : 0);
-    if (Trials("KORVANE_DUELS", 0) > 0) std::cout << his << " were his, " << won << " duels won\n";
+    if (RepeatCount("KORVANE_DUELS", 0) > 0) std::cout << his << " were his, " << won << " duels won\n";
 }
 INSTANTIATE_TEST_SUITE_P(, FloodOfRecordings, testing::Bool());
 
@@ -230,9 +230,9 @@ TEST_F(Finding, ABadConnectionDeletesNothingButWhatIsGoneOrOldGoes) {
     about.game_type = "Coop";
     about.player_wins = 20; // with no target to miss
     Publish(about);
-    FileStorage::Instance().trouble.error = "no connection";
+    FileStorage::Instance().faults.error = "no connection";
     EXPECT_EQ(FindPartner(), "");
-    FileStorage::Instance().trouble = {};
+    FileStorage::Instance().faults = {};
     ASSERT_EQ(ListAnew(game).size(), 1u);
 
     about.path = "empty", about.player_wins = 0;
@@ -245,7 +245,7 @@ TEST_F(Finding, ABadConnectionDeletesNothingButWhatIsGoneOrOldGoes) {
 
 TEST_F(Finding, ALateAnswerChangesNoMatch) {
     Publish(Tapes::About("late"));
-    FileStorage::Instance().trouble.delaySeconds = 2;
+    FileStorage::Instance().faults.delaySeconds = 2;
     MatchSetup::CreateOpponent(MatchType::Coop);
     game.Wait(1);
     MatchSetup::Complete();
@@ -255,7 +255,7 @@ TEST_F(Finding, ALateAnswerChangesNoMatch) {
 
 TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
     for (const auto& [path, count] : {std::pair("refused", CassetteFirebase::MaxUserCassettes), {"last", 9'999}}) {
-        CloudPlayer::Plant(CassetteShelf::CountPath(), std::to_string(count));
+        CloudPlayer::InsertRow(CassetteShelf::CountPath(), std::to_string(count));
         Cassette cassette{Tapes::About(path), {{0, 1, "Delete tower:3"}}};
         cassette.metadata.userRecording = true;
         Storage().AddCassette(cassette, Shelf());

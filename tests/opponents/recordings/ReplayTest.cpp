@@ -13,7 +13,7 @@
 #include "game/opponents/recordings/CassetteRecorder.h"
 #include "tests/battle/waves/Waves.h"
 #include "tests/opponents/recordings/Tapes.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 
@@ -80,7 +80,7 @@ TEST(AReplay, EndsWithTheSameCardsOnTheMirroredNodesWhateverTheCards) {
         if (tower->PlayerInfoStaticId >= 0) cards.push_back(tower->PlayerInfoStaticId);
     engine::Random chance(1);
     std::uint32_t seed = 0;
-    for (int round = 0; round < Trials("KORVANE_REPLAY_ROUNDS", 1); ++round) {
+    for (int round = 0; round < RepeatCount("KORVANE_REPLAY_ROUNDS", 1); ++round) {
         for (int i = 0; i < std::ssize(cards); ++i) std::swap(cards[i], cards[chance.Range(i, std::ssize(cards))]);
         for (auto first = cards.begin(); cards.end() - first >= MatchSide::deckSize; first += MatchSide::deckSize) {
             MatchDescription duel = MatchDriver::Duel(++seed);

@@ -1,5 +1,5 @@
 #include "tests/services/backend/TestBackend.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 using namespace services::backend;
 using services::Failure;
@@ -50,7 +50,7 @@ TEST_P(TheBackend, TellsListenersThePresentValueAndChangesOfAnyProgram) {
 
 TEST_P(TheBackend, GivesANameThatTwoProgramsWantToOne) {
     TestBackend otherProgram(database);
-    const int names = Trials("KORVANE_NAMES", 60);
+    const int names = RepeatCount("KORVANE_NAMES", 60);
     std::vector<CloudPlayer> rivals[2];
     for (int i = 0; i < names; ++i) {
         rivals[0].push_back(cloud.Connect("here" + std::to_string(i)));

@@ -1,7 +1,7 @@
 #include "services/backend/tree/JsonText.h"
 #include "services/realtime/protocol/Messages.h"
 #include "tests/services/backend/TestBackend.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <csignal>
 #include <fstream>
@@ -121,12 +121,12 @@ TEST_P(TheCloudsServer, LosesNothingConfirmedAndHalvesNothingWhenItIsKilled) {
         std::string token, account;
         int confirmed = 0, sent = 0;
     } writers[players];
-    std::mt19937 chance(Trials("KORVANE_SEED", 1));
+    std::mt19937 chance(RepeatCount("KORVANE_SEED", 1));
     const auto partOf = [](const Writer& writer, int part) {
         return fmt::format("saves/{}/part{}", writer.account, part);
     };
 
-    for (int kills = Trials("KORVANE_KILLS", 4); kills >= 0; --kills) {
+    for (int kills = RepeatCount("KORVANE_KILLS", 4); kills >= 0; --kills) {
         std::vector<CloudPlayer> connected;
         for (Writer& writer : writers) {
             CloudPlayer& player = connected.emplace_back(Connect(""));

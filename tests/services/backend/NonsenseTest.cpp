@@ -1,7 +1,7 @@
 #include "services/backend/tree/JsonText.h"
 #include "services/realtime/protocol/Messages.h"
 #include "tests/services/backend/TestBackend.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <random>
 
@@ -182,7 +182,7 @@ ON_BOTH_DATABASES(CloudAmongForgers);
 
 TEST_P(CloudAmongForgers, ChangesAndShowsNothingOfAnotherPlayer) {
     const auto before = AllOfHers();
-    const int requests = Trials("KORVANE_REQUESTS", 12'000);
+    const int requests = RepeatCount("KORVANE_REQUESTS", 12'000);
     constexpr int atOnce = 250;
     std::vector<Forger> forgers;
     for (const char* secret : {"mal0", "mal1", "mal2"})

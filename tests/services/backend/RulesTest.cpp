@@ -37,7 +37,7 @@ protected:
     static Changes Recording(const std::string& path, const std::string& about = R"({"arena":0})") {
         return Changes().Set(path, about).Upload("recordings/PvP/" + std::string(LastKey(path)), "tape");
     }
-    static Failure HandIn(CloudPlayer& player, const std::string& path) { return player.WriteAll(Recording(path)); }
+    static Failure Submit(CloudPlayer& player, const std::string& path) { return player.WriteAll(Recording(path)); }
     static bool HasText(CloudPlayer& reader, const std::string& name) {
         return reader.Ask(Read{{{Place::Kind::File, "recordings/PvP/" + name}}}).found.at(0).exists;
     }
@@ -186,10 +186,10 @@ TEST_P(TreeRules, KeepAPromisedGiftForThePlayerWhateverHisName) {
 TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
     const std::string shelf = "user_recordings/PvP/0/", other = "user_recordings/PvP/2/";
     const auto hasFile = [&](const std::string& name) { return HasText(ben, name); };
-    EXPECT_EQ(HandIn(anna, shelf + "played"), allowed);
-    EXPECT_EQ(HandIn(anna, other + "old"), allowed);
-    EXPECT_EQ(HandIn(ben, other + "second"), refused) << "their address has its place";
-    EXPECT_EQ(HandIn(anna, other + "old"), refused);
+    EXPECT_EQ(Submit(anna, shelf + "played"), allowed);
+    EXPECT_EQ(Submit(anna, other + "old"), allowed);
+    EXPECT_EQ(Submit(ben, other + "second"), refused) << "their address has its place";
+    EXPECT_EQ(Submit(anna, other + "old"), refused);
     EXPECT_EQ(ben.Write(shelf + "played/arena", "1"), refused);
     EXPECT_EQ(ben.Write(shelf + "played/player_wins", "2"), refused);
     EXPECT_EQ(ben.Write(shelf + "played/last_played", "9"), allowed);
@@ -208,7 +208,7 @@ TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
     EXPECT_TRUE(hasFile("old"));
 
     const std::string kept = "cassettes/6_0/metadata/PvP/b/";
-    HandIn(anna, "cassettes_user/6_0/metadata/PvP/b/hers");
+    Submit(anna, "cassettes_user/6_0/metadata/PvP/b/hers");
     EXPECT_EQ(ben.Write(kept + "shipped/player_loses", "1"), allowed);
     cloud.nowMs += aDay;
     EXPECT_EQ(ben.Write(other + "old", "null"), allowed);
@@ -227,7 +227,7 @@ TEST_P(TreeRules, ShowOneRecordingOfAnAddressADay) {
     for (int i = 1000; i < 2000; ++i)
         last = stranger.Send(Recording(uploads + "/s" + std::to_string(i), R"({"arena":0,"player_wins":9})").request);
     EXPECT_TRUE(stranger.Await(last));
-    EXPECT_EQ(HandIn(anna, uploads + "/hers"), allowed);
+    EXPECT_EQ(Submit(anna, uploads + "/hers"), allowed);
     EXPECT_EQ(ben.Read(shelf), R"({"hers":{"arena":0},"s1000":{"arena":0}})");
     EXPECT_EQ(namesIn(uploads).size(), 21u);
     EXPECT_EQ(ben.Read("cassettes_user/6_0/cassetteCount"), "21");
@@ -236,7 +236,7 @@ TEST_P(TreeRules, ShowOneRecordingOfAnAddressADay) {
 
     cloud.nowMs += aDay;
     CloudPlayer again = cloud.Connect("another secret", "afar");
-    EXPECT_EQ(HandIn(again, uploads + "/next"), allowed);
+    EXPECT_EQ(Submit(again, uploads + "/next"), allowed);
     EXPECT_EQ(namesIn(shelf), (std::vector<std::string>{"hers", "next"}));
     EXPECT_FALSE(HasText(ben, "s1000"));
     EXPECT_EQ(again.WriteAll(Changes().Set(uploads + "/one", R"({"a":1})").Set(uploads + "/two", R"({"a":1})")),
@@ -245,7 +245,7 @@ TEST_P(TreeRules, ShowOneRecordingOfAnAddressADay) {
     // Of many addresses the newest stay, and so do the counters of what comes with the game.
     ben.Write(shelf + "/shipped/player_wins", "1");
     for (int i = 100; i < 200; ++i)
-        HandIn(again = cloud.Connect(std::to_string(i), "address " + std::to_string(i)),
+        Submit(again = cloud.Connect(std::to_string(i), "address " + std::to_string(i)),
                uploads + "/t" + std::to_string(i));
     EXPECT_EQ(namesIn(shelf).size(), 101u);
     EXPECT_EQ(namesIn(shelf).front(), "shipped");

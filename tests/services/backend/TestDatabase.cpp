@@ -49,7 +49,7 @@ TestDatabase::~TestDatabase() {
 
 std::unique_ptr<services::backend::Sql> TestDatabase::Open() const {
     if (kind == DatabaseKind::Postgres) return std::make_unique<server::Postgres>(address);
-    return std::make_unique<services::backend::Sqlite>(folder / services::backend::Sqlite::usualName);
+    return std::make_unique<services::backend::Sqlite>(folder / services::backend::Sqlite::defaultName);
 }
 
 std::unique_ptr<RunningServer> TestDatabase::StartServer(RunningServer::Settings settings) const {

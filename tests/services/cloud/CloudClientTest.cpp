@@ -67,9 +67,9 @@ TEST_F(CloudServices, TellRefusedMissingAndUnreachableApart) {
     EXPECT_TRUE(AnswerTo<Nothing>(game, [&](auto done) { Tree().Delete(saves, done); }));
     EXPECT_EQ(ReadNode(game, saves + "/record").value.value(), std::nullopt);
 
-    Tree().trouble.error = "no connection";
+    Tree().faults.error = "no connection";
     EXPECT_EQ(WriteNode(game, saves + "/record", "1"), Failure::Unreachable);
-    Tree().trouble = {.delaySeconds = 2};
+    Tree().faults = {.delaySeconds = 2};
     const double asked = engine::Time::Real();
     EXPECT_EQ(ReadNode(game, saves + "/record").value.value(), std::nullopt);
     EXPECT_GE(engine::Time::Real() - asked, 2);
@@ -118,16 +118,16 @@ TEST_F(CloudServices, FollowTheRecordAndComeBackAfterABreak) {
     Database::Listener listener = Tree().Listen(online, [&](const Answer<Stored>& answer) {
         heard.push_back(answer ? answer.value->value_or("none") : "away");
     });
-    game.Frames();
+    game.PlayFrames();
     ben.Write(online, "1");
-    game.Frames();
+    game.PlayFrames();
     CloudClient::Instance().Reconnect();
     ben.Write(online, "2");
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(WriteNode(game, "saves/" + account + "/record", "1"), Failure::None);
     listener = {};
     ben.Write(online, "3");
-    game.Frames(2);
+    game.PlayFrames(2);
     EXPECT_EQ(heard, (std::vector<std::string>{"none", "1", "away", "2"}));
 
     const std::string former = Id();

@@ -31,7 +31,7 @@
 #include "tests/services/backend/TestBackend.h"
 #include "tests/services/cloud/CloudGame.h"
 #include "tests/social/SocialGame.h"
-#include "tests/support/WeatherProxy.h"
+#include "tests/support/NetworkProxy.h"
 
 #include <csignal>
 #include <sys/wait.h>
@@ -74,7 +74,7 @@ TEST_P(GamesOverAServer, ShareRecordings) {
         Cassette cassette{Tapes::About("hers"), {{0, 1, "Delete tower:3"}}};
         cassette.metadata.userRecording = true;
         CassetteFirebase::Instance()->AddCassette(cassette, shelf);
-        for (int i = 0; i < 100 && list(game).empty(); ++i) game.Frames();
+        for (int i = 0; i < 100 && list(game).empty(); ++i) game.PlayFrames();
     });
     SavedGame().PlayFromFirstFrame([&](GameDriver& game) {
         Start(game);
@@ -122,7 +122,7 @@ TEST_P(GamesOverAServer, RedeemTheOperatorsCodes) {
 TEST_P(GamesOverAServer, TakeTheOperatorsNewPasswordForAForgottenOne) {
     SavedGame first, second;
     first.PlayFromFirstFrame([](GameDriver& game) {
-        AtTheMenu anna(game);
+        MenuPlayer anna(game);
         Player().SetFreemiumCurrency(4321);
         anna.SignIn("Create");
         anna.Upload();
@@ -137,18 +137,18 @@ TEST_P(GamesOverAServer, TakeTheOperatorsNewPasswordForAForgottenOne) {
     EXPECT_EQ(stored.find(password), std::string::npos);
 
     second.PlayFromFirstFrame([&](GameDriver& game) {
-        AtTheMenu anna(game);
+        MenuPlayer anna(game);
         anna.OpenSettings();
         anna.Tap("SignIn");
         anna.Submit("SignIn"); // by the old one
-        anna.AwaitServer([&] { return anna.Says("password is wrong"); }, "the refusal");
-        anna.Submit("SignIn", AtTheMenu::address, password);
+        anna.AwaitServer([&] { return anna.ShowsText("password is wrong"); }, "the refusal");
+        anna.Submit("SignIn", MenuPlayer::address, password);
         anna.Settle();
-        anna.TakeTheAccounts();
+        anna.KeepCloudProgress();
         EXPECT_EQ(Player().FreemiumCurrency(), 4321);
     });
     first.PlayFromFirstFrame([](GameDriver& game) {
-        AtTheMenu anna(game);
+        MenuPlayer anna(game);
         anna.Settle();
         EXPECT_TRUE(FirebaseAuthenticator::UserSignedIn());
     });
@@ -231,7 +231,7 @@ TEST_P(GamesOverAServer, MeetAMaintenanceAndItsEndAlsoOverASlowLine) {
         backend::Operator(database.Open()).Publish(fmt::format(R"({{"ServerMaintenanceActive": {}}})", isMaintained));
         saved.PlayFromFirstFrame([&](GameDriver& game) {
             // Made here, for it has a thread: a fork while that allocates would hang under the sanitizers.
-            const WeatherProxy slowLine(server->address, {.delay = 0.5});
+            const NetworkProxy slowLine(server->address, {.delay = 0.5});
             setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
             game.LoadScene("Splash");
             game.frameSeconds = 0.002; // never faster than the line

@@ -1,6 +1,6 @@
 #include "services/realtime/protocol/Invitation.h"
 #include "services/realtime/rooms/RoomService.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -93,7 +93,7 @@ TEST_F(Rooms, ASearchFindsOnlyARoomThatSuits) {
                   {Arrive("host"), {.lobby = "pvp"}}};
     for (const auto& [who, search] : inVain) {
         Say(who, search);
-        EXPECT_EQ(Heard<Refused>(who).value().code, Refusal::NoneFound) << who;
+        EXPECT_EQ(Heard<Refused>(who).value().code, RefusalCode::NoneFound) << who;
     }
 
     const ClientId guest = Arrive();
@@ -111,9 +111,9 @@ TEST_F(Rooms, AFriendsRoomAdmitsOnlyHim) {
     const ClientId host = Arrive(), stranger = Arrive(), invited = Arrive("invited");
     Say(host, Create{.name = "ABCD", .properties = {{invitedPlayerKey, UserIdOf("invited")}}});
     Say(stranger, Join{.name = "ABCD"});
-    EXPECT_EQ(Heard<Refused>(stranger).value().code, Refusal::RoomFull);
+    EXPECT_EQ(Heard<Refused>(stranger).value().code, RefusalCode::RoomFull);
     Say(stranger, JoinRandom{});
-    EXPECT_EQ(Heard<Refused>(stranger).value().code, Refusal::NoneFound);
+    EXPECT_EQ(Heard<Refused>(stranger).value().code, RefusalCode::NoneFound);
     Say(invited, Join{.name = "ABCD"});
     EXPECT_TRUE(Heard<Joined>(invited));
 }
@@ -122,7 +122,7 @@ TEST_F(Rooms, ARoomGoesWithItsLastActivePlayer) {
     const ClientId host = Arrive(), other = Arrive();
     Say(host, Create{.name = "ABCD"});
     Say(other, Create{.name = "ABCD"});
-    EXPECT_EQ(Heard<Refused>(other).value().code, Refusal::NameTaken);
+    EXPECT_EQ(Heard<Refused>(other).value().code, RefusalCode::NameTaken);
     Say(other, Create{});
     Say(host, List{"", "1=1"});
     EXPECT_EQ(Heard<RoomList>(host).value().rooms.size(), 1u);
@@ -146,7 +146,7 @@ TEST_F(Rooms, AMatchThatLostBothPlayersIsKeptForAMinuteUnlisted) {
     Say(stranger, List{"", "code = 'ABCD'"});
     EXPECT_TRUE(Heard<RoomList>(stranger).value().rooms.empty());
     Say(stranger, Join{.name = "ABCD"});
-    EXPECT_EQ(Heard<Refused>(stranger).value().code, Refusal::NoSuchRoom);
+    EXPECT_EQ(Heard<Refused>(stranger).value().code, RefusalCode::NoSuchRoom);
 
     const ClientId first = Arrive("guest"), second = Arrive("host");
     for (const ClientId back : {first, second}) {
@@ -156,7 +156,7 @@ TEST_F(Rooms, AMatchThatLostBothPlayersIsKeptForAMinuteUnlisted) {
     Wait(4, {first, second});
     const ClientId late = Arrive("masterForgotten");
     Say(late, Join{.name = "Forgotten", .rejoin = true});
-    EXPECT_EQ(Heard<Refused>(late).value().code, Refusal::NoSeatToRejoin);
+    EXPECT_EQ(Heard<Refused>(late).value().code, RefusalCode::NoSeatToRejoin);
     EXPECT_EQ(service.RoomCount(), 1u);
 }
 
@@ -174,13 +174,13 @@ TEST_F(Rooms, WhoAbandonsRoomsByTheThousandLosesOnlyHisOwn) {
     const auto [master, guest] = Pair("Honest");
     for (const ClientId id : {master, guest}) service.Disconnect(id);
     sharedAddress = 0;
-    for (std::size_t i = 0; i < RoomService::mostKeptRooms + 100; ++i) {
+    for (std::size_t i = 0; i < RoomService::maxKeptRooms + 100; ++i) {
         const ClientId one = Arrive(), other = Arrive();
         Say(one, Create{});
         Say(other, Join{.name = Heard<Joined>(one).value().room.name});
         for (const ClientId id : {one, other}) service.Disconnect(id);
     }
-    EXPECT_EQ(service.RoomCount(), RoomService::mostKeptRooms);
+    EXPECT_EQ(service.RoomCount(), RoomService::maxKeptRooms);
     const ClientId back = Arrive("masterHonest");
     Say(back, Join{.name = "Honest", .rejoin = true});
     EXPECT_TRUE(Heard<Joined>(back));
@@ -201,7 +201,7 @@ TEST_F(Rooms, ARoomWithACodeIsShownOnlyToWhoNamesIt) {
         EXPECT_EQ(Heard<RoomList>(asker).value().rooms.size(), shown) << list.filter;
     }
     Say(asker, JoinRandom{.lobby = "L"});
-    EXPECT_EQ(Heard<Refused>(asker).value().code, Refusal::NoneFound);
+    EXPECT_EQ(Heard<Refused>(asker).value().code, RefusalCode::NoneFound);
 }
 
 TEST_F(Rooms, GuessingCodesIsSlowAndKeepsNoNeighbourOut) {
@@ -223,7 +223,7 @@ TEST_F(Rooms, GuessingCodesIsSlowAndKeepsNoNeighbourOut) {
             const ClientId id = strangers[number++ % strangers.size()];
             guess(id, code);
             const auto refused = Heard<Refused>(id);
-            return !refused || refused->code != Refusal::TooManyRequests;
+            return !refused || refused->code != RefusalCode::TooManyRequests;
         };
         int answered = 0;
         for (int i = 0; i < 1000; ++i) now += 0.01, answered += isAnswered("X" + std::to_string(number));
@@ -233,7 +233,7 @@ TEST_F(Rooms, GuessingCodesIsSlowAndKeepsNoNeighbourOut) {
         const ClientId neighbour = Arrive();
         guess(neighbour, "MINE" + std::to_string(number));
         const auto refused = Heard<Refused>(neighbour);
-        EXPECT_FALSE(refused && refused->code == Refusal::TooManyRequests);
+        EXPECT_FALSE(refused && refused->code == RefusalCode::TooManyRequests);
 
         const ClientId back = Arrive("guest" + room);
         Say(back, Join{.name = room, .rejoin = true});
@@ -254,9 +254,9 @@ TEST_F(Rooms, SearchesCostTheirAddressWhatTheyCostTheServer) {
         for (const std::string& message : inbox[stranger]) listedBytes += Is<RoomList>(message) ? message.size() : 0;
     }
     EXPECT_LT(listedBytes, Prices::addressSearches.atOnce) << "1.4 GB if all were answered";
-    EXPECT_LE(service.RoomCount(), 201 + RoomService::mostWaitingRoomsOfAddress);
-    Say(master, Pass{});
-    EXPECT_TRUE(Heard<Passed>(guest));
+    EXPECT_LE(service.RoomCount(), 201 + RoomService::maxWaitingRoomsPerAddress);
+    Say(master, Relay{});
+    EXPECT_TRUE(Heard<Relayed>(guest));
 
     sharedAddress.reset();
     const ClientId newcomer = Arrive();
@@ -271,7 +271,7 @@ TEST_F(Rooms, OneSearchLooksAtOnlySoManyRooms) {
     Say(near, JoinRandom{.filter = "C0 >= 3000 AND C0 <= 3000"});
     EXPECT_TRUE(Heard<Joined>(near));
     for (int i = 0; i < 8; ++i) Say(far, JoinRandom{.filter = "C0 >= 5999 AND C0 <= 5999"});
-    EXPECT_EQ(Heard<Refused>(far).value().code, Refusal::NoneFound);
+    EXPECT_EQ(Heard<Refused>(far).value().code, RefusalCode::NoneFound);
     EXPECT_EQ(cutOff, std::set{far}) << "he has paid for each room";
 }
 
@@ -281,33 +281,33 @@ TEST_F(Rooms, AHostTurnsAGuestAwayOnlyBeforeTheirMatch) {
     Say(host, Create{.properties = search.expected});
     Say(unfit, search);
     Say(unfit, SetProperties{true, {{"coop", "false"s}}});
-    Say(unfit, Pass{.buffered = true});
-    Say(unfit, TurnAway{1});
-    Say(host, TurnAway{2});
+    Say(unfit, Relay{.buffered = true});
+    Say(unfit, RejectGuest{1});
+    Say(host, RejectGuest{2});
     EXPECT_FALSE(Heard<PlayerLeft>(host).value().keepsSeat);
 
     Say(next, search);
     const Joined joined = Heard<Joined>(next).value();
     EXPECT_TRUE(joined.room.properties == search.expected && joined.room.players.size() == 2);
-    EXPECT_FALSE(Heard<Passed>(next));
-    Say(host, TurnAway{2}); // meant for the last one
-    Say(host, Pass{});
-    Say(host, TurnAway{joined.actor});
+    EXPECT_FALSE(Heard<Relayed>(next));
+    Say(host, RejectGuest{2}); // meant for the last one
+    Say(host, Relay{});
+    Say(host, RejectGuest{joined.actor});
     EXPECT_EQ(cutOff, std::set{unfit});
 }
 
 TEST_F(Rooms, TheRoleOfMasterIsGivenOrInheritedButNeverTaken) {
     const auto [master, guest] = Pair("A");
     Say(guest, SetMaster{2});
-    Say(guest, Pass{.asMaster = true});
+    Say(guest, Relay{.asMaster = true});
     Say(guest, SetOptions{{1, false, false}});
-    EXPECT_FALSE(Heard<Passed>(master));
+    EXPECT_FALSE(Heard<Relayed>(master));
     EXPECT_FALSE(Heard<OptionsChanged>(master));
 
     Say(master, SetMaster{2});
-    Say(master, Pass{.asMaster = true});
+    Say(master, Relay{.asMaster = true});
     EXPECT_EQ(Heard<MasterChanged>(guest).value().actor, 2);
-    EXPECT_FALSE(Heard<Passed>(guest));
+    EXPECT_FALSE(Heard<Relayed>(guest));
 
     now += silenceSeconds + 0.1;
     Say(master, Ping{});
@@ -323,28 +323,28 @@ TEST_F(Rooms, TheRoleOfMasterIsTakenOnlyFromWhoSaysThatHePutTheGameAway) {
         Say(guest, SetMaster{2});
         return Heard<MasterChanged>(guest).value().actor;
     };
-    Say(guest, SetProperties{false, {{gamePutAwayKey, true}}});
-    Say(guest, SetProperties{true, {{gamePutAwayKey, true}}});
+    Say(guest, SetProperties{false, {{inBackgroundKey, true}}});
+    Say(guest, SetProperties{true, {{inBackgroundKey, true}}});
     EXPECT_EQ(masterAfterAsking(), 1) << "that was his own word";
-    Say(master, SetProperties{false, {{gamePutAwayKey, true}}});
-    Say(master, SetProperties{false, {{gamePutAwayKey, false}}});
+    Say(master, SetProperties{false, {{inBackgroundKey, true}}});
+    Say(master, SetProperties{false, {{inBackgroundKey, false}}});
     EXPECT_EQ(masterAfterAsking(), 1) << "he is back";
 
-    Say(master, SetProperties{false, {{gamePutAwayKey, true}}});
+    Say(master, SetProperties{false, {{inBackgroundKey, true}}});
     const ClientId again = Arrive("masterA");
     Say(again, Join{.name = "A", .rejoin = true});
     Say(guest, SetMaster{1});
     EXPECT_EQ(masterAfterAsking(), 1) << "he is back by another connection";
-    Say(again, SetProperties{false, {{gamePutAwayKey, true}}});
+    Say(again, SetProperties{false, {{inBackgroundKey, true}}});
     EXPECT_EQ(masterAfterAsking(), 2);
 }
 
 TEST_F(Rooms, OnlyItsOwnerReturnsToASeatAlsoBeforeHeWasMissed) {
     const auto [master, guest] = Pair("A");
-    Say(guest, Pass{.buffered = true});
+    Say(guest, Relay{.buffered = true});
     const ClientId stranger = Arrive(), impostor = ++lastId;
     Say(stranger, Join{.name = "A", .rejoin = true});
-    EXPECT_EQ(Heard<Refused>(stranger).value().code, Refusal::NoSeatToRejoin);
+    EXPECT_EQ(Heard<Refused>(stranger).value().code, RefusalCode::NoSeatToRejoin);
     service.Connect(impostor, now);
     Say(impostor, Hello{protocolVersion, "1", UserIdOf("masterA"), "a guess"});
 
@@ -353,14 +353,14 @@ TEST_F(Rooms, OnlyItsOwnerReturnsToASeatAlsoBeforeHeWasMissed) {
     const Joined joined = Heard<Joined>(again).value();
     EXPECT_EQ(joined.actor, 1);
     EXPECT_EQ(joined.room.master, 2);
-    EXPECT_TRUE(Heard<Passed>(again)) << "what was buffered";
+    EXPECT_TRUE(Heard<Relayed>(again)) << "what was buffered";
     EXPECT_EQ(cutOff, (std::set{master, impostor}));
 
     service.Disconnect(again);
     Say(guest, SetOptions{{.keepsSeats = false}});
     const ClientId tooLate = Arrive("masterA");
     Say(tooLate, Join{.name = "A", .rejoin = true});
-    EXPECT_EQ(Heard<Refused>(tooLate).value().code, Refusal::NoSeatToRejoin);
+    EXPECT_EQ(Heard<Refused>(tooLate).value().code, RefusalCode::NoSeatToRejoin);
 }
 
 TEST_F(Rooms, AServerThatStopsLetsMatchesEndAndOpensNoRoom) {
@@ -369,9 +369,9 @@ TEST_F(Rooms, AServerThatStopsLetsMatchesEndAndOpensNoRoom) {
     Say(waiting, Create{});
     service.StopOpeningRooms();
     Say(late, Create{});
-    EXPECT_EQ(Heard<Refused>(late).value().code, Refusal::Closing);
-    Say(master, Pass{});
-    EXPECT_TRUE(Heard<Passed>(guest));
+    EXPECT_EQ(Heard<Refused>(late).value().code, RefusalCode::Closing);
+    Say(master, Relay{});
+    EXPECT_TRUE(Heard<Relayed>(guest));
     EXPECT_EQ(service.RoomCount(), 1u);
 }
 
@@ -396,11 +396,11 @@ TEST_F(Rooms, NobodyHoldsUpTheStopForEver) {
 TEST_F(Rooms, WhoFloodsOrHoardsIsCutOff) {
     const std::string kilobyte(1000, 'x');
     const std::function<void(ClientId, int)> abuses[] = {
-        [&](ClientId id, int) { Say(id, Pass{.bytes = {kilobyte}}); },
+        [&](ClientId id, int) { Say(id, Relay{.bytes = {kilobyte}}); },
         [&](ClientId id, int i) {
             Say(id, SetProperties{false, {{std::to_string(i), i}}}), now += 0.1;
         },
-        [&](ClientId id, int) { Say(id, Pass{.buffered = true}), now += 0.1; },
+        [&](ClientId id, int) { Say(id, Relay{.buffered = true}), now += 0.1; },
         [&](ClientId id, int) { service.Receive(id, std::string(5000, '\x91'), now); }, // arrays in arrays
     };
     for (const auto& abuse : abuses) {
@@ -418,8 +418,8 @@ TEST_F(Rooms, OnlyWhoPlaysAMatchAtAGamesPaceIsUrgent) {
     int urgentMaster = 0, urgentGuest = 0;
     for (int i = 0; i < 2000; ++i) {
         now += 0.01;
-        Say(master, Pass{.bytes = {std::string(50, 'x')}});
-        Say(guest, Pass{.bytes = {std::string(120, 'x')}});
+        Say(master, Relay{.bytes = {std::string(50, 'x')}});
+        Say(guest, Relay{.bytes = {std::string(120, 'x')}});
         urgentMaster += service.IsUrgent(master), urgentGuest += service.IsUrgent(guest);
     }
     EXPECT_EQ(urgentMaster, 2000);
@@ -433,7 +433,7 @@ TEST_F(Rooms, AGuestCannotHaveHisMasterCutOff) {
     for (int i = 0; i < 100; ++i) Say(guest, SetProperties{true, {{std::to_string(i), i}}});
     Say(master, SetProperties{true, {{"1Ping", 20}}});
     inbox.clear();
-    for (int i = 0; i < 1000; ++i) Say(guest, Pass{.bytes = {std::string(1000, 'x')}});
+    for (int i = 0; i < 1000; ++i) Say(guest, Relay{.bytes = {std::string(1000, 'x')}});
     EXPECT_LT(inbox[master].size(), 70u) << "kilobytes at once: what any line takes";
     EXPECT_EQ(cutOff, std::set{guest});
 }
@@ -445,10 +445,10 @@ TEST_F(Rooms, ANewConnectionDoesNotRenewASeatsAllowance) {
         now += 0.025;
         const ClientId again = Arrive("guestA");
         Say(again, Join{.name = "A", .rejoin = true});
-        Say(again, Pass{.bytes = {std::string(40'000, 'x')}});
+        Say(again, Relay{.bytes = {std::string(40'000, 'x')}});
     }
     EXPECT_LT(std::ranges::count_if(inbox[master], &Is<PlayerEntered>), 12) << "in ten seconds";
-    EXPECT_LT(std::ranges::count_if(inbox[master], &Is<Passed>), 6);
+    EXPECT_LT(std::ranges::count_if(inbox[master], &Is<Relayed>), 6);
     EXPECT_FALSE(cutOff.contains(master));
 }
 
@@ -463,14 +463,14 @@ TEST_F(Rooms, NoMessageOfAStrangerReachesAnotherRoom) {
                                  Pack(SetProperties{true, {{"a", glm::vec3(1)}}}),
                                  Pack(SetOptions{}),
                                  Pack(SetMaster{2}),
-                                 Pack(TurnAway{2}),
+                                 Pack(RejectGuest{2}),
                                  Pack(List{}),
-                                 Pack(Pass{Receivers::Master, true, true, {"abc"}}),
-                                 Pack(Pass{Receivers::All}),
+                                 Pack(Relay{Receivers::Master, true, true, {"abc"}}),
+                                 Pack(Relay{Receivers::All}),
                                  Pack(Ping{})};
     std::mt19937 random(1);
     std::array<ClientId, 3> strangers{};
-    for (int i = Trials("KORVANE_MESSAGES", 30'000); i > 0; --i) {
+    for (int i = RepeatCount("KORVANE_MESSAGES", 30'000); i > 0; --i) {
         ClientId& stranger = strangers[random() % strangers.size()];
         if (stranger == 0 || cutOff.erase(stranger)) stranger = Arrive(std::to_string(random() % 4));
         std::string message = right[random() % std::size(right)];

@@ -1,7 +1,7 @@
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Messages.h"
 #include "tests/support/RunningServer.h"
-#include "tests/support/WeatherProxy.h"
+#include "tests/support/NetworkProxy.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -48,8 +48,8 @@ TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
     server.Signal(SIGTERM);
     const std::string large(60'000, 'x');
     std::vector<std::string> heard;
-    guest.onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { heard.emplace_back(bytes); });
-    for (const std::string& bytes : {large, std::string("last")}) master.Pass(Receivers::Others, true, false, bytes);
+    guest.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { heard.emplace_back(bytes); });
+    for (const std::string& bytes : {large, std::string("last")}) master.Relay(Receivers::Others, true, false, bytes);
     master.Disconnect();
 
     ASSERT_TRUE(Eventually([&] { return guest.IsMaster() && guest.OtherPlayer()->isInactive; }));
@@ -61,11 +61,11 @@ TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
 }
 
 TEST_F(Server, CarriesWhatIsInAHurryPastBothPlayersStalledLines) {
-    WeatherProxy mastersCable(server.address, {}), guestsCable(server.address, {});
+    NetworkProxy mastersCable(server.address, {}), guestsCable(server.address, {});
     Meet(mastersCable.address, guestsCable.address);
     std::string byMaster, byGuest;
-    master.onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { byMaster += bytes; });
-    guest.onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { byGuest += bytes; });
+    master.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { byMaster += bytes; });
+    guest.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { byGuest += bytes; });
     const auto spareLinesStand = [&] { // only a line whose token was taken keeps growing by the server's repetitions
         for (RoomClient* client : {&master, &guest})
             client->SetOwnProperties({{"a", std::string(200, 'x')}}), client->Hurry(), client->Flush();
@@ -76,12 +76,12 @@ TEST_F(Server, CarriesWhatIsInAHurryPastBothPlayersStalledLines) {
     mastersCable.Stall(0);
     guestsCable.Stall(0);
 
-    master.Pass(Receivers::Others, true, false, "state, ");
+    master.Relay(Receivers::Others, true, false, "state, ");
     master.Flush();
-    guest.Pass(Receivers::Master, false, false, "buy");
+    guest.Relay(Receivers::Master, false, false, "buy");
     guest.Hurry();
     ASSERT_TRUE(Eventually([&] { return byMaster == "buy"; }));
-    master.Pass(Receivers::Others, true, false, "tower");
+    master.Relay(Receivers::Others, true, false, "tower");
     master.Hurry();
     EXPECT_TRUE(Eventually([&] { return byGuest == "state, tower"; })) << byGuest;
 }
@@ -150,11 +150,11 @@ TEST_F(Server, CutsOffWhoNeverReadsAndHoldsUpNobody) {
     ASSERT_TRUE(Eventually([&] { return master.OtherPlayer() != nullptr; }));
 
     int echoes = 0;
-    master.onPassed.Subscribe(this, [&](int, bool, std::string_view) { ++echoes; });
+    master.onRelayed.Subscribe(this, [&](int, bool, std::string_view) { ++echoes; });
     const std::string large(50'000, 'x');
     for (int sent = 1; sent <= 30 && !master.OtherPlayer()->isInactive; ++sent) {
         say(Ping{}); // he is neither silent nor flooding
-        master.Pass(Receivers::All, true, false, large);
+        master.Relay(Receivers::All, true, false, large);
         ASSERT_TRUE(Eventually([&] { return echoes == sent; }));
         if (sent > 8) std::this_thread::sleep_for(std::chrono::milliseconds(350));
     }

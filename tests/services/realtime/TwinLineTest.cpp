@@ -1,5 +1,5 @@
 #include "services/realtime/rooms/Switchboard.h"
-#include "tests/support/Trials.h"
+#include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>
 #include <random>
@@ -26,7 +26,7 @@ TEST(TwinLine, BringsEachMessageOnceAndInOrderHoweverItsLinesRace) {
     for (int i = 0; i < 20'000; ++i) {
         End& end = ends[random() % 2];
         const std::string filling = std::to_string(i) + std::string(random() % 100 == 0 ? 30'000 : 100, 'x');
-        end.twin.Send(end.owed.emplace_back(random() % 8 == 0 ? Pack(Hurry{}) : Pack(Pass{.bytes = {filling}})));
+        end.twin.Send(end.owed.emplace_back(random() % 8 == 0 ? Pack(Hurry{}) : Pack(Relay{.bytes = {filling}})));
         if (i % 500 > 100) deliver(random() % 2, Line::Main);
         deliver(random() % 2, Line::Spare);
         if (random() % 200 == 0) end.underWay[1].clear(); // the spare line has broken
@@ -101,10 +101,10 @@ TEST_F(SpareLines, LetNoStrangerReachAnotherRoom) {
     spokenTo.clear();
     std::mt19937 random(1);
     const auto small = [&] { return static_cast<int>(random() % 8) - 1; };
-    const std::string right[] = {Pack(Hurry{}), Pack(Ping{}),   Pack(Pass{Receivers::All}),
+    const std::string right[] = {Pack(Hurry{}), Pack(Ping{}),   Pack(Relay{Receivers::All}),
                                  Pack(Leave{}), Pack(Create{}), Pack(JoinRandom{})};
     const auto any = [&] { return std::string_view(right[random() % std::size(right)]); };
-    for (int left = Trials("KORVANE_MESSAGES", 30'000); left > 0; --left) {
+    for (int left = RepeatCount("KORVANE_MESSAGES", 30'000); left > 0; --left) {
         if (left % 10 == 0) Open(offers.at(Enter(Create{})));
         const std::string forms[] = {std::string(any()), Pack(Taken{small()}), offers.rbegin()->second,
                                      Pack(Repeated{small(), small(), {{any()}, {any()}}})};

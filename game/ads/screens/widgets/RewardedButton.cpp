@@ -26,7 +26,7 @@ private:
     void w2eSuccess() {
         engine::Log::Info("w2e success");
         shouldReward = false;
-        Rewards::GrantQuietly({RewardLine::Coins(coins)});
+        Rewards::GrantSilently({RewardLine::Coins(coins)});
         Report::RewardedCoinsGranted(coins);
     }
     void w2eFailed() { engine::Log::Info("w2e failed"); }

@@ -2,7 +2,7 @@
 
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/perks/RscManager.h"
@@ -28,7 +28,7 @@ using namespace ItemConstants;
 
 constexpr double effectDelay = 0.05, biteDelay = 0.2;
 // What a bot gets for a bite, since the plan that it followed is spoilt.
-constexpr int hammersPerWave = 10, mostHammers = 200, payments = 5;
+constexpr int hammersPerWave = 10, maxHammers = 200, payments = 5;
 constexpr float everywhere = std::numeric_limits<float>::infinity();
 
 void ThrowTrap(UnitTower& source) { source.attacks.MergeSpawnTrap(); }
@@ -39,11 +39,11 @@ const RemoteCall<&BoardEffects::StatusEffectRPC> statusEffect{"StatusEffectRPC",
 
 /// A board effect that puts a status effect on some units.
 struct Status {
-    enum class Whom { OtherSide, OtherSideOrCreeps, OwnSideOrBoth }; ///< In a duel, or else in co-op.
+    enum class TargetSides { OtherSide, OtherSideOrCreeps, OwnSideOrBoth }; ///< In a duel, or else in co-op.
     using Record = std::variant<int, std::string_view>;
 
     MergeEffect kind;
-    Whom whom;
+    TargetSides targetSides;
     int targets, targetsPerLevel;
     Record inDuel, inCoop;
     bool sparesStunned = false; ///< Else it spares those who have it already.
@@ -55,8 +55,8 @@ struct Status {
     }
     bool Reaches(const Unit& unit, bool sourceSide) const {
         const bool coop = GameControl::IsCoopMode();
-        if (whom == Whom::OtherSideOrCreeps && coop) return unit.IsCreep();
-        if (whom == Whom::OwnSideOrBoth) return unit.IsTower() && (coop || unit.IsPlayer == sourceSide);
+        if (targetSides == TargetSides::OtherSideOrCreeps && coop) return unit.IsCreep();
+        if (targetSides == TargetSides::OwnSideOrBoth) return unit.IsTower() && (coop || unit.IsPlayer == sourceSide);
         return unit.IsTower() && unit.IsPlayer != sourceSide;
     }
     bool Spares(Unit& unit) const {
@@ -65,7 +65,7 @@ struct Status {
     }
 };
 
-using enum Status::Whom;
+using enum Status::TargetSides;
 const Status statuses[] = {
     {MergeEffect::Silence, OtherSideOrCreeps, 1, 1, "CatapultTowerStun", "CatapultCreepStun", true},
     {MergeEffect::Transform, OtherSide, 1, 1, "Transform", "Transform", true, true},
@@ -80,7 +80,7 @@ const Status* FindStatus(MergeEffect kind) {
 }
 
 template <class T> T* DrawFrom(std::vector<T*>& candidates) {
-    const auto chosen = candidates.begin() + MatchChance::Get().Range(0, static_cast<int>(candidates.size()));
+    const auto chosen = candidates.begin() + MatchRandom::Get().Range(0, static_cast<int>(candidates.size()));
     T* drawn = *chosen;
     candidates.erase(chosen);
     return drawn;
@@ -97,7 +97,7 @@ void SetupStatusEffect(const Status& status, UnitTower& source) {
                   [&](const Unit* unit) { return unit->mergeAttackPending || !status.Reaches(*unit, side); });
 
     int wanted = status.targets + status.targetsPerLevel * source.level;
-    if (status.mayDouble) wanted = MatchChance::Get().Range(wanted, 2 * wanted + 1);
+    if (status.mayDouble) wanted = MatchRandom::Get().Range(wanted, 2 * wanted + 1);
     while (wanted > 0 && !candidates.empty()) {
         Unit& drawn = *DrawFrom(candidates);
         if (status.Spares(drawn)) continue;
@@ -175,7 +175,7 @@ engine::Routine BoardEffects::DoWolfEffect(engine::Ref<UnitTower> target) {
 }
 
 engine::Routine BoardEffects::GiveHammers() {
-    const int hammers = std::clamp(hammersPerWave * GameControl::Instance()->waveIdx, 0, mostHammers);
+    const int hammers = std::clamp(hammersPerWave * GameControl::Instance()->waveIdx, 0, maxHammers);
     for (int i = 0; i < payments; ++i) {
         co_await engine::StepSeconds(1);
         RscManager::GainRsc(hammers / payments, false, RscManager::GainType::RscTower);

@@ -42,7 +42,7 @@ void LeylineController::OnStep() {
     }
     // Once a step, not at each event: in a merge the board passes through states that nobody should see.
     for (const bool isPlayer : {true, false}) {
-        if (CassettePlayer::Repeats(isPlayer)) continue;
+        if (CassettePlayer::IsReplaying(isPlayer)) continue;
         if (std::exchange(sides[isPlayer].hasChanged, false)) TrackLeylines(isPlayer);
         if (sides[isPlayer].leyline) UpdateTimers(isPlayer);
     }

@@ -14,7 +14,8 @@ public:
     bool Trigger(Merge& merge) const override {
         const bool isPlayer = merge.isPlayer;
         if (!TowerManager::BuildRandomTowerOnRandomNode(0, isPlayer))
-            TowerManager::BuildRandomTower(merge.InTheirPlace({.isPlayer = isPlayer, .nodeId = merge.dragged.nodeID}));
+            TowerManager::BuildRandomTower(
+                merge.WithReplacedTowers({.isPlayer = isPlayer, .nodeId = merge.dragged.nodeID}));
 
         const int card = merge.Holder(kind).PlayerInfoStaticId;
         const auto* skill = LevelPerk_DB::GetSelected<ExtraBuildPerk>(card, isPlayer);

@@ -1,6 +1,6 @@
 #include "game/battle/board/merging/IMergeEffect.h"
 #include "game/battle/board/merging/Merge.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 
 namespace TDCore {
 
@@ -17,7 +17,7 @@ public:
 
     bool Trigger(Merge& merge) const override {
         UnitTower& other = merge.PartnerOf(merge.Holder(kind));
-        const int change = outcomes.at(MatchChance::Get().Range(0, static_cast<int>(outcomes.size())));
+        const int change = outcomes.at(MatchRandom::Get().Range(0, static_cast<int>(outcomes.size())));
         merge.LevelUpTowerToValue(other, std::min(other.level + change, other.HighestLevel()));
         return false;
     }

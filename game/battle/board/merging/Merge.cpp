@@ -66,7 +66,7 @@ bool Merge::Run() {
     TowerManager::ModifyMergeResult(*this);
     if (effect != nullptr) effect->Show(*this);
     onSettledE(*this);
-    BoardRequests::TellMerge(*this);
+    BoardRequests::SendMerge(*this);
 
     BuildAndRecord();
     Finish(target, destroyTargetTower);
@@ -113,18 +113,18 @@ TowerContract Merge::GetRegularMergeContract() const {
 void Merge::BuildAndRecord() {
     int resultCard = -1, resultNode = -1;
     if (effectResult && effectResult->prefab != nullptr) {
-        TowerManager::BuildAsAgreed(InTheirPlace(*effectResult));
+        TowerManager::BuildWithoutPreProcess(WithReplacedTowers(*effectResult));
         resultCard = effectResult->CardId();
         resultNode = effectResult->nodeId;
     }
     if (const UnitTower* drawn =
-            regularResult ? TowerManager::BuildRandomTower(InTheirPlace(*regularResult)) : nullptr) {
+            regularResult ? TowerManager::BuildRandomTower(WithReplacedTowers(*regularResult)) : nullptr) {
         resultCard = drawn->PlayerInfoStaticId;
         resultNode = target.nodeID;
         BoardVisuals::MergeVisualEffect(isPlayer, resultNode, target.PlayerInfoStaticId, resultCard);
         UnitTower* result = TowerManager::GetTowerOnNode(isPlayer, resultNode);
         if (result == &target) result = nullptr;
-        BoardRequests::TellResult(*this, result);
+        BoardRequests::SendMergeResult(*this, result);
         ShowResult(result);
     }
     if (isPlayer)
@@ -140,7 +140,7 @@ void Merge::Finish(UnitTower& tower, bool destroy) const {
 
 // ---------------------------------------------------------------- for effects
 
-TowerContract Merge::InTheirPlace(TowerContract contract) const {
+TowerContract Merge::WithReplacedTowers(TowerContract contract) const {
     contract.oldTower = destroyOldTower ? &dragged : nullptr;
     contract.otherOldTower = destroyTargetTower ? &target : nullptr;
     if (!contract.oldTower) std::swap(contract.oldTower, contract.otherOldTower);

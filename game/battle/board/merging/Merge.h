@@ -45,7 +45,7 @@ public:
     UnitTower& PartnerOf(const UnitTower& tower) const { return &tower == &dragged ? target : dragged; }
     void Keep(const UnitTower& tower) { (&tower == &dragged ? destroyOldTower : destroyTargetTower) = false; }
     /// Names the towers that go as those that the contract replaces.
-    TowerContract InTheirPlace(TowerContract contract) const;
+    TowerContract WithReplacedTowers(TowerContract contract) const;
     /// One of the two keeps its card and its running state, and goes on at another level on the target's node. Below
     /// the lowest level nothing is left.
     void LevelUpTowerToValue(UnitTower& tower, int level);

@@ -25,7 +25,7 @@ private:
         TowerContract contract = TowerContract::Continuing(tower);
         contract.nodeId = merge.PartnerOf(tower).nodeID;
         contract.towerArgs = tower.GenerateTowerArgs();
-        return merge.InTheirPlace(std::move(contract));
+        return merge.WithReplacedTowers(std::move(contract));
     }
 };
 

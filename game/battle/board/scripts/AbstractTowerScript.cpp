@@ -99,7 +99,7 @@ TowerSign& AbstractTowerScript::Sign() const { return tower->scripts.sign; }
 
 void AbstractTowerScript::SetLit(bool lit) {
     tower->showUniqueShootObject = lit;
-    Sign().mood = lit ? TowerSign::Mood::Lit : TowerSign::Mood::Plain;
+    Sign().state = lit ? TowerSign::State::Lit : TowerSign::State::Plain;
 }
 
 void AbstractTowerScript::ShowLinkTo(const UnitTower& neighbour) { ShowLinkTo(neighbour.nodeID); }

@@ -7,7 +7,7 @@ namespace TDCore {
 /// A look that serves many status effects: it wears the icon of the one that it stands for.
 class EffectMark : public engine::Component {
 public:
-    void Wear(const engine::Picture& picture) const { icon->picture = picture; }
+    void SetIcon(const engine::Picture& picture) const { icon->picture = picture; }
 
     void Describe(engine::Fields& f) override;
 

@@ -93,12 +93,12 @@ bool DamageNumberPool::FindRoom(Number& wanted, std::size_t digits, const engine
     const float reach = wanted.owner->isBoss ? aroundBoss : 1;
     const float headStart = variant == Variant::Calm && wanted.isCritical ? lerpStep / 2 : 0;
     const float height = (wanted.isCritical ? criticalHeight : normalHeight) * wanted.size;
-    for (const float leastAge : {secondsShown, wanted.isCritical ? 0 : secondsToBeRead})
+    for (const float minAge : {secondsShown, wanted.isCritical ? 0 : secondsToBeRead})
         for (const glm::vec2& spot : isAlongStrip ? besideStrip : besideEdge) {
             wanted.moved = (spot * reach + glm::vec2(0, headStart)) * way;
             wanted.box = NumberBox::Of({}, digits, height);
             wanted.Locate(view);
-            if (!HidesHealth(wanted) && Clear(wanted, leastAge)) return true;
+            if (!HidesHealth(wanted) && Clear(wanted, minAge)) return true;
         }
     return false;
 }
@@ -112,10 +112,10 @@ void DamageNumberPool::Number::Locate(const engine::View& view) {
 bool DamageNumberPool::HidesHealth(const Number& number) const { return health && health->Covers(number.box); }
 
 /// Takes away the numbers that the wanted one would cover, unless one of them has to stay.
-bool DamageNumberPool::Clear(const Number& wanted, float leastAge) {
+bool DamageNumberPool::Clear(const Number& wanted, float minAge) {
     const auto isInTheWay = [&](const Number& each) { return each.isShown && each.box.Touches(wanted.box); };
     const auto stays = [&](const Number& each) {
-        return isInTheWay(each) && each.age < std::max(leastAge, each.isCritical ? 2 * secondsToBeRead : 0);
+        return isInTheWay(each) && each.age < std::max(minAge, each.isCritical ? 2 * secondsToBeRead : 0);
     };
     if (std::ranges::any_of(numbers, stays)) return false;
     for (Number& number : numbers)

@@ -53,7 +53,7 @@ private:
     Number& FetchUnused();
     bool FindRoom(Number& wanted, std::size_t digits, const engine::View& view);
     bool HidesHealth(const Number& number) const;
-    bool Clear(const Number& wanted, float leastAge);
+    bool Clear(const Number& wanted, float minAge);
     void Move(Number& number, float seconds, const engine::View& view) const;
     static void Retire(Number& number);
 

@@ -13,10 +13,10 @@ int HealthDisplays::Experiment() {
     return NbGameManager::Available() ? NbGameManager::GetExperimentValue("healthBars") : 0;
 }
 
-bool HealthDisplays::Works() const { return IsChosen() && engine::Audience::IsThere(); }
+bool HealthDisplays::ShouldDisplay() const { return IsChosen() && engine::Audience::IsThere(); }
 
 void HealthDisplays::OnStart() {
-    if (!Works()) return;
+    if (!ShouldDisplay()) return;
     while (idle.size() < madeAhead) idle.emplace_back(engine::InstantiateInactive(*prefab, object));
     onNewUnitE.Subscribe(this, &HealthDisplays::Attach);
     onCreepKilledE.Subscribe(this, [this](UnitCreep& creep) { Retire(creep); });

@@ -35,7 +35,7 @@ protected:
         float shownHP = 0, maxHP = 0;
     };
     virtual bool IsChosen() const = 0;
-    bool Works() const;
+    bool ShouldDisplay() const;
     /// It has come into its creep's look, which stands upright for this device's player.
     virtual void Place(const Display& display) const = 0;
     /// The hit points have changed.

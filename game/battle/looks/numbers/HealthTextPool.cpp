@@ -26,7 +26,7 @@ public:
 
     void OnStart() override {
         HealthDisplays::OnStart();
-        if (Works()) StartRoutine(KeepApart());
+        if (ShouldDisplay()) StartRoutine(KeepApart());
     }
     void OnLateUpdate() override {
         HealthDisplays::OnLateUpdate();

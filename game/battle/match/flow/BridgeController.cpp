@@ -4,7 +4,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/fight/MatchReset.h"
 #include "game/opponents/recordings/Cassette.h"
 
@@ -17,7 +17,7 @@ void BridgeController::OnCreate() {
     GameController::MatchupsLocked = true;
     MatchReset::Run();
     const auto& recording = GameController::match.opponent.recording;
-    MatchChance::Seed(GameController::match.seed,
+    MatchRandom::Seed(GameController::match.seed,
                       recording ? std::optional<std::uint64_t>(recording->metadata.recording_time) : std::nullopt);
 }
 

@@ -66,7 +66,7 @@ std::string Unfiled() {
     return waiting;
 }
 
-void FileWhatIsSaved() {
+void AppendSavedMatches() {
     if (!mayHaveUnfiled || engine::Prefs::HasChanges() || DiskWriter::IsBusy()) return;
     mayHaveUnfiled = false;
     if (!engine::Prefs::Has(unfiledKey)) return;
@@ -74,7 +74,7 @@ void FileWhatIsSaved() {
     engine::Prefs::Delete(unfiledKey);
 }
 
-const bool filesAfterEachSave = (PendingSaves::OnCollect.Subscribe(&FileWhatIsSaved), true);
+const bool filesAfterEachSave = (PendingSaves::OnCollect.Subscribe(&AppendSavedMatches), true);
 
 } // namespace
 

@@ -1,7 +1,7 @@
 #include "game/battle/match/rules/MergeBonusDataHandler.h"
 
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/rules/EventRule.h"
 #include "game/battle/perks/RscManager.h"
@@ -34,7 +34,7 @@ template <class T> static T AtLevel(const std::vector<T>& list, int level) {
 
 void MergeBonusDataHandler::CheckMergeBonus(int& level, bool isPlayer) const {
     const MergeBonusData& data = *bonusData;
-    int total = data.GetOddsTotal(), roll = MatchChance::Get().Range(0, 100);
+    int total = data.GetOddsTotal(), roll = MatchRandom::Get().Range(0, 100);
     int triggered = 0, effectsLeft = 4;
     // One roll walks down the odds. An effect that comes leaves them, and the others are rolled for anew.
     const auto comes = [&](int odds) {
@@ -46,7 +46,7 @@ void MergeBonusDataHandler::CheckMergeBonus(int& level, bool isPlayer) const {
             return false;
         }
         ++triggered;
-        roll = MatchChance::Get().Range(0, 100);
+        roll = MatchRandom::Get().Range(0, 100);
         total = std::max(0, total - odds);
         return true;
     };

@@ -1,5 +1,5 @@
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/rules/EventRule.h"
 #include "game/battle/units/ObjectPoolManager.h"
@@ -73,7 +73,7 @@ private:
         for (int node = 0; TowerManager::GetPlatform(isPlayer)->GetNode(node) != nullptr; ++node) nodes.push_back(node);
         for (const ActiveTrap& trap : activeTraps)
             if (!trapData.canStack && trap.isPlayer == isPlayer) std::erase(nodes, trap.node);
-        return nodes.empty() ? 0 : nodes[MatchChance::Get().Range(0, static_cast<int>(nodes.size()))];
+        return nodes.empty() ? 0 : nodes[MatchRandom::Get().Range(0, static_cast<int>(nodes.size()))];
     }
 
     TrapMatchData trapData;
@@ -92,7 +92,7 @@ void TrapMatchDataHandler::OnStep() {
         for (const bool isPlayer : {true, false}) {
             for (int i = 0; i < trapData.tiles && RemoteCalls::IsMaster(); ++i) {
                 const int node = DrawNode(isPlayer);
-                placeTrap.ToAll(*this, isPlayer, node, MatchChance::Get().Range(0, 100));
+                placeTrap.ToAll(*this, isPlayer, node, MatchRandom::Get().Range(0, 100));
             }
         }
     }

@@ -25,7 +25,7 @@ void MatchEntry::StartGame() {
 static int PayEntry(const MatchDescription& match) {
     if (GameController::IsCoopGame()) CoopEntries::IncreaseCoopCount(-1);
     else if (!GameController::IsTutorialGame() && !GameController::IsSpecialEventGame())
-        return PayWhatThereIs(Price::Coins(match.arena.betAmount));
+        return PayUpToBalance(Price::Coins(match.arena.betAmount));
     return 0;
 }
 
@@ -38,7 +38,7 @@ void MatchEntry::Enter() {
     stake = GameStartDeductTrophies();
     stake->coins = coins;
     stake->coopEntry = takesCoopEntry;
-    GameController::isPlayersOwn = true;
+    GameController::countsForPlayer = true;
     Report::MatchPaid(match.arena.betAmount, stake->gameStartTrophyDeduct);
     if (GameController::IsSpecialEventGame()) UserData::Instance()->OnSpecialEventGameStart(match.eventId);
     onEntered();

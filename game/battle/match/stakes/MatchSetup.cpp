@@ -57,7 +57,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId, bool isSearchin
     else CassetteFinder::SetCassetteFromCloud();
 }
 
-void MatchSetup::PlayForNothing() {
+void MatchSetup::PlayWithoutStake() {
     match.arena = {};
     match.isCustom = true;
 }

@@ -13,7 +13,7 @@ public:
     /// player still sees a search he doesn't yet: the match that ends it creates its opponent anew.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent, bool isSearching = false);
     /// After that, for friends who meet by a code.
-    static void PlayForNothing();
+    static void PlayWithoutStake();
     /// Name, skills and all else that the record says of the player now.
     static void DescribePlayer();
     /// The selected deck becomes the player's.

@@ -111,7 +111,7 @@ void Settlement::GiveBack(const MatchStake& stake) {
     if (stake.coopEntry) CoopEntries::IncreaseCoopCount(1);
     Player().IncrementTrophyCount(-stake.gameStartTrophyDeduct);
     Player().SetWinStreak(stake.pregameWinStreak);
-    Rewards::GrantQuietly({RewardLine::Coins(stake.coins)});
+    Rewards::GrantSilently({RewardLine::Coins(stake.coins)});
 }
 
 void Settlement::ReturnStake() {
@@ -161,7 +161,7 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
         else if (result == MatchResult::Lose) CountLoss(*stake);
         else GiveBack(*stake);
         last.currencyGrant = CoinsOf(last);
-        Rewards::GrantQuietly({RewardLine::Gems(last.gemGrant), RewardLine::Coins(last.currencyGrant)});
+        Rewards::GrantSilently({RewardLine::Gems(last.gemGrant), RewardLine::Coins(last.currencyGrant)});
         if (PartnerLeftAtOnce(waveIndex)) CoopEntries::IncreaseCoopCount(1);
         CountIntoRecords(result, waveIndex);
         FinishTutorials(result);
@@ -178,13 +178,13 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
 }
 
 void Settlement::PostgameBoostGameOverEconomy() {
-    if (last.result != MatchResult::Win || last.isBoosted || !GameController::IsPlayersOwn()) return;
+    if (last.result != MatchResult::Win || last.isBoosted || !GameController::CountsForPlayer()) return;
     const int coins = last.currencyGrant * (COIN_BOOST - 1), trophies = last.trophyWin * (TROPHY_BOOST - 1);
     last.isBoosted = true;
     last.currencyGrant += coins;
     last.gemGrant = GEM_BOOST;
     last.trophyChange += trophies;
-    Rewards::GrantQuietly({RewardLine::Coins(coins), RewardLine::Gems(GEM_BOOST)});
+    Rewards::GrantSilently({RewardLine::Coins(coins), RewardLine::Gems(GEM_BOOST)});
     Player().IncrementTrophyCount(trophies, played.arena.id);
     Report::MatchRewarded(coins, GEM_BOOST, trophies, 0, "postgame_boosted");
 }

@@ -51,7 +51,8 @@ private:
 
     engine::Routine Revert(engine::Ref<UnitTower> copy) {
         co_await engine::StepSeconds(secondsUntilRevert);
-        if (!copy || copy->IsDestroyed() || GameControl::IsGameOver() || CassettePlayer::Repeats(IsPlayer)) co_return;
+        if (!copy || copy->IsDestroyed() || GameControl::IsGameOver() || CassettePlayer::IsReplaying(IsPlayer))
+            co_return;
         for (const UnitTower* card : TowerManager::GetDeck(IsPlayer))
             if (IsOfCard(*card)) TowerManager::ReplaceTower(*copy, card->prefabID);
     }

@@ -1,6 +1,6 @@
 #include "game/battle/board/TowerIDs.h"
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/perks/LevelPerk.h"
 
 namespace TDCore {
@@ -22,7 +22,7 @@ private:
         for (const UnitTower* card : TowerManager::GetDeck(IsPlayer))
             if (card->PlayerInfoStaticId != TowerIDs::Sprout17) others.push_back(card);
         if (others.empty()) return;
-        contract.prefab = others[MatchChance::Get().Range(0, static_cast<int>(others.size()))];
+        contract.prefab = others[MatchRandom::Get().Range(0, static_cast<int>(others.size()))];
         if (contract.nodeId >= 0) ShowSignOnBoth(IsPlayer, contract.nodeId);
     }
 };

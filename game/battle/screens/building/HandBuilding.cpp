@@ -5,7 +5,7 @@
 #include "engine/ui/pointer/PointerRouter.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/screens/kit/UI.h"
@@ -62,7 +62,7 @@ static bool MayChoosePlace() { return TowerManager::ReadyForSpawn() && !GameCont
 
 const UnitTower& HandBuilding::NextCard() {
     const auto deck = TowerManager::GetDeck(true);
-    if (card == nullptr) card = deck[MatchChance::Get().Range(0, static_cast<int>(deck.size()))];
+    if (card == nullptr) card = deck[MatchRandom::Get().Range(0, static_cast<int>(deck.size()))];
     return *card;
 }
 

@@ -26,7 +26,7 @@ namespace {
 
 bool MayStartPractice() { return StandardUIController::Available() && !GameControl::Available(); }
 bool IsPractice() {
-    const bool isForNothing = !GameController::IsPlayersOwn() || GameController::IsInCustomMatch();
+    const bool isForNothing = !GameController::CountsForPlayer() || GameController::IsInCustomMatch();
     return GameControl::IsReady() && !GameControl::IsGameOver() && isForNothing && HandBuilding::Available();
 }
 

@@ -102,11 +102,11 @@ std::optional<FingerHint::Gesture> FingerHint::FindMerge() const {
 }
 
 /// The card with the most stars on the board gains most.
-std::optional<FingerHint::Gesture> FingerHint::FindUpgrade(int mostHammers) const {
+std::optional<FingerHint::Gesture> FingerHint::FindUpgrade(int maxHammers) const {
     const UIPerkButton* best = nullptr;
     for (const UIPerkButton* card : deck->GetComponentsInChildren<UIPerkButton>())
         if (card->UpgradePrice() && card->StarCount() > (best != nullptr ? best->StarCount() : 0)) best = card;
-    if (best == nullptr || *best->UpgradePrice() > mostHammers) return {};
+    if (best == nullptr || *best->UpgradePrice() > maxHammers) return {};
     return Gesture{"txtCoachUpgrade", best->Owner()};
 }
 

@@ -33,7 +33,7 @@ private:
     std::optional<Gesture> Choose() const;
     std::optional<Gesture> ChooseForNewcomer() const;
     std::optional<Gesture> FindMerge() const;
-    std::optional<Gesture> FindUpgrade(int mostHammers) const;
+    std::optional<Gesture> FindUpgrade(int maxHammers) const;
     std::optional<Gesture> FindWayOut() const;
     engine::Routine Play(Gesture gesture);
     void Hide();

@@ -45,7 +45,7 @@ bool UIBuildButton::CanBuild() {
 void UIBuildButton::OnBuildButton() {
     if (HandBuilding::TakesPress()) return;
     const auto purchase = TowerManager::BuyTower(true);
-    if (purchase == TowerManager::Purchase::TooDear) {
+    if (purchase == TowerManager::Purchase::Unaffordable) {
         GameControl::InvalidAction(LocText("txtNotEnoughHammers").Get());
         shaking.Kill();
         shaking = engine::Tween::Start(this);

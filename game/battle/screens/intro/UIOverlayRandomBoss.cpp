@@ -15,7 +15,7 @@ namespace TDCore {
 
 static const engine::Registered<UIOverlayRandomBoss> registeredUIOverlayRandomBoss;
 
-static constexpr std::size_t fewestIcons = 4; // to fill the window
+static constexpr std::size_t minIcons = 4; // to fill the window
 static constexpr float iconDistance = 300;
 static constexpr int iconsPassing = 16;
 
@@ -65,7 +65,7 @@ engine::Routine UIOverlayRandomBoss::RollBosses(std::vector<Boss> bossList, int 
 
 void UIOverlayRandomBoss::SetupBossIconContainer(const std::vector<Boss>& bossList) {
     for (const auto& icon : std::exchange(currentIcons, {})) engine::Destroy(icon->object);
-    while (!bossList.empty() && currentIcons.size() < fewestIcons)
+    while (!bossList.empty() && currentIcons.size() < minIcons)
         for (const Boss& boss : bossList) {
             currentIcons.emplace_back(
                 engine::Instantiate(*bossIconPrefab, reel.Get())->GetComponent<RandomBossRollIcon>());

@@ -72,7 +72,7 @@ static LocText Reason(MatchResult result) {
     if (match.opponentSurrendered)
         return {"txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)}};
     if (GameController::IsCoopGame()) {
-        if (!GameController::IsPlayersOwn()) return LocText::Final({});
+        if (!GameController::CountsForPlayer()) return LocText::Final({});
         const int best = Settlement::Last().previousBestWave;
         if (SpawnManager::GetCurrentWaveIndex() + 1 > best) return {"txtNewBestWave", {WaveReached()}};
         return {"txtBestWave", {std::to_string(best)}};
@@ -164,11 +164,11 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     opponent->Show(false, isDuel && result == MatchResult::Lose);
     ShowHeader();
     ShowTrophies();
-    MergeGameStatTracker::TellMVP();
+    MergeGameStatTracker::ReportMVP();
     if (TutorialHooks::simplifiedResult) ShowPraise();
     else ShowMVP();
     rewards->Show();
-    if (GameController::IsPlayersOwn() &&
+    if (GameController::CountsForPlayer() &&
         (isDuel ? result == MatchResult::Win : SpawnManager::GetCurrentWaveIndex() > lastModestCoopWave))
         onPleasingMatch();
     StartRoutine(TellOfFullDisk());
@@ -197,7 +197,7 @@ void PostGameUIController::ShowHeader() {
 
 void PostGameUIController::ShowTrophies() {
     const MatchDescription& match = GameController::match;
-    const bool counts = GameController::IsPlayersOwn() && !GameController::IsCoopGame() &&
+    const bool counts = GameController::CountsForPlayer() && !GameController::IsCoopGame() &&
                         !GameController::IsSpecialEventGame() && !match.isCustom;
     trophyProgress->object->SetActive(counts);
     if (!counts || endStateResult == MatchResult::Draw) return;
@@ -254,7 +254,7 @@ static bool CanPayAgain() {
 void PostGameUIController::ShowOptions() {
     // An event's entry is paid on its page.
     const bool mayPlayAgain = Experiments::Value("enablePlayAgain") == 1 && !GameController::IsTutorialGame() &&
-                              GameController::IsPlayersOwn() && !GameController::IsInCustomMatch() &&
+                              GameController::CountsForPlayer() && !GameController::IsInCustomMatch() &&
                               !GameController::IsSpecialEventGame() && CanPayAgain();
     standardOkButton->SetActive(!mayPlayAgain);
     rematchButtonContainer->SetActive(mayPlayAgain);
@@ -266,7 +266,7 @@ void PostGameUIController::ShowOptions() {
 }
 
 void PostGameUIController::ShowMainMenu() {
-    if (GameController::IsPlayersOwn()) NbPrefs::SetInt("tutChestcomplete", 1);
+    if (GameController::CountsForPlayer()) NbPrefs::SetInt("tutChestcomplete", 1);
     OverrideFader::FadeTo("StandardMenu");
 }
 

@@ -21,7 +21,7 @@
 namespace TDCore {
 namespace {
 
-constexpr float mostOfBossPerHit = 0.2f;
+constexpr float maxBossSharePerHit = 0.2f;
 const engine::Color faint{128 / 255.0f, 132 / 255.0f, 138 / 255.0f, 0.35f};
 
 } // namespace
@@ -75,7 +75,7 @@ void Hit::TakeDamage() {
     float damage = attack.damage;
     if (unit.IsCreep()) damage *= AiManager::DamageFactorOf(attack.isPlayer);
     PlayHitAnimation(damage);
-    const float most = mostOfBossPerHit * unit.GetFullHP();
+    const float most = maxBossSharePerHit * unit.GetFullHP();
     if (unit.isBoss && damage > most) damage = attack.damage = most;
 
     if (GameController::IsMasterClient()) unit.hp -= damage;
@@ -94,7 +94,7 @@ void Hit::PlayHitAnimation(float damage) {
 void Hit::ApplyEffects() {
     if (unit.IsTower() && !GameController::IsMasterClient()) return; // he is told what a boss has done
     const bool counts = source != nullptr && attack.UseEffect();
-    if (counts && Has(source->GetTowerType(), TowerTrait::KeepsItsEffects)) return;
+    if (counts && Has(source->GetTowerType(), TowerTrait::AppliesNoEffects)) return;
     if (!counts && !GameController::IsSpecialEvent_TrapMatch()) return;
     for (std::size_t i = 0; i < attack.effectList.size(); ++i) unit.ApplyEffect(attack.effectList[i]);
 }

@@ -207,7 +207,7 @@ void StatusEffects::SpawnVisualEffect(Active& active) {
     visual->SetParent(unit.targetPoint ? unit.targetPoint.Get() : unit.renderObj ? unit.renderObj.Get() : unit.object);
     visual->transform.SetLocalPosition(glm::vec3(0));
     if (auto* mark = visual->GetComponent<SlowStackControl>()) mark->TakeFreePlace(*unit.object);
-    if (const auto* mark = visual->GetComponent<EffectMark>()) mark->Wear(active.effect->icon);
+    if (const auto* mark = visual->GetComponent<EffectMark>()) mark->SetIcon(active.effect->icon);
     if (const auto* scaler = visual->GetComponent<VisualEffectScaler>()) scaler->ApplyScale(unit);
     visual->transform.SetLocalRotation({1, 0, 0, 0}); // a unit's look stands upright for this device's player
     active.visual = visual;

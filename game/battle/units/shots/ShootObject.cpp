@@ -19,8 +19,8 @@ namespace {
 const engine::Registered<ShootObject> registeredShootObject;
 
 constexpr float radiusOfPlace = 0.1f; ///< How near a shot must come to a target that is gone.
-constexpr std::size_t mostBoltPoints = 256;
-constexpr float leastBoltStep = 0.01f;
+constexpr std::size_t maxBoltPoints = 256;
+constexpr float minBoltStep = 0.01f;
 
 glm::vec3 Unit01(const glm::vec3& direction) {
     const float length = glm::length(direction);
@@ -182,11 +182,11 @@ void ShootObject::DrawBolt(std::vector<glm::vec3>& line, const glm::vec3& end) c
     engine::Random& random = engine::Random::Decoration();
     glm::vec3 at = Transform().Position();
     line.push_back(at);
-    while (glm::distance(at, end) > maxLgtDist && line.size() < mostBoltPoints) {
+    while (glm::distance(at, end) > maxLgtDist && line.size() < maxBoltPoints) {
         glm::vec3 direction = Unit01(end - at);
         for (int axis = 0; axis < 3; ++axis)
             direction[axis] += random.Range(-randomRange, randomRange) * lightningInaccuracy;
-        at += Unit01(direction) * std::max(random.Range(arcLength * arcVariation, arcLength), leastBoltStep);
+        at += Unit01(direction) * std::max(random.Range(arcLength * arcVariation, arcLength), minBoltStep);
         line.push_back(at);
     }
     line.push_back(end);

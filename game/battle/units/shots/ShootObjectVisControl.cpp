@@ -22,7 +22,7 @@
 namespace TDCore {
 namespace {
 
-constexpr int mostHitEffectsPerStep = 10;
+constexpr int maxHitEffectsPerStep = 10;
 constexpr float reachesWaypoint = 0.35f; // units
 constexpr float degreesPerSpin = 35;
 
@@ -38,7 +38,7 @@ bool MayShowHit() {
     static int shown = 0;
     if (step != FightClock::Steps()) shown = 0;
     step = FightClock::Steps();
-    return shown++ < mostHitEffectsPerStep;
+    return shown++ < maxHitEffectsPerStep;
 }
 
 } // namespace

@@ -13,7 +13,7 @@ namespace TDCore {
 static const engine::Registered<NukeTrap> registeredNukeTrap;
 
 constexpr float wholePath = 100;
-constexpr float landingRadius = 1, mostSeen = 7; ///< Units: how far the landing's fire flies, and how far it may.
+constexpr float landingRadius = 1, maxSeenRadius = 7; ///< Units: how far the landing's fire flies, and how far it may.
 
 void NukeTrap::OnCreate() {
     usualLanding = visControl.hitEffect;
@@ -39,7 +39,7 @@ void NukeTrap::OnStep() {
 void NukeTrap::Explode() {
     exploded = true;
     if (visControl.hitEffect)
-        visControl.hitEffect->Transform().SetLocalScale(std::min(blastRadius, mostSeen) / landingRadius);
+        visControl.hitEffect->Transform().SetLocalScale(std::min(blastRadius, maxSeenRadius) / landingRadius);
     visControl.Hit(targetPos, true);
     UnitList units;
     ActiveUnits::GetUnitsWithinRange(*units, targetPos, blastRadius, TargetGroup::All, isPlayer, true);

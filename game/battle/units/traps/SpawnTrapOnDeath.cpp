@@ -18,7 +18,7 @@ public:
 
     void Init(Unit& source, Unit& creep) override {
         owner = creep.GetCreep();
-        tower = FrozenTower::Of(source);
+        tower = TowerSnapshot::Of(source);
     }
 
     void OnDisable() override {
@@ -38,7 +38,7 @@ private:
     }
 
     engine::Ref<UnitCreep> owner;
-    FrozenTower::Shared tower;
+    TowerSnapshot::Shared tower;
 };
 
 static const engine::Registered<SpawnTrapOnDeath> registeredSpawnTrapOnDeath;

@@ -28,7 +28,7 @@ const TrapObject* TrapObject::FindTemplate(const std::string& name) {
 
 void TrapObject::Reset(const AttackInfo* attack) {
     mpRandomSeed = attack != nullptr ? attack->mpRandomSeed : -1;
-    frozenTower = {};
+    towerSnapshot = {};
     trapAbilities.clear();
     inside.clear();
     currentLifetime = trapJourney = 0;
@@ -42,7 +42,7 @@ void TrapObject::InitTrap(Unit& source, std::span<const int> abilities, bool sta
     source.UpdateStatsCache();
     isPlayer = source.IsPlayer;
     duration = source.Level().modifyTrapDuration ? source.Get(&Stats::trapDuration) : spawnDuration;
-    frozenTower = FrozenTower::Of(source);
+    towerSnapshot = TowerSnapshot::Of(source);
     trapAbilities.assign(abilities.begin(), abilities.end());
     if (staticTrap || staticTrapOverride) reachedTarget = true;
     else Throw(source.GetPos());
@@ -88,11 +88,11 @@ void TrapObject::OnStep() {
     currentLifetime += seconds;
     if (!reachedTarget) Fly(seconds);
     else if (duration > 0 && currentLifetime >= duration) destroyTrap = true;
-    if (!destroyTrap) FindWhoEnters();
+    if (!destroyTrap) DetectEnteringUnits();
     if (destroyTrap) {
         ending = true;
-        if (frozenTower && unitsHit > 0) FrozenTower::Forget(frozenTower);
-        frozenTower = {}; // now, not when its last landing has been seen
+        if (towerSnapshot && unitsHit > 0) TowerSnapshot::Forget(towerSnapshot);
+        towerSnapshot = {}; // now, not when its last landing has been seen
         DestroyTrap();
     } else {
         visControl.UpdateVis(seconds);
@@ -112,7 +112,7 @@ void TrapObject::Fly(float seconds) {
     Transform().SetPosition(step < distance ? from + (targetPos - from) * (step / distance) : targetPos);
 }
 
-void TrapObject::FindWhoEnters() {
+void TrapObject::DetectEnteringUnits() {
     UnitList here;
     ActiveUnits::GetUnitsWithinRange(*here, Transform().Position(), radius, TargetGroup::All, isPlayer);
     for (Unit* unit : here) {
@@ -134,7 +134,7 @@ void TrapObject::HitUnit(Unit& unit) {
 bool TrapObject::TriggerHit(Unit& unit) {
     if (unit.IsDestroyed() || trapAbilities.empty() || (unit.isBoss && !affectBosses)) return false;
     const glm::vec3 position = unit.GetPos(); // it may not survive
-    Unit* source = frozenTower ? frozenTower->Get() : nullptr;
+    Unit* source = towerSnapshot ? towerSnapshot->Get() : nullptr;
     if (AbilityManager* manager = AbilityManager::Instance().Get())
         for (const int id : trapAbilities)
             if (Ability* ability = manager->Find(id))

@@ -2,7 +2,7 @@
 
 #include "engine/values/Curve.h"
 #include "game/battle/units/shots/ShootObjectVisControl.h"
-#include "game/battle/units/traps/FrozenTower.h"
+#include "game/battle/units/traps/TowerSnapshot.h"
 #include "game/battle/fight/Stepped.h"
 
 #include <span>
@@ -80,9 +80,9 @@ private:
     void Reset(const AttackInfo* attack);
     void Throw(const glm::vec3& thrower);
     void Fly(float seconds);
-    void FindWhoEnters();
+    void DetectEnteringUnits();
 
-    FrozenTower::Shared frozenTower;
+    TowerSnapshot::Shared towerSnapshot;
     std::vector<int> trapAbilities;
     std::vector<engine::Ref<Unit>> inside;
     int mpRandomSeed = -1;

@@ -12,7 +12,7 @@ namespace {
 
 struct Row {
     std::string trigger;
-    bool tileHearsIt;
+    bool triggersTile;
     bool isLast = false; ///< The unit stays like this until it is gone.
 };
 /// In the order of the enumeration.
@@ -39,7 +39,7 @@ float UnitAnimations::Play(UnitAnimation animation) {
     const bool plain =
         animation == UnitAnimation::Hit && (unit.isBoss || NbGameManager::settings.creepHitAnimation == 0);
     const std::string& trigger = plain ? plainHit : row.trigger;
-    if (row.tileHearsIt) TileAnimationTrigger(trigger);
+    if (row.triggersTile) TileAnimationTrigger(trigger);
     if (!animator) return 0;
     if (!row.isLast) animator->SetTrigger(trigger);
     else animator->SetFlag(trigger, true);

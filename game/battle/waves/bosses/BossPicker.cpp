@@ -2,7 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* catalog = "resources/DB/BossDB.json";
 constexpr int openEnd = 99;
-constexpr int mostRerolls = 10;
+constexpr int maxRerolls = 10;
 
 /// The key itself, or the nearest one below it for which the records say something.
 template <class Test> int NearestWithData(int key, Test hasData) {
@@ -107,9 +107,9 @@ int BossPicker::RollSlot(const Boss& record, std::size_t slot) {
 
     int kind = recorded ? GetBaseBossIndex(*recorded)
                : shared ? TakeSharedNumber(kinds)
-                        : MatchChance::Get().Range(0, kinds);
-    for (int i = 0; i < mostRerolls && !record.allowDuplicates && std::ranges::count(record.bosses, kind) > 0; ++i)
-        kind = shared ? (kind + 1) % kinds : MatchChance::Get().Range(0, kinds);
+                        : MatchRandom::Get().Range(0, kinds);
+    for (int i = 0; i < maxRerolls && !record.allowDuplicates && std::ranges::count(record.bosses, kind) > 0; ++i)
+        kind = shared ? (kind + 1) % kinds : MatchRandom::Get().Range(0, kinds);
     return kind;
 }
 
@@ -173,7 +173,7 @@ void BossPicker::SelectBossByOrder(int bossRound, bool onlyTwinBoss) {
 /// No roll has offered it, so its random slots are still open.
 void BossPicker::Choose(Boss& record) {
     for (int& slot : record.bosses)
-        if (slot < 0) slot = MatchChance::Get().Range(0, static_cast<int>(bossPrefabs.size()));
+        if (slot < 0) slot = MatchRandom::Get().Range(0, static_cast<int>(bossPrefabs.size()));
     NameSlots(record);
     currentBoss = record;
 }

@@ -1,7 +1,7 @@
 #include "game/battle/waves/bosses/BossRoll.h"
 
 #include "game/battle/fight/FightClock.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
@@ -65,7 +65,7 @@ int BossRoll::GetBossToRoll(const std::vector<Boss>& bossList) {
     const std::vector<int> weighted = GetWeightedBossList(bossList);
     if (weighted.empty()) return 0;
     const int count = static_cast<int>(weighted.size());
-    const int drawn = weighted[MatchChance::Get().Range(0, count)];
+    const int drawn = weighted[MatchRandom::Get().Range(0, count)];
     if (GameController::IsMultiplayerGame()) return weighted[manager.bosses.picker.TakeSharedNumber(count)];
     if (CassettePlayer::UseAndReady()) return RecordedRoll(bossList).value_or(drawn);
     if (!testingBossTitles.empty()) return TestersRoll(bossList, TakeFirst(testingBossTitles)).value_or(drawn);

@@ -2,7 +2,7 @@
 
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
@@ -62,13 +62,13 @@ void BossRounds::SetNextBoss() {
     if (!GameController::IsMultiplayerGame() || queuedBossSpawn) return ShowNextBoss();
     if (!GameController::IsMasterClient()) return;
     manager.clock.Rebase();
-    engine::Random& chance = MatchChance::Get();
+    engine::Random& chance = MatchRandom::Get();
     const int numbers[] = {chance.NextInt(), chance.NextInt(), chance.NextInt()};
     showNextBoss.ToAllViaServer(numbers[0], numbers[1], numbers[2]);
 }
 
 void BossRounds::ShowNextBoss(const std::array<int, numbersPerRound>& numbers) {
-    if (std::ssize(sharedNumbers) > SpawnManager::mostWaves) return;
+    if (std::ssize(sharedNumbers) > SpawnManager::maxWaves) return;
     sharedNumbers.insert(sharedNumbers.end(), numbers.begin(), numbers.end());
     picker.BossRandomNumbers.assign(numbers.begin(), numbers.end()); // whatever a roll that was cut short has left
     ShowNextBoss();
@@ -160,9 +160,9 @@ float BossRounds::NextBossHP() const {
     return firstBossHP * std::pow(hpGrowthPerRound, static_cast<float>(bossRound)) * picker.GetBossHPMod();
 }
 
-void BossRounds::BossLeft(const UnitCreep& boss, bool reachedEnd) {
+void BossRounds::OnBossGone(const UnitCreep& boss, bool reachedEnd) {
     manager.TogglePortal(boss.IsPlayer, true);
-    if (boss.IsPlayer && GameControl::IsPVPMode() && GameController::IsPlayersOwn() && UserData::Available())
+    if (boss.IsPlayer && GameControl::IsPVPMode() && GameController::CountsForPlayer() && UserData::Available())
         UserData::Instance()->BossResult(boss.prefabID, bossRound, !reachedEnd, boss.abilities.bossAbilityCount);
 }
 

@@ -48,7 +48,7 @@ public:
     void MergeCreepsIntoBossRPC();
     /// Both devices wait, so that either could be the master when it is time.
     void CallBossIn(float seconds);
-    void BossLeft(const UnitCreep& boss, bool reachedEnd);
+    void OnBossGone(const UnitCreep& boss, bool reachedEnd);
     void EndBossWave();
 
     // Between two players.

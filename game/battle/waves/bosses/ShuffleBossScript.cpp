@@ -19,7 +19,8 @@ private:
         std::vector<TowerContract> contracts;
         for (Unit* target : targets) {
             UnitTower* tower = target->GetTower();
-            if (tower == nullptr || !tower->object->IsActive() || CassettePlayer::Repeats(tower->IsPlayer)) continue;
+            if (tower == nullptr || !tower->object->IsActive() || CassettePlayer::IsReplaying(tower->IsPlayer))
+                continue;
             TowerContract& contract = contracts.emplace_back(TowerContract::Continuing(*tower));
             contract.towerArgs = tower->GenerateTowerArgs();
             contract.nodeId = -1;

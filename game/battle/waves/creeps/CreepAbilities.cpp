@@ -157,7 +157,7 @@ void CreepAbilities::AttackArea() {
         if (left-- == 0) break;
         if (creep.isBoss && creep.IsPlayer)
             CassetteRecorder::RecordAction("Boss target node:" + std::to_string(tower->GetNodeID()));
-        const bool replays = creep.isBoss && CassettePlayer::Repeats(creep.IsPlayer);
+        const bool replays = creep.isBoss && CassettePlayer::IsReplaying(creep.IsPlayer);
         Unit* target = replays ? CassettePlayer::DequeueNextBossTarget() : tower;
         if (target == nullptr) continue;
         target->ApplyAttack(*AttackInfo::FromUnit(creep, *target, false));

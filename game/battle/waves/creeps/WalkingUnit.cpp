@@ -1,7 +1,7 @@
 #include "game/battle/waves/creeps/WalkingUnit.h"
 
 #include "engine/core/Log.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/waves/paths/AStar.h"
 #include "game/multiplayer/RemoteCalls.h"
@@ -65,7 +65,7 @@ void WalkingUnit::Follow(const WalkingUnit& leader) {
 }
 
 void WalkingUnit::ChooseLane() {
-    const auto draw = [&] { return MatchChance::Get().Range(-path->dynamicOffset, path->dynamicOffset); };
+    const auto draw = [&] { return MatchRandom::Get().Range(-path->dynamicOffset, path->dynamicOffset); };
     speedMultiplier = 1;
     currentSpeed = pathOffset = 0;
     pathOffsetV = glm::vec3(0);

@@ -1,7 +1,7 @@
 #include "game/battle/waves/spawning/CoopWaves.h"
 
 #include "game/battle/fight/FightClock.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -16,13 +16,13 @@ namespace {
 
 constexpr int intenseMusic = 4;
 constexpr float creepSpacing = 1, creepSpeed = 1.1f;
-constexpr int mostForCreep = 50, mostForBoss = 500; // hammers
-constexpr int firstWaveOfTwins = 30;                // from here on every other wave has bosses, and two of them
+constexpr int maxCreepReward = 50, maxBossReward = 500; // hammers
+constexpr int firstWaveOfTwins = 30;                    // from here on every other wave has bosses, and two of them
 constexpr int firstWaveOfManySpecials = 50;
 constexpr float backupDelay = 2;
 
 bool HasBoss(int waveNumber) { return waveNumber % (waveNumber < firstWaveOfTwins ? 5 : 2) == 0; }
-bool EarnsTickets() { return GameController::IsPlayersOwn() && UserData::Available(); }
+bool EarnsTickets() { return GameController::CountsForPlayer() && UserData::Available(); }
 
 } // namespace
 
@@ -87,11 +87,11 @@ void CoopWaves::SetUpSubWave(const Wave& wave, SubWave& subWave) {
         else picker.SelectBossByOrder(coopBossRound, number >= firstWaveOfTwins);
         subWave.HP = NextBossHP();
         subWave.rscGain[0] =
-            std::min(row != nullptr ? 10 * row->baseCreepRscGain : 100 * (number / 10) + 100, mostForBoss);
+            std::min(row != nullptr ? 10 * row->baseCreepRscGain : 100 * (number / 10) + 100, maxBossReward);
         return;
     }
     subWave.HP = row != nullptr ? row->coopBaseCreepHP : coopBaseCreepHP;
-    subWave.rscGain[0] = row != nullptr ? row->baseCreepRscGain : std::min(10 * (number / 5) + 10, mostForCreep);
+    subWave.rscGain[0] = row != nullptr ? row->baseCreepRscGain : std::min(10 * (number / 5) + 10, maxCreepReward);
     subWave.spawnCount = row != nullptr ? row->creepCount : coopCreepSpawnCount;
     subWave.spacing = creepSpacing;
     subWave.speed = creepSpeed;
@@ -113,7 +113,7 @@ std::optional<int> CoopWaves::CoopSpecialCreep(int index, int length) const {
     const bool atEnd = index >= length - ForRound(coopWaveEndSpecials, coopBossRound);
     const std::vector<int>& kinds = atStart ? coopStartSpIndex : coopEndSpIndex;
     if (!isSpecial || !(atStart || atEnd) || kinds.empty()) return std::nullopt;
-    return kinds[MatchChance::Get().Range(0, static_cast<int>(kinds.size()))];
+    return kinds[MatchRandom::Get().Range(0, static_cast<int>(kinds.size()))];
 }
 
 // ---------------------------------------------------------------- tickets

@@ -1,6 +1,6 @@
 #include "game/battle/waves/spawning/CreepFactory.h"
 
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -40,7 +40,7 @@ const SharedKind<&OnCreepCreated> sharedCreep{"Creep"};
 
 UnitCreep* Create(const UnitCreep& kind, const CreepValues& values, int waveIdx, const Path& path, UnitCreep* mother,
                   const glm::vec3& position) {
-    return sharedCreep.Create(kind.prefabID, std::min(values.hp, CreepValues::mostHP), values.sh, values.speed,
+    return sharedCreep.Create(kind.prefabID, std::min(values.hp, CreepValues::maxHP), values.sh, values.speed,
                               values.reward[0], values.reward[1], waveIdx, path.Index(), mother, position);
 }
 
@@ -66,7 +66,7 @@ UnitCreep* CreepFactory::Spawn(const UnitCreep& kind, const CreepValues& values,
 UnitCreep* CreepFactory::SpawnBeside(UnitCreep& mother, const UnitCreep& kind, const CreepValues& values) {
     if (!mother.path) return nullptr;
     const glm::vec3 way = mother.targetPos - mother.GetPos();
-    const float distance = glm::length(way), shift = MatchChance::Get().Range(-scatter, scatter);
+    const float distance = glm::length(way), shift = MatchRandom::Get().Range(-scatter, scatter);
     const glm::vec3 position = mother.GetPos() + (distance > 0 ? way * (shift / distance) : glm::vec3(0));
     return Create(kind, values, mother.waveIdx, *mother.path, &mother, position);
 }

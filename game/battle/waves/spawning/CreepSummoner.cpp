@@ -14,7 +14,7 @@ namespace {
 constexpr float fallbackHP = 100, fallbackSpeed = 0.89f;
 
 // Of what a master may say.
-constexpr std::size_t mostTold = 200;
+constexpr std::size_t maxTold = 200;
 constexpr float highestFactor = 1e4f;
 
 } // namespace
@@ -56,7 +56,7 @@ void CreepSummoner::Observe(SharedState& state) {
     if (!state(list)) return;
     conjurerSummonQueue.clear(); // from when he was the master
     told.clear();
-    for (std::size_t i = 0; i + 2 < list.size() && told.size() < mostTold; i += 3) {
+    for (std::size_t i = 0; i + 2 < list.size() && told.size() < maxTold; i += 3) {
         const Pack pack{.prefabID = Rounding::ToInt(list[i]), .isPlayer = list[i + 1] == 0, .hpMul = list[i + 2]};
         if (Creep_DB::GetPrefab(pack.prefabID) != nullptr && pack.hpMul > 0 && pack.hpMul <= highestFactor)
             told.push_back(pack);

@@ -184,8 +184,8 @@ void WaveClock::FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float
     const auto leaveToMaster = [this](int index) {
         if (Wave* wave = manager.FindWave(index)) wave->spawned = wave->spawnedElsewhere = true;
     };
-    constexpr int mostAtOnce = 500;
-    for (int left = mostAtOnce; left > 0 && manager.currentWaveIdx < waveIdx; --left) {
+    constexpr int maxAtOnce = 500;
+    for (int left = maxAtOnce; left > 0 && manager.currentWaveIdx < waveIdx; --left) {
         const bool isLast = manager.currentWaveIdx + 1 == waveIdx;
         leaveToMaster(manager.currentWaveIdx);
         if (!isLast || isSpawned) leaveToMaster(manager.currentWaveIdx + 1);

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/battle/fight/FightClock.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -66,7 +66,7 @@ void WaveSpawner::SubWaveEnded(Wave& wave) {
     if (manager.spawnCDType == SpawnCDType::Spawned && !SpawnManager::OnFinalWave()) {
         if (GameController::IsTutorialGame()) {
             wave.timeToNextWave =
-                static_cast<float>(MatchChance::Get().Range(shortestTutorialWave, longestTutorialWave + 1));
+                static_cast<float>(MatchRandom::Get().Range(shortestTutorialWave, longestTutorialWave + 1));
             manager.clock.StartSpawnCountDown(wave.timeToNextWave);
         }
         if (manager.skippable) manager.clock.ReadyToSpawn();
@@ -120,7 +120,7 @@ engine::Routine WaveSpawner::SpawnSubWave(int waveIdx, std::size_t subWaveIdx, f
     if (const float delay = left(subWave().delay); delay > 0) co_await engine::StepSeconds(delay);
     if (const std::vector<Path*> paths = subWave().path ? std::vector<Path*>() : Path::GetAllStartingPath();
         !paths.empty())
-        subWave().path = paths[MatchChance::Get().Range(0, static_cast<int>(paths.size()))];
+        subWave().path = paths[MatchRandom::Get().Range(0, static_cast<int>(paths.size()))];
     const float halfSpacing = (wave().isBossWave ? manager.bosses.picker.bossSpacing : subWave().spacing) / 2;
     if (const float stagger = StartsLate(*subWave().path) ? left(halfSpacing) : 0; stagger > 0)
         co_await engine::StepSeconds(stagger);

@@ -80,12 +80,12 @@ std::string LiveOpsDebugOverlay::OverlayText() {
 }
 
 std::string LiveOpsDebugOverlay::ExportSchedule(int days) {
-    constexpr int mostDays = 20 * 365;
+    constexpr int maxDays = 20 * 365;
     const engine::DateTime now = NbGameManager::GetUtcNow();
     std::string text = fmt::format("LiveOps Schedule Export — {} + {} days\n\n", now.Format("%F"), days);
     text += "| Type       | Name                                | Start      | End        | Days |\n"
             "|------------|-------------------------------------|------------|------------|------|\n";
-    for (const ScheduleRow& row : ScheduleRows(now, now.AddDays(std::clamp(days, 0, mostDays)))) {
+    for (const ScheduleRow& row : ScheduleRows(now, now.AddDays(std::clamp(days, 0, maxDays)))) {
         const bool isAlways = row.end == 0;
         const auto date = [&](std::int64_t ticks) {
             return isAlways ? "always" : engine::DateTime{ticks}.Format("%F");

@@ -154,7 +154,8 @@ void SpecialEventActiveDisplay::AskRetry(const char* cancelText, std::function<v
          .cancelText = cancelText,
          .onOk =
              [run = run] {
-                 if (run.Retry() == EventRun::Purchase::TooPoor) StandardUIController::Instance()->ShowPinchPopup(true);
+                 if (run.Retry() == EventRun::Purchase::Unaffordable)
+                     StandardUIController::Instance()->ShowPinchPopup(true);
              },
          .onCancel = std::move(onCancel),
          .callCancelOnTapOff = false}); // a slip of the finger must not give the run up

@@ -107,7 +107,7 @@ void SpecialEventDisplay::UpdateEventCostDisplay() {
 static void OnEventEntryPurchased(const EventRun& run) {
     const EventRun::Purchase purchase = run.Enter();
     if (purchase == EventRun::Purchase::Done) AudioManager::PlaySFX("UI_Upgrade");
-    else if (purchase == EventRun::Purchase::TooPoor) StandardUIController::Instance()->ShowPinchPopup(true);
+    else if (purchase == EventRun::Purchase::Unaffordable) StandardUIController::Instance()->ShowPinchPopup(true);
     else if (run.IsLocked()) ToasterManager::Toast("txtEventHasEnded");
 }
 

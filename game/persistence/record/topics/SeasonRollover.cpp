@@ -18,20 +18,20 @@ using engine::DateTime;
 namespace {
 
 /// What a season had when it was put away, and its number. It travels with the account.
-SaveFile& PutAway() { return SaveFileManager::GetSaveFile("PutAwaySeason"); }
+SaveFile& SuspendedSeason() { return SaveFileManager::GetSaveFile("PutAwaySeason"); }
 /// The one before it: a wrong clock may show two months before it is right.
-SaveFile& PutAwayBefore() { return SaveFileManager::GetSaveFile("PutAwaySeasonBefore"); }
+SaveFile& SuspendedSeasonBefore() { return SaveFileManager::GetSaveFile("PutAwaySeasonBefore"); }
 
 constexpr const char *seasonKey = "season", *monthKey = "monthBeforeBoth", *hadPassKey = "hadPass";
 
-int Noted(const char* key, int otherwise, SaveFile& (*file)() = &PutAway) {
+int Noted(const char* key, int otherwise, SaveFile& (*file)() = &SuspendedSeason) {
     return SaveFileManager::LoadedStatus() == LoadStatus::Loaded ? file().Get(key, otherwise) : otherwise;
 }
 
 /// The record and the season put away change this value. A season that only begins has what it has at first.
 template <class T> void Exchange(const char* key, T& value, T atFirst = {}) {
-    T other = PutAway().Get(key, std::move(atFirst));
-    PutAway().Set(key, std::exchange(value, std::move(other)));
+    T other = SuspendedSeason().Get(key, std::move(atFirst));
+    SuspendedSeason().Set(key, std::exchange(value, std::move(other)));
 }
 
 } // namespace
@@ -39,30 +39,30 @@ template <class T> void Exchange(const char* key, T& value, T atFirst = {}) {
 bool SeasonRollover::IsNewSeason() const {
     const int month = Seasons::Current(), open = Info().pass.currentBattlePassSeason;
     if (open < 1 || month < 1 || month == open) return false; // the menu gives the player his first season
-    return IsSeasonPutAway() || month > std::min({open, Noted(seasonKey, open), Noted(monthKey, open)});
+    return IsInSuspendedSeason() || month > std::min({open, Noted(seasonKey, open), Noted(monthKey, open)});
 }
 
-bool SeasonRollover::IsSeasonPutAway() const {
+bool SeasonRollover::IsInSuspendedSeason() const {
     const int month = Seasons::Current();
     return month != Info().pass.currentBattlePassSeason &&
-           (month == Noted(seasonKey, 0) || month == Noted(seasonKey, 0, &PutAwayBefore));
+           (month == Noted(seasonKey, 0) || month == Noted(seasonKey, 0, &SuspendedSeasonBefore));
 }
 
-void SeasonRollover::EndSeasonWithMonth() { PutAway().Set(monthKey, Seasons::Current()); }
+void SeasonRollover::EndSeasonNextMonth() { SuspendedSeason().Set(monthKey, Seasons::Current()); }
 
 NewSeasonInfo SeasonRollover::NewSeason() {
     PassFields& pass = Info().pass;
     const int season = Seasons::Current(), ended = pass.currentBattlePassSeason;
-    const bool returns = IsSeasonPutAway();
+    const bool returns = IsInSuspendedSeason();
     // A pass ends with its month. But where the clock goes back now, or went back last, the month that ends may be a
     // wrong one, and the pass that he has bought in it goes along.
     const bool isDoubtful = season < ended || ended < Noted(seasonKey, ended);
-    const bool keepsPass = isDoubtful && pass.isVip && !PutAway().Get(hadPassKey, false);
+    const bool keepsPass = isDoubtful && pass.isVip && !SuspendedSeason().Get(hadPassKey, false);
     const int keptPlusTiers = keepsPass ? pass.plusTiers : 0;
     if (season != Noted(seasonKey, 0)) {
-        const std::string last = PutAway().ToJson();
-        PutAway().OverwriteWithJson(returns ? PutAwayBefore().ToJson() : "{}");
-        PutAwayBefore().OverwriteWithJson(last);
+        const std::string last = SuspendedSeason().ToJson();
+        SuspendedSeason().OverwriteWithJson(returns ? SuspendedSeasonBefore().ToJson() : "{}");
+        SuspendedSeasonBefore().OverwriteWithJson(last);
     }
     NewSeasonInfo changes{user.TotalTrophies(), season - 1, 0, season, 0};
     UserData::OnSeasonChanging(ended, season);
@@ -79,7 +79,7 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     bool isVip = pass.isVip;
     Exchange("isVip", isVip);
     isVip |= keepsPass;
-    PutAway().Set(hadPassKey, isVip);
+    SuspendedSeason().Set(hadPassKey, isVip);
     user.UnlockBattlePass(isVip);
     if (keptPlusTiers > 0 && pass.plusTiers == 0) user.UnlockPlusTiers(keptPlusTiers);
     // Only what he reaches from now on is celebrated.
@@ -104,7 +104,7 @@ NewSeasonInfo SeasonRollover::NewSeason() {
 
     pass.lastRolloverFinished = season;
     Save();
-    UserData::OnQuestSeasonStart(PutAway());
+    UserData::OnQuestSeasonStart(SuspendedSeason());
     UserData::OnNewSeason();
     return changes;
 }

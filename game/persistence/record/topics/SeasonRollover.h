@@ -30,11 +30,11 @@ public:
     /// The clock's month isn't the open season's, and is that of the season put away or later than one of the two.
     bool IsNewSeason() const;
     /// The clock shows the month of the season put away.
-    bool IsSeasonPutAway() const;
+    bool IsInSuspendedSeason() const;
     /// Opens the season of the clock's month: the one put away if it is that, else a new one.
     NewSeasonInfo NewSeason();
     /// For a clock that is earlier than both: its next month ends the open season.
-    void EndSeasonWithMonth();
+    void EndSeasonNextMonth();
     int GetResetTrophies() const;
 
     /// Whether there is progress that can't belong to this season. Names the categories of the quests that are done.

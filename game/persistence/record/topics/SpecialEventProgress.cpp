@@ -121,7 +121,7 @@ void SpecialEventProgress::FinishSpecialEvent(EventID event, bool force) {
     Save();
 }
 
-void SpecialEventProgress::PutAwaySpecialEvent(EventID event) {
+void SpecialEventProgress::SuspendSpecialEvent(EventID event) {
     const auto run = EventRunsOf(Info()).extract(static_cast<int>(event));
     if (run) Info().events.putAwayRuns[run.key()] = run.mapped();
     Save();
@@ -133,7 +133,7 @@ void SpecialEventProgress::ResumeSpecialEvent(EventID event, const std::string& 
     if (found == putAway.end() || found->second.lastUniqueID != liveUniqueId) return;
     const UserSpecialEventsData run = found->second;
     putAway.erase(found);
-    PutAwaySpecialEvent(event);
+    SuspendSpecialEvent(event);
     EventRunsOf(Info())[static_cast<int>(event)] = run;
     Changed(event);
 }
@@ -142,7 +142,7 @@ void SpecialEventProgress::CheckSpecialEventUniqueID(EventID event, const std::s
     const UserSpecialEventsData* progress = SpecialEvent(event);
     if (progress == nullptr || liveUniqueId.empty() || progress->lastUniqueID == liveUniqueId) return;
     UserData::OnSpecialEventReplaced(event, progress->lastUniqueID, liveUniqueId);
-    PutAwaySpecialEvent(event);
+    SuspendSpecialEvent(event);
 }
 
 // ---------------------------------------------------------------- rosters, rewards, opponents

@@ -49,7 +49,7 @@ public:
     /// Forgets the progress of a finished event, or of any when forced.
     void FinishSpecialEvent(EventID event, bool force = false);
     /// Ends a run before its time. The clock may have been wrong, so it is kept, in place of the one that lay there.
-    void PutAwaySpecialEvent(EventID event);
+    void SuspendSpecialEvent(EventID event);
     /// Brings it back if it belongs to the instance that is live.
     void ResumeSpecialEvent(EventID event, const std::string& liveUniqueId);
     /// Puts away the run of an earlier instance of the event.

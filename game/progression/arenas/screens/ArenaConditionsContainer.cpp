@@ -36,11 +36,11 @@ void ArenaConditionsContainer::InitContainer(const ArenaInfo& arena) {
 }
 
 void ArenaConditionsContainer::FillPoolOfCards(int arena) {
-    constexpr std::size_t fewestOfArena = 4;
+    constexpr std::size_t minCards = 4;
     std::vector<const PlayerInfoStatic*> cards;
     if (showsCardsOfArena) cards = Inventory::Instance()->GetPlayersUnlockedAtArena(arena);
     else cards = Inventory::Instance()->SelectedCards();
-    if (showsCardsOfArena && cards.size() < fewestOfArena) cards.clear();
+    if (showsCardsOfArena && cards.size() < minCards) cards.clear();
     StaticRosterDisplay::Deck deck;
     for (const PlayerInfoStatic* card : cards)
         if (card != nullptr) deck.emplace_back(card, card->DisplayLevel());

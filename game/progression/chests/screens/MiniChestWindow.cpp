@@ -54,7 +54,7 @@ void AddCosmetics(Texts& lines, const ChestInfo& chest) {
 }
 
 void ShowForTile(const ChestInfo& chest, engine::SceneObject& tile) { MiniChestWindow::Show(chest, tile); }
-const bool listening = (BaseRewardPrefab::OnChestInfoWanted.Subscribe(&ShowForTile), true);
+const bool listening = (BaseRewardPrefab::OnChestInfoRequested.Subscribe(&ShowForTile), true);
 
 } // namespace
 

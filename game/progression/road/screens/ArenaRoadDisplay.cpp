@@ -63,5 +63,5 @@ void ArenaRoadDisplay::UpdateDisplay() {
 
 void ArenaRoadDisplay::OnArenaDisplayClick() {
     if (IsRoadOn()) StandardUIController::Instance()->OpenWindow("road/ArenaRoad");
-    else onArenasWanted();
+    else onArenasRequested();
 }

@@ -9,7 +9,7 @@ public:
     void UpdateDisplay();
     void OnArenaDisplayClick();
     /// The road is switched off: its button leads to the arenas.
-    inline static engine::Event<> onArenasWanted;
+    inline static engine::Event<> onArenasRequested;
 
     void Describe(engine::Fields& f) override;
     void OnStart() override;

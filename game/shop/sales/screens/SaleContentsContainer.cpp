@@ -44,7 +44,7 @@ void SaleContentsContainer::Show(const IAPItem& item) {
     const bool hasPrecious = !std::ranges::all_of(goods, &SaleContents::IsMinor);
     std::vector<std::string> rows;
     for (const RewardLine& line : goods) {
-        if (goods.size() > mostTiles && hasPrecious && SaleContents::IsMinor(line)) {
+        if (goods.size() > maxTiles && hasPrecious && SaleContents::IsMinor(line)) {
             rows.push_back(RewardLook::Of(line).value().Caption(line.amount).Get());
             continue;
         }

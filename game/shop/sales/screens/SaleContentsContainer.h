@@ -9,7 +9,7 @@ struct RewardLine;
 class SaleContentsContainer : public engine::Component {
 public:
     /// With more than this, the minor goods become a line of text.
-    static constexpr std::size_t mostTiles = 3;
+    static constexpr std::size_t maxTiles = 3;
 
     void Show(const IAPItem& item);
 

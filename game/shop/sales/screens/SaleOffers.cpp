@@ -51,7 +51,7 @@ const StartupCheck existingSalesCheck{StartupCheck::Step::ExistingSales, &GreetW
 /// Who has just got his progress back is sold nothing new in this session.
 const bool respectsReunions = (SavedProgress::OnReplaced.Subscribe(+[] { Session::OfferedNewSale = true; }), true);
 
-const bool showingWantedSales = (DailySale::OnCurrentSaleWanted.Subscribe(&SaleOffers::OfferCurrentSale), true);
+const bool showingWantedSales = (DailySale::OnCurrentSaleRequested.Subscribe(&SaleOffers::OfferCurrentSale), true);
 
 } // namespace
 

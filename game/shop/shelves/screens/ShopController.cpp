@@ -15,7 +15,7 @@ static const engine::Registered<ShopSection> registeredShopSection;
 namespace {
 constexpr double shopSettleSeconds = 2, sectionPatienceSeconds = 5;
 constexpr float sectionGlideSeconds = 0.5f;
-const bool sellsPassForChests = (FreeChestTimer::OnPassWanted.Subscribe(&ShopController::BuyVipModePurchse), true);
+const bool sellsPassForChests = (FreeChestTimer::OnPassRequested.Subscribe(&ShopController::BuyVipModePurchse), true);
 } // namespace
 
 void ShopSection::Describe(engine::Fields& f) {
@@ -33,7 +33,7 @@ void ShopController::Describe(engine::Fields& f) {
 void ShopController::OnStart() {
     CallLater(shopSettleSeconds, [this] { shopReady = true; });
     if (!StandardUIController::Available()) return;
-    StandardUIController::Instance()->OnCurrencyWanted.Subscribe(this, [this](bool isGems) {
+    StandardUIController::Instance()->OnCurrencyRequested.Subscribe(this, [this](bool isGems) {
         ScrollToSection(isGems ? ShopSectionType::PremiumCurrency : ShopSectionType::FreemiumCurrency);
     });
     StandardUIController::Instance()->OnPageChanged.Subscribe(this, [this](StandardMenuPage page) {

@@ -59,10 +59,10 @@ const StartupCheck supportCheck{StartupCheck::Step::SupportChest, &SupportChestC
 } // namespace
 
 void SupportChestController::OnReturnToMenu() {
-    using Comfort = SupportChestHelper::Comfort;
-    const Comfort comfort = SupportChestHelper::TakeComfort();
-    if (comfort == Comfort::Tips) PopupManager::Show(PopupType::Tips, {&ShowTips});
-    if (comfort != Comfort::Chest) return;
+    using Consolation = SupportChestHelper::Consolation;
+    const Consolation consolation = SupportChestHelper::TakeConsolation();
+    if (consolation == Consolation::Tips) PopupManager::Show(PopupType::Tips, {&ShowTips});
+    if (consolation != Consolation::Chest) return;
     if (DetermineShowSupportChest()) PopupManager::Show(PopupType::SupportChest, {&ShowSupportChestPopup});
     else engine::Log::Info("Do not give support chest");
 }

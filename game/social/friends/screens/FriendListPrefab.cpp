@@ -30,8 +30,8 @@ void FriendListPrefab::OnCreate() {
 
 /// Only on the open page: a hundred rows would slow every return to the menu.
 void FriendListPrefab::OnLateUpdate() {
-    const bool awaitsChoice = SavedProgress::AwaitsChoice();
-    isStale |= std::exchange(awaitedChoice, awaitsChoice) != awaitsChoice;
+    const bool isChoicePending = SavedProgress::IsChoicePending();
+    isStale |= std::exchange(awaitedChoice, isChoicePending) != isChoicePending;
     if (!isStale || !NbPhotonFriends::Instance()->IsPageOpen() || FriendNbButton::FriendButtonDown()) return;
     isStale = false;
     DisplayFriends();

@@ -38,7 +38,7 @@ void NbFirebaseController::Describe(engine::Fields& f) {
 
 void NbFirebaseController::OnStart() {
     ReportLeaderboardOpened();
-    aloneNote->SetActive(services::CloudApp::IsAlone());
+    aloneNote->SetActive(services::CloudApp::IsLocalOnly());
     LeaderboardController::OnScoresRead.Subscribe(this, &NbFirebaseController::UpdateScores);
     leaderboardUnavailableContainer->onRetry.Subscribe(this,
                                                        [] { LeaderboardController::Instance()->RefreshScores(); });

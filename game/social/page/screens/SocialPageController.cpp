@@ -33,10 +33,10 @@ void SocialPageController::ShowGuild(bool isShown) {
 
 void SocialPageController::OnStart() {
     guildTab->SetActive(showsGuild);
-    const bool isAlone = services::CloudApp::IsAlone();
-    withoutServer->SetActive(isAlone);
-    withServer->SetActive(!isAlone);
-    if (isAlone) return;
+    const bool isLocalOnly = services::CloudApp::IsLocalOnly();
+    withoutServer->SetActive(isLocalOnly);
+    withServer->SetActive(!isLocalOnly);
+    if (isLocalOnly) return;
 
     for (const SocialPageContainer& tab : socialPageContainers)
         tab.containerToggle->onChanged.Subscribe(this, [this](bool) { TabToggleChanged(); });

@@ -103,7 +103,7 @@ void FriendShareButtons::OnClaimReferralsClicked() {
 void FriendShareButtons::OnSetReferrerClicked() {
     if (!Referrals::Referrer().empty())
         return NicknameController::Instance()->GetPublicProfileFromPhotonID(Referrals::Referrer(), &ShowReferrer);
-    if (UserData::Instance()->TotalTrophies() > Referrals::mostTrophiesForATypedName)
+    if (UserData::Instance()->TotalTrophies() > Referrals::maxTrophiesForTypedName)
         return RefuseReferrer("txtReferrerNewPlayers");
     if (NbGameManager::settings.requireAuthToSetReferrer && services::SignIn::Instance().UserId().empty())
         return RefuseReferrer("txtReferrerSignIn");

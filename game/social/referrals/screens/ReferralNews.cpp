@@ -13,7 +13,7 @@ void TellOfLink(NbPhotonFriends::NbAddFriendStatus status, const std::string& na
     static constexpr std::array tags{"LinkRequestSent",  "LinkAlreadyFriend",   "LinkPendingRequest",
                                      "LinkCouldNotFind", "LinkCantAddYourself", "LinkUnknownError",
                                      "LinkNoConnection"};
-    const char* tag = services::CloudApp::IsAlone() ? "LinkNeedsServer" : tags.at(static_cast<std::size_t>(status));
+    const char* tag = services::CloudApp::IsLocalOnly() ? "LinkNeedsServer" : tags.at(static_cast<std::size_t>(status));
     Ticker::Show({tag, {TextStyles::UsernameInText(name)}}, 5);
 }
 const bool hearsOfLinks = (DynamicLinks::onAnswered.Subscribe(&TellOfLink), true);

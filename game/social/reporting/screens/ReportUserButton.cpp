@@ -14,7 +14,7 @@ void ReportUserButton::Describe(engine::Fields& f) {
 }
 
 void ReportUserButton::OnStart() {
-    object->SetActive(GameController::IsPlayersOwn() && !GameController::IsTutorialGame());
+    object->SetActive(GameController::CountsForPlayer() && !GameController::IsTutorialGame());
 }
 
 void ReportUserButton::ShowReportWindow() {

@@ -65,7 +65,7 @@ void LessonStage::Darken(const ScreenTarget& hole) {
 void LessonStage::Light(MenuTutorial& lesson, engine::SceneObject& element, glm::vec2 factors, glm::vec2 offset) {
     if (!element.IsActive()) throw NothingToShow("The menu hides " + element.name);
     Darken(ScreenTarget(element).Scaled(factors).Moved(offset));
-    HoldStill(lesson, element);
+    LockScrolling(lesson, element);
     PointAt(lesson, element, offset);
     lesson.OnAdvance([self = engine::Ref(this)] {
         if (self) self->spotlight->Hide();
@@ -80,7 +80,7 @@ void LessonStage::PointAt(MenuTutorial& lesson, engine::SceneObject& element, gl
     });
 }
 
-void LessonStage::HoldStill(MenuTutorial& lesson, const engine::SceneObject& element) {
+void LessonStage::LockScrolling(MenuTutorial& lesson, const engine::SceneObject& element) {
     for (const engine::SceneObject* above = &element; above != nullptr; above = above->Parent()) {
         const engine::Ref<engine::ScrollView> view = above->GetComponent<engine::ScrollView>();
         if (!view || !view->IsEnabled()) continue;
@@ -126,7 +126,7 @@ void LessonStage::OnLateUpdate() {
 
 void LessonStage::WatchTarget() {
     constexpr float patience = 3;
-    constexpr int mostTouches = 4;
+    constexpr int maxTouches = 4;
     const auto lessons = MenuTutorialController::ActiveTutorials();
     const auto leading = std::ranges::find_if(lessons, &MenuTutorial::isVisual);
     const TutorialDB::TutorialStep* step = leading != lessons.end() ? (*leading)->CurrentStep() : nullptr;
@@ -142,7 +142,7 @@ void LessonStage::WatchTarget() {
         if (shown != nullptr && shown->PointsAt(touched)) ++touches;
         else if (touched != nullptr && !touched->IsBelow(*object)) touches = 0; // he is busy, as with typing his name
     }
-    if (secondsLost >= patience || touches >= mostTouches) (*leading)->PassOver();
+    if (secondsLost >= patience || touches >= maxTouches) (*leading)->SkipStep();
 }
 
 bool LessonStage::CanBeFollowed(const PointingHand* shown, const TutorialDB::TutorialStep& step) const {

@@ -24,7 +24,7 @@ public:
     void PointAt(MenuTutorial& lesson, engine::SceneObject& element, glm::vec2 offset = {});
     void Darken(const ScreenTarget& hole);
     /// No list or page around it moves, until the step ends.
-    static void HoldStill(MenuTutorial& lesson, const engine::SceneObject& element);
+    static void LockScrolling(MenuTutorial& lesson, const engine::SceneObject& element);
     /// The lesson plays in the window that holds this; with none, on the pages.
     void PlayIn(const engine::SceneObject* element);
 

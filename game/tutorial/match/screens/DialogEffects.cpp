@@ -29,7 +29,7 @@ using Params = const ScriptParams&;
 using Type = DialogDB::TutorialEventType;
 using State = GameControl::GameState;
 
-constexpr int usualHammers = 90, usualHearts = 3;
+constexpr int defaultHammers = 90, defaultHearts = 3;
 
 TutorialController& Tutorial() { return *TutorialController::Instance(); }
 TutorialCoach& Coach() { return Tutorial().Coach(); }
@@ -61,7 +61,7 @@ void SetTowerCount(int count) {
 
 void EnableBuild(Params p) {
     SetTowerCount(p.Int(1, 0));
-    SetHammers(p.Int(0, usualHammers));
+    SetHammers(p.Int(0, defaultHammers));
     Coach().SetBuildButtonOpen(true);
     if (p.LooseBool(3, true)) Coach().BuildButtonHighlight();
     UntilLineEnds();
@@ -203,7 +203,7 @@ void EndGame(Params) {
 }
 
 void SetHearts(Params p) {
-    if (const int hearts = p.Int(0, usualHearts); hearts >= 0 && hearts != GameControl::GetLife(true))
+    if (const int hearts = p.Int(0, defaultHearts); hearts >= 0 && hearts != GameControl::GetLife(true))
         onLifeChangedE(GameControl::Instance()->life = hearts);
 }
 
@@ -275,7 +275,7 @@ const std::map<Type, void (*)(Params)> effects{
     {Type::EnablePerks, &EnablePerks},
     {Type::DisablePerks, &DisablePerks},
     {Type::SetCardInventory, &SetCardInventory},
-    {Type::SetHammers, [](Params p) { SetHammers(p.Int(0, usualHammers)); }},
+    {Type::SetHammers, [](Params p) { SetHammers(p.Int(0, defaultHammers)); }},
     {Type::SetHearts, &SetHearts},
 
     {Type::BuildTower, &BuildTower},

@@ -38,7 +38,7 @@ void TutorialDialogController::Finish() {
     HideSpeakers();
     for (const auto& button : {advanceButton, skipDialogButton, SkipTutorialButton}) button->SetActive(false);
     TutorialController::Instance()->Coach().Leave();
-    if (GameController::IsPlayersOwn())
+    if (GameController::CountsForPlayer())
         MenuTutorialController::StoreProgress(dialogDB.DialogID, TutorialProgress::done);
 }
 
@@ -110,10 +110,10 @@ void TutorialDialogController::OnFixedUpdate() {
         timers.erase(due);
         call();
     }
-    if (isRunning) PassWhatCannotBeBuilt();
+    if (isRunning) SkipUnaffordableBuild();
 }
 
-void TutorialDialogController::PassWhatCannotBeBuilt() {
+void TutorialDialogController::SkipUnaffordableBuild() {
     const auto isLate = [](const Timer& timer) { return !timer.endsWithLine; };
     if (Line().continueAction != ContinueAction::BuildTower || numActions >= Line().actionCount ||
         std::ranges::any_of(timers, isLate) || TDCore::UIBuildButton::CanBuild())

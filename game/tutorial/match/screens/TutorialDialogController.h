@@ -39,7 +39,7 @@ private:
     void DelayedAdvance();
     void RunAdvanceHooks();
     void TriggerTutorialEvent(const DialogDB::TutorialEvent& event);
-    void PassWhatCannotBeBuilt();
+    void SkipUnaffordableBuild();
     void Speak();
     void ShowTap();
     void HideSpeakers(std::optional<Characters> but = {});

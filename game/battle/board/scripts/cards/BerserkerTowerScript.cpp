@@ -8,7 +8,7 @@ namespace TDCore {
 class BerserkerTowerScript : public RageScript {
 public:
     int berserkActivationThreshold = 8;
-    static constexpr float mostBonus = 5; ///< Times its damage.
+    static constexpr float maxBonus = 5; ///< Times its damage.
 
     BerserkerTowerScript() : RageScript({ItemConstants::BERSERK_DMG_MULT, ItemConstants::BERSERK_AOE}) {}
 
@@ -24,7 +24,7 @@ public:
 
     void OnEnabled() override {
         tower->AddDamageBonus(*this, [this](float baseDamage, Unit&) {
-            return std::clamp(CustomStat() / 100 * static_cast<float>(CountCreeps()), 0.0f, mostBonus) * baseDamage;
+            return std::clamp(CustomStat() / 100 * static_cast<float>(CountCreeps()), 0.0f, maxBonus) * baseDamage;
         });
     }
     void OnDisabled() override { tower->RemoveDamageBonus(*this); }

@@ -18,7 +18,7 @@ public:
         const auto* skill = Skill<BallistaDamageBoost>();
         boost = skill != nullptr ? skill->GetDamageBoost(CountOwnKind()) : 1;
         SetSkillActs(boost > 1);
-        Sign().mood = boost > 1 ? TowerSign::Mood::Lit : TowerSign::Mood::Plain;
+        Sign().state = boost > 1 ? TowerSign::State::Lit : TowerSign::State::Plain;
     }
 
     void OnStep() override {

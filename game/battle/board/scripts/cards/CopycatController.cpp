@@ -19,7 +19,7 @@ private:
     static bool IsCopycat(const UnitTower& tower) {
         return tower.PlayerInfoStaticId == ItemConstants::COPYCAT_STATIC_ID;
     }
-    static bool HasItsOwnWay(const UnitTower& tower) {
+    static bool HasOwnMergeRule(const UnitTower& tower) {
         using enum MergeEffect;
         return tower.mergeEffect == Duplicate || tower.mergeEffect == Supplement || tower.mergeEffect == Swap;
     }
@@ -31,7 +31,7 @@ private:
 
     void ModifyMergeResult(Merge& merge) {
         if (!IsCopycat(merge.dragged) && !IsCopycat(merge.target)) return;
-        if (HasItsOwnWay(merge.dragged) || HasItsOwnWay(merge.target)) return;
+        if (HasOwnMergeRule(merge.dragged) || HasOwnMergeRule(merge.target)) return;
         // A copycat that is melted or jolted is not merged: there is no new tower to choose.
         if (!merge.destroyOldTower || !merge.destroyTargetTower) return;
         if (const auto& model = lastBuilt[merge.isPlayer])

@@ -1,7 +1,7 @@
 #include "game/battle/board/BoardVisuals.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/recordings/CassettePlayer.h"
@@ -27,7 +27,7 @@ private:
     void CountShot(AttackInfo&, Unit&) {
         if (--tower->remainingAmmo > 0) return;
         tower->remainingAmmo = ShotsToBloom();
-        if (CassettePlayer::Repeats(tower->IsPlayer)) return;
+        if (CassettePlayer::IsReplaying(tower->IsPlayer)) return;
         if (RemoteCalls::IsMaster() && tower->buildPlatform) SpawnNewFlower(*tower->buildPlatform);
     }
 
@@ -38,7 +38,7 @@ private:
         const auto card = std::ranges::find(deck, tower->prefabID, &UnitTower::prefabID);
         if (free.empty() || card == deck.end()) return;
 
-        const int node = free[MatchChance::Get().Range(0, static_cast<int>(free.size()))]->ID;
+        const int node = free[MatchRandom::Get().Range(0, static_cast<int>(free.size()))]->ID;
         TowerManager::BuildTower({.prefab = *card, .isPlayer = tower->IsPlayer, .nodeId = node});
         BoardVisuals::VisualEffect(VisualEffectId::FlowerEffect, tower->IsPlayer, node);
     }

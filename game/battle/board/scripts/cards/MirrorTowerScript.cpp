@@ -13,7 +13,7 @@ public:
 private:
     void MirrorTower(UnitTower& other) {
         if (other.IsPlayer == tower->IsPlayer || other.prefabID == tower->prefabID) return;
-        if (CassettePlayer::Repeats(tower->IsPlayer)) return;
+        if (CassettePlayer::IsReplaying(tower->IsPlayer)) return;
         if (isReplacing || tower->isMerging || TowerManager::GetTowerOnNode(tower->IsPlayer, tower->nodeID) != tower)
             return;
         isReplacing = true; // the copy may wake a mirror over there, whose copy comes back here

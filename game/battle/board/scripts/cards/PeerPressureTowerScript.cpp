@@ -18,7 +18,7 @@ void PeerPressureTowerScript::OnAwake() { onNewTowerE.Subscribe(this, &PeerPress
 void PeerPressureTowerScript::OnStep() {
     secondsLeft -= engine::Time::Delta();
     if (!HasConverted()) Sign().SetProgress(startupTime - secondsLeft, startupTime);
-    if (CassettePlayer::Repeats(tower->IsPlayer) || !RemoteCalls::IsMaster()) return;
+    if (CassettePlayer::IsReplaying(tower->IsPlayer) || !RemoteCalls::IsMaster()) return;
     if (secondsLeft > 0 || tower->isMerging || !std::exchange(mustLook, false)) return;
     const UnitTower& leader = FindLeader();
     if (leader.PlayerInfoStaticId == tower->PlayerInfoStaticId) return;

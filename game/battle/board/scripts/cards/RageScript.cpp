@@ -34,7 +34,7 @@ void RageScript::SetRaging(bool raging) {
         else if (effect) tower->effects.RemoveEffect(effect->prefabID);
     }
     tower->showUniqueShootObject = tower->elementActive = raging;
-    Sign().mood = raging ? TowerSign::Mood::Blazing : TowerSign::Mood::Plain;
+    Sign().state = raging ? TowerSign::State::Blazing : TowerSign::State::Plain;
 }
 
 void RageScript::Advance(int threshold) {

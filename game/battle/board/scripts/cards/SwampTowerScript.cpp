@@ -1,7 +1,7 @@
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/multiplayer/RemoteCalls.h"
@@ -25,7 +25,7 @@ static const RemoteCall<&SwampTowerScript::ActivateMire> activateMire{"ActivateM
 void SwampTowerScript::OnTimeTriggered() {
     const auto others = TowerManager::GetActiveTowerList(!tower->IsPlayer);
     if (others.empty() || !RemoteCalls::IsMaster()) return;
-    activateMire.ToAll(*this, *others[MatchChance::Get().Range(0, static_cast<int>(others.size()))]);
+    activateMire.ToAll(*this, *others[MatchRandom::Get().Range(0, static_cast<int>(others.size()))]);
 }
 
 static const engine::Registered<SwampTowerScript> registeredSwampTowerScript;

@@ -8,10 +8,10 @@ namespace TDCore {
 /// Hits harder for every other tower of its card on its board, and has a buff while none of them is next to it.
 class HauntedScript : public DamageBonusScript {
 public:
-    static constexpr int mostCounted = 7;
+    static constexpr int maxCounted = 7;
 
     void OnBoardChanged() override {
-        others = std::clamp(CountOwnKind() - 1, 0, mostCounted);
+        others = std::clamp(CountOwnKind() - 1, 0, maxCounted);
         if (!tower->buildPlatform) return;
         const bool isAlone = std::ranges::none_of(BuildPlatform::directions, [&](auto direction) {
             return tower->buildPlatform->GetNeighbourTower(tower->nodeID, direction, tower->prefabID) != nullptr;

@@ -34,9 +34,9 @@ public:
         MergeGameStatTracker::CometStars(tower->IsPlayer, stars);
         SleepOrWake();
 
-        using enum TowerSign::Mood;
+        using enum TowerSign::State;
         tower->showUniqueShootObject = IsSuper();
-        Sign() = {.mood = surplus < 0 ? Asleep : IsSuper() ? Blazing : Lit, .count = stars};
+        Sign() = {.state = surplus < 0 ? Asleep : IsSuper() ? Blazing : Lit, .count = stars};
         if (surplus < 0) Sign().SetProgress(static_cast<float>(stars), static_cast<float>(threshold));
     }
 

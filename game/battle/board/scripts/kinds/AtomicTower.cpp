@@ -14,7 +14,7 @@ namespace {
 const engine::Registered<AtomicTower> registeredAtomicTower;
 
 constexpr std::array<float, 7> degreeOffsets{360, 180, 120, 90, 72, 60, 51.5f}; ///< Between two atoms, for each level.
-constexpr float mostOfBaseSpeed = 2;
+constexpr float maxSpeedFactor = 2;
 
 const MatchReset reset([] { AtomicTower::SetPivotMod(0); });
 
@@ -61,7 +61,7 @@ float AtomicTower::GetPivotSpeed() const {
     else if (pivotMul != 0) base *= pivotMul;
     const float added = tower->effects.activeEffectMod.stats.pivotSpeed;
     const float factor = tower->effects.activeEffectMul.stats.pivotSpeed;
-    return std::min((base + added) * (factor > 0 ? factor : 1), mostOfBaseSpeed * base);
+    return std::min((base + added) * (factor > 0 ? factor : 1), maxSpeedFactor * base);
 }
 
 void AtomicTower::OnStep() {

@@ -8,7 +8,7 @@ namespace TDCore {
 class GrowthScript : public AbstractTowerScript {
 public:
     void OnHarvested() override {
-        const bool isReplayed = CassettePlayer::Repeats(tower->IsPlayer);
+        const bool isReplayed = CassettePlayer::IsReplaying(tower->IsPlayer);
         tower->cooldown = isReplayed ? 1 : std::numeric_limits<float>::infinity();
         if (!isReplayed) TowerChanges::Grow(*tower);
     }

@@ -32,7 +32,7 @@ void SaiyanScript::SetPhase(int newPhase) {
     phase = newPhase;
     tower->isSuperSaiyan = phase >= 1;
     tower->isSuperSaiyan2 = phase == 2;
-    Sign().mood = std::array{TowerSign::Mood::Plain, TowerSign::Mood::Lit, TowerSign::Mood::Blazing}.at(phase);
+    Sign().state = std::array{TowerSign::State::Plain, TowerSign::State::Lit, TowerSign::State::Blazing}.at(phase);
 }
 
 void SaiyanScript::GoSuperSaiyan(std::optional<float> seconds) {

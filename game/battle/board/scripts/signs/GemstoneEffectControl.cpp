@@ -12,7 +12,7 @@ public:
         const bool row = tower->effects.IsEffectActive(ItemConstants::HORIZONTAL_YINYANG_EFFECT_ID);
         const bool column = tower->effects.IsEffectActive(ItemConstants::VERTICAL_YINYANG_EFFECT_ID);
         if (tower->effects.IsEffectActive(ItemConstants::HARMONY_YINYANG_EFFECT_ID))
-            Sign() = {.mood = TowerSign::Mood::Blazing, .badge = Badge::Harmony};
+            Sign() = {.state = TowerSign::State::Blazing, .badge = Badge::Harmony};
         else Sign() = {.badge = column ? Badge::Column : row ? Badge::Row : Badge::None};
 
         for (const UnitTower* neighbour : Neighbours::GetAdjacentTowers(*tower)) {

@@ -10,8 +10,8 @@ public:
 
 private:
     void Show(UnitTower& leyline, LeylineController::State state) {
-        using enum TowerSign::Mood;
-        if (&leyline == tower) Sign().mood = std::array{Asleep, Lit, Blazing}.at(static_cast<std::size_t>(state));
+        using enum TowerSign::State;
+        if (&leyline == tower) Sign().state = std::array{Asleep, Lit, Blazing}.at(static_cast<std::size_t>(state));
     }
 };
 

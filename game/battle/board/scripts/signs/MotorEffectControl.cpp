@@ -10,13 +10,13 @@ namespace TDCore {
 class MotorEffectControl : public AbstractTowerScript {
 public:
     void OnBuffsGiven() override {
-        using enum TowerSign::Mood;
+        using enum TowerSign::State;
         const bool leads = tower->effects.IsEffectActive(ItemConstants::MOTOR_VIBE_EFFECT_ID);
         const bool takesPart = tower->effects.IsEffectActive(ItemConstants::MOTOR_CRIT_EFFECT_ID);
-        Sign() = {.mood = leads ? Blazing : takesPart ? Lit : Plain};
+        Sign() = {.state = leads ? Blazing : takesPart ? Lit : Plain};
         for (const UnitTower* neighbour : Neighbours::GetAdjacentTowers(*tower))
             if (neighbour->prefabID == tower->prefabID) ShowLinkTo(*neighbour);
-        if (Sign().mood != Plain || !tower->buildPlatform) return;
+        if (Sign().state != Plain || !tower->buildPlatform) return;
         for (const auto direction : BuildPlatform::directions)
             if (!tower->buildPlatform->IsNeighbourOccupied(tower->nodeID, direction, -1, true))
                 Sign().wishes |= 1u << static_cast<int>(direction);

@@ -6,10 +6,10 @@ namespace TDCore {
 
 /// What a tower's scripts have to say about its state. They write it, `TowerSignDisplay` shows it.
 struct TowerSign {
-    enum class Mood { Plain, Asleep, Lit, Blazing };
+    enum class State { Plain, Asleep, Lit, Blazing };
     enum class Badge { None, Plus, Minus, Row, Column, Harmony, Nuclear, Sword, Target, Crowd, Follower };
 
-    Mood mood = Mood::Plain;
+    State state = State::Plain;
     Badge badge = Badge::None;
     std::optional<int> count;      ///< A number that its strength depends on.
     bool countShimmers = false;    ///< Its colour runs to and fro: it grows with each merge.

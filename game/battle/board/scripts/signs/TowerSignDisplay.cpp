@@ -21,7 +21,7 @@ public:
     Ref<engine::SceneObject> links, wishes; ///< Each begins with an object for every direction.
     engine::Gradient fillColour, shimmer;
     engine::Color litColour, blazingColour;
-    SimpleVisuals<TowerSign::Mood> moodLooks;   ///< Further pictures that a layout switches by the mood,
+    SimpleVisuals<TowerSign::State> moodLooks;  ///< Further pictures that a layout switches by the mood,
     SimpleVisuals<TowerSign::Badge> badgeLooks; ///< and by the badge.
 
     void Describe(engine::Fields& f) override {
@@ -33,10 +33,10 @@ public:
     }
 
     void Show(const TowerSign& sign) {
-        using Mood = TowerSign::Mood;
-        if (sign.mood > shown.mood || sign.count > shown.count || sign.badge != shown.badge) pulse = 1;
+        using State = TowerSign::State;
+        if (sign.state > shown.state || sign.count > shown.count || sign.badge != shown.badge) pulse = 1;
         if (sign.count != shown.count || isNew) ShowCount(sign.count);
-        if (sign.badge != shown.badge || sign.mood != shown.mood || isNew) ShowBadge(sign);
+        if (sign.badge != shown.badge || sign.state != shown.state || isNew) ShowBadge(sign);
         if (sign.links != shown.links || isNew) ShowDirections(*links, sign.links);
         if (sign.wishes != shown.wishes || isNew) ShowDirections(*wishes, sign.wishes);
         shown = sign;
@@ -48,9 +48,9 @@ public:
         corner->transform.SetLocalScale(1 + 0.5f * pulse * pulse);
         ShowProgress(sign.progress);
         if (sign.countShimmers) number->color = shimmer.At(PartOfShimmer());
-        rays->SetEnabled(sign.mood >= Mood::Lit);
-        if (sign.mood < Mood::Lit) return;
-        const bool blazes = sign.mood == Mood::Blazing;
+        rays->SetEnabled(sign.state >= State::Lit);
+        if (sign.state < State::Lit) return;
+        const bool blazes = sign.state == State::Blazing;
         rays->color = blazes ? blazingColour : litColour;
         rays->Transform().Turn({0, 0, 1}, (blazes ? 150.0f : 45.0f) * engine::Time::Delta());
         rays->Transform().SetLocalScale((blazes ? 1.12f : 1) + 0.4f * pulse * pulse);
@@ -73,10 +73,10 @@ private:
     }
 
     void ShowBadge(const TowerSign& sign) {
-        moodLooks.SetVisualState(sign.mood >= TowerSign::Mood::Lit ? TowerSign::Mood::Lit : TowerSign::Mood::Plain);
+        moodLooks.SetVisualState(sign.state >= TowerSign::State::Lit ? TowerSign::State::Lit : TowerSign::State::Plain);
         badgeLooks.SetVisualState(TowerSign::Badge::None);
         badgeLooks.SetVisualState(sign.badge);
-        const bool sleeps = sign.mood == TowerSign::Mood::Asleep;
+        const bool sleeps = sign.state == TowerSign::State::Asleep;
         badge->SetEnabled(sleeps || sign.badge != TowerSign::Badge::None);
         if (badge->IsEnabled())
             badge->picture =

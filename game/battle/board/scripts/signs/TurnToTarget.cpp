@@ -48,7 +48,7 @@ private:
     }
 
     void Show(engine::SpriteRenderer& mounted) const {
-        const bool hunts = Sign().badge == TowerSign::Badge::Target, boosted = Sign().mood == TowerSign::Mood::Lit;
+        const bool hunts = Sign().badge == TowerSign::Badge::Target, boosted = Sign().state == TowerSign::State::Lit;
         const engine::Picture& look = hunts && boosted ? bossPerkVisuals : hunts || boosted ? bossVisuals : turret;
         if (mounted.picture != look) mounted.picture = look;
         const glm::vec2 figure = mounted.object->Parent()->GetComponent<engine::SpriteRenderer>()->size;

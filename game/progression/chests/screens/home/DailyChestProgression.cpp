@@ -10,7 +10,7 @@
 
 static const engine::Registered<DailyChestProgression> registeredDailyChestProgression;
 
-constexpr int mostShown = 5; // the row has no room for more
+constexpr int maxShown = 5; // the row has no room for more
 
 void DailyChestProgression::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -34,7 +34,7 @@ void DailyChestProgression::OnUpdate() {
 
 void DailyChestProgression::UpdateVisuals() {
     const int allowed = NbGameManager::settings.dailyChestUnlocks, opened = ChestSaveContainer::ChestUnlocksToday();
-    const int shown = std::min(allowed, mostShown);
+    const int shown = std::min(allowed, maxShown);
     const int first = std::clamp(opened - shown + 2, 0, allowed - shown); // behind the next one, there is one more
     while (std::ssize(items) < shown)
         items.push_back(engine::Instantiate(*rewardPrefab, row.Get())->GetComponent<DailyChestProgressItem>());

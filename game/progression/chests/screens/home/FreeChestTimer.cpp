@@ -31,6 +31,6 @@ void FreeChestTimer::OnUpdate() {
 
 void FreeChestTimer::ChestClick() {
     if (!NbGameManager::ConnectionCheck()) return;
-    if (FreeChests::NeedsPass()) OnPassWanted();
+    if (FreeChests::NeedsPass()) OnPassRequested();
     else chests.Open();
 }

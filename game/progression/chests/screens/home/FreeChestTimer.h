@@ -14,7 +14,7 @@ class Label;
 class FreeChestTimer : public engine::Component {
 public:
     /// A player taps a chest that only comes with the pass.
-    inline static engine::Event<> OnPassWanted;
+    inline static engine::Event<> OnPassRequested;
 
     void ChestClick();
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "game/battle/units/attack/Recycled.h"
+
+namespace TDCore {
+
+class Unit;
+class UnitTower;
+
+/// A tower as it was when it threw a trap. Traps fight in its name, so that they stay as strong when the tower itself
+/// has been merged or sold. Traps of the same card, side, level and upgrades share one.
+class TowerSnapshot {
+public:
+    using Shared = Recycled<TowerSnapshot>;
+    static Shared Of(Unit& source);
+    /// The next trap takes a fresh copy.
+    static void Forget(const Shared& tower);
+
+    static void ForgetAll() { Live().clear(); }
+
+    UnitTower* Get() const;
+    void Clear() {} // the object is kept for the next tower
+
+private:
+    struct Key {
+        int prefabID = -1;
+        bool isPlayer = false;
+        int level = 0, upgrades = 0;
+        bool operator==(const Key&) const = default;
+    };
+    void CopyFrom(Unit& source);
+    static std::vector<Shared>& Live();
+
+    Key key;
+    engine::Ref<UnitTower> tower;
+};
+
+} // namespace TDCore

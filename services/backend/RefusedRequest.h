@@ -1,0 +1,23 @@
+#pragma once
+
+#include "services/Failure.h"
+
+#include <stdexcept>
+#include <string>
+
+namespace services::backend {
+
+/// Ends one request and leaves the others of its transaction alone, so it is thrown before the request's first change.
+/// The caller reads its text.
+class RefusedRequest : public std::runtime_error {
+public:
+    explicit RefusedRequest(const std::string& why, Failure failure = Failure::Refused)
+        : runtime_error(why), failure(failure) {}
+    Failure failure;
+};
+
+inline void Require(bool holds, const char* otherwise, Failure failure = Failure::Refused) {
+    if (!holds) throw RefusedRequest(otherwise, failure);
+}
+
+} // namespace services::backend

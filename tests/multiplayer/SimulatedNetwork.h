@@ -1,0 +1,52 @@
+#pragma once
+
+#include "services/realtime/rooms/Switchboard.h"
+#include "tests/support/NetworkConditions.h"
+
+#include <array>
+#include <deque>
+#include <random>
+
+/// The room service with two devices' cables, on a test's clock. What a connection sends in one frame is one write.
+class SimulatedNetwork : services::realtime::Outbox {
+public:
+    /// What happens on one of a device's connections, which it numbers.
+    struct Packet {
+        enum class Kind { Open, Message, Close, PullCable, PlugCable };
+        Kind kind = Kind::Message;
+        int connection = 0;
+        std::string bytes;
+        auto Fields() { return std::tie(kind, connection, bytes); }
+    };
+    using Packets = std::vector<Packet>;
+
+    explicit SimulatedNetwork(NetworkConditions conditions) : conditions(conditions), random(conditions.seed) {}
+
+    /// What each device has sent in a frame goes in, and what reaches it comes out in its place.
+    void Step(std::array<Packets, 2>& packets, double time);
+    /// Its process has ended.
+    void Kill(int device);
+
+private:
+    using ClientId = services::realtime::ClientId;
+    struct Way {
+        std::deque<std::pair<double, Packet>> underWay;
+        NetworkConditions::Way conditions;
+        double lastWrite = -1, lastDue = 0;
+    };
+    struct Cable {
+        std::map<int, Way> up, down; ///< By connection.
+        bool isPulled = false;
+    };
+
+    void Send(ClientId to, std::string_view message) override;
+    void CutOff(ClientId client, std::string_view why) override;
+    void Put(std::map<int, Way>& ways, Packet packet);
+    Packets TakeDue(const Cable& cable, std::map<int, Way>& ways) const;
+
+    const NetworkConditions conditions;
+    services::realtime::Switchboard switchboard{*this, "eu"};
+    std::array<Cable, 2> cables;
+    std::mt19937 random;
+    double now = 0;
+};
