@@ -6,17 +6,18 @@ namespace TDCore {
 
 class UnitTower;
 
-/// What a bot asks about the board that it plays. Nothing here changes anything.
+/// Queries about a side's board, for the bot that plays it. None of them changes anything.
 namespace BoardQueries {
 
 struct MergeOption {
     UnitTower* mergeTower;
     UnitTower* targetTower;
 };
-/// Every pair of one level that can merge now, once in each direction, in the order of the nodes.
+/// Returns every pair of towers of the same level that can merge now, in node order. Dragging either tower onto the
+/// other counts as a separate option.
 std::vector<MergeOption> MergeOptionsAvailable(bool isPlayer);
 
-/// The first tower of the card and level that stands most often. None on an empty board.
+/// Returns the first tower of the card and level that the side has most often, or nullptr if the board is empty.
 UnitTower* GetBestUpgradableTower(bool isPlayer);
 
 } // namespace BoardQueries

@@ -9,7 +9,7 @@
 namespace TDCore {
 namespace {
 
-// ---------------------------------------------------------------- the master's answers
+// ---------------------------------------------------------------- messages from the master
 
 void OnMerge(UnitTower& dragged, UnitTower& target, bool destroyOldTower, bool destroyTargetTower) {
     if (&dragged == &target) return;
@@ -30,7 +30,7 @@ const RemoteCall<&OnMergeResult> mergeResult{"MergeResult", From::Master};
 const RemoteCall<&OnWork> workBegun{"TowerWork", From::Master};
 const RemoteCall<&BoardRequests::Release> release{"ReleaseTower", From::Master};
 
-// ---------------------------------------------------------------- what he is asked
+// ---------------------------------------------------------------- requests to the master
 
 bool TakesRequests() { return RemoteCalls::IsMaster() && TowerManager::ReadyForSpawn() && !GameControl::IsGameOver(); }
 
@@ -38,7 +38,7 @@ bool MayUse(const Sender& sender, const UnitTower* tower) {
     return TakesRequests() && tower != nullptr && tower->IsPlayer == sender.OwnSide() && !tower->IsDestroyed();
 }
 
-/// Whatever came of a request, the guest's towers that still stand go on.
+/// After each request, whatever its result, the guest's towers that still exist may act again.
 void ReleaseAll(std::initializer_list<UnitTower*> named) {
     for (UnitTower* tower : named)
         if (tower != nullptr && RemoteCalls::IdOf(*tower) != 0) release.ToOthers(*tower);
@@ -129,7 +129,7 @@ void BoardRequests::AskToRemove(UnitTower& tower) {
 
 void BoardRequests::AskToRefill(UnitTower& tower, UnitTower& filler) {
     if (tower.remainingAmmo >= tower.Level().maxAmmo) return;
-    tower.UpdateRemainingAmmo(tower.Level().maxAmmo); // or he would ask in every frame of the drag
+    tower.UpdateRemainingAmmo(tower.Level().maxAmmo); // otherwise the guest would ask in every frame of the drag
     requestRefill.ToMaster(tower, filler);
 }
 

@@ -5,14 +5,14 @@ namespace TDCore {
 class Merge;
 class UnitTower;
 
-/// Only the master builds and removes. A guest sends him the deed and the towers, and nothing else: the master does it
-/// for the guest's side as he would for a bot's, with his own chance and his own numbers. What comes of it arrives as
-/// the master's towers come and go.
+/// Only the master builds and removes towers. A guest only asks for an action and names the towers, cards or nodes
+/// involved. The master performs it for the guest's side as it would for a bot, with its own random numbers and values.
+/// The guest sees the result as towers that the master creates and destroys.
 class BoardRequests {
 public:
-    // The guest. Towers that he has given away rest until the master has answered.
+    // Sent by the guest. A tower that it wants to merge, move or remove stops acting until the master replies.
     static void AskToBuy();
-    /// Where players build by hand.
+    /// For matches in which players choose the card and its place themselves.
     static void AskToBuild(const UnitTower& card, int node);
     static void AskToMerge(UnitTower& dragged, UnitTower& target);
     static void AskToMove(UnitTower& tower, int node);
@@ -20,13 +20,13 @@ public:
     static void AskToRefill(UnitTower& tower, UnitTower& filler);
     static void AskToSell(UnitTower& tower);
     static void AskToUpgrade(UnitTower& tower, int option);
-    /// A tower that was given away stays after all.
+    /// Called when the master has kept a tower after a request. The tower acts again.
     static void Release(UnitTower& tower);
 
-    /// The master shows the guest a merge of either side, before its towers go.
+    /// The master sends this before it removes the merging towers of either side, so that the guest can show the merge.
     static void SendMerge(const Merge& merge);
     static void SendMergeResult(const Merge& merge, UnitTower* result);
-    /// The master has begun to sell a tower, or to raise its level: the guest's does the same.
+    /// The master sends this when it begins to sell a tower or raise its level, so that the guest's copy does the same.
     static void SendWork(UnitTower& tower, bool isSale);
 };
 

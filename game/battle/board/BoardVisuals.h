@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Recordings keep these numbers.
+/// Recordings store these numbers, so don't change them.
 enum class VisualEffectId {
     BuilderNewTower,
     CloneEffect,
@@ -19,14 +19,15 @@ enum class VisualEffectId {
     FlowerEffect,
 };
 
-/// Brings what is worth seeing on a board to both devices and into the recording. Whoever draws it listens.
+/// Shows visual effects of the boards on both devices. Those at a node of the player's board also go into the
+/// recording. The code that draws them subscribes to the events below.
 class BoardVisuals {
 public:
     static void VisualEffect(VisualEffectId id, bool isPlayer, int node);
     static void VisualEffect(VisualEffectId id, const glm::vec3& position);
     inline static engine::Event<VisualEffectId, const glm::vec3& /*position*/> onVisualEffectE;
 
-    /// Two towers have become a drawn card.
+    /// Shows that two towers have merged into a randomly drawn card.
     static void MergeVisualEffect(bool isPlayer, int node, int mergedCardId, int resultCardId);
     inline static engine::Event<const glm::vec3& /*position*/, int /*mergedCardId*/, int /*resultCardId*/>
         onMergeVisualE;

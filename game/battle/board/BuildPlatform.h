@@ -9,16 +9,16 @@
 
 namespace TDCore {
 
-/// One side's board: a grid of nodes in the x-z plane, around the object's place. Ids run row by row, from the corner
-/// with the lowest x and z, and are the same on both devices of a match.
+/// One side's board: a grid of nodes in the x-z plane, centred on this object. Node ids count row by row from the
+/// corner with the lowest local x and z, and are the same on both devices of a match.
 class BuildPlatform : public engine::Component {
 public:
-    glm::vec2 size{5, 3};                   ///< Across and deep, in units.
-    engine::TemplateName tile;              ///< Lies on each node,
-    engine::Ref<engine::SceneObject> tiles; ///< below this object if there is one.
+    glm::vec2 size{5, 3};                   ///< Width (x) and depth (z), in units.
+    engine::TemplateName tile;              ///< Template that is created on each node.
+    engine::Ref<engine::SceneObject> tiles; ///< Parent of the tiles. If unset, this object.
     std::vector<int> unavailablePrefabIDList;
 
-    /// Lays out the nodes, once.
+    /// Creates the nodes. Further calls have no effect.
     void Format(float gridSize);
     int GetRowCount() const { return rowCount; }
     int GetColumnCount() const { return columnCount; }
@@ -26,44 +26,46 @@ public:
     // ---------------------------------------------------------------- nodes
     std::span<NodeTD> GetNodeGraph() { return nodeGraph; }
     std::span<const NodeTD> GetNodeGraph() const { return nodeGraph; }
-    /// None outside the board.
+    /// Returns nullptr if the board has no node with this id.
     NodeTD* GetNode(int id) { return id >= 0 && id < std::ssize(nodeGraph) ? &nodeGraph[id] : nullptr; }
     const NodeTD* GetNode(int id) const { return const_cast<BuildPlatform*>(this)->GetNode(id); }
     const NodeTD* GetNearestNode(const glm::vec3& point) const;
-    /// Whether a point lies on the board, or this near to it along both of its axes.
+    /// Returns whether `point` is on the board, or within `margin` of it along both axes.
     bool Covers(const glm::vec3& point, float margin = 0) const;
-    /// The node whose cell lies under a point. None beside the board.
+    /// Returns the node whose cell contains `point`, or nullptr if the point is outside the board.
     const NodeTD* GetNodeAt(const glm::vec3& point) const;
 
-    /// Neither occupied, nor blocked, nor the last way that creeps have across the board.
+    /// Returns whether a tower may be built on `node`: the node is neither occupied nor blocked, and creeps can still
+    /// cross the board without it.
     bool IsFree(const NodeTD& node) const;
     int CountFreeNodes() const;
-    /// None when the board is full.
+    /// Returns nullptr if the board is full.
     const NodeTD* GetRandomUnusedNode() const;
-    /// Distinct ids in the order drawn, occupied or not.
+    /// Returns up to `number` different ids in the order drawn. The nodes may be occupied.
     std::vector<int> GetRandomNodes(int number) const;
 
     // ---------------------------------------------------------------- towers
     UnitTower* GetTower(int id) const;
     void BuildTower(int id, UnitTower& tower);
-    /// Frees the tower's node, unless another one has taken it meanwhile.
+    /// Frees the tower's node, unless another tower already stands there.
     void RemoveTower(const UnitTower& tower);
 
-    // In the order of the nodes. A template id of 0 or more keeps only such towers, and none if the node is empty.
+    // These return towers in node order. If `prefabID` is 0 or more, they return only towers of that template, and
+    // nothing if the node `id` is empty.
     std::vector<UnitTower*> GetTowers() const;
     std::vector<UnitTower*> GetTowersInRow(int id, int prefabID = -1) const;
     std::vector<UnitTower*> GetTowersInColumn(int id, int prefabID = -1) const;
 
     // ---------------------------------------------------------------- neighbours
-    /// As the host sees the board: up is along z, right along x.
+    /// As seen by the host's player: up is along z, right is along x.
     enum class NodeDirection { Up, Down, Left, Right };
     static constexpr std::array directions{NodeDirection::Up, NodeDirection::Down, NodeDirection::Right,
                                            NodeDirection::Left};
 
-    /// None at the edge.
+    /// Returns nullptr at the edge of the board.
     const NodeTD* GetNeighbour(int id, NodeDirection direction) const;
     std::vector<const NodeTD*> GetAdjacentNodes(int id) const;
-    /// A tower that is being dragged into a merge is nobody's neighbour. A template id below 0 means any.
+    /// These ignore a tower that is being dragged into a merge. If `prefabID` is below 0, any tower counts.
     UnitTower* GetNeighbourTower(int id, NodeDirection direction, int prefabID = -1) const;
     bool IsNeighbourOccupied(int id, NodeDirection direction, int prefabID, bool offGridIsOccupied) const;
 

@@ -7,27 +7,29 @@
 
 namespace TDCore {
 
-/// The ground beside the boards, where towers stand that were put down at a free point. Each such point is a node whose
-/// id says where it lies. So both devices of a match, and all that replaces a tower, name it as they would any other.
+/// The ground beside the boards, where towers can stand at any point. Each such point is a node whose id encodes its
+/// position, so both devices of a match, and all code that replaces towers, can refer to it like any other node.
 class FreeGround {
 public:
-    /// The node at a point, to a hundredth of a unit.
+    /// Returns the id of the node at `point`, rounded to a hundredth of a unit.
     static int NodeAt(const glm::vec3& point);
-    /// For a tower that stands there by itself, also in a match without free ground.
+    /// Creates the node for a tower that a scene has placed there, and returns its id. Also works in matches where
+    /// players can't build beside the boards.
     static int AddNode(const glm::vec3& point);
-    /// None for the id of a board's node, nor where players can't build.
+    /// Returns nullptr for the id of a board's node. In matches where players can't build beside the boards, only nodes
+    /// that `AddNode` has created exist.
     static NodeTD* GetNode(int id);
     static bool IsNode(int id) { return PlaceOf(id).has_value(); }
-    /// Whether players may put a tower there now: it would be seen, and touch no other, no board, no
-    /// end of a road and no obstacle.
+    /// Returns whether players may put a tower there now: it must be visible, and must not touch another tower, a
+    /// board, an end of a road or an obstacle.
     static bool IsFree(int id);
-    /// The tower that covers a point, if it stands on such a node.
+    /// Returns the tower that covers `point`, or nullptr if there is none. Ignores towers on the boards.
     static UnitTower* TowerAt(const glm::vec3& point);
 
 private:
     static std::optional<glm::vec3> PlaceOf(int id);
 
-    std::map<int, NodeTD> nodes; ///< They outlast their towers.
+    std::map<int, NodeTD> nodes; ///< Nodes remain after their towers are gone.
 };
 
 } // namespace TDCore

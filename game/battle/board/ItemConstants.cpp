@@ -3,7 +3,7 @@
 #include "engine/scene/Layout.h"
 
 const engine::SceneObject* ItemConstants::GetCreepDeathEffect(TDCore::TowerElement element) {
-    // In the order of the elements.
+    // In the order of `TowerElement`.
     static const engine::TemplateName layouts[] = {
         {"Prefabs/CreepDeath/CreepDeath_Colored"}, {"Prefabs/CreepDeath/CreepDeath_Electric"},
         {"Prefabs/CreepDeath/CreepDeath_Fire"},    {"Prefabs/CreepDeath/CreepDeath_Ice"},

@@ -6,10 +6,10 @@ namespace engine {
 class SceneObject;
 }
 
-/// Records of the databases that rules name. Content keeps these ids.
+/// Ids of database records that the rules refer to. Content must keep these ids.
 namespace ItemConstants {
 
-// Effects. Where there are seven, one is for each level of the tower.
+// Effects. In lists of seven, each level of the tower has its own.
 inline constexpr int INSTANT_DEATH_EFFECT_PREFAB_ID = 69;
 inline constexpr int HORIZONTAL_YINYANG_EFFECT_ID = 104;
 inline constexpr int VERTICAL_YINYANG_EFFECT_ID = 105;
@@ -54,7 +54,7 @@ inline constexpr int CRACKED_SPROUT_PREFAB_ID = 79;
 inline constexpr int CONJURER_CREEP_PVP_ID = 4;
 inline constexpr int CONJURER_CREEP_COOP_ID = 2;
 
-/// What is left of a creep that a tower of this element has killed. None when there is no such layout.
+/// Returns the remains of a creep that a tower of this element has killed, or nullptr if the layout is missing.
 const engine::SceneObject* GetCreepDeathEffect(TDCore::TowerElement element);
 
 } // namespace ItemConstants

@@ -7,20 +7,20 @@
 
 namespace TDCore {
 
-/// One place of a board.
+/// A place for a tower: a cell of a board, or a point beside the boards.
 struct NodeTD {
     int ID = 0;
     glm::vec3 pos{0};
-    bool walkable = true;         ///< No obstacle stands on it.
-    bool blockedForTower = false; ///< Creeps may cross it, but nothing is built there.
-    int teslaCharge = 0;          ///< What tesla towers have left in the ground.
-    /// The only truth about who stands where.
+    bool walkable = true;         ///< False if there is an obstacle on the node.
+    bool blockedForTower = false; ///< Creeps may cross the node, but no tower can be built on it.
+    int teslaCharge = 0;          ///< The charge that tesla towers have collected here. It remains when they are gone.
+    /// The tower that stands here. This field is the only source of truth.
     engine::Ref<UnitTower> occupiedTower;
 
     UnitTower* GetTower() const { return occupiedTower.Get(); }
     bool IsOccupied() const { return static_cast<bool>(occupiedTower); }
     bool IsBlockedForTower() const { return !walkable || blockedForTower; }
-    /// For creeps, who walk over mines.
+    /// Returns whether creeps can't cross the node. They walk over mines.
     bool IsBlocked() const { return !walkable || (occupiedTower && occupiedTower->towerType != TowerType::Mine); }
 };
 

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// JSON has no infinity, and a timer that stands still is one.
+/// Stands for infinity, which JSON can't express. The timer of a tower that waits indefinitely is infinite.
 constexpr float endless = 1e30f;
 constexpr double largestCount = 1e6;
 constexpr std::size_t longestText = 4096;

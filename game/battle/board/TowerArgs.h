@@ -8,22 +8,22 @@
 
 namespace TDCore {
 
-/// The running state that a rebuilt tower inherits from the one it replaces: timers, ammunition, what its scripts keep.
-/// It may have come from the other device, so whoever reads it names what he takes.
+/// The state that a rebuilt tower inherits from the one it replaces: timers, ammunition and what its scripts have
+/// saved. It may come from the other device, so readers ask for each value by key and type.
 class TowerArgs {
 public:
     using Value = std::variant<bool, int, float>;
 
     void Set(std::string_view key, Value value);
-    // Leave the variable as it is when the key is missing or holds another type.
+    // These leave `value` unchanged if the key is missing or has a value of another type.
     void Get(std::string_view key, bool& value) const;
     void Get(std::string_view key, int& value) const;
     void Get(std::string_view key, float& value) const;
     bool IsEmpty() const { return entries.empty(); }
 
-    /// One JSON object, in the order of setting; an empty text for no state.
+    /// Returns a JSON object with the values in the order they were first set, or an empty string if there are none.
     std::string ToJson() const;
-    /// Drops what it can't read.
+    /// Ignores values that it can't read.
     static TowerArgs FromJson(std::string_view text);
 
 private:

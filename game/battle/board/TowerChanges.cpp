@@ -19,24 +19,24 @@
 namespace TDCore {
 namespace {
 
-/// How often a random sprout becomes a tower of each level.
+/// Relative frequency of each level that a random sprout can reach, from the lowest level up.
 constexpr std::array sproutLevelWeights{8, 8, 8, 8, 6, 3, 3};
 
-/// Whether this device is to change the tower now.
+/// Returns whether this device should change the tower now, and logs the change if so.
 bool Begin(UnitTower& tower, std::string_view change) {
     if (tower.IsDestroyed() || !TowerManager::Available() || !RemoteCalls::IsMaster()) return false;
     TowerManager::LogTower(tower, change);
     return true;
 }
 
-/// What pays or strikes when it is merged does so too when it is taken from its side.
+/// Towers that pay hammers or launch a rocket when they merge also do so when they are demoted or transformed.
 void Discharge(UnitTower& tower) {
     if (tower.mergeEffect == MergeEffect::GainRsc)
         RscManager::GainBonusRsc(tower.GetRscGain(), RscManager::GainType::RscTower, tower.IsPlayer);
     if (tower.mergeEffect == MergeEffect::Nuke) NukeLaunch::SpawnNuke(tower);
 }
 
-/// Takes the tower away, and answers what would put it back at this level.
+/// Removes the tower and returns a contract that would rebuild it at `level`.
 TowerContract Vacate(UnitTower& tower, int level, bool showMergeEffect) {
     TowerContract contract = TowerContract::FromTower(tower);
     contract.level = level;

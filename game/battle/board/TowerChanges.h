@@ -4,17 +4,18 @@ namespace TDCore {
 
 class UnitTower;
 
-/// A tower becomes another one on its node. The master does it; a guest lets his tower rest until its successor comes.
+/// These replace a tower with another one on the same node. Only the master does so. A guest keeps its tower until the
+/// new one arrives.
 class TowerChanges {
 public:
-    /// A level down, with its running state. From the lowest level it is gone.
+    /// Lowers the level by one and keeps the tower's running state. A tower of the lowest level is removed.
     static void Demote(UnitTower& tower);
     static void Promote(UnitTower& tower);
-    /// Into a random card, a level up.
+    /// Turns the tower into a random card, one level higher.
     static void Grow(UnitTower& tower);
-    /// Into a random card of a random level; the cracked sprout goes one level up or down.
+    /// Turns the tower into a random card of a random level. The cracked sprout only rises or falls by one level.
     static void RandomSprout(UnitTower& tower);
-    /// Into a random card of its level.
+    /// Turns the tower into a random card of the same level.
     static void Transform(UnitTower& tower);
 };
 

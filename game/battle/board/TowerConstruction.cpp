@@ -79,7 +79,8 @@ void TowerConstruction::Sell() {
 void TowerConstruction::Follow(bool isSale) {
     tower.Init();
     if (isSale) return Begin(State::Sell, tower.Level().sellDuration);
-    if (constructState == State::Upgrade) Advance(constructRemained); // a guest may be a step behind
+    // A guest may be one step behind: finish its previous upgrade first.
+    if (constructState == State::Upgrade) Advance(constructRemained);
     if (CanLevelUp()) Build(true);
 }
 

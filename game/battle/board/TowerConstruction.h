@@ -10,8 +10,8 @@ namespace TDCore {
 
 class UnitTower;
 
-/// The work on a tower: its building, an upgrade that is paid for instead of merged, its sale. While it runs the tower
-/// doesn't fight.
+/// The work on a tower: building it, upgrading it for a price instead of by a merge, or selling it. The tower doesn't
+/// fight while the work is in progress.
 class TowerConstruction {
 public:
     explicit TowerConstruction(UnitTower& tower) : tower(tower) {}
@@ -19,33 +19,34 @@ public:
     enum class State { Build, Sell, Upgrade };
     State constructState = State::Build;
     float constructDuration = 1;
-    float constructRemained = 1; ///< Below 0: there is no work.
+    float constructRemained = 1; ///< Seconds left. Below 0 if no work is in progress.
 
     bool IsRunning() const { return constructRemained > 0; }
-    /// How much of the tower stands, 0 to 1.
+    /// Returns how much of the tower is standing, from 0 to 1.
     float GetConstructionStatus() const;
     void Build(bool isUpgrade);
     void Advance(float seconds);
-    // Seconds that its card states for a level, with its side's perks. Building itself takes a moment.
+    // These return the seconds that the card specifies for a level, changed by the side's perks. `Build` ignores them
+    // and finishes in the next step.
     float GetBuildDuration(int level) const;
     float GetSellDuration(int level) const;
 
     bool disableSelling = false;
     std::vector<float> GetSellValue() const;
-    /// Its side is paid when it is gone. A guest asks the master.
+    /// Starts selling the tower. Its side is paid when the tower is gone. A guest asks the master instead.
     void Sell();
-    /// Begins a sale, or the next level, that has been decided and paid.
+    /// Starts a sale or a level upgrade that has already been decided and paid for.
     void Follow(bool isSale);
 
-    /// Templates that it can become once it has reached its highest level.
+    /// Ids of the templates that the tower can become once it has reached its highest level.
     std::vector<int> upgradeTowerList;
     bool unlockUpgradeViaPerk = false;
     int GetUpgradeOptionCount() const;
-    /// None while the next upgrade is a level.
+    /// Returns nullptr if the next upgrade only raises the tower's level.
     const UnitTower* GetUpgradeTower(int option) const;
     bool ReadyForUpgrade(int option) const;
     std::vector<float> GetUpgradeCost(int option) const;
-    /// False when there is none, or the side can't pay. A guest asks the master.
+    /// Returns false if no upgrade is available now or the side can't pay. A guest asks the master instead.
     bool Upgrade(int option);
 
     void Describe(engine::Fields& f);

@@ -7,29 +7,29 @@
 
 namespace TDCore {
 
-/// One tower to be built:
+/// Describes a tower to build:
 ///
 ///     TowerManager::BuildTower({.prefab = card, .isPlayer = true, .nodeId = 7, .level = 2});
 struct TowerContract {
-    const UnitTower* prefab = nullptr; ///< A template. With none, nothing is built.
+    const UnitTower* prefab = nullptr; ///< A template. If nullptr, nothing is built.
     bool isPlayer = false;
-    int nodeId = -1;     ///< -1: a random free one.
-    int level = 0;       ///< At most the card's highest is built.
-    bool useRsc = false; ///< The side pays its price.
+    int nodeId = -1;     ///< -1 for a random free node.
+    int level = 0;       ///< Limited to the card's levels.
+    bool useRsc = false; ///< Whether the side pays for the tower.
     bool playStandardMergeEffect = true;
     bool playSpawnAnim = true;
 
-    /// The towers that it replaces. It may take their nodes, and whoever builds it removes them afterwards.
+    /// Towers that the new one replaces and whose node it may take. The caller removes them afterwards.
     engine::Ref<UnitTower> oldTower, otherOldTower;
 
-    // What it inherits.
+    // What the new tower inherits.
     std::optional<int> remainingAmmo;
     float cooldown = 0;
     TowerArgs towerArgs;
 
-    /// A fresh tower like this one, in its place.
+    /// Describes a new tower of the same card and level, on the same node as `tower`.
     static TowerContract FromTower(UnitTower& tower);
-    /// The same with its ammunition and the time to its next attack.
+    /// Like `FromTower`, but the new tower inherits the ammunition and the time to the next attack.
     static TowerContract Continuing(UnitTower& tower);
 
     int CardId() const { return prefab != nullptr ? prefab->PlayerInfoStaticId : -1; }

@@ -2,7 +2,7 @@
 
 namespace TowerIDs {
 
-/// Every card by the name that code calls it. Each name ends in the card's id.
+/// All cards by the names that the code uses for them. Each name ends with the card's id.
 enum TowerID : int {
     Flame0,
     Freeze1,

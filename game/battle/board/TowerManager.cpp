@@ -90,7 +90,7 @@ static const RemoteCall<&IncrementComboTowerCountRPC> incrementCombo{"IncrementC
 
 void TowerManager::IncrementComboTowerCount(bool isPlayer) { incrementCombo.ToAll(isPlayer); }
 
-// ---------------------------------------------------------------- who stands where
+// ---------------------------------------------------------------- towers and nodes
 
 std::span<UnitTower* const> TowerManager::GetActiveTowerList() {
     return Available() ? std::span(Instance()->activeTowers) : std::span<UnitTower*>();
@@ -120,7 +120,8 @@ bool TowerManager::IsBoardFull(bool isPlayer) {
 int TowerManager::NodeTranslator(int node) {
     constexpr int columns = 5, rows = 3;
     if (!GameControl::IsCoopMode()) return columns * rows - 1 - node;
-    return (rows - 1 - node / columns) * columns + node % columns; // partners face each other as in a mirror
+    // In co-op, each board is the mirror image of the other.
+    return (rows - 1 - node / columns) * columns + node % columns;
 }
 
 glm::quat TowerManager::Upright() {
@@ -174,13 +175,14 @@ const UnitTower* TowerManager::DrawCard(bool isPlayer, bool isPurchase) {
     return deck[MatchRandom::Get().Range(0, std::min(size, deckSize))];
 }
 
-/// A guest pays at once, and his tower follows. Without a card, card and node are the master's choice.
+/// A guest pays immediately, and its tower arrives later. Without `card`, the master chooses the card and the node.
 static TowerManager::Purchase AskToBuy(bool isPlayer, const UnitTower* card = nullptr, int node = -1) {
     const int price = TowerManager::GetTowerPrice(isPlayer);
     if (!isPlayer || !RscManager::SpendRsc(price, isPlayer)) return TowerManager::Purchase::NotReady;
     ++TowerManager::GetSide(isPlayer).spawnCounter;
     MergeGameStatTracker::RscSpent(std::array{static_cast<float>(price)}, isPlayer);
-    CassetteRecorder::AbortRecording(); // he doesn't know what comes of it
+    // The guest doesn't know which tower it will get, so it can't record it.
+    CassetteRecorder::AbortRecording();
     if (card != nullptr) BoardRequests::AskToBuild(*card, node);
     else BoardRequests::AskToBuy();
     PUNResourceTracker::NoteRequest(price, true);
@@ -190,7 +192,7 @@ static TowerManager::Purchase AskToBuy(bool isPlayer, const UnitTower* card = nu
 TowerManager::Purchase TowerManager::BuyTower(bool isPlayer) {
     if (!ReadyForSpawn() || GetDeck(isPlayer).empty() || GameControl::IsGameOver()) return Purchase::NotReady;
     if (IsBoardFull(isPlayer)) return Purchase::BoardFull;
-    // Before anything is drawn: a tap that buys nothing doesn't change what the next one buys.
+    // Check this before drawing a card, so that a tap that buys nothing doesn't change what the next tap buys.
     const bool canPay = std::ranges::any_of(GetDeck(isPlayer), [&](const UnitTower* card) {
         return RscManager::HasSufficientRsc(card->GetCost(isPlayer), isPlayer);
     });
@@ -222,7 +224,7 @@ UnitTower* TowerManager::BuildTower(TowerContract contract) {
     return BuildWithoutPreProcess(std::move(contract));
 }
 
-/// Whether the contract's node is there, and empty or held by a tower that is on its way out.
+/// Returns whether the contract's node isn't blocked, and is empty or occupied by a tower that is being replaced.
 static bool HasRoom(const TowerContract& contract) {
     const NodeTD* node = TowerManager::GetNode(contract.isPlayer, contract.nodeId);
     if (node == nullptr || node->IsBlockedForTower()) return false;
@@ -231,7 +233,8 @@ static bool HasRoom(const TowerContract& contract) {
 }
 
 static void RecordBuild(const TowerContract& contract) {
-    if (FreeGround::IsNode(contract.nodeId)) return CassetteRecorder::AbortRecording(); // its lines know only boards
+    // A recording can only name nodes of the boards.
+    if (FreeGround::IsNode(contract.nodeId)) return CassetteRecorder::AbortRecording();
     const auto text = CassetteRecorder::Text;
     CassetteRecorder::RecordAction(
         fmt::format("Building tower:playerinfostaticid={},node={},level={},useRsc={},showMergeEffect={},isUseAmo={},"
@@ -271,7 +274,7 @@ UnitTower* TowerManager::BuildWithoutPreProcess(TowerContract contract) {
 UnitTower* TowerManager::OnTowerSpawned(const Sender& sender, int prefabID, bool sendersSide, int node, int level,
                                         bool showMergeEffect, bool playSpawnAnim, int buildNumber,
                                         const std::string& towerArgs) {
-    Init(); // the master's first tower may be here before this device's match has begun
+    Init(); // the master's first tower may arrive before this device's match has begun
     const bool isPlayer = sender.Side(sendersSide);
     const UnitTower* prefab = Tower_DB::GetPrefab(prefabID);
     const NodeTD* place = GetNode(isPlayer, node);
@@ -371,7 +374,7 @@ bool TowerManager::MergeTower(UnitTower& dragged, UnitTower& target) {
     return true;
 }
 
-/// Neither on its way out nor into another.
+/// Returns whether the tower is neither merging nor being removed.
 static bool IsAtHome(const UnitTower& tower) { return !tower.IsDestroyed() && !tower.isMerging && !tower.guestDeleted; }
 
 bool TowerManager::CanMoveTower(const UnitTower& tower, int node) {

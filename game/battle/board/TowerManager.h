@@ -16,24 +16,24 @@ namespace TDCore {
 
 class Merge;
 
-/// Owns both boards: their towers, the decks that they are drawn from, and what each side has done so far. Fingers,
-/// bots, replays and the network all buy, merge, move and remove through it, for either side. On a guest each of these
-/// becomes a request (`BoardRequests`), and what comes of it arrives later.
+/// Owns both boards: their towers, the decks that the towers are drawn from, and each side's counters. Players' input,
+/// bots, replays and the network all buy, merge, move and remove towers through this class, for either side. On a
+/// guest, each of these calls becomes a request (`BoardRequests`), and its result arrives later.
 ///
-/// Without a manager the lists are empty and nothing is built.
+/// If there is no manager, the lists are empty and nothing is built.
 class TowerManager : public SceneSingleton<TowerManager> {
 public:
-    static constexpr float gridSize = 1; ///< `Unit::supportRange` and the roads are made for it.
+    static constexpr float gridSize = 1; ///< `Unit::supportRange` and the roads depend on this value.
     static constexpr int deckSize = 5;
     static constexpr int pricePerPurchase = 10;
 
     engine::Ref<BuildPlatform> hostPlatform, guestPlatform;
-    /// Players put their towers at any free point beside the boards (`FreeGround`). Between two players the master's
-    /// setting is the match's.
+    /// Lets players put their towers at any free point beside the boards (`FreeGround`). Between two players, the
+    /// master's setting applies.
     bool freeFormMode = false;
-    bool useRandomSproutWeightedArray = false; ///< Random sprouts reach high levels less often than low ones.
+    bool useRandomSproutWeightedArray = false; ///< Makes high levels rarer for random sprouts.
 
-    /// Lays out both boards, gives the player the one at his end, and takes the decks from the match's description.
+    /// Lays out both boards, assigns them to the sides, and takes the decks from the match's description.
     static void Init();
     static bool ReadyForSpawn() { return Available() && Instance()->ready; }
 
@@ -41,111 +41,116 @@ public:
     struct Side {
         engine::Ref<BuildPlatform> platform;
         std::vector<const UnitTower*> deck;
-        std::vector<UnitTower*> towers; ///< In the order of building.
-        int spawnCounter = 0;           ///< Towers bought.
+        std::vector<UnitTower*> towers; ///< In the order they were built.
+        int spawnCounter = 0;           ///< Number of towers bought.
         int comboTowerMergeCount = 1;
         std::map<int, int> towerMergeCount; ///< By template id.
     };
-    /// Throws without a manager.
+    /// Throws if there is no manager.
     static Side& GetSide(bool isPlayer) { return Instance()->sides[isPlayer]; }
     static BuildPlatform* GetPlatform(bool isPlayer) { return Read(isPlayer).platform.Get(); }
 
-    /// Adds a template to a deck that has room and lacks it, or puts it in the place of another.
+    /// Replaces the template `replacedPrefabID` in the side's deck. If the deck doesn't contain it, adds the new one,
+    /// provided that its card isn't in the deck yet and there is room (or `overrideLimit` is set).
     static void AddBuildable(int prefabID, bool isPlayer, int replacedPrefabID = -1, bool overrideLimit = false);
     static std::span<const UnitTower* const> GetDeck(bool isPlayer) { return Read(isPlayer).deck; }
     static bool DeckHas(bool isPlayer, int cardId);
     static int GetTowerCardLevel(bool isPlayer, int cardId);
 
-    /// One more than the side's merges of combo towers: what they live from.
+    /// Returns 1 plus the number of the side's combo tower merges. The damage of combo towers depends on it.
     static int GetComboTowerMergeCount(bool isPlayer) { return Read(isPlayer).comboTowerMergeCount; }
     static void IncrementComboTowerCount(bool isPlayer);
     inline static engine::Event<bool /*isPlayer*/, int /*count*/> ComboTowerMergeCountChanged;
 
-    // ---------------------------------------------------------------- who stands where
-    // Copy a list before doing anything that could build or remove.
+    // ---------------------------------------------------------------- towers and nodes
+    // Copy a list before doing anything that could build or remove towers.
     static std::span<UnitTower* const> GetActiveTowerList();
     static std::span<UnitTower* const> GetActiveTowerList(bool isPlayer) { return Read(isPlayer).towers; }
 
-    // A node of the side's board, or one beside both.
+    // These accept nodes of the side's board and nodes beside the boards.
     static const NodeTD* GetNode(bool isPlayer, int node);
     static UnitTower* GetTowerOnNode(bool isPlayer, int node);
-    /// The origin when there is no such node.
+    /// Returns the origin if there is no such node.
     static glm::vec3 GetNodePosition(bool isPlayer, int node);
     static bool IsBoardFull(bool isPlayer);
-    /// The node of the other board on which a recorded match plays this one.
+    /// Returns the node of the opposite board on which a replay repeats what was recorded at `node`.
     static int NodeTranslator(int node);
-    /// How things on the boards are turned, so that this device's player sees them upright.
+    /// Returns the rotation that makes things on the boards look upright to this device's player.
     static glm::quat Upright();
 
-    /// A side's towers near a place.
+    /// Replaces the contents of `found` with the side's towers within `range` of `pos`.
     static void GetTowersWithinRange(std::vector<Unit*>& found, const glm::vec3& pos, float range, bool isPlayer);
     static int CountTowers(bool isPlayer, int prefabID);
-    /// How many of a side's towers have one of these effects.
+    /// Returns how many of the side's towers have at least one of these effects.
     static int CountTowersWithEffect(bool isPlayer, std::span<const int> effectPrefabIDs);
     static int GetTowerStarCount(int prefabID, bool isPlayer);
-    /// Whether one more of this template may stand in the match.
+    /// Returns whether the match's limit allows one more tower of this template.
     static bool CheckTowerCounterLimit(const UnitTower& prefab);
 
     // ---------------------------------------------------------------- buying and building
     enum class Purchase { Bought, Unaffordable, BoardFull, NotReady };
-    /// A random card of the side's deck on a random free node, if it can pay.
+    /// Builds a random card from the side's deck on a random free node, if the side can pay.
     static Purchase BuyTower(bool isPlayer);
-    /// In hammers.
+    /// Returns the price of the side's next tower, in hammers.
     static int GetTowerPrice(bool isPlayer) { return pricePerPurchase * Read(isPlayer).spawnCounter; }
-    /// Buys this card. The price rises even if nothing came of it. A guest pays, and his tower follows.
+    /// Buys this card. The price rises even if no tower could be built. A guest pays immediately, gets nullptr, and
+    /// receives its tower later.
     static UnitTower* BuildNewTower(const UnitTower& prefab, bool isPlayer, int node, bool useRsc = true);
 
-    /// Every tower comes to a board through this. None when it was refused, and on a guest.
+    /// Builds a tower and returns it, or nullptr if that isn't possible. Always returns nullptr on a guest. All towers
+    /// that come to a board during a match are built by this function or the next one.
     static UnitTower* BuildTower(TowerContract contract);
-    /// The same without `OnPreProcessBuildTower`, for what a merge effect has settled.
+    /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`. For towers set by a merge effect or a recording.
     static UnitTower* BuildWithoutPreProcess(TowerContract contract);
-    /// Builds a card drawn from the side's deck, and answers its template.
+    /// Builds a card drawn at random from the side's deck, and returns the card's template.
     static const UnitTower* BuildRandomTower(TowerContract contract);
-    /// A gift. False when the board is full.
+    /// Builds a random card for free. Returns false if the board is full.
     static bool BuildRandomTowerOnRandomNode(int level, bool isPlayer);
-    /// Puts a fresh tower of another template in this one's place, at its level.
+    /// Replaces a tower with a new one of another template, on the same node and with the same level.
     static UnitTower* ReplaceTower(UnitTower& tower, int prefabID);
 
-    /// Enters an active tower into the lists, and onto the node that it names.
+    /// Adds an active tower to the lists and puts it on the node that its `nodeID` names.
     static void AddTower(UnitTower& tower);
-    /// Takes up a tower that a scene has placed: on the nearest node, or on a board of its own.
+    /// Registers a tower that a scene has placed: on the nearest node if that is close and free, otherwise on a board
+    /// of its own.
     static void PreBuildTower(UnitTower& tower);
-    /// One more board, laid out like the sides'.
+    /// Creates another board from `original` and lays out its nodes.
     static BuildPlatform& AddPlatform(const engine::SceneObject& original, const glm::vec3& position,
                                       const glm::quat& rotation);
 
     // ---------------------------------------------------------------- merging, moving, removing
-    /// False when the two can't merge (`Merge::Test` says why), or a listener has stopped it.
+    /// Returns false if the towers can't merge (`Merge::Test` says why) or a listener has cancelled the merge.
     static bool MergeTower(UnitTower& dragged, UnitTower& target);
     static bool CanMoveTower(const UnitTower& tower, int node);
     static bool MoveTower(UnitTower& tower, int node);
-    /// Ends a tower without its farewell, if this device decides that.
+    /// Removes a tower without its destruction effect. Has no effect on a guest.
     static void RemoveTowerImmediate(UnitTower& tower);
-    /// Takes a tower that is ending off its board, and tells the hub. Twice is nothing.
+    /// Takes a tower that is being removed off its board, and raises the match's events. A second call has no effect.
     static void RemoveTower(UnitTower& tower);
     static void DestroyAllTowers(bool isPlayer);
-    /// What becomes of a tower, for testers who follow a match in the log.
+    /// Logs what happens to a tower, for testers who follow a match in the log.
     static void LogTower(const UnitTower& tower, std::string_view what);
 
     static bool CanAmmoRefill(const UnitTower& tower, const UnitTower& filler);
     static void RefillTowerAmmo(UnitTower& tower);
     static void PlayUpgradeTowerAnim(bool isPlayer, int prefabID);
 
-    // ---------------------------------------------------------------- for those who change the rules
+    // ---------------------------------------------------------------- changing the rules
     inline static engine::Event<TowerContract&> OnPreProcessBuildTower;
-    /// The effect has had its say, and nothing is built yet.
+    /// Raised after the merge effect has run, but before anything is built.
     inline static engine::Event<Merge&> ModifyMergeResult;
 
-    /// What a special event or the tutorial sets for its match.
+    /// Rules that a special event, the tutorial or a tester sets for a match.
     struct Rules {
-        std::function<bool(const UnitTower&)> mayMove; ///< None: no tower changes its node.
-        std::function<bool(const UnitTower&)> mayDrag; ///< None: all of the player's.
+        std::function<bool(const UnitTower&)> mayMove; ///< If unset, towers can't move to other nodes of the board.
+        std::function<bool(const UnitTower&)> mayDrag; ///< If unset, the player may drag all their towers.
         std::function<void(int& level, bool isPlayer)> checkMergeBonus;
-        int highestMergeBonus = 0; ///< Levels that it can add.
-        bool buildsByHand = false; ///< Players choose where a tower comes, and know which.
-        /// The place in the player's deck of his next card; -1 leaves it to chance.
+        int highestMergeBonus = 0; ///< The most levels that `checkMergeBonus` can add.
+        bool buildsByHand = false; ///< Players choose which tower they build, and where.
+        /// Returns the position of the player's next card in their deck, or -1 for a random card.
         std::function<int(bool isPurchase)> chooseCard;
-        /// Testers name the place of the card that he buys: the first yields to `chooseCard`, the second doesn't.
+        /// Deck position of the next card that the player buys, set by testers; -1 for none. `ForceBuildIndex`
+        /// overrides `chooseCard`, `PreSetBuildingOverride` doesn't.
         int PreSetBuildingOverride = -1, ForceBuildIndex = -1;
     };
     Rules rules;
@@ -153,7 +158,7 @@ public:
     void OnStart() override { Init(); }
     void Describe(engine::Fields& f) override;
 
-    /// Makes a tower on this device: the master's own, or the one that he has told the guest of.
+    /// Creates a tower on this device. Runs on the master, and on the guest when the master has announced the tower.
     static UnitTower* OnTowerSpawned(const Sender& sender, int prefabID, bool sendersSide, int node, int level,
                                      bool showMergeEffect, bool playSpawnAnim, int buildNumber,
                                      const std::string& towerArgs);
@@ -162,7 +167,7 @@ private:
     friend class UnitTower;
     friend class FreeGround;
     static const Side& Read(bool isPlayer);
-    /// Out of the lists and off its node, without notice. False when it was in none.
+    /// Removes a tower from the lists and its node without raising events. Returns false if it was in no list.
     static bool Forget(UnitTower& tower);
     static void CreatePlatformForTower(UnitTower& tower);
     static const UnitTower* DrawCard(bool isPlayer, bool isPurchase);

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// What a tower is good at; decides the rules that it fights by.
+/// The kind of a tower. It determines the rules by which the tower fights.
 enum class TowerType {
     Turret,
     AOE,
@@ -45,28 +45,28 @@ enum class TowerType {
     None = -1, ///< Not a tower.
 };
 
-/// What several kinds of tower have in common.
+/// Properties that several kinds of tower share.
 enum class TowerTrait {
     Turret,       ///< Aims and shoots.
     Support,      ///< Gives effects to its neighbours.
-    BasicSupport, ///< And does nothing else.
+    BasicSupport, ///< Gives effects to its neighbours and does nothing else.
     Resource,
     Trap,
-    PositionBased, ///< It matters where on the board it stands.
+    PositionBased, ///< Depends on where on the board the tower stands.
     DamageFocus,
-    Basic,             ///< Its attack is a plain shot, if its level has no effects on hit.
-    BasicOnHitEffects, ///< Or even then: those effects are not meant for creeps.
-    AppliesNoEffects,  ///< Whom it hits gets none of them.
+    Basic,             ///< Attacks with plain shots, unless its level has effects on hit.
+    BasicOnHitEffects, ///< Attacks with plain shots even then: those effects aren't meant for creeps.
+    AppliesNoEffects,  ///< The units that it hits don't get its effects.
 };
 
-/// For each kind, one bit for each of its traits.
+/// The traits of each kind, as one bit per trait.
 inline constexpr auto towerTraits = [] {
     using enum TowerType;
     std::array<unsigned, static_cast<std::size_t>(Starscale) + 1> table{};
     const auto flip = [&](TowerTrait trait, std::initializer_list<TowerType> kinds) {
         for (const TowerType kind : kinds) table[static_cast<std::size_t>(kind)] ^= 1u << static_cast<int>(trait);
     };
-    table.fill(1u << static_cast<int>(TowerTrait::Turret)); // all but these:
+    table.fill(1u << static_cast<int>(TowerTrait::Turret)); // every kind has this trait, except these:
     flip(TowerTrait::Turret, {AOE, Support, Resource, Mine, Growth, Block, Tide, Lunar});
     flip(TowerTrait::Support, {Support, Hybrid, Nuke, Lunar, Cultist});
     flip(TowerTrait::BasicSupport, {Support, Lunar});
@@ -89,10 +89,10 @@ constexpr bool Has(TowerType kind, TowerTrait trait) {
 
 enum class TowerElement { None, Electric, Fire, Ice, Poison, Water };
 
-/// Which creeps a tower can reach.
+/// Which creeps a tower can attack.
 enum class TargetGroup { All, Ground, Air };
 
-/// What merging a tower does besides the usual.
+/// What happens when a tower merges, in addition to the regular result or instead of it.
 enum class MergeEffect {
     Random,
     Duplicate,

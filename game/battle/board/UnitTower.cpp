@@ -26,7 +26,7 @@ bool UnitTower::IsBasic() const {
            (Has(towerType, TowerTrait::BasicOnHitEffects) || Level().IsBasic());
 }
 
-// ---------------------------------------------------------------- of a template
+// ---------------------------------------------------------------- templates
 
 std::vector<float> UnitTower::GetCost(bool isPlayer) const {
     // The card only says which resources it costs; how much depends on how many towers the side has bought.
@@ -90,7 +90,7 @@ void UnitTower::PrefetchFields() const {
 }
 
 void UnitTower::PrefetchPointees() const {
-    engine::ObjectMemory::Prefetch(object, 3 * engine::ObjectMemory::lineBytes); // with its place in the world
+    engine::ObjectMemory::Prefetch(object, 3 * engine::ObjectMemory::lineBytes); // the object, including its position
     engine::ObjectMemory::Prefetch(effects.allEffectList.data());
     scripts.Prefetch();
 }
@@ -114,17 +114,18 @@ void UnitTower::DestroyTower(bool spawnEffDestroyed) {
     animations.Play(UnitAnimation::Destroyed);
     effects.ClearAllEffect();
     TowerManager::RemoveTower(*this);
-    if (RemoteCalls::IsMaster()) engine::Destroy(object); // the guest's goes with it
+    if (RemoteCalls::IsMaster()) engine::Destroy(object); // this also destroys the guest's copy
 }
 
 void UnitTower::OnDisable() {
-    // This is how a guest learns of a removal. The master has said it before, unless the scene is ending.
+    // A guest learns of a removal here, so it raises the events now. The master has already raised them, unless the
+    // scene is closing.
     if (RemoteCalls::IsMaster()) TowerManager::Forget(*this);
     else TowerManager::RemoveTower(*this);
     Unit::OnDisable();
 }
 
-// ---------------------------------------------------------------- what it carries
+// ---------------------------------------------------------------- what a rebuilt tower inherits
 
 TowerArgs UnitTower::GenerateTowerArgs() const {
     if (!isInitialized) return copiedArgs;

@@ -10,29 +10,30 @@ namespace TDCore {
 
 class BuildPlatform;
 
-/// A tower on a board. Its kind, element, merge effect and scripts come with its card's template; `TowerManager` gives
-/// it side, level and node before it is first active.
+/// A tower on a board. Its kind, element, merge effect and scripts come from its card's template. `TowerManager` sets
+/// its side, level and node before activating it.
 class UnitTower : public Unit {
-    // First what every step reads, up to the construction.
+    // The fields that every step reads come first, up to `construction`.
     unsigned perksOfCache = 0;
 
 public:
     TowerType towerType = TowerType::Turret;
     bool isInitialized = false;
-    bool guestDeleted = false; ///< A guest has asked the master to take it away: it rests.
+    /// Whether this guest waits for the master to merge, move or remove the tower, which doesn't act until then.
+    bool guestDeleted = false;
     TowerScripts scripts;
     TowerConstruction construction{*this};
 
     // ---------------------------------------------------------------- its card
-    int PlayerInfoStaticId = -1; ///< The card.
+    int PlayerInfoStaticId = -1; ///< The card's id.
     TowerElement towerElement = TowerElement::None;
-    bool alwaysElemental = true; ///< Else the element counts only while it is switched on.
+    bool alwaysElemental = true; ///< If false, the element counts only while `elementActive` is set.
     bool elementActive = false;
     TargetGroup targetGroup = TargetGroup::All;
     MergeEffect mergeEffect = MergeEffect::Random;
-    int limitInScene = 0; ///< So many may stand in a match; below 1: any number.
-    int MetastasissCreepForPvp = -1, MetastasissCreepForCoop = -1; ///< The creeps that a summoner conjures.
-    bool destroyOnTrigger = true;                                  ///< A mine goes with its blast.
+    int limitInScene = 0; ///< The most towers of this template in a match. Below 1 for any number.
+    int MetastasissCreepForPvp = -1, MetastasissCreepForCoop = -1; ///< Ids of the creeps that a summoner conjures.
+    bool destroyOnTrigger = true;                                  ///< Whether a mine is used up when it explodes.
 
     TowerElement ActiveElement() const { return alwaysElemental || elementActive ? towerElement : TowerElement::None; }
     int HighestLevel() const { return static_cast<int>(statsList.size()) - 1; }
@@ -47,13 +48,12 @@ public:
     bool IsResource() const override { return Has(towerType, TowerTrait::Resource); }
     bool IsTrapTower() const override { return Has(towerType, TowerTrait::Trap); }
 
-    // Of a template.
-    /// What a side pays for its next tower of this card, for each resource.
+    // Call these on a card's template.
     std::vector<float> GetCost(bool isPlayer) const;
-    /// A copy that is only shown: it is in no list and its scripts sleep.
+    /// Creates a copy that is only displayed: it is in no list, and its scripts are off.
     UnitTower& CreatePreview(bool isPlayer, int level, const glm::vec3& position) const;
 
-    // ---------------------------------------------------------------- where it stands
+    // ---------------------------------------------------------------- its place
     engine::Ref<BuildPlatform> buildPlatform;
     int nodeID = -1;
     bool isPreview = false;
@@ -64,28 +64,29 @@ public:
     bool IsMergeSource() const { return isMerging && isBeingDragged; }
 
     // ---------------------------------------------------------------- its life
-    /// Makes it ready to fight. Its first step does that.
+    /// Prepares the tower to fight. Its first step calls this.
     void Init();
     bool InConstruction() const final { return construction.IsRunning(); }
-    /// The master ends it on both devices.
+    /// Destroys the tower on both devices. Only the master can do this.
     void Destroyed(bool spawnEffDestroyed) override;
     void DestroyTower(bool spawnEffDestroyed);
 
-    // ---------------------------------------------------------------- what it carries into a rebuilt tower
-    float altVersionPercent = 0; ///< The chance to be the other version of its card.
-    int buildNumber = -1;        ///< 0 to 99, drawn by the master: decides that. Below 0: still to be drawn.
+    // ---------------------------------------------------------------- what a rebuilt tower inherits
+    float altVersionPercent = 0; ///< Chance, in percent, of being the other version of the card.
+    int buildNumber = -1;        ///< 0 to 99, drawn by the master; decides `isAltVersion`. Below 0 if not drawn yet.
     bool isAltVersion = false;
-    int valueTracker = 0;                               ///< A counter for its script.
-    bool isSuperSaiyan = false, isSuperSaiyan2 = false; ///< The two phases of a tower that transforms.
-    TowerArgs copiedArgs;                               ///< What it takes up in `Init`.
+    int valueTracker = 0; ///< A counter for the tower's script.
+    /// The phases of `SaiyanScript`: whether it is past the first one, and whether it is in the third.
+    bool isSuperSaiyan = false, isSuperSaiyan2 = false;
+    TowerArgs copiedArgs; ///< The old tower's state, which `Init` restores.
     TowerArgs GenerateTowerArgs() const;
 
     // ---------------------------------------------------------------- stats
     float GetCooldown() const override;
-    /// Of one harvest, or of its purse.
+    /// Returns what the tower yields for each resource, in a harvest or when it merges.
     std::vector<float> GetRscGain() const;
-    void GetRscGain(std::vector<float>& gain) const; ///< Into a list that has room already.
-    /// Upgrades that its side has bought for its card.
+    void GetRscGain(std::vector<float>& gain) const; ///< Reuses the memory of `gain`.
+    /// Returns the number of upgrades that the side has bought for this card in the match.
     int GetPerkLevel() const;
 
     engine::Event<int> OnRemainingAmmoExplicitlyUpdated;
@@ -93,12 +94,12 @@ public:
 
     // ---------------------------------------------------------------- looks
     VisualObject effectBuilding, effectBuilt, effectSold, effectDestroyed, effectMerged, effectDemoted;
-    TemplateOf<ShootObject> shootEffectObj;       ///< Is seen when a tower that doesn't shoot does its work.
-    TemplateOf<ShootObject> uniqueShootEffectObj; ///< In its place while the special shot is on.
+    TemplateOf<ShootObject> shootEffectObj;       ///< Shown when a tower that doesn't shoot takes effect.
+    TemplateOf<ShootObject> uniqueShootEffectObj; ///< Replaces `shootEffectObj` while the special shot is on.
     float shootEffectDuration = 1;
     engine::Event<const std::string&> IconAnimationTrigger;
 
-    /// How it answers to the tower under the player's finger.
+    /// How the tower reacts to another one that the player is dragging.
     enum class DragHint { None, Refuses, Swaps };
     void SetDragHint(DragHint hint);
     engine::Event<DragHint> onDragHintChanged;

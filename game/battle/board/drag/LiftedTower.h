@@ -8,7 +8,7 @@ class UnitTower;
 
 namespace LiftedTower {
 
-/// A preview that looks like this tower, and is drawn above everything on the boards. Whoever asks for it destroys it.
+/// Creates a preview that looks like `tower` and is drawn above everything on the boards. The caller destroys it.
 UnitTower& Of(const UnitTower& tower, const glm::vec3& position);
 
 } // namespace LiftedTower

@@ -10,12 +10,12 @@ namespace TDCore {
 
 using engine::Ease;
 
-/// Shows the towers of a merge running into each other. The rules are done with them by then: what moves are copies,
-/// and the result springs up where they meet. On the other board the same shows what the opponent has just done.
+/// Shows the towers of a merge running into each other. The rules have finished with the towers by then: only copies
+/// move, and the new tower pops up where they meet. On the other board, this shows what the opponent has just done.
 class MergeMotion : public engine::Component {
 public:
     float flySeconds = 0.1f, sinkSeconds = 0.07f, popSeconds = 0.22f;
-    float recoil = 0.22f; ///< Units that each steps aside before they meet.
+    float recoil = 0.22f; ///< Distance in units that each tower keeps before they meet.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
@@ -31,7 +31,8 @@ private:
     void Show(const Merge& merge) {
         if (!engine::Audience::IsThere()) return;
         const bool inHand = TowerDrag::TowerIsDragNDrop(merge.dragged);
-        const UnitTower& lastSeenAt = merge.dragged.guestDeleted ? merge.target : merge.dragged; // a guest has let go
+        // A guest's player has already dropped the tower on the target.
+        const UnitTower& lastSeenAt = merge.dragged.guestDeleted ? merge.target : merge.dragged;
         const glm::vec3 from = (inHand ? *TowerDrag::GetDragNDropTower() : lastSeenAt).GetPos();
         const glm::vec3 meeting = merge.target.GetPos();
         const glm::vec3 aside = glm::normalize(merge.dragged.GetPos() - meeting) * recoil;
@@ -45,7 +46,8 @@ private:
         if (merge.destroyOldTower) Run(merge.dragged, from, meeting + aside, meeting);
     }
 
-    /// A guest's result comes later than the merge, and waits that much less.
+    /// Hides the merge's new tower until the animated towers have met. On a guest the new tower arrives later, so it is
+    /// hidden for a shorter time.
     void HoldBack(UnitTower& tower) {
         const auto wait = static_cast<float>(meetingTime - engine::Time::Real());
         if (wait <= 0 || tower.isInitialized || tower.GetPos() != meetingPlace || !tower.renderObj) return;
@@ -63,7 +65,7 @@ private:
     }
 
     glm::vec3 meetingPlace{0};
-    double meetingTime = 0; ///< In real time.
+    double meetingTime = 0; ///< In real time, not game time.
 };
 
 static const engine::Registered<MergeMotion> registeredMergeMotion;

@@ -12,7 +12,7 @@ SelectInfo SelectInfo::At(glm::vec2 screen) {
     const engine::Camera* camera = engine::Camera::Main();
     if (camera == nullptr) return info;
     info.buildPoint = camera->ScreenToWorld({screen, 0});
-    info.buildPoint.y = 0; // it looks straight at the ground
+    info.buildPoint.y = 0; // the camera looks straight down
 
     for (const bool isPlayer : {true, false}) {
         BuildPlatform* platform = TowerManager::GetPlatform(isPlayer);
@@ -23,7 +23,7 @@ SelectInfo SelectInfo::At(glm::vec2 screen) {
     }
     if (const UnitTower* tower = FreeGround::TowerAt(info.buildPoint)) {
         info.platform = tower->buildPlatform;
-        info.nodeID = 0; // its own board has no other
+        info.nodeID = 0; // the tower's own board has only this node
     }
     return info;
 }

@@ -4,19 +4,19 @@
 
 namespace TDCore {
 
-/// What lies under a place of the screen: a point on the ground, and perhaps a node.
+/// What is under a point of the screen: a point on the ground, and possibly a node.
 struct SelectInfo {
     glm::vec3 buildPoint{0};
     engine::Ref<BuildPlatform> platform;
     int nodeID = -1;
 
-    /// Nothing without a camera.
+    /// Returns an empty result if there is no camera.
     static SelectInfo At(glm::vec2 screen);
 
     bool HasValidPoint() const { return static_cast<bool>(platform); }
     UnitTower* GetTower() const { return platform ? platform->GetTower(nodeID) : nullptr; }
-    /// Where the player may put such a tower: a free node of his board, or the point itself in a match where towers
-    /// stand beside the boards. -1: not here.
+    /// Returns the node where the player may put a tower of this template now, or -1 if there is none here. It is a
+    /// free node of their board, or the point itself in a match where towers stand beside the boards.
     int NodeFor(const UnitTower& prefab) const;
 };
 

@@ -23,7 +23,7 @@ using engine::Ease;
 using engine::Input;
 using engine::Tween;
 
-// Beginners who merge too early are told so.
+// Beginners who merge while they have only a few towers get a hint to build more.
 constexpr int hintBelowTrophies = 300, hintUpToTowers = 10;
 
 static bool TakesTouches() {
@@ -94,7 +94,7 @@ void TowerDrag::Follow(const SelectInfo& under) {
     Hover(below != nullptr && Merge::CanMergeTower(*dndOldTower, *below) ? below : nullptr);
 }
 
-/// In every frame, since towers come, go and are stunned while one is carried.
+/// Runs in every frame, since towers can appear, disappear and be stunned while the player drags one.
 void TowerDrag::ShowHints() const {
     using enum UnitTower::DragHint;
     for (UnitTower* tower : TowerManager::GetActiveTowerList(true)) {

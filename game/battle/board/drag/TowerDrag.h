@@ -5,27 +5,27 @@
 
 namespace TDCore {
 
-/// The player's finger on his towers. A press lifts a copy, which follows it while the tower itself goes on fighting
-/// out of sight; letting go merges, moves, or lets the tower glide back and says why.
+/// Lets the player drag their towers. A press creates a copy that follows the finger, while the tower itself keeps
+/// fighting out of sight. Letting go merges or moves the tower, or lets it glide back and says why.
 class TowerDrag : public SceneSingleton<TowerDrag> {
 public:
-    static constexpr double lockSeconds = 0.15; ///< After a merge, a bouncing finger lifts nothing.
-    static constexpr float tapDistance = 0.25f; ///< Units. A finger that never went further only wanted to look.
+    static constexpr double lockSeconds = 0.15; ///< Pause after a merge, so that a bouncing finger lifts nothing.
+    static constexpr float tapDistance = 0.25f; ///< In units. A finger that moved less was only tapping.
     static constexpr float liftedScale = 1.25f, hoveredScale = 1.15f;
     static constexpr float liftSeconds = 0.12f, returnSeconds = 0.18f;
 
-    /// The player has put his finger on a tower of either board.
+    /// Raised when the player presses a tower of either board.
     inline static engine::Event<UnitTower&> onTowerPressedE;
 
     static bool InDragNDropPhase();
-    /// The copy under the finger, and the tower that it stands for. None while nothing is lifted.
+    /// These return the copy under the finger and the tower that it represents, or nullptr while nothing is dragged.
     static UnitTower* GetDragNDropTower() { return Available() ? Instance()->dndTower.Get() : nullptr; }
     static UnitTower* GetDraggedTower() { return GetDragNDropTower() ? Instance()->dndOldTower.Get() : nullptr; }
     static bool TowerIsDragNDrop(const Unit& unit) { return &unit == GetDraggedTower(); }
 
-    /// The finger has carried the tower into the zone that deletes it.
+    /// Called when the player has dragged the tower into the deletion zone.
     static void DeleteDraggedTower();
-    /// Puts the tower back.
+    /// Ends the drag and puts the tower back.
     static void ExitDragNDropPhase();
 
     void OnUpdate() override;
@@ -41,11 +41,11 @@ private:
     void End();
 
     engine::Ref<UnitTower> dndTower, dndOldTower;
-    engine::Ref<UnitTower> hovered; ///< It would take the dragged one.
+    engine::Ref<UnitTower> hovered; ///< The tower that would merge with the dragged one.
     int pointer = 0;
     glm::vec3 pressedAt{0};
     bool hasMoved = false;
-    double lockedUntil = 0; ///< In real time.
+    double lockedUntil = 0; ///< In real time, not game time.
 };
 
 } // namespace TDCore

@@ -27,7 +27,7 @@ namespace {
 using namespace ItemConstants;
 
 constexpr double effectDelay = 0.05, biteDelay = 0.2;
-// What a bot gets for a bite, since the plan that it followed is spoilt.
+// Compensation for a bot whose tower was bitten by a wolf, since it can't follow its recording any longer.
 constexpr int hammersPerWave = 10, maxHammers = 200, payments = 5;
 constexpr float everywhere = std::numeric_limits<float>::infinity();
 
@@ -39,15 +39,16 @@ const RemoteCall<&BoardEffects::StatusEffectRPC> statusEffect{"StatusEffectRPC",
 
 /// A board effect that puts a status effect on some units.
 struct Status {
-    enum class TargetSides { OtherSide, OtherSideOrCreeps, OwnSideOrBoth }; ///< In a duel, or else in co-op.
+    /// The units that can be hit. After "Or": in co-op.
+    enum class TargetSides { OtherSide, OtherSideOrCreeps, OwnSideOrBoth };
     using Record = std::variant<int, std::string_view>;
 
     MergeEffect kind;
     TargetSides targetSides;
     int targets, targetsPerLevel;
     Record inDuel, inCoop;
-    bool sparesStunned = false; ///< Else it spares those who have it already.
-    bool mayDouble = false;     ///< Chance adds up to as many targets again.
+    bool sparesStunned = false; ///< Spares stunned units, instead of those that have the effect already.
+    bool mayDouble = false;     ///< Hits up to twice as many targets, at random.
 
     EffectPtr Effect() const {
         return std::visit([](auto key) { return Effect_DB::GetPrefab(key); },
@@ -125,7 +126,7 @@ void BoardEffects::StatusEffectRPC(const Sender& sender, MergeEffect kind, bool 
 }
 
 engine::Routine BoardEffects::DoStatusEffect(engine::Ref<Unit> target, EffectPtr effect) {
-    const int instanceID = target->instanceID; // a creep's object may serve another one by then
+    const int instanceID = target->instanceID; // by then, the object may have been reused for another creep
     co_await engine::StepSeconds(effectDelay);
     if (target && target->instanceID == instanceID && !target->IsDestroyed()) target->ApplyEffect(effect);
 }

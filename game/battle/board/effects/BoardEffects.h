@@ -11,16 +11,16 @@ namespace TDCore {
 class Unit;
 class UnitTower;
 
-/// What a merge does to towers that have no part in it, mostly those of the other board. The device on which the merge
-/// happens chooses whom it hits, and both devices then do it.
+/// Effects of a merge on units that take no part in it, mostly towers of the other board. The master chooses the
+/// targets, and both devices then apply the effect.
 class BoardEffects : public SceneSingleton<BoardEffects> {
 public:
-    /// Nothing for a kind that has no such effect. The source is the merge's target, before it is replaced.
+    /// Does nothing if this kind has no such effect. `source` is the merge's target, before it is replaced.
     static void Start(MergeEffect kind, UnitTower& source);
-    /// Bites a star off a tower of the other side; a partner's tower gains one.
+    /// Takes a star from a random tower of the opponent, or in co-op adds one to a tower of the partner.
     static void SetupWolfEffect(UnitTower& source);
 
-    /// Something is on its way from a node to a unit, and is there in a moment.
+    /// Raised when an effect leaves a node for a unit, which it reaches a moment later.
     inline static engine::Event<MergeEffect, const glm::vec3& /*from*/, Unit& /*target*/> onEffectSentE;
 
     static void WolfEffectRPC(const Sender& sender, bool sendersSide, int sourceNode, int targetNode);

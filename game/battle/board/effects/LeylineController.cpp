@@ -40,7 +40,7 @@ void LeylineController::OnStep() {
         for (Side& side : sides) side.effectTriggerTimer -= engine::Time::Delta();
         return;
     }
-    // Once a step, not at each event: in a merge the board passes through states that nobody should see.
+    // Update once per step, not at each event: during a merge, the board passes through states that must not count.
     for (const bool isPlayer : {true, false}) {
         if (CassettePlayer::IsReplaying(isPlayer)) continue;
         if (std::exchange(sides[isPlayer].hasChanged, false)) TrackLeylines(isPlayer);
@@ -144,7 +144,7 @@ void LeylineController::SetLeylineState(UnitTower& tower, State state) {
     onLeylineStateE(tower, state);
 }
 
-// ---------------------------------------------------------------- marks
+// ---------------------------------------------------------------- markers
 
 void LeylineController::ShowMarkers(bool isPlayer) {
     const Side& side = sides[isPlayer];

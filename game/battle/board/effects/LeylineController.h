@@ -14,33 +14,33 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Marks a few nodes of each board that has leyline towers. Those that stand on a mark make geysers break out under
-/// the foremost creeps, one for each of their stars. With every mark taken there are twice as many, and stronger ones,
-/// and then the marks move. The master decides all of it; for a recorded opponent the recording does.
+/// Marks a few nodes of each board that has leyline towers. Towers on a marked node make geysers break out under the
+/// foremost creeps, one for each of their stars. If leyline towers occupy every marked node, the geysers are stronger
+/// and twice as many, and then the marks move. The master decides all of this, or the recording of an opponent.
 class LeylineController : public SceneSingleton<LeylineController, Stepped> {
 public:
     static constexpr int markerCount = 3;
-    static constexpr float NEW_LOC_TIME = 1; ///< Seconds without marks after an eruption.
+    static constexpr float NEW_LOC_TIME = 1; ///< Seconds without marks after all of them were occupied.
 
     engine::TemplateName marker, filledMarker;
 
     LeylineController() : SceneSingleton(StepOrder::Towers) {}
 
-    /// The marked nodes of a side, unless a recording decides them.
+    /// Returns the side's marked nodes. Empty while a recording decides them.
     std::span<const int> GetLocations(bool isPlayer) const { return sides[isPlayer].locations; }
 
-    /// Recordings keep these numbers.
+    /// Recordings store these numbers, so don't change them.
     enum class State { Weakened, Normal, Powered };
-    /// The tower's script shows it.
+    /// Raised for the tower's script, which displays the state.
     inline static engine::Event<UnitTower&, State> onLeylineStateE;
 
-    // What the master decides, or a recording repeats.
+    // Decided by the master, or repeated from a recording.
     void Attack(UnitTower& leyline, int targetCount, bool powerAttack);
     void SetLeylineState(UnitTower& tower, State state);
     void SetMarkerState(const Sender& sender, bool sendersSide, int index, bool isActive, bool isFilled, int node);
     void SpawnLeylineAttack(UnitTower& leyline, bool powerAttack, const glm::vec3& position);
 
-    /// Marks and clock of a side, for a guest who returns or becomes the master.
+    /// Synchronises a side's marks and timers with a guest that returns or becomes the master.
     void Observe(SharedState& state, bool isPlayer);
 
     void OnCreate() override;
@@ -49,10 +49,10 @@ public:
 
 private:
     struct Side {
-        engine::Ref<UnitTower> leyline; ///< The geysers are its attacks, at its interval.
+        engine::Ref<UnitTower> leyline; ///< The tower that triggers the geysers, at its own interval.
         std::vector<int> locations;
         bool locationsFilled = false;
-        bool hasChanged = false; ///< A leyline tower has come or gone.
+        bool hasChanged = false; ///< A leyline tower was added or removed.
         float effectTriggerTimer = 0, newLocationTimer = 0;
         std::array<engine::Ref<engine::SceneObject>, markerCount> markers, activeMarkers;
     };

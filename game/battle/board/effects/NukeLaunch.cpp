@@ -16,7 +16,7 @@
 
 namespace TDCore {
 
-/// A range that reaches everything, in a form that can be sent.
+/// Stands for an infinite range, which can't be sent to the other device.
 constexpr float widestRange = 1000;
 
 static void LaunchNukeRPC(const Sender& sender, const glm::vec3& towerPos, float attackRange, float aoeRange,

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// One more tower, for free.
+/// Also builds another random tower for free.
 class BuildEffect : public IMergeEffect {
 public:
     BuildEffect() : IMergeEffect(MergeEffect::Build) {}

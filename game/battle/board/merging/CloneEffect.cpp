@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// The clone becomes a copy of the other tower, and both stay where they are.
+/// Turns the clone into a copy of the other tower. Both stay on their nodes.
 class CloneEffect : public IMergeEffect {
 public:
     CloneEffect() : IMergeEffect(MergeEffect::Duplicate, Priority::Replaces) {}

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Each of the two that holds a purse pays it out.
+/// Pays out the resources of each merged tower that has this effect.
 class GainRscEffect : public IMergeEffect {
 public:
     GainRscEffect() : IMergeEffect(MergeEffect::GainRsc) {}

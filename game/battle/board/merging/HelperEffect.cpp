@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// The other tower keeps its card and gains a star.
+/// Gives the other tower a star. That tower keeps its card.
 class HelperEffect : public IMergeEffect {
 public:
     HelperEffect() : IMergeEffect(MergeEffect::Supplement, Priority::Replaces) {}

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// The jolt is used up, and the other tower keeps its charge for good.
+/// Uses up the jolt tower, and gives its effect to the other tower permanently.
 class JoltEffect : public IMergeEffect {
 public:
     JoltEffect() : IMergeEffect(MergeEffect::Jolt) {}

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// The other tower keeps its card, and wins or loses stars by chance.
+/// Gives the other tower one or two stars, or takes them away, at random. That tower keeps its card.
 class MathEffect : public IMergeEffect {
 public:
     static constexpr std::array outcomes{+1, +2, -1, -2};

@@ -13,7 +13,7 @@
 
 namespace TDCore {
 
-// ---------------------------------------------------------------- who merges
+// ---------------------------------------------------------------- which towers can merge
 
 static bool IsAvailable(const UnitTower& tower) {
     return !tower.IsDestroyed() && !tower.isPreview && !tower.isMerging && !tower.guestDeleted;
@@ -43,7 +43,8 @@ const IMergeEffect* Merge::GetPriorityMergeEffect(const UnitTower& dragged, cons
         return effect != nullptr && effect->CanTrigger(dragged, target) ? effect : nullptr;
     };
     const IMergeEffect* ofDragged = triggered(dragged);
-    // Only the dragged tower reaches across levels: a swap or a clone would hand it the target's stars.
+    // Across levels, only the dragged tower's effect counts. Otherwise a jolt that is dragged onto a swap or clone
+    // tower would trigger that tower's effect instead of its own.
     const IMergeEffect* ofTarget = dragged.level == target.level ? triggered(target) : nullptr;
     if (ofDragged == nullptr || ofTarget == nullptr) return ofDragged != nullptr ? ofDragged : ofTarget;
     return ofTarget->priority < ofDragged->priority ? ofTarget : ofDragged;
@@ -138,7 +139,7 @@ void Merge::Finish(UnitTower& tower, bool destroy) const {
     else tower.isMerging = false;
 }
 
-// ---------------------------------------------------------------- for effects
+// ---------------------------------------------------------------- for merge effects
 
 TowerContract Merge::WithReplacedTowers(TowerContract contract) const {
     contract.oldTower = destroyOldTower ? &dragged : nullptr;

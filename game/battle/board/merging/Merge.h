@@ -8,8 +8,8 @@ namespace TDCore {
 
 class IMergeEffect;
 
-/// One tower dropped on another. As a rule both go, and a random card of the next level takes the target's node; a
-/// merge effect, and then whoever listens to `TowerManager::ModifyMergeResult`, may change that here.
+/// A merge: one tower is dropped on another. Usually both are removed, and a random card of the next level appears on
+/// the target's node. A merge effect can change that here, and then listeners of `TowerManager::ModifyMergeResult`.
 class Merge {
 public:
     enum class Verdict { Allowed, NoPair, Stunned, OtherLevel, OtherCard, HighestLevel };
@@ -17,15 +17,15 @@ public:
     static bool CanMergeTower(const UnitTower& dragged, const UnitTower& target) {
         return Test(dragged, target) == Verdict::Allowed;
     }
-    /// The effect that a merge of the two would have. None for a plain one.
+    /// Returns the effect that merging these towers would have, or nullptr for a plain merge.
     static const IMergeEffect* GetPriorityMergeEffect(const UnitTower& dragged, const UnitTower& target);
 
     Merge(UnitTower& dragged, UnitTower& target) : dragged(dragged), target(target), isPlayer(target.IsPlayer) {}
-    /// False when a listener of `onPreprocessMergeE` has stopped it, by clearing the target's `isMerging`.
+    /// Returns false if a listener of `onPreprocessMergeE` has cancelled the merge: it clears the target's `isMerging`.
     bool Run();
-    /// On a guest: shows and counts a merge that the master runs.
+    /// Called on a guest to show and count a merge that the master runs.
     void Follow();
-    /// The drawn card has come, or was replaced at once (none), and the two have not gone yet.
+    /// Shows that the drawn card was built. Both merged towers still exist. `result` is nullptr if it is gone already.
     void ShowResult(UnitTower* result) const;
 
     UnitTower& dragged;
@@ -34,20 +34,20 @@ public:
     const IMergeEffect* effect = nullptr;
     bool destroyOldTower = true, destroyTargetTower = true;
     std::optional<TowerContract> effectResult;
-    std::optional<TowerContract> regularResult; ///< Its card is drawn when it is built.
+    std::optional<TowerContract> regularResult; ///< The card is only drawn when it is built.
 
-    /// All is settled, and nothing is built or removed yet.
+    /// Raised when the result is decided, but before anything is built or removed.
     inline static engine::Event<const Merge&> onSettledE;
 
-    // For effects.
-    /// The one of the two that has this effect; the dragged one when both have.
+    // For merge effects.
+    /// Returns the tower that has this effect, or the dragged one if both have it.
     UnitTower& Holder(MergeEffect kind) const { return dragged.mergeEffect == kind ? dragged : target; }
     UnitTower& PartnerOf(const UnitTower& tower) const { return &tower == &dragged ? target : dragged; }
     void Keep(const UnitTower& tower) { (&tower == &dragged ? destroyOldTower : destroyTargetTower) = false; }
-    /// Names the towers that go as those that the contract replaces.
+    /// Sets the towers that the merge removes as those that the contract replaces.
     TowerContract WithReplacedTowers(TowerContract contract) const;
-    /// One of the two keeps its card and its running state, and goes on at another level on the target's node. Below
-    /// the lowest level nothing is left.
+    /// Lets one of the towers keep its card and running state, but continue at another level on the target's node. If
+    /// the level is below 0, the tower is gone.
     void LevelUpTowerToValue(UnitTower& tower, int level);
 
 private:

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// A rocket starts from the target's node.
+/// Launches a rocket from the target's node.
 class NukeEffect : public IMergeEffect {
 public:
     NukeEffect() : IMergeEffect(MergeEffect::Nuke) {}

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// The forge melts the target into hammers, more for each of its stars, and goes back to its node.
+/// Melts the target into hammers, more for each of its stars. The forge returns to its node.
 class SmeltEffect : public IMergeEffect {
 public:
     SmeltEffect() : IMergeEffect(MergeEffect::Smelt, Priority::Melts) {}

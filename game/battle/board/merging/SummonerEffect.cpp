@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// A conjured creep joins the match.
+/// Adds a conjured creep to the match.
 class SummonerEffect : public IMergeEffect {
 public:
     SummonerEffect() : IMergeEffect(MergeEffect::Summoner) {}

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// The two change places, each with its ammunition and its timers.
+/// Lets the two towers change places. Both keep their ammunition and timers.
 class SwapEffect : public IMergeEffect {
 public:
     SwapEffect() : IMergeEffect(MergeEffect::Swap, Priority::Replaces) {}
@@ -14,7 +14,7 @@ public:
     }
 
     bool Trigger(Merge& merge) const override {
-        // Both are read before either is built: the first build already changes what the other one's scripts see.
+        // Create both contracts before building a tower: the first build already changes what the other scripts see.
         const TowerContract contracts[] = {Crossing(merge, merge.target), Crossing(merge, merge.dragged)};
         for (const TowerContract& contract : contracts) TowerManager::BuildTower(contract);
         return false;

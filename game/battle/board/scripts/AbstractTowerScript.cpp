@@ -31,7 +31,7 @@ void AbstractTowerScript::OnDisable() {
 
 void AbstractTowerScript::OnDestroy() { OnDestroyed(); }
 
-// ---------------------------------------------------------------- giving
+// ---------------------------------------------------------------- giving effects
 
 void AbstractTowerScript::Buff(UnitTower& receiver, const EffectPtr& effect, int copies) {
     for (int i = 0; i < copies; ++i)
@@ -50,7 +50,7 @@ void AbstractTowerScript::Support(const EffectList& effects) {
     }
 }
 
-// ---------------------------------------------------------------- asking
+// ---------------------------------------------------------------- effects and stats
 
 EffectPtr AbstractTowerScript::OwnEffect() const {
     const EffectList& effects = tower->GetEffectOnHit();
@@ -84,7 +84,7 @@ const LevelPerk* AbstractTowerScript::SelectedPerk() const {
 
 bool AbstractTowerScript::IsWorking() const { return !tower->InConstruction() && !tower->IsStunned(); }
 
-// ---------------------------------------------------------------- telling
+// ---------------------------------------------------------------- signs and recordings
 
 void AbstractTowerScript::RecordTimeTrigger() const {
     if (tower->IsPlayer) CassetteRecorder::RecordAction(fmt::format("Time triggered:{}", tower->nodeID));

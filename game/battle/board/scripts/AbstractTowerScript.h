@@ -15,54 +15,56 @@ class TowerArgs;
 class Unit;
 class UnitTower;
 
-/// A rule of one kind of tower. The card's template carries it, on the tower's object or below, and every tower made
-/// from it has its own. Override the hooks that you need. On a preview a script switches itself off and hears nothing.
+/// A rule of one kind of tower. Scripts are components of the card's template, on the tower's object or below it, and
+/// every tower made from the template has its own. Override the hooks that you need. On a preview, a script disables
+/// itself and gets no calls except `OnDestroyed`.
 class AbstractTowerScript : public engine::Component {
 public:
     UnitTower* GetTower() const { return tower; }
 
     // ---------------------------------------------------------------- life
-    /// The tower knows its side, level and node by now.
+    /// Called when the script is created. The tower already has its side, level and node.
     virtual void OnAwake() {}
     virtual void OnEnabled() {}
-    /// In the tower's first step, before it gets back what it carried from an earlier tower.
+    /// Called in the tower's first step, before it takes over the state of the tower that it replaces.
     virtual void OnInit() {}
-    /// In every step of the running match, after the tower's own attack.
+    /// Called in every step of the running match, after the tower's own attack.
     virtual void OnStep() {}
-    /// Before the next step, when towers have come or gone on either board, or a level or a perk has changed. All buffs
-    /// have been taken away: give those that hold now. Build and remove nothing here.
+    /// Called before the next step when a tower has been added or removed on either board, or when a level or perk has
+    /// changed. All buffs have been removed: give those that apply now. Don't build or remove towers here.
     virtual void OnBoardChanged() {}
-    /// After that, when every tower has had its turn.
+    /// Called when `OnBoardChanged` has run for all towers.
     virtual void OnBuffsGiven() {}
-    /// The tower has brought in its harvest.
+    /// Called when the tower has brought in a harvest.
     virtual void OnHarvested() {}
-    /// The tower's clock has run out, with creeps in its reach.
+    /// Called when the tower's timer has run out. A timer that affects creeps waits until one is in range.
     virtual void OnTimeTriggered() {}
-    /// The seconds until the tower next acts, for a tower that keeps them apart from its attack's cooldown.
+    /// Returns the timer, in seconds, that decides when the tower next acts, or nullptr if that is its attack cooldown.
     virtual float* ActiveCooldownParameter() { return nullptr; }
-    /// Its routines have ended.
+    /// Called when the script is disabled. Its routines have been stopped.
     virtual void OnDisabled() {}
-    virtual void OnDestroyed() {} ///< On a preview too.
+    virtual void OnDestroyed() {} ///< Also called on a preview.
 
     // ---------------------------------------------------------------- combat
-    /// An attack's damage has been rolled; bonuses of perks and levels come after this.
+    /// Called when an attack's damage has been calculated from the tower's stats. Damage bonuses of scripts and the
+    /// tower's experience level are applied later.
     virtual void ModifyDamage(AttackInfo& /*attack*/, Unit& /*target*/) {}
-    /// All about an attack is decided.
+    /// Called after that, when it is also decided whether the attack kills instantly.
     virtual void OnAttackMade(const AttackInfo& /*attack*/) {}
-    /// A hit has taken the tower's last hit point.
+    /// Called when a hit has taken the tower's last hit point.
     virtual void OnKilled() {}
-    /// The points that the looks of its shots run along, for a tower that has a way of its own.
+    /// Can replace the path along which the tower's shots are shown.
     virtual void ChooseShotPath(std::vector<glm::vec3>& /*points*/) {}
 
     // ---------------------------------------------------------------- merging
-    /// For a card whose way to merge is none of the usual ones. The script keeps it.
+    /// Returns the merge effect of a card that has a special one of its own, or nullptr. The script owns it.
     virtual IMergeEffect* GetMergeEffect() { return nullptr; }
-    /// Whether an effect may turn the tower into another card.
+    /// Returns whether an effect may turn the tower into another card.
     virtual bool AllowsTransform() const { return true; }
-    /// A rebuilt tower has new scripts: only what they write here reaches it.
+    /// A rebuilt tower has new scripts, which only know what the old ones save here.
     virtual void OnSaveMigratedArgs(TowerArgs&) const {}
     virtual void OnRestoreMigratedArgs(const TowerArgs&) {}
-    /// The player has lifted the tower: makes the copy under the finger look like it.
+    /// Called when the player starts dragging the tower. Makes the copy under the finger look like it.
     virtual void OnDragNDropCreated(UnitTower& /*preview*/) {}
 
     void OnCreate() final;
@@ -71,38 +73,38 @@ public:
     void OnDestroy() final;
 
 protected:
-    /// Gives an effect until the board next changes.
+    /// Gives an effect that lasts until the board next changes.
     static void Buff(UnitTower& receiver, const EffectPtr& effect, int copies = 1);
-    /// Gives the effects to the neighbours that the tower supports, and shows the links to them.
+    /// Gives the effects to the neighbours that the tower supports, and shows links to them.
     void Support(const EffectList& effects);
-    /// While its rule holds a tower shines and fires its special shot.
+    /// Lets the tower shine and fire its special shot. Scripts set this while their rule applies.
     void SetLit(bool lit);
 
-    // Effects as the side's perks change them. These throw when the content lacks them.
-    EffectPtr OwnEffect() const; ///< The first that the card has for itself.
+    // These return effects as the side's perks change them, and throw if the content lacks the effect.
+    EffectPtr OwnEffect() const; ///< The first effect in the card's list.
     EffectPtr SwitchEffect(std::size_t index) const;
     EffectPtr PerkedEffect(int effectID) const;
 
     float CustomStat() const;
-    /// The side's towers of this card, this one included.
+    /// Returns the number of the side's towers of this card, including this one.
     int CountOwnKind() const;
-    /// The lengths of the tower's phases, in seconds.
+    /// Returns the lengths of the tower's phases, in seconds.
     std::vector<float> Phases() const;
-    /// The skill that the side has chosen for the card, if it is of this class.
+    /// Returns the skill that the side has chosen for the card, or nullptr if it isn't of class `T`.
     template <class T> const T* Skill() const { return dynamic_cast<const T*>(SelectedPerk()); }
-    /// Says whether the tower owes its present state to its skill. The skill's sign shows when that begins.
+    /// Sets whether the tower owes its current state to its skill. The skill's sign appears when that begins.
     void SetSkillActs(bool acts);
-    /// Not being built, and not stunned.
+    /// Returns whether the tower is neither under construction nor stunned.
     bool IsWorking() const;
 
-    /// Writes into the player's recording that the tower has acted by its clock.
+    /// Writes to the player's recording that the tower's timer has run out.
     void RecordTimeTrigger() const;
 
     TowerSign& Sign() const;
     void ShowLinkTo(const UnitTower& neighbour);
     void ShowLinkTo(int neighbouringNode);
 
-    UnitTower* tower = nullptr; ///< Lives at least as long as the script.
+    UnitTower* tower = nullptr; ///< Exists at least as long as the script.
 
 private:
     const LevelPerk* SelectedPerk() const;

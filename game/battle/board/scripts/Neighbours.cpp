@@ -7,7 +7,8 @@
 namespace TDCore::Neighbours {
 namespace {
 
-/// A new machine asks the supports in the order of their building, and stops at the first nuke.
+/// Returns whether `machine` doesn't get the effects of `support`. A new machine asks the support towers in the order
+/// they were built, and stops at the first nuke tower.
 bool IsHiddenByNuke(const UnitTower& support, const UnitTower& machine) {
     if (support.towerType != TowerType::Support || machine.instanceID < support.instanceID) return false;
     return std::ranges::any_of(TowerManager::GetActiveTowerList(support.IsPlayer), [&](const UnitTower* other) {

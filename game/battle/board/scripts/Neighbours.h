@@ -9,18 +9,18 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Who stands next to whom: on the four nodes around, never diagonally. A tower counts where a bot imagines it, if
-/// one does. Nothing here changes anything.
+/// Finds adjacent towers: those on the four nodes around a tower, never diagonally. If a bot considers another position
+/// for a tower, that position counts. Nothing here changes anything.
 namespace Neighbours {
 
 bool AreAdjacent(const UnitTower& a, const UnitTower& b);
-/// In the order of building, the tower itself among them.
+/// Returns the adjacent towers and the tower itself, in the order they were built.
 std::vector<UnitTower*> GetAdjacentTowers(const UnitTower& tower);
-/// Those of them that are of one of these kinds, or their stars.
+/// Returns how many of `GetAdjacentTowers` are of these kinds, or how many stars they have if `countLevels` is set.
 int NumAdjacentTowerTypes(const UnitTower& tower, std::span<const TowerType> kinds, bool countLevels);
-/// The tower, and all of its card that it touches directly or through others.
+/// Returns the tower and all towers of its card that it touches, directly or through others of that card.
 std::vector<UnitTower*> GetChainedTowers(UnitTower& tower);
-/// The neighbours that a support tower passes its effects to.
+/// Returns the neighbours that a support tower gives its effects to.
 std::vector<UnitTower*> GetSupportedTowers(const UnitTower& support);
 
 } // namespace Neighbours

@@ -4,12 +4,12 @@
 
 namespace TDCore {
 
-/// Keeps up what towers get from their neighbours and from their numbers. Whenever a board, a level or a perk has
-/// changed, it takes all such buffs away before the towers' next step, and every script gives anew what holds now.
-/// So no script has to remember what it gave, and a merge that is half done is never counted.
+/// Maintains the buffs that towers get from their neighbours and from the number of towers of a card. When a board, a
+/// level or a perk has changed, this class removes all such buffs before the towers' next step, and every script then
+/// gives those that apply now. So no script has to remember what it gave, and a half-finished merge never counts.
 class TowerBuffs : public Stepped {
 public:
-    static constexpr int giver = -2; ///< Of these buffs, where other effects name a unit.
+    static constexpr int giver = -2; ///< Marks these buffs. Other effects have a unit's id here.
 
     TowerBuffs() : Stepped(StepOrder::Buffs) {}
 

@@ -4,17 +4,17 @@
 
 namespace TDCore {
 
-/// The scripts of one tower, in the order of its template. Each call goes to all that are switched on.
+/// The scripts of one tower, in the order of its template. Each call goes to all enabled scripts.
 class TowerScripts {
 public:
-    /// Gives a tower that isn't active yet the scripts that its kind and its way to merge bring along.
+    /// Adds the scripts that the tower's kind and merge effect require. Call this before the tower is activated.
     static void AttachByKind(UnitTower& tower);
 
     TowerSign sign;
 
     void Add(AbstractTowerScript& script) { all.emplace_back(&script); }
 
-    /// A hook may add scripts, or end the tower.
+    /// The hook may add scripts or destroy the tower.
     template <class... Params, class... Args>
     void Call(void (AbstractTowerScript::*hook)(Params...), Args&&... args) const {
         for (std::size_t i = 0; i < all.size(); ++i)
@@ -28,10 +28,11 @@ public:
     void Save(TowerArgs& args) const;
     void Restore(const TowerArgs& args) const { Call(&AbstractTowerScript::OnRestoreMigratedArgs, args); }
     void DragCreated(UnitTower& preview) const;
-    /// The seconds until the tower next acts: attacks, harvests, or what its clock does. A replay may set them.
+    /// Returns the timer, in seconds, that decides when the tower next acts: its attack, harvest or timed effect.
+    /// Replays may set it.
     static float& ActiveCooldownParameter(UnitTower& tower);
     bool AllowsTransform() const;
-    /// That of the first script that has one.
+    /// Returns the effect of the first script that has one, or nullptr.
     IMergeEffect* GetMergeEffect() const;
 
 private:

@@ -4,11 +4,11 @@
 
 namespace TDCore {
 
-/// Hits harder for every creep on its side, and rages whenever there are enough of them.
+/// Hits harder for every creep on its side, and rages when there are enough of them.
 class BerserkerTowerScript : public RageScript {
 public:
     int berserkActivationThreshold = 8;
-    static constexpr float maxBonus = 5; ///< Times its damage.
+    static constexpr float maxBonus = 5; ///< As a multiple of the base damage.
 
     BerserkerTowerScript() : RageScript({ItemConstants::BERSERK_DMG_MULT, ItemConstants::BERSERK_AOE}) {}
 

@@ -4,7 +4,8 @@
 
 namespace TDCore {
 
-/// Its damage on bosses is multiplied. With its skill, all its damage is once more while enough of its card stand.
+/// Multiplies its damage to bosses. With its skill, all its damage is multiplied as well while the side has enough
+/// towers of this card.
 class BossSlayerTower : public DamageBonusScript {
 public:
     TemplateOf<ShootObject> bossSO, bossPerkSO; ///< Its shot at a boss, without and with the skill's boost.

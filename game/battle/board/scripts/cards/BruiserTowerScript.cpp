@@ -7,8 +7,8 @@
 
 namespace TDCore {
 
-/// A few creeps may enrage it, by a chance; when they don't, it has to calm down all the same. In a boss's wave it
-/// rages throughout. The master decides.
+/// Has a chance to rage when there are a few creeps. If that fails, it still has to calm down before the next attempt.
+/// During a boss wave it rages all the time. The master decides.
 class BruiserTowerScript : public RageScript {
 public:
     int bruiserActivationThreshold = 3;

@@ -4,13 +4,13 @@
 
 namespace TDCore {
 
-/// Hits twice as hard, and harder again by its side's critical damage.
+/// Hits twice as hard, plus a bonus that grows with its side's critical damage.
 class BullseyeTowerScript : public DamageBonusScript {
 public:
     static constexpr float damagePerFactor = 100;
 
     float GetBonusDamage(float baseDamage, Unit&) override {
-        const float own = tower->showCritShootObject ? 1 : CustomStat(); // a critical hit has had its factor
+        const float own = tower->showCritShootObject ? 1 : CustomStat(); // a critical hit already includes the factor
         return baseDamage + damagePerFactor * own * UnitLevel::CritMultiplier(tower->IsPlayer);
     }
 };

@@ -3,10 +3,10 @@
 
 namespace TDCore {
 
-/// A hit that would leave a creep below a share of its hit points takes all of them.
+/// Kills a creep if a hit would leave it below a certain share of its hit points.
 class BullyTowerScript : public DamageBonusScript {
 public:
-    float bossFinisherFactor = 1; ///< Of that share, for a boss.
+    float bossFinisherFactor = 1; ///< Multiplies that share for bosses.
 
     void Describe(engine::Fields& f) override {
         DamageBonusScript::Describe(f);

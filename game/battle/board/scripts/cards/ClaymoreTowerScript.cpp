@@ -4,7 +4,8 @@
 
 namespace TDCore {
 
-/// The other version of its card lays nuclear mines, as any does next to a nuke. With its skill all are that version.
+/// The alternative version of this card lays nuclear mines, as every claymore does next to a nuke tower. With the
+/// skill, all claymores are the alternative version.
 class ClaymoreTowerScript : public AbstractTowerScript {
 public:
     void OnInit() override {

@@ -6,8 +6,9 @@
 
 namespace TDCore {
 
-/// A merge with a copycat in it yields the card of the tower that its side built last, if that still stands, in place
-/// of a random one. It stands beside the boards, as that tower may have been built before there was any copycat.
+/// If a copycat is merged, the result is the card of the tower that its side built last, instead of a random one,
+/// provided that tower still exists. This is a component of the match and not of the copycat, since that tower may have
+/// been built before there was any copycat.
 class CopycatController : public engine::Component {
 public:
     void OnCreate() override {
@@ -32,7 +33,7 @@ private:
     void ModifyMergeResult(Merge& merge) {
         if (!IsCopycat(merge.dragged) && !IsCopycat(merge.target)) return;
         if (HasOwnMergeRule(merge.dragged) || HasOwnMergeRule(merge.target)) return;
-        // A copycat that is melted or jolted is not merged: there is no new tower to choose.
+        // If a copycat is melted or jolted, that isn't a merge: there is no new tower to choose.
         if (!merge.destroyOldTower || !merge.destroyTargetTower) return;
         if (const auto& model = lastBuilt[merge.isPlayer])
             merge.effectResult = {.prefab = Tower_DB::GetPrefab(model->prefabID), .isPlayer = merge.isPlayer};

@@ -8,8 +8,8 @@
 
 namespace TDCore {
 
-/// Every so many shots a new flower comes up on a free node next to it. It counts them down in its ammunition, which a
-/// rebuilt tower inherits.
+/// Builds a new flower on a free adjacent node after a certain number of shots. They are counted down in the tower's
+/// ammunition, which a rebuilt tower inherits.
 class FlowerTowerScript : public AbstractTowerScript {
 public:
     void OnAwake() override {

@@ -7,11 +7,10 @@
 
 namespace TDCore {
 
-/// Comes with a plus or a minus. When two with the same sign merge, all towers next to the target gain a star, or
-/// lose one.
+/// Has a plus or a minus. When two with the same sign merge, all towers next to the target gain or lose a star.
 class InspireTowerScript : public AbstractTowerScript, IMergeEffect {
 public:
-    /// By the number that the master drew for its building, so that both devices agree.
+    /// Depends on the number that the master drew when it built the tower, so that both devices agree.
     void OnAwake() override { SetVariant(static_cast<float>(tower->buildNumber) / 100 < CustomStat()); }
 
     IMergeEffect* GetMergeEffect() override { return this; }

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Turns into the next tower that comes to the other board, or leaves it, and keeps its own stars.
+/// Turns into the next tower that is added to the other board or removed from it, and keeps its own stars.
 class MirrorTowerScript : public AbstractTowerScript {
 public:
     void OnAwake() override { onNewTowerE.Subscribe(this, &MirrorTowerScript::MirrorTower); }
@@ -16,7 +16,7 @@ private:
         if (CassettePlayer::IsReplaying(tower->IsPlayer)) return;
         if (isReplacing || tower->isMerging || TowerManager::GetTowerOnNode(tower->IsPlayer, tower->nodeID) != tower)
             return;
-        isReplacing = true; // the copy may wake a mirror over there, whose copy comes back here
+        isReplacing = true; // the copy may trigger a mirror on the other board, whose copy would trigger this one
         TowerManager::ReplaceTower(*tower, other.prefabID);
         isReplacing = false;
     }

@@ -4,11 +4,11 @@
 
 namespace TDCore {
 
-/// Thinks for a while, and then turns into the card that stands most often on its board. What it has become goes on
-/// following the crowd, and doesn't count as part of it.
+/// Waits for a while, and then turns into the most frequent card on its board. The converted tower continues to follow
+/// the majority, and isn't counted itself.
 class PeerPressureTowerScript : public AbstractTowerScript {
 public:
-    float secondsLeft = 0; ///< Of thinking.
+    float secondsLeft = 0; ///< Seconds until the tower can convert.
 
     void OnAwake() override;
     void OnInit() override { secondsLeft = startupTime = CustomStat(); }
@@ -18,7 +18,7 @@ public:
 private:
     bool HasConverted() const;
     void CheckPeerPressure(UnitTower& other);
-    /// Of cards that are level, the one that got there first.
+    /// Returns a tower of the most frequent card. In a tie, the card that reached this number first wins.
     const UnitTower& FindLeader() const;
 
     float startupTime = 0;

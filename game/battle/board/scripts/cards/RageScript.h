@@ -6,27 +6,28 @@
 
 namespace TDCore {
 
-/// A tower that a crowd of creeps enrages: it is ready, then has two effects for a while, then has to calm down.
-/// Of its card's phases the first is the calming, the second the rage.
+/// A tower that rages when there are many creeps. When it is ready, a crowd gives it two effects for a while, and then
+/// it has to calm down. The first phase of its card is the time to calm down, the second is the rage.
 class RageScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() final;
     void OnSaveMigratedArgs(TowerArgs& args) const final;
     void OnRestoreMigratedArgs(const TowerArgs& args) final;
 
-    /// It may rage again as soon as it has stopped.
+    /// Makes a tower that is calming down ready again.
     void SkipCalming() { calmingLeft = 0; }
 
 protected:
     explicit RageScript(std::array<int, 2> effectIDs) : effectIDs(effectIDs) {}
 
-    /// Those that live on the tower's side.
+    /// Returns the number of creeps on the tower's side.
     int CountCreeps() const;
     bool IsRaging() const { return rageLeft > 0; }
     bool IsReady() const { return !IsRaging() && calmingLeft <= 0; }
     void Enrage();
     void CalmDown();
-    /// Lets the step's time pass. While it is ready, it shows how near the crowd is to this size.
+    /// Advances the timers by one step. While the tower is ready, its sign compares the number of creeps with
+    /// `threshold`.
     void Advance(int threshold);
 
     float rageLeft = 0, calmingLeft = 0;

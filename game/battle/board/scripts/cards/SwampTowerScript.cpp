@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// Whenever its clock runs out it slows a random tower of the rival, or in co-op hurries one of the partner.
+/// Whenever its timer runs out, slows a random tower of the opponent, or in co-op speeds up one of the partner.
 class SwampTowerScript : public AbstractTowerScript {
 public:
     void OnTimeTriggered() override;

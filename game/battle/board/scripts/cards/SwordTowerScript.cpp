@@ -10,8 +10,8 @@
 
 namespace TDCore {
 
-/// Lets swords fall on creeps: now and then on one that it has hit, or, as the other version of its card, whenever its
-/// clock runs out on one for each of its stars. The master decides where.
+/// Drops swords on creeps, now and then on one that it has hit. The alternative version of the card drops them only
+/// when its timer runs out, on one random creep for each of its stars. The master decides where.
 class SwordTowerScript : public AbstractTowerScript, public SwordMaker {
 public:
     TemplateOf<TrapObject> onHitSword, timeTriggerSword;
@@ -23,7 +23,7 @@ public:
 
     void OnStep() override {
         if (tower->isAltVersion) Sign().badge = TowerSign::Badge::Sword;
-        else Sign().progress.reset(); // its clock does nothing
+        else Sign().progress.reset(); // its timer has no effect
     }
 
     void OnTimeTriggered() override;

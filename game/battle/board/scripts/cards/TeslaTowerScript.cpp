@@ -7,12 +7,12 @@
 
 namespace TDCore {
 
-/// Every tower that rises a level next to it charges it, and each charge adds more damage than the one before. The
-/// charge lies in the node, and waits there for the next tesla tower.
+/// Gains a charge whenever a tower next to it rises by a level. Each charge adds more damage than the one before. The
+/// node stores the charge, so the next tesla tower on it can use it.
 class TeslaTowerScript : public DamageBonusScript {
 public:
     int maxBoostCount = 40;
-    int maxVisualBoostCount = 40; ///< At this charge its ring is full.
+    int maxVisualBoostCount = 40; ///< The charge at which the ring is full.
     float pow = 1.45f;
 
     void Describe(engine::Fields& f) override {
@@ -46,7 +46,7 @@ public:
     }
 
 private:
-    static constexpr double gatherSeconds = 0.8; ///< So long it shows where a charge has come from.
+    static constexpr double gatherSeconds = 0.8; ///< How long a link shows where a charge came from.
 
     NodeTD* Node() const { return tower->buildPlatform ? tower->buildPlatform->GetNode(tower->nodeID) : nullptr; }
     int Charge() const { return Node() != nullptr ? Node()->teslaCharge : 0; }

@@ -6,12 +6,13 @@
 
 namespace TDCore {
 
-/// Time runs slower for the rival's towers, or in co-op faster for the partner's, unless they have more stars than it.
+/// Slows down time for the opponent's towers, unless they have more stars than this one. In co-op, it speeds up time
+/// for the partner's towers instead.
 class TimeTowerScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {
         const int id = GameControl::IsCoopMode() ? ItemConstants::TIME_COOP : ItemConstants::TIME_PVP;
-        // Not signed with its level: of several such towers only one counts.
+        // Without `SetType`, the effects of several such towers count as the same one, so they don't add up.
         const EffectPtr effect = Effect_DB::GetPrefab(id)->ModifyWithPerk(tower->IsPlayer);
         int reached = 0;
         for (UnitTower* other : TowerManager::GetActiveTowerList(!tower->IsPlayer)) {

@@ -6,7 +6,8 @@
 
 namespace TDCore {
 
-/// With one of its card on each of its four sides it leads a ritual: it has three effects and passes two of them on.
+/// Leads a ritual while there is a tower of its card on each of its four sides. It then has three effects and passes
+/// two of them on.
 class CultistScript : public AbstractTowerScript {
 public:
     static constexpr int ritualSize = 5;

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Machines that touch form a chain, and each has its effect once for every other one in it.
+/// Adjacent machines form a chain. Each of them has its effect once for every other machine in the chain.
 class MachineScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {

@@ -4,7 +4,8 @@
 
 namespace TDCore {
 
-/// Has its effect at certain numbers of its card, and hits harder with every second hit in a row on one creep.
+/// Has its effect while its side has certain numbers of this card. Every second consecutive hit on the same creep makes
+/// it hit harder.
 class NovaTowerScript : public DamageBonusScript {
 public:
     static bool CanActivate(int count, bool withSkill) {
@@ -19,7 +20,7 @@ public:
     }
 
     float GetBonusDamage(float baseDamage, Unit& target) override {
-        // A creep that comes from the pool again is the same object, but has a new number.
+        // A creep that is reused from the pool is the same object, but has a new `instanceID`.
         const bool continues = previousTarget == &target && previousInstance == target.instanceID;
         consecutiveHits = continues ? consecutiveHits + 1 : 1;
         previousTarget = &target;

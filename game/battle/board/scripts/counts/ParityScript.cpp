@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Has its effect while the number of its card on its board is even, or odd, as its kind says.
+/// Has its effect while its side has an even number of this card, or an odd one, depending on the tower's kind.
 class ParityScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {

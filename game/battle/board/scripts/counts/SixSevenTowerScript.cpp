@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Has its effects while six or seven of its card stand on its board.
+/// Has its effects while its side has six or seven towers of this card.
 class SixSevenTowerScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {

@@ -4,8 +4,8 @@
 
 namespace TDCore {
 
-/// Hits harder for each of its own stars times each star next to it, and harder still when all four neighbours have as
-/// many as itself.
+/// Its bonus damage grows with its own stars multiplied by those of its neighbours. The bonus is higher still while all
+/// four neighbours have as many stars as this tower.
 class StarTowerScript : public DamageBonusScript {
 public:
     static constexpr int sides = 4;

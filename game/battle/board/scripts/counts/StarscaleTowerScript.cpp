@@ -7,11 +7,11 @@
 
 namespace TDCore {
 
-/// Sleeps until its board shows enough stars. Each star beyond that adds more damage than the one before.
+/// Sleeps until its board has enough stars in total. Each further star adds more damage than the one before.
 class StarscaleTowerScript : public DamageBonusScript {
 public:
     static constexpr int ACTIVATION_THRESHOLD = 30;
-    static constexpr int SUPER_THRESHOLD = 6; ///< A level.
+    static constexpr int SUPER_THRESHOLD = 6; ///< A tower level.
     static constexpr float SUPER_DAMAGE = 2.4f;
     bool countAllTowerStarsInCoop = false;
 
@@ -40,7 +40,7 @@ public:
         if (surplus < 0) Sign().SetProgress(static_cast<float>(stars), static_cast<float>(threshold));
     }
 
-    /// It may have inherited a cooldown.
+    /// Checks this in every step, since a rebuilt tower may have inherited a cooldown.
     void OnStep() override { SleepOrWake(); }
 
     float GetBonusDamage(float, Unit&) override {
@@ -57,7 +57,7 @@ private:
         else if (tower->cooldown == never) tower->cooldown = 0;
     }
 
-    int surplus = -1; ///< Stars beyond those that it needs.
+    int surplus = -1; ///< Stars above the required number. Below 0 while the tower sleeps.
 };
 
 static const engine::Registered<StarscaleTowerScript> registeredStarscaleTowerScript;

@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// A row full of its card gives one buff, a full column another. Both are harmony: then it also hits once more for each
-/// of its stars and each tower of its side that is in balance.
+/// Gets a buff while its row is full of this card, and another while its column is. Both together are harmony, which
+/// multiplies its damage by its own stars and by the number of the side's towers that have any of these buffs.
 class YangScript : public AbstractTowerScript {
 public:
     enum SwitchList { RowEffect, ColumnEffect, HarmonyEffect };

@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-/// Hits all creeps in its reach at once, or the share of them that came first.
+/// Hits all creeps in range at once, or only a part of them: those that spawned first.
 class AreaScript : public AbstractTowerScript {
 public:
     void OnStep() override {

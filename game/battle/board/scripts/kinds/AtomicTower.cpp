@@ -13,7 +13,7 @@ namespace {
 
 const engine::Registered<AtomicTower> registeredAtomicTower;
 
-constexpr std::array<float, 7> degreeOffsets{360, 180, 120, 90, 72, 60, 51.5f}; ///< Between two atoms, for each level.
+constexpr std::array<float, 7> degreeOffsets{360, 180, 120, 90, 72, 60, 51.5f}; ///< Angle between atoms, by level.
 constexpr float maxSpeedFactor = 2;
 
 const MatchReset reset([] { AtomicTower::SetPivotMod(0); });

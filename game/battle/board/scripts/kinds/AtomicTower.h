@@ -8,17 +8,17 @@ namespace TDCore {
 
 class AtomicTrap;
 
-/// Lets a tower's atoms circle around it: one more for each star.
+/// Lets atoms circle around a tower, one for each of its stars.
 class AtomicTower : public AbstractTowerScript {
 public:
     float orbitRadius = 1;
 
-    /// Brings the atoms in line with the tower's level and perks.
+    /// Updates the atoms when the tower's level or perks have changed.
     void SetTrapCount();
 
     /// Degrees per second.
     float GetPivotSpeed() const;
-    // What a perk adds to the speed of all atomic towers, or multiplies it by. The last one counts.
+    // These set what a perk adds to the speed of all atomic towers, or multiplies it by. Only the last call counts.
     static void SetPivotMod(float mod);
     static void SetPivotMul(float mul);
 

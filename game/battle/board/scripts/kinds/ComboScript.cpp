@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Hits harder with every merge of its side's combo, and each merge is worth more than the one before.
+/// Hits harder after every merge of its side's combo towers. Each merge adds more damage than the one before.
 class ComboScript : public AbstractTowerScript {
 public:
     void ModifyDamage(AttackInfo& attack, Unit&) override {

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// The shot that kills at one blow is another one than the usual.
+/// Fires its special shot when an attack kills instantly.
 class DeathScript : public AbstractTowerScript {
 public:
     void OnAttackMade(const AttackInfo& attack) override { tower->showUniqueShootObject = attack.instantKill; }

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Waits for a while, and is then stronger for good.
+/// Waits for a while, and is then stronger permanently.
 class DelayedScript : public AbstractTowerScript {
 public:
     void OnInit() override { secondsLeft = delay = tower->Get(&Stats::delayedTransformTime); }

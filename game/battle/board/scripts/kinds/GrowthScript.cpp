@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// With its first harvest it grows into a random tower of the next level.
+/// Turns into a random tower of the next level at its first harvest.
 class GrowthScript : public AbstractTowerScript {
 public:
     void OnHarvested() override {

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Brings its side hammers whenever its cooldown is over.
+/// Gives its side hammers whenever its cooldown is over.
 class HarvestScript : public AbstractTowerScript {
 public:
     void OnInit() override { tower->cooldown = tower->GetCooldown(); }
@@ -23,7 +23,7 @@ public:
     }
 
 private:
-    std::vector<float> gain; // kept, so that a harvest allocates nothing
+    std::vector<float> gain; // reused, so that a harvest doesn't allocate
 };
 
 static const engine::Registered<HarvestScript> registeredHarvestScript;

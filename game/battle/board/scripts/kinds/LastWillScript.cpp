@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// A tower that pays or explodes when it is merged does so too when a boss kills it.
+/// Lets a tower that pays or launches a rocket when it is merged also do so when a boss kills it.
 class LastWillScript : public AbstractTowerScript {
 public:
     void OnKilled() override {

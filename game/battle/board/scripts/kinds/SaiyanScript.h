@@ -6,10 +6,10 @@
 
 namespace TDCore {
 
-/// Goes round two or three phases: a calm one, and then those in which it has its own effect.
+/// Cycles through two or three phases: a calm one, followed by those in which the tower has its own effect.
 class SaiyanScript : public AbstractTowerScript {
 public:
-    /// The seconds left of each phase. The first time, the last one lasts only the second that stands here.
+    /// Seconds left of each phase. The first time, the third phase lasts only the second given here.
     std::array<float, 3> secondsLeft{6, 4, 1};
 
     inline static engine::Event<SaiyanScript&, int /*phase*/> onSaiyanPhaseChangeE;

@@ -11,7 +11,7 @@
 
 namespace TDCore {
 
-/// A tide carries the rival's creeps forward, or in co-op holds the own ones back. All tides of the match add up.
+/// Carries the opponent's creeps forward, or in co-op holds back its own side's. All tides of the match add up.
 class TideScript : public AbstractTowerScript {
 public:
     static constexpr float coopShareOfPerks = 0.6f, coopShareOfUpgrades = 0.5f;
@@ -33,7 +33,7 @@ public:
     }
 
 private:
-    /// What is added to the factor of the creeps' speed.
+    /// Returns what the tide adds to the creeps' speed factor.
     float Strength(bool coop) const {
         float stars = 0, tides = 0;
         for (const bool side : {true, false}) {
@@ -57,7 +57,7 @@ private:
             effect->stats.speed = speed;
             tide = std::move(effect);
         }
-        creep.effects.RemoveEffect(tide->prefabID); // the last one may have been weaker
+        creep.effects.RemoveEffect(tide->prefabID); // the previous tide may have been weaker
         creep.ApplyEffect(tide);
     }
 

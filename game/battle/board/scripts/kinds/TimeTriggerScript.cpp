@@ -8,8 +8,8 @@
 
 namespace TDCore {
 
-/// The clock of a tower that does something at an interval: gives its timed effects to itself or to the creeps in its
-/// reach, and tells its other scripts. With nobody in reach it waits.
+/// The timer of a tower that does something at regular intervals: it gives its timed effects to itself or to the creeps
+/// in range, and notifies its other scripts. While no creep is in range, the timer waits.
 class TimeTriggerScript : public AbstractTowerScript {
 public:
     void OnInit() override { countdown = tower->GetTimeInterval(); }
@@ -50,7 +50,7 @@ static const RemoteCall<&TimeTriggerScript::ApplyTimeTriggeredEffectRPC> applyEf
 void TimeTriggerScript::OnStep() {
     if (!IsWorking() || !tower->Level().hasTimeTriggeredEffect) return;
     const float interval = tower->GetTimeInterval();
-    // A recorded opponent's sprout is ready, and waits for its line.
+    // The sprout of a recorded opponent is ready, but only changes when the recording says so.
     const bool isReady = tower->effects.flags.randomSprout;
     Sign().SetProgress(isReady ? interval : interval - countdown, interval);
     if (countdown > 0) {

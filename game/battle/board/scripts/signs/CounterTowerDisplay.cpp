@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Shows the side's count of combo merges.
+/// Shows how often the side has merged combo towers, counted from 1.
 class CounterTowerDisplay : public AbstractTowerScript {
 public:
     void OnAwake() override {

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Shows whether its tower stands in a full row, in a full column, or in both.
+/// Shows whether the tower's row, its column, or both are full of its card.
 class GemstoneEffectControl : public AbstractTowerScript {
 public:
     void OnBuffsGiven() override {

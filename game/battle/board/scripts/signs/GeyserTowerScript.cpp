@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Shows what the leylines make of its tower: it sleeps beside them and blazes when all their marks are taken.
+/// Shows the state of a leyline tower: asleep beside the marked nodes, blazing while all of these are occupied.
 class GeyserTowerScript : public AbstractTowerScript {
 public:
     void OnAwake() override { LeylineController::onLeylineStateE.Subscribe(this, &GeyserTowerScript::Show); }

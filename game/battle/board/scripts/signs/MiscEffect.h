@@ -4,10 +4,10 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Shows that a tower which doesn't shoot has done its work: its card's effect appears at its shoot points, or runs
-/// along the road for a tower that reaches all of it.
+/// Shows that a tower that doesn't shoot has acted. The effect of its card appears at the tower's shoot points, or runs
+/// along the road if the tower reaches all of it.
 void FireMiscEffect(UnitTower& tower);
-/// The same for what a tower does by the clock.
+/// Does the same for a tower's timed effect.
 void FireTimedEffect(UnitTower& tower);
 
 } // namespace TDCore

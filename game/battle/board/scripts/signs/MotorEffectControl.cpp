@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// Shows whether its tower leads a ritual or takes part in one, and links to those of its card that it has found. While
-/// it does neither, it looks at the free nodes beside it.
+/// Shows whether the tower leads a ritual or takes part in one, and shows links to neighbours of its card. While it
+/// does neither, it marks the free nodes around it where such neighbours could stand.
 class MotorEffectControl : public AbstractTowerScript {
 public:
     void OnBuffsGiven() override {

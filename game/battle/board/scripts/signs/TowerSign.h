@@ -4,20 +4,20 @@
 
 namespace TDCore {
 
-/// What a tower's scripts have to say about its state. They write it, `TowerSignDisplay` shows it.
+/// What a tower's scripts want to show of its state. The scripts set it, and `TowerSignDisplay` draws it.
 struct TowerSign {
     enum class State { Plain, Asleep, Lit, Blazing };
     enum class Badge { None, Plus, Minus, Row, Column, Harmony, Nuclear, Sword, Target, Crowd, Follower };
 
     State state = State::Plain;
     Badge badge = Badge::None;
-    std::optional<int> count;      ///< A number that its strength depends on.
-    bool countShimmers = false;    ///< Its colour runs to and fro: it grows with each merge.
-    std::optional<float> progress; ///< Towards what it waits for, from 0 to 1.
-    unsigned links = 0;            ///< A bit for each `BuildPlatform::NodeDirection` in which it works with another.
-    unsigned wishes = 0;           ///< The same for free nodes where it would like to have company.
+    std::optional<int> count;      ///< A number that the tower's strength depends on.
+    bool countShimmers = false;    ///< Lets the number shimmer, because it grows with each merge.
+    std::optional<float> progress; ///< Progress towards what the tower waits for, from 0 to 1.
+    unsigned links = 0;  ///< A bit for each `BuildPlatform::NodeDirection` in which the tower works with another.
+    unsigned wishes = 0; ///< The same for free nodes where the tower could use a neighbour.
 
-    /// An empty total is full.
+    /// If `total` is 0, the progress is complete.
     void SetProgress(float current, float total) { progress = total > 0 ? current / total : 1; }
     bool operator==(const TowerSign&) const = default;
 };

@@ -18,11 +18,11 @@ public:
     Ref<SpriteRenderer> rays, track, fill, badge, counter;
     Ref<engine::WorldText> number;
     Ref<engine::SceneObject> corner;
-    Ref<engine::SceneObject> links, wishes; ///< Each begins with an object for every direction.
+    Ref<engine::SceneObject> links, wishes; ///< The first children of each are one object per direction.
     engine::Gradient fillColour, shimmer;
     engine::Color litColour, blazingColour;
-    SimpleVisuals<TowerSign::State> moodLooks;  ///< Further pictures that a layout switches by the mood,
-    SimpleVisuals<TowerSign::Badge> badgeLooks; ///< and by the badge.
+    SimpleVisuals<TowerSign::State> moodLooks;  ///< Further pictures of a layout, chosen by the state.
+    SimpleVisuals<TowerSign::Badge> badgeLooks; ///< Further pictures of a layout, chosen by the badge.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
@@ -41,7 +41,7 @@ public:
         if (sign.wishes != shown.wishes || isNew) ShowDirections(*wishes, sign.wishes);
         shown = sign;
         isNew = false;
-        // With a number in the corner, the badge takes the other one.
+        // If there is a number in the corner, the badge moves to the opposite one.
         badge->Transform().SetLocalPosition({sign.count ? -2 * corner->transform.LocalPosition().x : 0, 0, 0});
 
         pulse = std::max(pulse - engine::Time::Delta() / pulseSeconds, 0.0f);
@@ -58,10 +58,10 @@ public:
 
 private:
     static constexpr float pulseSeconds = 0.35f;
-    static constexpr double shimmerSeconds = 5; ///< One way.
-    static constexpr float fillsPerSecond = 3;  ///< At most: a value that jumps is followed.
+    static constexpr double shimmerSeconds = 5; ///< For one direction.
+    static constexpr float fillsPerSecond = 3;  ///< Limits how fast the ring follows a value that jumps.
 
-    /// There and back.
+    /// Returns a value that rises from 0 to 1 and falls again.
     static float PartOfShimmer() {
         const double turns = engine::Time::Now() / (2 * shimmerSeconds);
         return static_cast<float>(1 - std::abs(2 * (turns - std::floor(turns)) - 1));
@@ -85,7 +85,7 @@ private:
 
     static void ShowDirections(engine::SceneObject& around, unsigned directions) {
         around.SetActive(directions != 0);
-        around.transform.SetRotation({1, 0, 0, 0}); // they lie on the board, however the tower is turned
+        around.transform.SetRotation({1, 0, 0, 0}); // they are aligned with the board, however the tower is turned
         for (std::size_t i = 0; i < BuildPlatform::directions.size(); ++i)
             around.Child(i)->SetActive((directions >> i & 1) != 0);
     }
@@ -101,10 +101,11 @@ private:
 
     TowerSign shown;
     bool isNew = true;
-    float pulse = 0; ///< From 1 down: something has just got better.
+    float pulse = 0; ///< Falls from 1 to 0 after the sign has improved.
 };
 
-/// Shows the sign of the tower above it. Most towers never have one, so the pictures are made when first needed.
+/// Displays the sign of the tower that this object belongs to. Most towers never have one, so the pictures are only
+/// created when they are needed.
 class TowerSignDisplay : public engine::Component {
 public:
     engine::TemplateName look;

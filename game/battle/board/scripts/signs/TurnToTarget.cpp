@@ -9,13 +9,14 @@
 
 namespace TDCore {
 
-/// The upper part of the tower's figure turns on its foot towards the target, or without one towards the portal. It
-/// has a look for hunting bosses, and one for doing so with its skill.
+/// Turns the upper part of the tower's figure towards the target, or towards the portal if there is none. It has other
+/// pictures for hunting bosses, and for doing so with the tower's skill.
 class TurnToTarget : public AbstractTowerScript {
 public:
-    float Damping = 2;                                          ///< The higher, the sooner it has turned.
-    engine::Picture foot, turret, bossVisuals, bossPerkVisuals; ///< The turret's are drawn looking up, around its axis.
-    float turretSize = 1.2f, axisHeight = 0.36f;                ///< As shares of the figure.
+    float Damping = 2; ///< Higher values turn faster.
+    /// The turret's pictures point up, with the axis in their centre.
+    engine::Picture foot, turret, bossVisuals, bossPerkVisuals;
+    float turretSize = 1.2f, axisHeight = 0.36f; ///< Relative to the figure's size.
 
     void OnLateUpdate() override {
         const Path* road = engine::Audience::IsThere() ? Path::OfSide(tower->IsPlayer) : nullptr;
@@ -58,7 +59,7 @@ private:
     }
 
     engine::Ref<engine::SpriteRenderer> upper;
-    float yaw = 0; ///< From the far end of the board to the right.
+    float yaw = 0; ///< In degrees, clockwise from the far end of the board.
 };
 
 static const engine::Registered<TurnToTarget> registeredTurnToTarget;
