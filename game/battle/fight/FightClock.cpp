@@ -15,15 +15,15 @@ constexpr int kindCount = static_cast<int>(StepOrder::PoolReturns) + 1;
 constexpr std::size_t prefetchedTogether = 32;
 
 std::int64_t steps = 0;
-std::uint64_t lastFrame = 0; // in which there was a step
+std::uint64_t lastFrame = 0; // the last frame that had a step
 const MatchReset reset([] { steps = 0; });
 
 } // namespace
 
-/// All of one kind, in the order of their spawning. Who leaves makes a gap, which closes before the next step.
+/// All components of one kind, in the order they were spawned. Removing one leaves a gap until the next step begins.
 struct FightClock::Kind {
     std::vector<Stepped*> members;
-    std::size_t dueCount = 0; ///< Those that were there when the step began.
+    std::size_t dueCount = 0; ///< Number of members when the step began.
     bool hasGaps = false;
 
     void BeginStep() {
@@ -34,7 +34,7 @@ struct FightClock::Kind {
         dueCount = members.size();
     }
 
-    /// Each round asks for the memory that the next one reads, for many members at once.
+    /// Each loop prefetches the memory that the next loop reads, for many members at once.
     void PrefetchFrom(std::size_t first) const {
         const auto batch = std::span(members).subspan(first, std::min(prefetchedTogether, dueCount - first));
         for (const Stepped* member : batch) engine::ObjectMemory::Prefetch(member);
@@ -61,7 +61,8 @@ struct FightClock::Kind {
 const bool FightClock::runsWithTheLoop = (engine::Loop::Add(engine::Loop::Phase::FixedStep, Step), true);
 
 FightClock::Kind& FightClock::KindOf(int order) {
-    static auto* kinds = new std::array<Kind, kindCount>; // outlives whoever leaves at exit
+    // Never destroyed, since components may still leave it when the process exits.
+    static auto* kinds = new std::array<Kind, kindCount>;
     return (*kinds)[static_cast<std::size_t>(order)];
 }
 

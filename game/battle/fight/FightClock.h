@@ -6,13 +6,13 @@ namespace TDCore {
 
 class Stepped;
 
-/// The one time of a fight. It takes a step with every fixed step of the engine, unless the match is paused: first all
-/// that are `Stepped`, kind by kind, and among them the routines that wait with `StepSeconds` or `NextStep`.
+/// The only clock of a fight. It advances with every fixed step of the engine, unless the match is paused. Each step
+/// runs all `Stepped` components, kind by kind, and among them the routines that wait with `StepSeconds` or `NextStep`.
 class FightClock {
 public:
-    /// Steps since the match was reset, the running one included.
+    /// Returns the number of steps since the match was reset, including the current one.
     static std::int64_t Steps();
-    /// The same in seconds.
+    /// Returns the time since the match was reset, in seconds.
     static double Now();
 
 private:

@@ -7,7 +7,7 @@ namespace {
 
 enum class Stream : std::uint64_t { Match, Combat, OpponentsBossRounds };
 
-/// Each stream has a seed of its own, so that the number that draws a card isn't also the one that rolls a hit.
+/// Returns a different seed for each stream. Otherwise, the number that draws a card would also decide a hit.
 std::uint64_t SeedOf(Stream stream, std::uint64_t seed) {
     return seed ^ (static_cast<std::uint64_t>(stream) * 0xD1B54A32D192ED03ull);
 }

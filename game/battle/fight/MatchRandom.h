@@ -6,14 +6,14 @@
 
 namespace TDCore {
 
-/// The chance that decides a match outside combat: bought cards and their nodes, lanes, targets of board effects,
-/// generated waves, bosses. What only looks draws from `Random::Decoration()`, never from here.
+/// The random numbers that decide a match outside combat: bought cards and their nodes, lanes, targets of board
+/// effects, generated waves and bosses. Code that only displays something uses `Random::Decoration()` instead.
 class MatchRandom {
 public:
     static engine::Random& Get();
 
-    /// Begins this stream and the two of combat anew. An opponent that repeats a recorded match brings that match's
-    /// seed, so that its boss rounds go as they went.
+    /// Restarts this stream and the two combat streams. If the opponent repeats a recorded match, pass that match's
+    /// seed, so that its boss rounds go as they did then.
     static void Seed(std::uint64_t seed, std::optional<std::uint64_t> recordedSeed = {});
 };
 

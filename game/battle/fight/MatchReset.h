@@ -2,16 +2,16 @@
 
 namespace TDCore {
 
-/// Forgets all that lasts for one match and lives outside its scene. Whoever keeps such a thing says so beside it:
+/// Resets state that lasts for one match but isn't part of its scene. Declare one of these beside such state:
 ///
 ///     static const MatchReset reset([] { pivotMod = 0; });
 ///
-/// Subscriptions to events are not among these things: they end with their owners.
+/// Subscriptions to events don't need this, since they end with their owners.
 class MatchReset {
 public:
     explicit MatchReset(void (*forget)());
 
-    /// Before a match begins. The order among those who forget is free.
+    /// Called before a match begins. Don't rely on the order of the resets.
     static void Run();
 };
 
