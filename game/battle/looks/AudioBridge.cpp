@@ -21,7 +21,7 @@ void AudioBridge::OnCreate() {
         if (moment == "gameMusic") clip.get_to(gameMusic);
         else clip.get_to(clips[moment]);
 
-    // A guest's upgrades are bought on the other device, so only this event is heard on both.
+    // This event is raised for all of the player's upgrades, even for those that the other device has reported.
     onTowerUpgradedE.Subscribe(this, [](int, int, bool isPlayer) {
         if (isPlayer) OnPerkPurchased();
     });
@@ -31,7 +31,7 @@ void AudioBridge::OnCreate() {
     });
 }
 
-/// The sound player outlives the match, however that is left.
+/// Fades out the music, since the sound player outlives the match, however that ends.
 void AudioBridge::OnDestroy() {
     if (!playingGameMusic.empty()) AudioManager::FadeOut(playingGameMusic, fadeSeconds);
 }

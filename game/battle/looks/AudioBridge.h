@@ -10,8 +10,8 @@
 
 namespace TDCore {
 
-/// The sounds of a match: one call for each moment that can be heard. "audioBridge" in "Sounds/sounds.json" names the
-/// clip of each. In a match that nobody watches there is no bridge, and every call is nothing.
+/// The sounds of a match, with one call for each moment that has a sound. "audioBridge" in "Sounds/sounds.json" names
+/// the clip for each. A match without an audience has no bridge, and all calls do nothing.
 class AudioBridge : public SceneSingleton<AudioBridge> {
 public:
     static void OnPerkPurchased() { Play("perkPurchased"); }
@@ -37,9 +37,9 @@ public:
     static void OnGainChest() { Play("gainChest"); }
     static void OnGameOver() { Play("gameOver"); }
     static void OnCritHit() { Play("critHit"); }
-    /// A shot of the player's has hit.
+    /// Called when a shot of the player's towers has hit.
     static void OnTowerFired(int towerLevel) { Play(towerLevel < 2 ? "towerFiredLevel1" : "towerFiredLevel3"); }
-    /// With the level before the merge: each rings a step higher.
+    /// Expects the tower's level before the merge. The sound gets higher with each level.
     static void OnTowerMerged(int towerLevel);
 
     static void PlaySound(const std::string& clip);
@@ -47,7 +47,8 @@ public:
     // One track plays at a time, and fades into the next.
     static void PlayMusic(const std::string& clip);
     static void StopMusic(const std::string& clip);
-    /// By its place in the list: the first go with the bosses of a roll, 3 opens a match, and 4 is for late co-op.
+    /// Plays a track by its position in the list: the first tracks belong to the bosses of a roll, 3 opens a match, and
+    /// 4 is for late co-op.
     static void PlayGameMusic(int musicIndex);
     static void StopGameMusic();
 
@@ -57,7 +58,7 @@ public:
 private:
     static void Play(std::string_view moment);
 
-    std::map<std::string, std::string, std::less<>> clips; ///< By moment.
+    std::map<std::string, std::string, std::less<>> clips; ///< By the name of the moment.
     std::vector<std::string> gameMusic;
     std::string playingGameMusic;
 };

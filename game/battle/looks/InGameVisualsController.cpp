@@ -18,21 +18,21 @@
 
 namespace TDCore {
 
-/// Shows what happens on the boards. The boards tell both devices; this only listens.
+/// Shows what happens on the boards. Both devices receive the boards' events, and this class only listens to them.
 class InGameVisualsController : public SceneSingleton<InGameVisualsController> {
 public:
     std::array<VisualObject, static_cast<int>(VisualEffectId::FlowerEffect) + 1> boardEffects;
     std::vector<VisualObject> mergeEffects;
-    int shakingLevel = 3; ///< From here on the player's merges shake the picture.
+    int shakingLevel = 3; ///< From this tower level on, the player's merges shake the screen.
     float mergeSeconds = 0.17f;
 
-    /// What a merge sends to another unit: a comet, and its burst.
+    /// Shown when a merge sends an effect to another unit: a comet, and its impact.
     VisualObject sentComet, sentImpact;
     float flightSeconds = 0.22f;
     engine::Color harmColour, helpColour;
     std::string magicSound;
 
-    VisualObject hammerParticle; ///< Shows a newcomer where his hammers come from.
+    VisualObject hammerParticle; ///< Shows new players where their hammers come from.
 
     void OnCreate() override {
         if (Available()) {

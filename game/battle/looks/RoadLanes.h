@@ -2,20 +2,20 @@
 
 #include <glm/glm.hpp>
 
-/// The room that the roads leave for what is drawn on them, between the towers, the strip with the lives and the edge
-/// of the screen. In units from the middle of the world; all four quarters are alike.
+/// The space on the roads for what is drawn there: between the towers, the strip with the lives, and the edge of the
+/// screen. In units from the middle of the world. All four quarters are the same.
 namespace TDCore::RoadLanes {
 
-constexpr glm::vec2 towersEdge{2.5f, 1}; ///< Beside the boards, and on their side towards the strip.
+constexpr glm::vec2 towersEdge{2.5f, 1}; ///< Edges of the boards: x to the sides, and z towards the strip.
 constexpr float stripEdge = 0.32f, screenEdge = 3.42f;
 
 bool IsAlongStrip(const glm::vec3& place);
 
-/// Where something of this size has to be so that it lies on the stretch of road where the walker is. What is too wide
-/// for the road reaches over the towers rather than out of sight.
+/// Moves `middle` so that something of this size lies on the stretch of road where `walker` is. If it is too wide for
+/// the road, it covers towers rather than leaving the screen.
 glm::vec3 KeepOnRoad(glm::vec3 middle, glm::vec2 size, const glm::vec3& walker);
 
-/// The same for what only has to be seen whole: clear of the strip, and on the screen.
+/// Does the same for things that only have to be fully visible: beside the strip, and on the screen.
 glm::vec3 KeepInSight(glm::vec3 middle, glm::vec2 size, const glm::vec3& walker);
 
 } // namespace TDCore::RoadLanes

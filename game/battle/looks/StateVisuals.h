@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-/// For each state of an enumeration, the objects that are switched on and off in it.
+/// Lists, for each value of an enumeration, which objects are shown and which are hidden.
 template <class T> struct SimpleVisuals {
     struct VisualChange {
         engine::Ref<engine::SceneObject> obj;
@@ -32,7 +32,7 @@ template <class T> struct SimpleVisuals {
             if (visual.state == state)
                 for (const VisualChange& change : visual.stateChanges) change.obj->SetActive(change.active);
     }
-    /// The first state that the objects are in; else the one of value 0.
+    /// Returns the first state that matches the objects, or the one with the value 0 if none does.
     T GetVisualState() const {
         const auto found = std::ranges::find_if(stateVisuals, &StateVisual::IsCurrentState);
         return found != stateVisuals.end() ? found->state : T{};
@@ -40,7 +40,7 @@ template <class T> struct SimpleVisuals {
     void Describe(engine::Fields& f) { f("stateVisuals", stateVisuals); }
 };
 
-/// For each value of an enumeration, objects that are switched by themselves.
+/// Lists, for each value of an enumeration, objects that are shown independently of the other values.
 template <class T> struct DynamicVisuals {
     struct VisualType {
         T type{};

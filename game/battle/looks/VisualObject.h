@@ -5,13 +5,13 @@
 
 namespace TDCore {
 
-/// Names a short-lived effect, such as a puff of smoke, that comes from the object pool and goes back by itself.
+/// A short-lived effect, such as a puff of smoke, that comes from the object pool and returns there by itself.
 struct VisualObject {
     engine::TemplateName obj;
-    bool autoDestroy = true; ///< Else it stays until somebody returns it.
+    bool autoDestroy = true; ///< If false, the effect stays until the caller returns it.
     float duration = 1.5f;
 
-    /// None when there is no template, or nobody to see it.
+    /// Returns nullptr if there is no template or no audience.
     engine::SceneObject* Spawn(const glm::vec3& position, const glm::quat& rotation = {1, 0, 0, 0}) const;
     void Describe(engine::Fields& f);
 };

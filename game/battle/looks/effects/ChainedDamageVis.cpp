@@ -15,7 +15,7 @@ void ChainedDamageVis::InitializeChainedDamageVis(std::span<Unit* const> chain) 
     line->points.clear();
     for (const Unit* unit : chain) {
         const glm::vec3 to = unit->GetTargetPoint();
-        if (!line->points.empty()) // a bend on the way
+        if (!line->points.empty()) // adds a bend halfway
             line->points.push_back(glm::mix(line->points.back(), to, 0.5f) +
                                    glm::vec3(random.Range(-bend, bend), 0, random.Range(-bend, bend)));
         line->points.push_back(to);

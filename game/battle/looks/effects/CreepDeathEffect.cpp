@@ -3,10 +3,10 @@
 
 namespace TDCore {
 
-/// A creep's death, in the one of its two variants that the settings ask for.
+/// Shows a creep's death in one of two variants, which the settings choose.
 class CreepDeathEffect : public TintedEffect {
 public:
-    engine::Ref<engine::SceneObject> DeathEffectA, DeathEffectB; ///< May be the same.
+    engine::Ref<engine::SceneObject> DeathEffectA, DeathEffectB; ///< May be the same object.
 
     void OnEnable() override {
         const int variant = NbGameManager::Available() ? NbGameManager::settings.creepDeathAB : 0;

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// A look that serves many status effects: it wears the icon of the one that it stands for.
+/// A mark that many status effects share. It shows the icon of the effect that it stands for.
 class EffectMark : public engine::Component {
 public:
     void SetIcon(const engine::Picture& picture) const { icon->picture = picture; }

@@ -9,16 +9,16 @@
 
 namespace TDCore {
 
-/// A life is lost: that side's board flashes red, and a heart breaks over the end of its road.
+/// When a side loses a life, its board flashes red, and a heart breaks over the end of its road.
 class LifeLostFlash : public engine::Component {
 public:
     engine::Ref<engine::SpriteRenderer> flash;
-    engine::Curve lifeLostFlashCurve; ///< Opacity, from the beginning (0) to the end (1).
+    engine::Curve lifeLostFlashCurve; ///< Opacity over time, from the beginning (0) to the end (1).
     float lifeLostFlashLength = 0.2f;
     VisualObject heartBreak;
 
     void OnStart() override {
-        if (GameControl::IsCoopMode()) return; // its only life ends the match
+        if (GameControl::IsCoopMode()) return; // in co-op, losing the only life ends the match
         for (const bool isPlayer : {true, false}) {
             lives[isPlayer] = GameControl::GetLife(isPlayer);
             (isPlayer ? onLifeChangedE : onAiLifeChangedE).Subscribe(this, [this, isPlayer](int life) {
@@ -40,7 +40,7 @@ public:
     }
 
 private:
-    /// There is one flash: a second loss lets it begin anew.
+    /// Both sides share one flash, so a second loss restarts it.
     void HitVisualization(bool isPlayer) {
         const BuildPlatform* board = TowerManager::GetPlatform(isPlayer);
         const Path* road = Path::OfSide(isPlayer);
@@ -48,12 +48,12 @@ private:
         lifeLostTime = 0;
         flash->Transform().SetPosition(board->Transform().Position() * 0.9f);
         flash->object->SetActive(true);
-        heartBreak.Spawn(road->GetAllWaypointList().back() * 0.85f); // a little inwards, to be seen whole
+        heartBreak.Spawn(road->GetAllWaypointList().back() * 0.85f); // slightly inwards, so that it is fully visible
         if (isPlayer) engine::CameraShake::Start(2.5f, 8, 0, 0.5f);
     }
 
     float lifeLostTime = 0;
-    int lives[2] = {}; ///< The opponent's and the player's.
+    int lives[2] = {}; ///< Of the opponent and of the player.
 };
 
 static const engine::Registered<LifeLostFlash> registeredLifeLostFlash;

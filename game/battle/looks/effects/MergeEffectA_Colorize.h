@@ -9,7 +9,7 @@ class ParticleSystem;
 
 namespace TDCore {
 
-/// The burst of a merge: two swirls that run together, and the circle that comes of them.
+/// The particles of a merge: two swirls that run into each other, and the circle that they become.
 class MergeEffectA_Colorize : public engine::Component {
 public:
     engine::Ref<engine::ParticleSystem> SpiralA, SpiralB, ResultCircle;

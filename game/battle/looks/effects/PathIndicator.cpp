@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Lays the line on its object along the way that creeps take from the path above it.
+/// Draws the line on its object along the way that creeps take, beginning with the path that the object belongs to.
 class PathIndicator : public engine::Component {
 public:
     using Needs = engine::LineRenderer;
@@ -22,7 +22,7 @@ public:
     }
 
 private:
-    /// Paths find their way round a new tower a moment later.
+    /// Waits for two steps, since paths react to a new tower a moment later.
     void UpdateSoon() {
         StopRoutines();
         CallLater(2 * engine::Time::FixedStep(), &PathIndicator::UpdatePath);

@@ -14,7 +14,7 @@ void RangeIndicator::Show(Unit& unit) {
 
 void RangeIndicator::OnUpdate() {
     if (!activeUnit) Hide();
-    else if (activeUnit->IsPreview()) CreatePoints(); // it moves with the finger
+    else if (activeUnit->IsPreview()) CreatePoints(); // a preview moves with the finger
 }
 
 void RangeIndicator::CreatePoints() {

@@ -6,7 +6,7 @@ namespace TDCore {
 
 class Unit;
 
-/// A ring around a unit, or the arc of it that the unit sees.
+/// Draws a ring around a unit, or only the arc in which the unit can see.
 class RangeIndicator : public engine::LineRenderer {
 public:
     static constexpr float radius = 0.5f;

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Starts the particles on its object anew each time that it appears, turned as the object is.
+/// Restarts the particles on its object whenever it appears, turned like the object.
 class SelectIndicator : public engine::Component {
 public:
     void OnEnable() override {

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// A mark on a slowed unit. Up to three of them stand side by side, each in a place of its own.
+/// A mark on a slowed unit. Up to three of them are shown side by side.
 class SlowStackControl : public engine::Component {
 public:
     static constexpr int places = 3;
@@ -12,7 +12,7 @@ public:
     float spacing = 0.2f;
 
     void SetStackIndex(int index);
-    /// Takes the first place that no other mark on the unit has. Keeps its own when all are taken.
+    /// Takes the first position that no other mark on the unit has. If all are taken, the mark keeps its own.
     void TakeFreePlace(const engine::SceneObject& unit);
 
     void Describe(engine::Fields& f) override;

@@ -11,12 +11,12 @@ class ParticleSystem;
 
 namespace TDCore {
 
-/// An effect of which some particles take the colour of the tower that has caused it.
+/// An effect in which some particles have the colour of the tower that caused it.
 class TintedEffect : public engine::Component {
 public:
     std::vector<engine::Ref<engine::ParticleSystem>> systems;
 
-    /// Nothing for an effect that takes no colour, or for none.
+    /// Does nothing if `effect` is nullptr or takes no colour.
     static void Tint(const engine::SceneObject* effect, const engine::Color& colour);
 
     void Describe(engine::Fields& f) override;

@@ -9,11 +9,11 @@ namespace TDCore {
 
 class Unit;
 
-/// Sizes the sign of a status effect to the creep that wears it.
+/// Scales the sign of a status effect to fit the creep that has it.
 class VisualEffectScaler : public engine::Component {
 public:
     float baseCreepScale = 1, bossCreepScale = 1.5f;
-    std::map<std::string, float> scaleByName; ///< For kinds that neither fits.
+    std::map<std::string, float> scaleByName; ///< For kinds of creep that need another scale.
 
     void ApplyScale(const Unit& unit) const;
 

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Turns its object to the camera: what lies in its x-y plane stands upright for this device's player, the guest too.
+/// Turns its object to the camera, so that its x-y plane is upright for this device's player, even on a guest.
 class Billboard : public engine::Component {
 public:
     void OnEnable() override { OnLateUpdate(); }

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Drifts to and fro around where it starts.
+/// Moves back and forth around its starting position.
 class OscillateMove : public engine::Component {
 public:
     Axis axis = Axis::X;

@@ -4,11 +4,11 @@
 
 namespace TDCore {
 
-/// Rocks about an axis of the world, with a rest at each end.
+/// Rocks back and forth around an axis of the world, and rests at each end.
 class OscillateRotate : public engine::Component {
 public:
     Axis axis = Axis::X;
-    float speed = 1; ///< Degrees in a sixtieth of a second.
+    float speed = 1; ///< In degrees per sixtieth of a second.
     float rotateDuration = 2, cooldown = 1;
 
     void OnStart() override {
@@ -17,7 +17,7 @@ public:
     }
     void OnUpdate() override {
         if ((currentCD -= engine::Time::Delta()) > 0) return;
-        // Never past the end of a swing, or it would wander off over the minutes.
+        // Don't turn past the end of a swing, or the object would drift away over the minutes.
         const float seconds = std::min(engine::Time::Delta(), currentTimer);
         const glm::quat turn = glm::angleAxis(glm::radians(speed * sign * 60 * seconds), DirectionOf(axis));
         Transform().SetRotation(glm::normalize(turn * Transform().Rotation()));

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Shows one of two objects: the second, one time in ten.
+/// Shows one of two objects. The second one appears one time in ten.
 class PickRandomWeighted : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> ObjectA, ObjectB;

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Spins on the ground.
+/// Spins around the vertical axis.
 class RotateYAxis : public engine::Component {
 public:
     static constexpr float degreesPerSpeed = 35;

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Throbs, also while the game stands still.
+/// Pulsates, even while the game is paused.
 class UI_AnimateScale : public engine::Component {
 public:
     float magnitude = 0.5f;

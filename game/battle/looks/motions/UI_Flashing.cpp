@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Fades from `max` towards `min` over a second, and begins again as often as its frequency says.
+/// Fades from `max` towards `min` within a second, and restarts `frequency` times per second.
 class UI_Flashing : public engine::Component {
 public:
     using Needs = engine::CanvasGroup;

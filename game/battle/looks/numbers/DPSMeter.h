@@ -12,14 +12,14 @@ class Label;
 
 namespace TDCore {
 
-/// The damage that each side has done in a second, as the mean of the last five.
+/// Shows the damage per second that each side does, as the average of the last five seconds.
 class DPSMeter : public engine::Component {
 public:
     static constexpr std::size_t samplesKept = 5;
     engine::Ref<engine::Label> playerDps, opponentDps;
 
     static int Average(std::span<const float> log);
-    /// Five digits and more are told in thousands, eight and more in millions.
+    /// Shortens numbers with five or more digits to thousands, and with eight or more to millions.
     static std::string Format(int number);
 
     void OnCreate() override;

@@ -22,12 +22,12 @@ const engine::Registered<DamageNumberPool> registeredDamageNumberPool;
 const engine::TemplateName numberPrefab{"battle/DamageNumber"};
 
 constexpr float secondsShown = 0.75f;
-constexpr float normalHeight = 0.19f, criticalHeight = 0.27f; // units; hit points are larger than either
+constexpr float normalHeight = 0.19f, criticalHeight = 0.27f; // in units; hit points are larger than both
 constexpr float popSeconds = 0.08f, popScale = 1.3f, fadeSeconds = 0.2f;
-constexpr float opponentsScale = 0.85f;  // the player's own work is what he should see first
-constexpr float secondsToBeRead = 0.25f; // before that, only a critical hit takes a number's place
+constexpr float opponentsScale = 0.85f;  // so that the player notices their own hits first
+constexpr float secondsToBeRead = 0.25f; // before that, only a critical hit can replace a number
 
-/// Where a number may begin, the best first: x is towards the middle of the board, and y away from the hit points.
+/// Where a number may start, best position first. x points to the middle of the board, and y away from the hit points.
 using Spots = std::array<glm::vec2, 4>;
 constexpr Spots besideStrip{{{0.36f, 0.08f}, {-0.36f, 0.08f}, {0, 0.14f}, {0.74f, 0.08f}}};
 constexpr Spots besideEdge{{{-0.3f, 0.2f}, {0.18f, 0.26f}, {-0.3f, 0.42f}, {0.18f, 0.48f}}};
@@ -74,7 +74,8 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
     std::tie(wanted.look, wanted.text, wanted.star) = std::tie(number.look, number.text, number.star);
     number = wanted;
     number.text->text = text;
-    number.text->color = engine::Lerp(colour, engine::Color(), isCritical ? 0.85f : 0.35f); // dark ones can't be read
+    // Brighten the colour, since dark numbers can't be read.
+    number.text->color = engine::Lerp(colour, engine::Color(), isCritical ? 0.85f : 0.35f);
     number.text->height = isCritical ? criticalHeight : normalHeight;
     number.star->SetEnabled(isCritical);
     if (pool.variant == Variant::Chaos) {
@@ -85,7 +86,7 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
     number.look->SetActive(true);
 }
 
-/// A free spot if there is one, else that of numbers which have been read.
+/// Finds a free position, or one whose numbers have been shown long enough to be read. Returns false if there is none.
 bool DamageNumberPool::FindRoom(Number& wanted, std::size_t digits, const engine::View& view) {
     const bool isAlongStrip = RoadLanes::IsAlongStrip(wanted.place);
     wanted.upwards = wanted.owner->IsPlayer ? 1 : -1;
@@ -103,7 +104,7 @@ bool DamageNumberPool::FindRoom(Number& wanted, std::size_t digits, const engine
     return false;
 }
 
-/// The guest looks at the board from the other side.
+/// Uses the directions of the player's view, since a guest sees the board from the other side.
 void DamageNumberPool::Number::Locate(const engine::View& view) {
     box.middle = place + view.right * moved.x + view.up * moved.y;
     if (isOnRoad) box.middle = RoadLanes::KeepOnRoad(box.middle, {box.width, box.height}, place);
@@ -111,7 +112,7 @@ void DamageNumberPool::Number::Locate(const engine::View& view) {
 
 bool DamageNumberPool::HidesHealth(const Number& number) const { return health && health->Covers(number.box); }
 
-/// Takes away the numbers that the wanted one would cover, unless one of them has to stay.
+/// Removes the numbers that `wanted` would cover. If one of them has to stay, removes none and returns false.
 bool DamageNumberPool::Clear(const Number& wanted, float minAge) {
     const auto isInTheWay = [&](const Number& each) { return each.isShown && each.box.Touches(wanted.box); };
     const auto stays = [&](const Number& each) {
@@ -123,7 +124,7 @@ bool DamageNumberPool::Clear(const Number& wanted, float minAge) {
     return true;
 }
 
-/// The last numbers of a match fade like all others, and don't stand in the picture of its end.
+/// Uses real time, so that the last numbers of a match fade as usual instead of remaining on its final picture.
 void DamageNumberPool::OnLateUpdate() {
     const float seconds = engine::Time::Delta();
     const engine::View view = ViewOfPlayer();
@@ -139,7 +140,7 @@ void DamageNumberPool::Move(Number& number, float seconds, const engine::View& v
     if (number.owner && !number.owner->IsDestroyed()) {
         number.place = PlaceOf(*number.owner);
     } else if (number.owner) {
-        number.owner = nullptr; // it ends where the unit was
+        number.owner = nullptr; // the number ends where the unit was
         number.isLeaving = true;
     }
     const bool chaos = variant == Variant::Chaos;

@@ -17,15 +17,15 @@ namespace TDCore {
 class HealthDisplays;
 class Unit;
 
-/// The numbers that rise from units that were hit. There are a hundred of them, made once: in the thickest fight the
-/// oldest make room. They stay on the road, where they hide no tower, and never lie on hit points or on each other.
+/// The numbers that rise from units that were hit. There are a hundred of them, created once; if that isn't enough, the
+/// oldest are reused. They stay on the road, where they hide no towers, and never cover hit points or each other.
 class DamageNumberPool : public SceneSingleton<DamageNumberPool> {
 public:
-    /// How they move, which an experiment decides.
+    /// How the numbers move. An experiment decides this.
     enum class Variant { Chaos, Calm, Hidden };
     Variant variant = Variant::Calm;
-    float lerpStep = 0.2f, shiftStep = 0.3f; ///< Units a second, up and sideways on the screen.
-    engine::Ref<HealthDisplays> health;      ///< Its numbers have the right of way.
+    float lerpStep = 0.2f, shiftStep = 0.3f; ///< In units per second, upwards and sideways on the screen.
+    engine::Ref<HealthDisplays> health;      ///< Damage numbers never cover these.
 
     static void Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour);
 
@@ -37,13 +37,13 @@ private:
     struct Number {
         engine::Ref<engine::SceneObject> look;
         engine::Ref<engine::WorldText> text;
-        engine::Ref<engine::SpriteRenderer> star; ///< Behind critical hits.
-        engine::Ref<Unit> owner;                  ///< It stays with the unit as long as that is there.
-        glm::vec3 place{0};                       ///< Of the unit.
-        glm::vec2 moved{0};                       ///< From there, on the screen.
+        engine::Ref<engine::SpriteRenderer> star; ///< Shown behind critical hits.
+        engine::Ref<Unit> owner;                  ///< The number follows this unit as long as it exists.
+        glm::vec3 place{0};                       ///< Position of the unit.
+        glm::vec2 moved{0};                       ///< Distance from there, on the screen.
         NumberBox box;
         float age = 0, drift = 0, scale = 1, size = 1;
-        float upwards = 1; ///< -1: it sinks.
+        float upwards = 1; ///< -1 if the number sinks.
         bool shrinksSlowly = false, isLeaving = false, isCritical = false;
         bool isShown = false, isOnRoad = false;
 

@@ -25,7 +25,7 @@ void HealthDisplays::OnStart() {
 void HealthDisplays::Attach(Unit& unit) {
     UnitCreep* creep = unit.GetCreep();
     if (creep == nullptr || !creep->renderObj) return;
-    Retire(*creep); // nobody has two
+    Retire(*creep); // a creep never has two displays
     if (idle.empty()) idle.emplace_back(engine::InstantiateInactive(*prefab, object));
     const Display& display = displays.emplace_back(Display{idle.back(), creep, creep->hp, creep->hp});
     idle.pop_back();
@@ -43,14 +43,14 @@ void HealthDisplays::Retire(const UnitCreep& creep) {
 }
 
 void HealthDisplays::TakeBack(const Display& display) {
-    if (!display.look) return; // it went with its creep
+    if (!display.look) return; // it was destroyed with its creep
     display.look->SetActive(false);
     display.look->SetParent(object, false);
     idle.push_back(display.look);
 }
 
 void HealthDisplays::OnLateUpdate() {
-    // After the end of a match, and on a guest who has missed a death, creeps leave without notice.
+    // After the end of a match, and on a guest that has missed a death, creeps disappear without an event.
     std::erase_if(displays, [this](const Display& display) {
         const bool isGone = !display.look || !display.owner || !display.owner->object->IsActive();
         if (isGone) TakeBack(display);

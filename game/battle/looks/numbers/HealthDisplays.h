@@ -11,17 +11,17 @@ struct NumberBox;
 class Unit;
 class UnitCreep;
 
-/// Gives every creep something that shows its hit points, and takes that back for the next one. The experiment
-/// "healthBars" decides which of the two kinds works in a match.
+/// Gives every creep a display of its hit points, and reuses it for later creeps. The experiment "healthBars" decides
+/// which of the two kinds is used in a match.
 class HealthDisplays : public engine::Component {
 public:
     static constexpr int madeAhead = 20;
     engine::TemplateName prefab;
 
-    /// 0: numbers, 2: bars on the creep's other side, else bars.
+    /// Returns 0 for numbers, 2 for bars on the other side of the creep, and any other value for normal bars.
     static int Experiment();
 
-    /// Whether hit points can be read there, or a boss stands there.
+    /// Returns whether the box would cover shown hit points or a boss.
     virtual bool Covers(const NumberBox&) const { return false; }
 
     void OnStart() override;
@@ -36,9 +36,9 @@ protected:
     };
     virtual bool IsChosen() const = 0;
     bool ShouldDisplay() const;
-    /// It has come into its creep's look, which stands upright for this device's player.
+    /// Called when the display has become a child of its creep's figure, which is upright for this device's player.
     virtual void Place(const Display& display) const = 0;
-    /// The hit points have changed.
+    /// Called when the hit points have changed.
     virtual void Show(const Display& display) const = 0;
 
     std::vector<Display> displays; ///< The oldest creep's first.

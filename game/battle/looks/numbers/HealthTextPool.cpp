@@ -12,17 +12,17 @@
 
 namespace TDCore {
 
-/// Each creep wears its hit points as a number. Where numbers would cover each other, the one that matters most is
-/// shown.
+/// Shows each creep's hit points as a number. Where numbers would cover each other, only the most important one
+/// appears.
 class HealthTextPool : public HealthDisplays {
 public:
-    glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< In place of the template's, during a boss wave.
-    float aboveHead = 0;                ///< How much further out a number stands on the other board.
-    float farthest = 0.4f;              ///< From its creep, in units: further down the deck would hide it.
-    // A longer number shrinks: to the width of its creep, and to what the screen has room for beside the boards.
+    glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< Replaces the template's position during a boss wave.
+    float aboveHead = 0;                ///< Extra distance of the numbers on the opponent's board.
+    float farthest = 0.4f;              ///< In units from the creep. Further down, the deck would hide it.
+    // Longer numbers shrink: to the width of their creep, and to the space that the screen has beside the boards.
     float digitsOnCreep = 4.2f, digitsOnRoad = 5.4f;
     float largestScale = 1.15f;
-    float unhurtScale = 0.78f; ///< In a crowd, the numbers that change stand out.
+    float unhurtScale = 0.78f; ///< Makes the numbers of hurt creeps stand out in a crowd.
 
     void OnStart() override {
         HealthDisplays::OnStart();
@@ -46,9 +46,9 @@ public:
 
 private:
     static constexpr float secondsBetweenChoices = 0.125f;
-    static constexpr float roadsEnd = 3.2f;      ///< Before the portal and the gate.
-    static constexpr float gap = 0.2f;           ///< Or a crowd would be a wall of digits, with no creep to be seen.
-    static constexpr float roomToReturn = 0.08f; ///< Or a number at the edge of another would flicker.
+    static constexpr float roadsEnd = 3.2f;      ///< In front of the portal and the gate.
+    static constexpr float gap = 0.2f;           ///< Otherwise, the numbers of a crowd would hide all its creeps.
+    static constexpr float roomToReturn = 0.08f; ///< Keeps a number at the edge of another from flickering.
     enum Rank { Boss, HurtAndShown, Hurt, Shown, Other, Ranks };
 
     static engine::WorldText& TextOf(const Display& display) {
@@ -66,7 +66,7 @@ private:
         return {RoadLanes::KeepInSight(place, glm::vec2(BossLook::size), place), BossLook::size, BossLook::size};
     }
 
-    /// He fills the road, so his number walks beside him, on whichever side has room.
+    /// A boss fills the road, so its number moves beside it, on the side that has room.
     static void PlaceBehindBoss(const Display& display) {
         const UnitCreep& boss = *display.owner;
         const NumberBox figure = FigureOf(boss), number = BoxOf(display);
@@ -83,14 +83,14 @@ private:
 
     bool IsChosen() const override { return Experiment() == 0; }
 
-    /// On the side away from the strip between the boards, which would hide it.
+    /// Places the number on the side away from the strip between the boards, which would hide it.
     void Place(const Display& display) const override {
         glm::vec3 place = SpawnManager::IsBossWave() ? bossUnitPos : (*prefab).transform.LocalPosition();
         place.z = std::min(place.z, -display.owner->skin.HPTextDistance());
         place.z = std::max(place.z, -farthest / ScaleOf(display));
         if (!display.owner->IsPlayer) place.z = aboveHead - place.z;
         display.look->transform.SetLocalPosition(place);
-        TextOf(display).color.a = display.owner->isBoss ? 1 : 0; // until it is known to have room
+        TextOf(display).color.a = display.owner->isBoss ? 1 : 0; // hidden until there is room for it
     }
 
     void Show(const Display& display) const override {
@@ -113,7 +113,7 @@ private:
             for (const Display* boss : ranked[Boss]) ShowIfThereIsRoom(*boss);
             for (const Display* boss : ranked[Boss]) taken.push_back(FigureOf(*boss->owner).Grown(-gap));
             for (const auto& rank : std::span(ranked).subspan(Boss + 1))
-                for (const Display* display : rank) ShowIfThereIsRoom(*display); // of equals, the oldest first
+                for (const Display* display : rank) ShowIfThereIsRoom(*display); // within a rank, the oldest first
         }
     }
 
@@ -128,7 +128,7 @@ private:
         engine::WorldText& text = TextOf(display);
         const NumberBox box = BoxOf(display);
         const NumberBox needed = text.color.a > 0 ? box : box.Grown(roomToReturn);
-        // Those that merge into the boss have the sum that they bring in their place.
+        // Creeps that are merging into the boss have no number, since the portal shows the sum of their hit points.
         const bool hasRoom = !display.owner->isMergingIntoBoss && !Covers(needed);
         text.color.a = hasRoom ? 1 : 0;
         if (hasRoom) taken.push_back(box.Grown(gap));

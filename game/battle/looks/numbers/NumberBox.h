@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-/// The ground that the digits of a number cover.
+/// The area of the ground that a number's digits cover.
 struct NumberBox {
     glm::vec3 middle{0};
     float width = 0, height = 0;

@@ -2,13 +2,13 @@
 
 namespace TDCore {
 
-/// A text that is drawn just above the sprite of its parent, wherever that is sorted.
+/// A text that is drawn just above its parent's sprite, whatever sorting layer and order the sprite has.
 class SpriteText : public engine::WorldText {
 public:
     void OnEnable() override {
         if (const auto* sprite = object->Parent() ? object->Parent()->GetComponent<engine::Drawable>() : nullptr) {
             sortingLayer = sprite->sortingLayer;
-            order = sprite->order; // of equals, the one that was switched on later lies above
+            order = sprite->order; // with the same order, the one that was enabled later is on top
         }
         WorldText::OnEnable();
     }

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Tells with each wave that the creeps have outgrown the towers, and come in armour.
+/// Shows at the beginning of each wave that the creeps are armoured, because they have outgrown the towers.
 class ArmourSign : public engine::Component {
 public:
     using Needs = engine::Animator;

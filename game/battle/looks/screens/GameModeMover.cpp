@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Gives a part of the HUD its place for the kind of match, or hides it there.
+/// Positions a part of the HUD for duels or for co-op, or hides it there.
 class GameModeMover : public engine::Component {
 public:
     glm::vec2 pvpPosition{0}, coopPosition{0};

@@ -6,10 +6,10 @@
 
 namespace TDCore {
 
-/// Hammers that the player's towers have made rise from his counter, one amount after the other.
+/// Shows the hammers that the player's towers produce. The amounts rise from the player's counter one after the other.
 class RscGainPopups : public engine::Component {
 public:
-    std::vector<engine::Ref<engine::Label>> popups; ///< Each plays its animation when it is switched on.
+    std::vector<engine::Ref<engine::Label>> popups; ///< Each plays its animation when it is activated.
     float rscGainedAnimationLength = 0.5f, rscGainedInterval = 0.05f;
 
     void OnCreate() override {

@@ -2,14 +2,14 @@
 
 namespace TDCore {
 
-/// Lets the trophies that were won fly from where they are counted to where they go.
+/// Lets won trophies fly from the place where they are counted to the place where they are kept.
 class TrophyParticleDestination : public engine::Component {
 public:
     using Needs = engine::ParticleSystem;
     engine::Ref<engine::SceneObject> trophyStartPoint, trophyEndPoint;
 
     void OnEnable() override { GetComponent<engine::ParticleSystem>()->destination = trophyEndPoint; }
-    /// The screen is still being laid out when they start.
+    /// Follows the start point in every frame, since the screen is still being laid out when the particles start.
     void OnLateUpdate() override { Transform().SetPosition(trophyStartPoint->transform.Position()); }
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

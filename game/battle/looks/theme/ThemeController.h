@@ -12,16 +12,16 @@ class RectTransform;
 
 namespace TDCore {
 
-/// Dresses the match in the theme that the settings name. Backgrounds go below its object.
+/// Applies the theme from the settings to the match. Backgrounds become children of its object.
 class ThemeController : public SceneSingleton<ThemeController> {
 public:
-    std::vector<engine::Ref<engine::SceneObject>> spritePaths, basePlatforms; ///< The plain roads and nodes.
+    std::vector<engine::Ref<engine::SceneObject>> spritePaths, basePlatforms; ///< The default roads and nodes.
     engine::Ref<engine::RectTransform> middleBarContainer;
-    VisualTheme defaultTheme; ///< For when the chosen one can't be loaded.
+    VisualTheme defaultTheme; ///< Used if the chosen theme can't be loaded.
     bool useRemoteThemeSetting = true;
-    int overrideThemeIndex = 2; ///< Without the setting. Below 0 the scene stays as it is.
+    int overrideThemeIndex = 2; ///< Used if `useRemoteThemeSetting` is off. Below 0, the scene stays as it is.
 
-    /// May be called again, for another theme.
+    /// Can be called again to change the theme.
     void InitTheme(bool isCoop);
     const std::optional<VisualTheme>& CurrentTheme() const { return currentTheme; }
 

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// How a match is dressed. Themes are the files "EnvironmentTheme_N" of the bundle "gameboard".
+/// The look of a match. Themes are the files "EnvironmentTheme_N" in the bundle "gameboard".
 struct VisualTheme {
     enum class ColouredElement {
         BaseTile,
@@ -27,12 +27,12 @@ struct VisualTheme {
     engine::Color uiPanelColour, uiTransparentPanelColour, bossBarBackgroundColour, uiUpgradePanelDisabledColour;
     engine::Color commonGlow;
     float middleBarOffset = 0, guestMiddleBarOffset = 0;
-    // A theme that doesn't paint its own roads and nodes keeps the plain ones.
+    // A theme that doesn't draw its own roads and nodes keeps the default ones.
     bool showDefaultPaths = false, showDefaultPlatforms = true;
 
-    /// It has all four backgrounds.
+    /// Returns whether the theme has all four backgrounds.
     bool ValidateTheme() const;
-    /// Red, with an error, for an element that themes have no colour for.
+    /// Returns red and logs an error if themes have no colour for this element.
     engine::Color GetElementColour(ColouredElement element) const;
     const engine::TemplateName& GetBackground(bool isCoop, bool isHost) const;
 

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Gives the image or the sprite on its object one of the theme's colours.
+/// Gives the image or sprite on its object one of the theme's colours.
 class VisualThemeObject : public engine::Component {
 public:
     VisualTheme::ColouredElement elementType = VisualTheme::ColouredElement::UIPanel;

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Plays particles for as long as an animator is in one state.
+/// Plays particles while an animator is in a certain state.
 class AnimatorAttackStateLink : public engine::Component {
 public:
     engine::Ref<engine::Animator> animator;

@@ -52,7 +52,7 @@ void CreepFrame::OnLateUpdate() {
     sinceHit += engine::Time::Delta();
 }
 
-/// Between hits it costs nothing.
+/// Disables this component until the next hit, so that it costs no time.
 void CreepFrame::Rest() {
     flash->SetEnabled(false);
     Transform().SetLocalPosition(glm::vec3(0));

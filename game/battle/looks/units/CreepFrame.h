@@ -6,14 +6,14 @@ namespace TDCore {
 
 class UnitCreep;
 
-/// How a creep takes a hit: it flashes white and is pushed back along its road, only in the picture. A layout may give
-/// it a sign of its armour, which empties with the hits.
+/// Shows that a creep was hit: it flashes white and is pushed back along its road, but only visually. A layout can add
+/// a sign for its armour, which empties with the hits.
 class CreepFrame : public UnitFrame {
 public:
     engine::Ref<engine::SpriteRenderer> figure, flash, creepArmour;
-    bool showsArmour = false; ///< From the start, on a creep that has any.
+    bool showsArmour = false; ///< Shows the armour from the start, if the creep has any.
     float flashSeconds = 0.1f;
-    float pushSeconds = 0.24f, pushDistance = 0.09f; ///< Hits within a push don't begin another one.
+    float pushSeconds = 0.24f, pushDistance = 0.09f; ///< Hits during a push don't start another one.
 
     void InitFrame(Unit& unit) override;
     void InitSpawn() override;

@@ -11,7 +11,7 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Shows how much ammunition is left to the tower above it: its flame burns low and its icon goes dark.
+/// Shows how much ammunition its tower has left: the flame shrinks, and the icon gets darker.
 class FlameVis : public engine::Component {
 public:
     engine::Ref<engine::SpriteRenderer> flameSprite, towerIcon;

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Signs on a tower that are switched on by their kind. It follows the tower's answer to a drag by itself.
+/// Signs on a tower that are shown by type. `SwapLoop` follows the tower's drag hint automatically.
 class PerkVisuals : public engine::Component {
 public:
     enum class Type { Generic, SwapLoop };

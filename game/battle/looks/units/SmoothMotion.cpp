@@ -4,7 +4,7 @@ namespace TDCore {
 
 static const engine::Registered<SmoothMotion> registeredSmoothMotion;
 
-/// Nothing glides this far in one step: it was put there.
+/// In units. An object that moves further than this in one step was placed there, and doesn't glide.
 constexpr float jump = 1;
 
 void SmoothMotion::OnEnable() {

@@ -4,8 +4,8 @@
 
 namespace TDCore {
 
-/// Draws what moves in fixed steps between its last two places, so that it glides at every frame rate. It belongs on
-/// the object's look, a child of what moves.
+/// Draws an object that moves in fixed steps between its last two positions, so that it glides at every frame rate. Add
+/// it to the object's figure, which is a child of the moving object.
 class SmoothMotion : public engine::Component {
 public:
     void OnEnable() override;

@@ -6,20 +6,20 @@ namespace TDCore {
 
 class UnitTower;
 
-/// The tile that a tower stands on: in the colours of its card, with a rim of gold for a legendary one, and grey while
-/// it refuses the tower under the player's finger.
+/// The tile that a tower stands on. It has the colours of the tower's card, and a golden rim for a legendary card. It
+/// is grey while its tower can't merge with the one that the player is dragging.
 class TowerFrame : public UnitFrame {
 public:
     engine::Ref<engine::SceneObject> commonContainer, legendaryContainer, legendaryShineContainer;
-    engine::Ref<engine::SpriteRenderer> legendaryBorderOutline; ///< Takes the base colour,
-    engine::Ref<engine::SpriteRenderer> towerBaseSprite;        ///< and this the background colour.
+    engine::Ref<engine::SpriteRenderer> legendaryBorderOutline; ///< Has the base colour.
+    engine::Ref<engine::SpriteRenderer> towerBaseSprite;        ///< Has the background colour.
     engine::Ref<engine::Animator> iconAnimator;
     engine::Ref<engine::SceneObject> towerBuffedContainer; ///< Shown while levels make towers stronger.
 
     struct Colours {
         engine::Color base, highlight;
     };
-    /// White for a card that isn't known.
+    /// Returns white if the card is unknown.
     static Colours ColoursOf(int cardId);
 
     void InitFrame(Unit& unit) override;

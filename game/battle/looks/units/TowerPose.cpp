@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// Lets a tower's figure crouch just before it shoots, and throws it back from its target when it does. It only reads
-/// the tower's cooldown: the shot comes when it would have come.
+/// Lets a tower's figure crouch just before it shoots, and pushes it away from its target when it does. It only reads
+/// the tower's cooldown, so it never changes when the shot comes.
 class TowerPose : public engine::Component {
 public:
     float crouchSeconds = 0.16f, crouchDepth = 0.14f;
@@ -46,7 +46,7 @@ private:
 
     engine::Ref<UnitTower> tower;
     glm::vec3 rest{0}, away{0};
-    float recoil = 0; ///< From 1 down.
+    float recoil = 0; ///< Falls from 1 to 0 after a shot.
     bool rested = true;
 };
 

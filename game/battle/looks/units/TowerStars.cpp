@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// A tower's level, as a row of stars on a ribbon. Each level has a colour of its own, so that a pair is found without
-/// counting, and the figure grows a little with each.
+/// Shows a tower's level as a row of stars on a ribbon. Each level has its own colour, so that players find pairs
+/// without counting, and the figure grows a little with each level.
 class TowerStars : public engine::Component {
 public:
     static constexpr int mostStars = 7;

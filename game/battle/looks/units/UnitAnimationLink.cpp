@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Lets the animator on a part of a unit hear what happens to the unit.
+/// Passes a unit's animation triggers on to the animator of one of its parts.
 class UnitAnimationLink : public engine::Component {
 public:
     using Needs = engine::Animator;

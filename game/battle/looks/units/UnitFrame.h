@@ -16,8 +16,7 @@ namespace TDCore {
 
 class Unit;
 
-/// What surrounds a unit, in the colours of its card. It hears what happens to the unit, and answers with its own
-/// animations.
+/// The frame around a unit, in the colours of its card. It plays its own animations when something happens to the unit.
 class UnitFrame : public engine::Component {
 public:
     engine::Color baseColour, highlightColour;
@@ -25,16 +24,16 @@ public:
     std::vector<engine::Ref<engine::Image>> frameBaseUIImages, frameHighlightUIImages;
     engine::Ref<engine::Animator> frameAnimator; ///< Its object is shown while there is a unit.
 
-    /// The one of the two that reads better on the board.
+    /// Returns the one of the two colours that is easier to read on the board.
     engine::Color DisplayColour() const;
-    /// A fifth of the darker one.
+    /// Returns the darker one at a fifth of its brightness.
     engine::Color BackgroundColour() const;
 
-    /// The unit has become active.
+    /// Called when the unit has become active.
     virtual void InitFrame(Unit& unit);
-    /// A creep has its numbers for this life.
+    /// Called when a creep has received its stats for this life.
     virtual void InitSpawn() {}
-    /// The unit is gone.
+    /// Called when the unit is gone.
     virtual void Reset(Unit& unit);
 
     void Describe(engine::Fields& f) override;
@@ -46,7 +45,7 @@ protected:
     void Paint(const engine::Color& base, const engine::Color& highlight) const;
 
 private:
-    bool listens = false; ///< For all lives of its unit: a creep from the pool allocates nothing.
+    bool listens = false; ///< Stays subscribed when its unit is reused, so that a creep from the pool doesn't allocate.
 };
 
 } // namespace TDCore
