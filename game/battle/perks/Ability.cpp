@@ -56,7 +56,8 @@ const EffectList& Ability::GetEffectList(bool isPlayer) const {
     if (isCurrent && perks == PerkManager::Version()) return list;
     list.clear();
     const PerkSum& changes = PerkManager::OfAbility(prefabID, isPlayer);
-    const bool isOverridden = !changes.overrideOnHit.empty(); // then nothing is added to it, and nothing signed
+    // If a perk overrides the effects, none are appended, and `SetType` isn't called.
+    const bool isOverridden = !changes.overrideOnHit.empty();
     std::vector<int> ids = isOverridden ? changes.overrideOnHit : stats.effectOnHitIDList;
     if (!isOverridden) ids.insert(ids.end(), changes.appendOnHit.begin(), changes.appendOnHit.end());
     for (const int id : ids)

@@ -4,50 +4,51 @@
 
 namespace TDCore {
 
-/// An attack in a box, fired at a place or at one unit. Traps carry them, and where a match has the row of buttons
-/// the player fires them himself.
+/// An attack that can be fired at a place or at a single unit. Traps use abilities, and in matches with ability buttons
+/// the player fires them directly.
 class Ability : public TDItem {
 public:
     enum class TargetType { Hostile, Friendly, All };
-    enum class EffectType { Default, Custom /* whoever hears of its activation does the rest */ };
+    enum class EffectType { Default, Custom /* listeners of its activation do the rest */ };
     enum class Status { Ready, OnCooldown, InsufficientRsc, UseLimitReached };
 
     bool requireTargetSelection = true;
-    bool requireUnitAsTarget = false; ///< The place that the player picks must hold one.
+    bool requireUnitAsTarget = false; ///< The player must pick a place with a unit.
     TargetType targetType = TargetType::Hostile;
-    int useLimit = -1; ///< In a match; below 1: any number of times.
+    int useLimit = -1; ///< The most uses in a match. Below 1 for any number.
     float cost = 10;   ///< In the abilities' own resource.
     EffectType effectType = EffectType::Default;
-    float effectDelay = 0;            ///< Seconds from its activation to its attacks.
-    bool alwaysUseAOE = false;        ///< Reaches all around the place, also when it is given one unit.
-    float effectDurationOverride = 0; ///< Above 0: how long its effects last.
+    float effectDelay = 0;            ///< Seconds from activation to the attacks.
+    bool alwaysUseAOE = false;        ///< Hits everything around the place, even if the target is a single unit.
+    float effectDurationOverride = 0; ///< If above 0, the duration of its effects, in seconds.
     Stats stats;
     VisualObject effectOnActivate, effectOnTarget;
-    bool hideInInspector = false; ///< Not for matches.
+    bool hideInInspector = false; ///< Leaves it out of a match's list of abilities.
 
     int useCount = 0;
     float currentCD = 0;
 
-    /// For the player.
+    /// Returns whether the player can use the ability now, or why not.
     Status IsReady() const;
     bool OnCooldown() const { return currentCD > 0; }
-    /// From 0 to 1, when it is ready again.
+    /// Returns how far the cooldown has progressed, from 0 to 1.
     float GetCDRatio(bool isPlayer) const;
     int GetUseLimit(bool isPlayer) const;
     bool UseLimitReached(bool isPlayer) const { return useLimit >= 1 && useCount >= GetUseLimit(isPlayer); }
-    /// Such as "2/3"; empty without a limit.
+    /// Returns the uses left and the limit, such as "2/3", or an empty string if there is no limit.
     std::string GetUseLimitText(bool isPlayer) const;
     int GetCost(bool isPlayer) const;
-    /// The player's price in the match's resources.
+    /// Returns the player's price in the match's resources.
     std::vector<float> GetCostRsc() const;
 
-    /// A stat as the side's perks change it.
+    /// Returns a stat, including the changes by the side's perks.
     float Get(Stat stat, bool isPlayer) const;
-    /// The effects of its hits, as the side's perks change them. Kept until that changes.
+    /// Returns the effects of the ability's hits, including the changes by the side's perks. The list is cached until
+    /// the perks change.
     const EffectList& GetEffectList(bool isPlayer) const;
     void ResetEffectList() { cachedEffects[false].isCurrent = cachedEffects[true].isCurrent = false; }
 
-    /// Its attacks. `AbilityManager::ActivateAbility` does all that goes with them.
+    /// Only performs the attacks. `AbilityManager::ActivateAbility` also handles the cost, the cooldown and the delay.
     void AbilityEffect(const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer) const;
     void Describe(engine::Fields& f);
 
@@ -58,7 +59,7 @@ private:
         bool isCurrent = false;
         unsigned perks = 0;
     };
-    mutable Cached cachedEffects[2]; ///< Of the opponent, and of the player.
+    mutable Cached cachedEffects[2]; ///< For the opponent, and for the player.
 };
 
 } // namespace TDCore

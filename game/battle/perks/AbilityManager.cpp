@@ -67,7 +67,8 @@ void AbilityManager::ActivateAbility(Ability& ability, const glm::vec3& pos, Uni
 engine::Routine AbilityManager::DelayedEffect(const Ability* ability, glm::vec3 pos, engine::Ref<Unit> source,
                                               engine::Ref<Unit> target, bool isPlayer) {
     const bool isForOne = target && !ability->alwaysUseAOE;
-    const int instanceID = target ? target->instanceID : -1; // a creep's object may serve another one by then
+    // During the delay, a creep's object may be reused for another creep.
+    const int instanceID = target ? target->instanceID : -1;
     co_await engine::StepSeconds(ability->effectDelay);
     if (isForOne && (!target || target->instanceID != instanceID)) co_return;
     ability->AbilityEffect(pos, source.Get(), target.Get(), isPlayer);

@@ -7,35 +7,36 @@
 
 namespace TDCore {
 
-/// The abilities of a match, as copies that it may change, and the one resource that they have to themselves.
+/// The abilities of a match, as copies that the match may change, and the resource that only abilities use.
 class AbilityManager : public SceneSingleton<AbilityManager> {
 public:
-    bool useRscManagerForCost = false; ///< An ability is ready when the match's resources could pay for it.
+    bool useRscManagerForCost = false; ///< Compares prices with the match's resources instead of `rsc`.
     bool startWithFullRsc = true;
     int rsc = 0, rscCap = 100;
-    float rscRegenRate = 2, rscRegenMultiplier = 1; ///< Their product comes in each second in which the player aims.
-    std::vector<int> unavailablePrefabIDList;       ///< Left out of this match.
-    std::deque<Ability> abilityList;                ///< Each knows its place as its `instanceID`.
+    /// Their product is added every second, but only while the player is aiming.
+    float rscRegenRate = 2, rscRegenMultiplier = 1;
+    std::vector<int> unavailablePrefabIDList; ///< Ids of abilities that this match doesn't have.
+    std::deque<Ability> abilityList;          ///< Each ability's `instanceID` is its index here.
 
-    /// None when the match doesn't have it.
+    /// Returns nullptr if the match doesn't have the ability.
     Ability* Find(int prefabID);
-    /// Only one with a source costs anything and has to cool down. A duration above 0 holds for the ability's effects
-    /// from now on.
+    /// Activates an ability. Only if there is a `source` does it have a cost and a cooldown. If `effectDuration` is
+    /// above 0, the ability's effects last that long from now on.
     void ActivateAbility(Ability& ability, const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer,
                          float effectDuration = 0);
 
-    // Without a manager these do nothing.
-    /// In the place of another, if the match has that one.
+    // These do nothing if there is no manager.
+    /// Adds an ability. If the match has `replacePrefabID`, the new one takes its place.
     static void AddAbility(int prefabID, int replacePrefabID);
-    /// Whatever the cap says. A negative amount is spent.
+    /// Adds to the abilities' resource, even beyond the cap. A negative amount is spent.
     static void GainRsc(int amount);
     static void ModifyRscCap(int value);
     static void MultiplyRscCap(float factor);
-    // Both add.
+    // These add `value` to the rate and to the multiplier.
     static void ModifyRscRegen(float value);
     static void ModifyRscRegenMultiplier(float value);
 
-    /// The ability for which the player is picking a place; -1 for none. Every activation ends that.
+    /// Index of the ability for which the player is picking a place, or -1. Every activation resets it.
     int pendingTgtAbilityIdx = -1;
     static bool InTargetSelectionMode() { return Available() && Instance()->pendingTgtAbilityIdx >= 0; }
 

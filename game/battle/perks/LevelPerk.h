@@ -11,33 +11,33 @@ class UnitCreep;
 class UnitTower;
 struct TowerContract;
 
-/// A skill: a perk that a player has chosen for a card. A match has a copy of each side's, which hears what happens on
-/// that side through the hooks below. A marker has no hooks: its card's rule asks `LevelPerk_DB` whether it was chosen.
-/// The database's templates also tell the menu what there is to choose.
+/// A skill: a perk that a player has chosen for a card. Each side of a match has its own copy, whose hooks are called
+/// for what happens on that side. A marker has no hooks: its card's rule asks `LevelPerk_DB` whether the skill was
+/// chosen. The menu uses the database's templates to show which skills there are.
 class LevelPerk : public engine::Component {
 public:
-    int towerStaticId = -1; ///< The card that it is for.
+    int towerStaticId = -1; ///< Id of the card that the skill is for.
     int prefabID = -1;
-    int StaticPerkId = -1;                 ///< What players' records, opponents and recordings call it.
-    std::string perkName, perkDescription; ///< Without translation.
+    int StaticPerkId = -1;                 ///< Id in players' records, opponents and recordings.
+    std::string perkName, perkDescription; ///< Not translated.
     engine::Picture perkIcon;
-    int unlockLevel = 0;  ///< The card's shown level from which it can be chosen.
-    int unlockSeason = 0; ///< The season from which it is offered.
+    int unlockLevel = 0;  ///< The displayed card level from which it can be chosen.
+    int unlockSeason = 0; ///< The first season in which it is offered.
 
-    bool IsPlayer = false; ///< The side of one that plays along.
+    bool IsPlayer = false; ///< The side that it belongs to in a match.
 
-    // In the player's language.
+    // These return texts in the player's language.
     std::string PerkName() const;
     std::string PerkDescription() const;
 
-    /// Draws from a side's chance of combat.
+    /// Returns true with a probability of `chance`, drawn from the side's random numbers for combat.
     static bool Roll(float chance, bool isPlayer);
 
-    /// A skill has acted there.
+    /// Raised when a skill has taken effect at `position`.
     inline static engine::Event<const LevelPerk&, bool /*isPlayer*/, const glm::vec3& /*position*/> onActedE;
-    /// For what both devices work out by themselves.
+    /// Shows on this device that the skill has taken effect. For rules that both devices run themselves.
     void ShowSign(const UnitTower& tower) const;
-    /// For what only the master decides.
+    /// Shows it on both devices. For decisions that only the master makes.
     void ShowSignOnBoth(bool isPlayer, int node) const;
 
     void OnEnable() override;
@@ -46,23 +46,23 @@ public:
 protected:
     bool IsOfCard(const UnitTower& tower) const;
 
-    // On both devices.
+    // These hooks run on both devices.
     virtual void OnTowerBuilt(UnitTower&) {}
     virtual void OnTowerDestroyed(UnitTower&) {}
     virtual void OnCreepSpawned(UnitCreep&) {}
     virtual void OnCreepKilled(UnitCreep&) {}
     virtual void OnMergeSettled(const Merge&) {}
     virtual void OnSaiyanPhaseChange(SaiyanScript&, int /*phase*/) {}
-    // On the master.
+    // These hooks run on the master.
     virtual void OnPreProcessBuildTower(TowerContract&) {}
     virtual void OnPreprocessMerge(UnitTower& /*dragged*/, UnitTower& /*target*/) {}
     virtual void ModifyMergeResult(Merge&) {}
-    // Where the finger is.
+    // These hooks run on the device of the player who is dragging.
     virtual void OnTowerDrag(UnitTower& /*lifted*/) {}
     virtual void OnTowerDragFinished() {}
 
 private:
-    /// Hands on those events whose first value belongs to the skill's side.
+    /// Calls `hook` for events whose first argument belongs to the skill's side.
     template <class First, class... Rest>
     void Listen(engine::Event<First, Rest...>& event, void (LevelPerk::*hook)(First, Rest...));
     void OnTowersChanged(UnitTower& tower);

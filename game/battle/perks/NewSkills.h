@@ -2,7 +2,7 @@
 
 class PlayerInfoStatic;
 
-/// Cards whose upgrade has brought a skill that the player hasn't seen yet.
+/// Remembers cards whose upgrade has unlocked a skill that the player hasn't seen yet.
 namespace NewSkills {
 bool Has(const PlayerInfoStatic& card);
 void OnViewed(const PlayerInfoStatic& card);

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// A perk that can be bought in a match, or comes with a card's level.
+/// A perk that can be bought in a match or comes with a card's level.
 class Perk : public TDItem {
 public:
     enum class PerkType {
@@ -32,34 +32,34 @@ public:
     PerkType type = PerkType::NewTower;
     Effect::EffType effType = Effect::EffType::Multiplier; ///< Whether its values add or multiply.
 
-    // What it changes.
+    // What the perk changes.
     bool applyToAll = false;
     std::vector<int> towerPIDList, abilityPIDList, effectPIDList, perkPIDList;
 
-    // By how much: its type says which of these counts.
-    Effect effect;     ///< Its stats are the change of a tower, an ability or an effect.
-    float costMul = 1; ///< What it adds to an ability's price, or multiplies it by.
+    // By how much. The perk's type determines which of these fields count.
+    Effect effect;     ///< Its stats are the changes to a tower, an ability or an effect.
+    float costMul = 1; ///< Added to an ability's price, or multiplied with it.
     float gain = 0;
     std::vector<float> gainList; ///< For each resource.
     int newAbilityPID = -1, replaceAbilityPID = -1;
     std::vector<int> towerUpgradeList;
 
-    // How it is had, besides with a card's levels and upgrades.
-    int cost = 0;               ///< In the perks' own resource,
-    std::vector<float> costRsc; ///< or in the match's.
-    int autoUnlockOnWave = -1;  ///< From 1 on: the player gets it for nothing with that wave.
+    // How players get the perk, apart from a card's levels and upgrades.
+    int cost = 0;               ///< Price in the perks' own resource.
+    std::vector<float> costRsc; ///< Price in the match's resources.
+    int autoUnlockOnWave = -1;  ///< If 1 or more, the player gets the perk for free with this wave.
     int minLevel = 0, minWave = 0, minPerkCount = 0;
-    std::vector<int> prereq; ///< Perks that must be bought before.
+    std::vector<int> prereq; ///< Perks that must be bought first.
 
     bool IsMultiplier() const { return effType != Effect::EffType::Modifier; }
     bool IsAdditiveMultiplier() const { return effType == Effect::EffType::AdditiveMultiplier; }
-    /// Whether it changes the tower, ability, effect or perk of this id.
+    /// Returns whether the perk changes the tower, ability, effect or perk with this id.
     bool CheckID(int id) const;
 
     enum class Status { Ready, Purchased, PrereqNoMet, InsufficientPP, InsufficientWave, InsufficientLvl };
-    /// Whether the player can buy it now, price aside.
+    /// Returns whether the player can buy the perk now, regardless of its price.
     Status GetStatus() const;
-    /// Why he can't. Empty when he can, or has it.
+    /// Returns why the player can't buy the perk, or an empty string if they can or already have it.
     std::string GetDespUnavailable() const;
 
     void Describe(engine::Fields& f);

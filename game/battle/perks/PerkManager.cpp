@@ -22,7 +22,7 @@ static const engine::Registered<PerkManager> registeredPerkManager;
 
 void PerkManager::OnCreate() {
     SceneSingleton::OnCreate();
-    engine::Task::Run([] { Perk_DB::GetList(); }); // or the first wave's end would wait for the file
+    engine::Task::Run([] { Perk_DB::GetList(); }); // read early, so that the end of the first wave doesn't wait for it
     ++version;
     carryOver |= TDSave::CarriesAll();
     for (GainChange& change : gains) {
@@ -70,7 +70,7 @@ bool PerkManager::Pay(const Perk& perk, bool isPlayer) {
     return true;
 }
 
-/// Towers that stand get at once what a perk adds to their hit points and shield.
+/// Immediately gives existing towers the hit points and shield that a perk adds.
 static void TopUpTowers(const Perk& perk) {
     const auto added = [&](const UnitTower& tower, Stat stat) {
         const float value = perk.effect.stats.*stat;
@@ -121,7 +121,7 @@ void PerkManager::CarryOut(const Perk& perk) {
         return (perk.IsMultiplier() ? AbilityManager::ModifyRscRegenMultiplier
                                     : AbilityManager::ModifyRscRegen)(perk.gain);
     case PerkType::AbilityRscGainWaveCleared: return abilityRscOfWave.Include(perk);
-    default: return; // it counts when somebody asks
+    default: return; // the others count when something asks for them
     }
 }
 

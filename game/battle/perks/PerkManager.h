@@ -11,49 +11,49 @@ namespace TDCore {
 
 class Effect;
 
-/// The perks that each side has bought in this match, and what they change. Without a manager nothing is changed.
+/// The perks that each side has bought in this match, and what they change. If there is no manager, nothing is changed.
 class PerkManager : public SceneSingleton<PerkManager> {
 public:
-    bool useRscManagerForCost = false; ///< Single perks cost the match's resources instead of `rsc`.
+    bool useRscManagerForCost = false; ///< Perks bought one by one cost the match's resources instead of `rsc`.
     int rsc = 0;                       ///< The perks' own resource.
     std::vector<int> unavailablePrefabIDList;
-    bool carryOver = false; ///< Only then does `CachedProgress` keep anything.
+    bool carryOver = false; ///< If false, `CachedProgress` saves nothing.
 
-    /// Changes with every purchase and with every match: what was worked out from the perks is then out of date.
+    /// Changes with every purchase and every match. Everything calculated from the perks is then out of date.
     static unsigned Version() { return version; }
 
     // ------------------------------------------------ buying
-    /// The player buys one perk at its price.
+    /// Buys a perk for the player at its own price.
     static bool PurchasePerk(int id);
-    /// Several perks for one price in hammers. With `useRsc` the side must be able to pay, and pays each perk's own
-    /// price too; without it the side gets them anyway, and pays if it can.
+    /// Buys several perks for one price in hammers. With `useRsc`, the side must be able to pay, and also pays each
+    /// perk's own price. Without it, the side gets the perks in any case, and pays if it can.
     static bool PurchasePerkList(std::span<const int> ids, int cost, bool isPlayer, bool useRsc);
-    /// A side gets a perk for nothing. The record must outlive the match.
+    /// Gives a perk to a side for free. `perk` must outlive the match.
     static void Grant(const Perk& perk, bool isPlayer);
-    /// The player gets the perks that come with this wave.
+    /// Gives the player the perks that come with this wave.
     static void WaveCleared(int wave);
 
     static bool IsPurchased(int id, bool isPlayer);
     static int GetPurchasedPerkCount(bool isPlayer);
-    /// A negative amount is spent.
+    /// Adds to the perks' own resource. A negative amount is spent.
     static void GainRsc(int amount);
-    /// Hands the player's perks and their resource to `TDSave`.
+    /// Saves the player's perks and the perks' resource in `TDSave`.
     static void CachedProgress();
 
     // ------------------------------------------------ what they change
-    /// Valid until `Version` changes.
+    /// These references are valid until `Version` changes.
     static const PerkSum& OfTower(int prefabID, bool isPlayer);
     static const PerkSum& OfAbility(int prefabID, bool isPlayer);
     static void ModifyEffect(Effect& effect, bool isPlayer);
 
-    // Effect ids that perks put in the place of, or beside, those that a kind of unit has on its hits. None: no perk
-    // does.
+    // These return the ids of effects that perks use instead of a unit's own on-hit effects, or in addition to them.
+    // They return nullptr if no perk does so.
     static const std::vector<int>* GetUnitOverrideOnHitEff(int prefabID, bool isPlayer);
     static const std::vector<int>* GetUnitAppendOnHitEff(int prefabID, bool isPlayer);
-    /// The first few of the other towers that the player may turn one of this kind into.
+    /// Returns up to `count` of the options that perks have unlocked for upgrading the player's towers of this kind.
     static std::vector<int> GetTowerUpgradeUnlockedList(int prefabID, int count);
 
-    // These have no side: what one buys, both gain by.
+    // These apply to both sides, whichever of them has bought the perks.
     static float ApplyRscGain(RscManager::GainType type, std::size_t kind, float amount);
     static int GetLifeGainOnWaveCleared(int gain) { return Available() ? Instance()->lifeOfWave.Apply(gain) : gain; }
     static int GetAbRscGainOnWaveCleared(int gain) {
@@ -67,9 +67,9 @@ public:
 private:
     struct Side {
         std::vector<const Perk*> bought;
-        std::map<int, PerkSum> towers, abilities; // worked out when first asked for
+        std::map<int, PerkSum> towers, abilities; // calculated when first needed
     };
-    /// What perks do to a kind of gain, for each resource.
+    /// How perks change one kind of gain, for each resource.
     struct GainChange {
         std::vector<float> add, mul;
         void Include(const Perk& perk);

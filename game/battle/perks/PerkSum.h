@@ -8,27 +8,27 @@ namespace TDCore {
 
 class Perk;
 
-/// What a side's perks together do to one kind of tower, or to one ability: they add first, and then multiply.
+/// How a side's perks together change one kind of tower or one ability: they add first, and then multiply.
 class PerkSum {
 public:
     StatValues add{}, mul{};
-    /// Ids of effects in the place of those that it has on its hits, and beside them. Empty: no perk does that.
+    /// Ids of effects that replace the usual on-hit effects, and of those that are added. Empty if there are none.
     std::vector<int> overrideOnHit, appendOnHit;
 
     PerkSum();
-    /// Perks count in the order in which they were bought.
+    /// Adds a perk. Call this in the order in which the perks were bought.
     void Include(const Perk& perk);
 
     float Apply(Stat stat, float base) const { return (base + add.*stat) * (mul.*stat); }
-    /// Joins them with what effects add to a tower and multiply it by.
+    /// Combines the changes with those from a tower's effects.
     void AddTo(StatValues& modifiers, StatValues& multipliers) const;
-    // Of an ability.
+    // For abilities.
     float OwnCostOf(float base) const { return (base + costAdd) * costMul; }
     float addedUses = 0;
-    // For each resource.
+    // These take and return one value for each resource.
     std::vector<float> CostOf(std::vector<float> base) const { return cost.Apply(std::move(base)); }
     std::vector<float> RscGainOf(std::vector<float> base) const { return rscGain.Apply(std::move(base)); }
-    /// For each phase of a tower that transforms.
+    /// Takes and returns one duration for each phase of a tower that transforms.
     std::vector<float> SaiyanCooldownsOf(std::vector<float> base) const { return phases.Apply(std::move(base)); }
 
 private:

@@ -74,12 +74,12 @@ void RscManager::GainRsc(const Amounts& gain, GainType type, bool isPlayer) {
         Instance()->Of(isPlayer).Add(kind, amount);
         if (isPlayer && type == GainType::RscTower && kind == 0 && amount >= 1) onRscGainedByRscTower(amount);
     }
-    // A guest's own count is a guess, which the master's replaces.
+    // A guest's own count is only an estimate, which the master's count replaces.
     if (GameController::IsMasterClient()) Instance()->RscChanged(isPlayer);
 }
 
 void RscManager::GainRsc(std::span<const int, 2> gain, GainType type, bool isPlayer) {
-    static Amounts amounts; // kept, so that a kill allocates nothing
+    static Amounts amounts; // reused, so that a kill doesn't allocate
     amounts.assign(gain.begin(), gain.end());
     GainRsc(amounts, type, isPlayer);
 }

@@ -8,52 +8,52 @@
 
 namespace TDCore {
 
-/// The resources that both sides gain and spend in a match. A list holds one amount for each kind, hammers first.
-/// Without a manager both sides have nothing and gain nothing.
+/// The resources that both sides gain and spend in a match. Each list has one amount for each kind of resource, hammers
+/// first. If there is no manager, both sides have nothing and gain nothing.
 class RscManager : public SceneSingleton<RscManager, Stepped> {
 public:
-    /// Perks change each kind of gain by itself.
+    /// Perks change each kind of gain separately.
     enum class GainType { Generic, CreepKilled, WaveCleared, RscTower };
     using Amounts = std::vector<float>;
 
     float sellValueMultiplier = 1;
-    bool carryOver = false;             ///< The player begins with what `CachedRsc` has kept of the level before.
-    bool regenerateRsc = false;         ///< Both sides gain the same, all the time:
-    Amounts regenModList, regenMulList; ///< the product of these in a second.
+    bool carryOver = false;             ///< The player starts with what `CachedRsc` has kept from the previous level.
+    bool regenerateRsc = false;         ///< Both sides constantly gain the same amounts.
+    Amounts regenModList, regenMulList; ///< Their product is the gain per second.
 
     static std::span<const int> GetResourceList(bool isPlayer = true);
-    /// Hammers.
+    /// Returns the side's hammers.
     static int GetRscAmount(bool isPlayer);
-    /// Hammers, those of the start included.
+    /// Returns the number of hammers that the side has gained so far, including those at the start.
     static int GetTotalRscGained(bool isPlayer);
     static float GetSellMultiplier() { return Available() ? Instance()->sellValueMultiplier : 1; }
 
     static void GainRsc(const Amounts& gain, GainType type, bool isPlayer);
     static void GainRsc(std::span<const int, 2> gain, GainType type, bool isPlayer);
     static void GainRsc(int hammers, bool isPlayer, GainType type = GainType::Generic);
-    /// A gain that only the master knows of. He tells the guest, so that it shows there too.
+    /// For gains that only the master knows of. It tells the guest, so that the gain shows there too.
     static void GainBonusRsc(const Amounts& gain, GainType type, bool isPlayer);
     static void ConfirmBonusRscGain(const Amounts& gain, GainType type, bool isPlayer);
 
     /// An empty cost can always be paid.
     static bool HasSufficientRsc(const Amounts& cost, bool isPlayer);
     static bool HasSufficientRsc(int hammers, bool isPlayer) { return hammers <= GetRscAmount(isPlayer); }
-    /// False, and nothing changes, when the side can't pay.
+    /// Returns false and spends nothing if the side can't pay.
     static bool SpendRsc(const Amounts& cost, bool isPlayer);
     static bool SpendRsc(int hammers, bool isPlayer);
 
-    /// What the master says that a side holds.
+    /// Sets what a side has according to the master.
     static void SetRsc(const std::vector<int>& amounts, bool isPlayer, bool playEffect);
 
     static void CachedRsc();
 
-    // Both add.
+    // These add `change` to the current values.
     static void ModifyRegenModRate(const Amounts& change);
     static void ModifyRegenMulRate(const Amounts& change);
 
-    /// Brings a list to one entry for each kind of resource, filling up or dropping from the end.
+    /// Resizes a list to one entry for each kind of resource. New entries get `fillValue`.
     static void MatchRscList(Amounts& list, float fillValue);
-    // Entry by entry. A list of another length changes nothing.
+    // These change `list` entry by entry. They do nothing if the lists differ in length.
     static void ApplyModifier(Amounts& list, const Amounts& added);
     static void ApplyMultiplier(Amounts& list, const Amounts& factors);
 
@@ -75,7 +75,7 @@ private:
 
     Account player, opponent;
     Amounts regenCachedList;
-    Amounts onlyHammers; // kept, so that a gain allocates nothing
+    Amounts onlyHammers; // reused, so that a gain doesn't allocate
 };
 
 } // namespace TDCore

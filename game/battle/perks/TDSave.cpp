@@ -6,7 +6,7 @@
 namespace TDCore {
 namespace {
 
-/// A list among the prefs: its length, and a key for each entry.
+/// A list in the prefs: its length, and a key for each entry.
 struct StoredList {
     const char *countKey, *entryPrefix;
 

@@ -4,20 +4,20 @@
 
 namespace TDCore {
 
-/// What levels that follow each other carry along, for managers with `carryOver`. A duel carries nothing.
+/// What the player keeps from one level to the next, for managers with `carryOver`. Nothing is kept from a duel.
 class TDSave {
 public:
     inline static int highestLevelID = 0;
-    inline static std::vector<int> cachedList; ///< Of each resource; -1 for one that isn't carried.
+    inline static std::vector<int> cachedList; ///< Amount of each resource, or -1 if it isn't kept.
     inline static int cachedRsc = 0;           ///< The perks' own resource.
     inline static std::vector<int> cachedPurchasedIDList;
 
-    /// Testers let all that a practice match leaves go on into the next level.
+    /// Set by testers, to keep everything from a practice match for the next level.
     inline static bool carriesInPractice = false;
     static bool CarriesAll();
 
     static void SaveGeneralProgress();
-    // What was saved. The caches stay as they are.
+    // These return what was saved, and don't change the fields above.
     static std::vector<int> LoadRsc();
     static int LoadPerkRsc();
     static std::vector<int> LoadPerk();

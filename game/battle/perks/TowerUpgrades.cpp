@@ -21,7 +21,8 @@ static bool IsSlot(bool isPlayer, int slot) {
 
 static void OnUpgradeTower(const Sender& sender, int cardId) {
     if (sender.isLocal) return;
-    // The master knows what a guest can pay. A guest's count of the master's hammers may be behind, or ahead.
+    // The master knows what the guest can pay. The guest's count of the master's hammers may be outdated, so the guest
+    // only repeats the upgrade.
     const int slot = GameController::match.opponent.SlotOf(cardId);
     if (sender.isMaster) TowerUpgrades::Repeat(false, slot);
     else TowerUpgrades::Buy(false, slot);

@@ -8,27 +8,28 @@
 
 namespace TDCore {
 
-/// The upgrades that both sides buy with hammers in a match. Each makes all towers of one card stronger, those that
-/// stand and those to come. A slot is a card's place in its side's deck.
+/// The upgrades that both sides buy with hammers in a match. Each makes all towers of one card stronger, including
+/// those built later. A slot is a card's position in its side's deck.
 class TowerUpgrades : public SceneSingleton<TowerUpgrades> {
 public:
     static constexpr std::array UpgradeCost = {100, 200, 400, 700};
     static constexpr int maxLevel = UpgradeCost.size();
 
-    /// How many the side has bought.
+    /// These return how many upgrades the side has bought for a card.
     static int LevelOfSlot(bool isPlayer, int slot);
     static int Level(bool isPlayer, int prefabID);
-    /// Of the next one. None at the top.
+    /// Returns the price of the next upgrade, or nothing at the highest level.
     static std::optional<int> PriceOf(bool isPlayer, int slot);
     static bool CanBuy(bool isPlayer, int slot);
-    /// Whether a card of the side is below the top, however dear its next one is.
+    /// Returns whether any card of the side can still be upgraded, regardless of the price.
     static bool AnyLeft(bool isPlayer);
 
-    /// False when there is none to buy or the side can't pay.
+    /// Returns false if there is no upgrade to buy or the side can't pay.
     static bool Buy(bool isPlayer, int slot);
-    /// One that was bought elsewhere, on the other device or in a recording: the side gets it, and pays if it can.
+    /// Repeats an upgrade that was bought on the other device or in a recording. The side gets it in any case, and pays
+    /// if it can.
     static bool Repeat(bool isPlayer, int slot);
-    /// Tells the other device of one that the player has bought.
+    /// Tells the other device about an upgrade that the player has bought.
     static void Announce(int slot, int fromLevel);
 
 private:

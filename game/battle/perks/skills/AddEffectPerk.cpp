@@ -4,14 +4,14 @@
 
 namespace TDCore {
 
-/// A card's towers give one more effect with their hits, or have one for themselves.
+/// Adds an effect to the hits of a card's towers, or to the towers themselves.
 class AddEffectPerk : public LevelPerk {
 public:
-    static constexpr std::size_t levels = 7; ///< A list of another length adds nothing.
+    static constexpr std::size_t levels = 7; ///< Lists of another length are ignored.
 
     int targetTowerId = -1;
     std::vector<int> onHitEffectsToAdd; ///< Ids, by the tower's level.
-    std::vector<int> selfEffectsToAdd;  ///< Places in the list of effects, by the tower's level.
+    std::vector<int> selfEffectsToAdd;  ///< Positions in the effect database, by the tower's level.
 
     void Describe(engine::Fields& f) override {
         LevelPerk::Describe(f);

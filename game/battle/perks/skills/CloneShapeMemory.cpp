@@ -9,8 +9,8 @@
 
 namespace TDCore {
 
-/// A tower that a clone has become turns back after a while, and then has to recover before it copies again. Both
-/// devices keep the time; the master rebuilds.
+/// A tower that a clone has turned into changes back after a while. The clone must then recover before it can copy
+/// again. Both devices run the timers, but only the master rebuilds towers.
 class CloneShapeMemory : public LevelPerk {
 public:
     float secondsUntilRevert = 0, secondsCloneRecovery = 0;
@@ -28,7 +28,7 @@ private:
     }
 
     void OnTowerBuilt(UnitTower& tower) override {
-        // A tower that turns back leaves only after its successor has come.
+        // A tower that changes back is removed only after its successor was built.
         const engine::Ref<UnitTower> former = std::exchange(copies[tower.nodeID], nullptr);
         if (const auto pending = pendingClones.extract(tower.nodeID)) {
             if (pending.mapped() != tower.PlayerInfoStaticId) return;
@@ -67,8 +67,8 @@ private:
         recovering.erase(clone);
     }
 
-    std::map<int, int> pendingClones;             ///< By node: the card that the clone there is about to become.
-    std::map<int, engine::Ref<UnitTower>> copies; ///< By node.
+    std::map<int, int> pendingClones;             ///< For each node, the card that the clone there is about to become.
+    std::map<int, engine::Ref<UnitTower>> copies; ///< For each node.
     std::set<engine::Ref<UnitTower>> recovering;
 };
 

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Now and then a merge of combo towers counts twice.
+/// Gives each merge of combo towers a chance to count twice.
 class ComboExtraStack : public LevelPerk {
 public:
     float triggerChance = 0.2f;

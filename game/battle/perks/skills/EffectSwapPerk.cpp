@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// The hits of a card's towers carry another effect in the place of their own.
+/// Replaces an on-hit effect of a card's towers with another one.
 class EffectSwapPerk : public LevelPerk {
 public:
     int targetTowerId = -1;

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Now and then a helper gives two stars.
+/// Gives each helper a chance to add two stars instead of one.
 class HelperLevelUp : public LevelPerk {
 public:
     float triggerChance = 0.8f;

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// The last phase of the card's towers is longer.
+/// Prolongs the last phase of the card's towers.
 class HurricanePerk : public LevelPerk {
 public:
     static constexpr int lastPhase = 2;

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// The card's towers merge another way, such as by changing places.
+/// Gives the card's towers another merge effect, such as changing places.
 class MachineSwapPerk : public LevelPerk {
 public:
     MergeEffect newMergeEffect = MergeEffect::Random;
@@ -16,12 +16,13 @@ public:
     }
 
 private:
-    /// Not only when a finger lifts it: the master never sees a guest's finger, and a bot has none.
+    /// Applies to every new tower, not only to one that is dragged: the master doesn't see what a guest is dragging,
+    /// and bots don't drag.
     void OnTowerBuilt(UnitTower& tower) override {
         if (IsOfCard(tower)) tower.mergeEffect = newMergeEffect;
     }
 
-    /// Two of the card merge as ever, and with a tower that swaps by nature it is that one which swaps.
+    /// Two towers of this card merge as usual. With a swap tower, it is the swap tower's own effect that applies.
     void OnPreprocessMerge(UnitTower& dragged, UnitTower& target) override {
         const auto yieldsTo = [&](const UnitTower& tower, const UnitTower& other) {
             return IsOfCard(tower) &&

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// The card's towers choose their targets another way.
+/// Changes how the card's towers choose their targets.
 class ReaperTargetPerk : public LevelPerk {
 public:
     TargetMode newTargetMode = TargetMode::NearestToDestination;

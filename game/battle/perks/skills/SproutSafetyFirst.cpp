@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// From a level on, another card of the deck is built where a sprout would be.
+/// From a certain level on, builds another card of the deck instead of a sprout.
 class SproutSafetyFirst : public LevelPerk {
 public:
     int maxSproutLevel = 0;

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Starscale towers wake at fewer stars.
+/// Starscale towers need fewer stars to wake up.
 class CometDecreasePerk : public LevelPerk {
 public:
     int newActivation = 15;

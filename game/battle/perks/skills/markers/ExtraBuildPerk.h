@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Now and then a merge of builders gives a second tower. `BuildEffect` asks for it.
+/// Gives each merge of builders a chance to add a second tower. `BuildEffect` checks for this skill.
 class ExtraBuildPerk : public LevelPerk {
 public:
     float triggerChance = 0.2f;

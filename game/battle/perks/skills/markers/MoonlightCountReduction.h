@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Moonlights count one more than there are.
+/// Moonlight towers count as if there were one more of them.
 class MoonlightCountReduction : public LevelPerk {};
 
 } // namespace TDCore

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Now and then a nuke's blast covers the whole path.
+/// Gives each nuke a chance that its blast covers the whole path.
 class NukePerk : public LevelPerk {
 public:
     float triggerChance = 0.3f;

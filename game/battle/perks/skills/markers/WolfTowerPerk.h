@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// In co-op the wolf passes over towers that can't gain a star. `BoardEffects` asks for it.
+/// In co-op, the wolf skips towers that can't gain a star. `BoardEffects` checks for this skill.
 class WolfTowerPerk : public LevelPerk {};
 
 } // namespace TDCore

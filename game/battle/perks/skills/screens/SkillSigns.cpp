@@ -10,13 +10,13 @@ namespace TDCore {
 
 using engine::Ease;
 
-/// Lets a skill's medal rise from the tower for which it has acted.
+/// Shows a skill's medal rising from the tower on which the skill has taken effect.
 class SkillSigns : public engine::Component {
 public:
     static constexpr float popSeconds = 0.22f, riseSeconds = 0.9f, leaveSeconds = 0.15f;
-    static constexpr float rise = 0.45f;              ///< Units.
-    static constexpr float farthestName = 1.7f;       ///< From the middle, so that a long one stays on the screen.
-    static constexpr double secondsBetweenNames = 10; ///< A skill that acts all the time doesn't bury the board.
+    static constexpr float rise = 0.45f;              ///< In units.
+    static constexpr float farthestName = 1.7f;       ///< From the middle, so that a long name stays on the screen.
+    static constexpr double secondsBetweenNames = 10; ///< Keeps a skill that acts constantly from covering the board.
 
     engine::TemplateName look;
 
@@ -51,7 +51,7 @@ private:
             .UseGameTime();
     }
 
-    std::map<std::pair<bool, int>, double> nextName; ///< By side and skill, in real time.
+    std::map<std::pair<bool, int>, double> nextName; ///< For each side and skill, in real time.
 };
 
 static const engine::Registered<SkillSigns> registeredSkillSigns;
