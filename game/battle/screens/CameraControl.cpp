@@ -31,7 +31,7 @@ engine::Camera* CameraControl::GetMainCam() {
 
 void CameraControl::PanIn() {
     panning.Stop();
-    panning = StartRoutine(Pan(1.5f, 1, -6 / 9.0f)); // 4.6 s
+    panning = StartRoutine(Pan(1.5f, 1, -6 / 9.0f)); // takes 4.6 s
 }
 
 void CameraControl::PanOut(float seconds) {
@@ -40,7 +40,7 @@ void CameraControl::PanOut(float seconds) {
     panning = StartRoutine(Pan(distance, distance + perDecade * std::log10(seconds + 1), perDecade));
 }
 
-/// Quick at first and ever slower.
+/// Moves quickly at first, and then ever more slowly.
 engine::Routine CameraControl::Pan(float from, float to, float perDecade) {
     const double began = engine::Time::Now();
     for (distance = from; distance != to;) {
@@ -61,7 +61,7 @@ void CameraControl::FollowFingers(const engine::Camera& camera) {
 
     const glm::vec2 oneBefore = one.position - one.movement, otherBefore = other.position - other.movement;
     const float lengths = glm::length(oneBefore) * glm::length(otherBefore);
-    constexpr float widestPinch = 15; // degrees, seen from the screen's corner
+    constexpr float widestPinch = 15; // in degrees, seen from the corner of the screen
     if (enableZoom && glm::dot(oneBefore, otherBefore) >= lengths * std::cos(glm::radians(widestPinch))) {
         const float closer = glm::distance(one.position, other.position) - glm::distance(oneBefore, otherBefore);
         wantedZoom = std::clamp(wantedZoom - closer * zoomSpeed * 0.1f, minZoomDistance, maxZoomDistance);
@@ -101,10 +101,10 @@ void CameraControl::OnLateUpdate() {
         distance * (currentZoom / fittingZoom) * std::max(worldSize.x / room.x, worldSize.y / room.y);
     camera->halfHeight = unitsPerPixel * screen.y / 2;
 
-    // Along the camera's own axes: the guest's is turned round.
+    // Move along the camera's own axes, since a guest's camera is turned around.
     const glm::vec2 offCentre = (screen / 2.0f - (glm::vec2(corners[0]) + room / 2.0f)) * unitsPerPixel;
     engine::Transform& eye = camera->Transform();
-    constexpr float height = 10; // without perspective, any will do
+    constexpr float height = 10; // any height works, since there is no perspective
     eye.SetPosition(eye.Rotation() * glm::vec3(offCentre, -height));
 }
 

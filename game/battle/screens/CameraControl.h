@@ -9,20 +9,20 @@ class RectTransform;
 
 namespace TDCore {
 
-/// Keeps both boards in the room that the HUD leaves them, on a screen of any shape, and moves the view in when the
-/// match begins and out when it is over.
+/// Fits both boards into the space that the HUD leaves, on a screen of any shape. Moves the view in when the match
+/// begins, and out when it is over.
 class CameraControl : public engine::Component {
 public:
-    /// Two fingers zoom and turn the view. Off in duels, which take one finger at a time.
+    /// Lets the player zoom and turn the view with two fingers. Off in duels, which use one finger at a time.
     bool useTouchInput = false;
     bool enableZoom = true, enableRotate = true;
-    bool avoidClipping = false; ///< The view comes in front of what stands between it and the boards.
+    bool avoidClipping = false; ///< Moves the view closer than anything that would hide the boards.
     float zoomSpeed = 0.5f, rotateSpeed = 1;
     float minZoomDistance = 8, maxZoomDistance = 30; ///< The boards fit the screen at `fittingZoom`.
-    float minRotateAngle = 10, maxRotateAngle = 89;  ///< Degrees above the ground.
+    float minRotateAngle = 10, maxRotateAngle = 89;  ///< In degrees above the ground.
     static constexpr float fittingZoom = 15;
 
-    /// None, with a warning, when the scene has no camera.
+    /// Returns nullptr and logs a warning if the scene has no camera.
     static engine::Camera* GetMainCam();
 
     void PanIn();
@@ -36,12 +36,13 @@ private:
     void FollowFingers(const engine::Camera& camera);
     void FollowZoom(const engine::Camera& camera);
 
-    engine::Ref<engine::RectTransform> field; ///< The boards fill it. The origin of the world lies in its middle.
+    /// The part of the screen that the boards fill. The world's origin is in its middle.
+    engine::Ref<engine::RectTransform> field;
     glm::vec2 worldSize{6.6f, 8};
-    float distance = 1; ///< 1.5 shows half as much again as fits the field.
+    float distance = 1; ///< At 1.5, the view shows 1.5 times as much as fits the field.
     engine::RoutineHandle panning;
     float wantedZoom = fittingZoom, currentZoom = fittingZoom;
-    float tilt = 0; ///< Degrees down from straight above.
+    float tilt = 0; ///< In degrees. 0 looks straight down.
 };
 
 } // namespace TDCore

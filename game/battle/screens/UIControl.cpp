@@ -30,7 +30,7 @@ void UIControl::OnStart() {
     if (!GameController::IsTutorialGame()) cameraControl->PanIn();
 }
 
-/// A player who only watches his towers isn't idle.
+/// Reports activity in every frame, since players who only watch their towers aren't idle.
 void UIControl::OnUpdate() {
     if (!GameControl::IsGameOver()) FrameRateController::TrackedAction();
 }

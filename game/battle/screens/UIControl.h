@@ -15,8 +15,8 @@ class CameraControl;
 class FadeOutText;
 class PostGameUIController;
 
-/// Leads the screens through a match: the view moves in at its start, and at its end the controls give way to a banner
-/// and then to the results.
+/// Changes the screens during a match. The view moves in at the start. At the end, a banner replaces the controls,
+/// followed by the results.
 class UIControl : public engine::Component {
 public:
     void DisableAllUI() { uiCamera->SetActive(false); }
@@ -31,7 +31,7 @@ private:
     void ShowBanner(MatchResult result);
 
     engine::Ref<CameraControl> cameraControl;
-    engine::Ref<engine::SceneObject> uiCamera; ///< All that is only there while the match runs.
+    engine::Ref<engine::SceneObject> uiCamera; ///< Everything that is only shown while the match is running.
     engine::Ref<FadeOutText> matchCompleteText;
     engine::Ref<engine::SceneObject> GameStateBanner, bannerRays;
     engine::Ref<engine::Image> bannerRibbon;

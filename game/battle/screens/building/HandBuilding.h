@@ -9,26 +9,28 @@ namespace TDCore {
 
 class UnitTower;
 
-/// The ways of building in which the player chooses the place. Duels leave it to chance, so all are off in the HUD's
-/// layout. Between two players both devices have to have one on, but for free ground, where the master's is enough.
+/// Ways of building in which the player chooses the place. Duels choose it at random, so all of these are off in the
+/// HUD's layout. Between two players, one must be on for both devices, except for free ground, where the master's
+/// setting is enough.
 class HandBuilding : public SceneSingleton<HandBuilding> {
 public:
     enum class BuildMode {
-        PointNBuild, ///< A press builds at once.
-        DragNDrop,   ///< A press hands over a tower, which is bought where it is let go.
+        PointNBuild, ///< Pressing the build button builds immediately.
+        DragNDrop,   ///< Pressing the build button creates a tower to drag, which is bought where it is dropped.
     };
 
     BuildMode GetBuildMode() const { return buildMode; }
     void SetBuildMode(BuildMode mode);
-    /// A tap on a free node brings the build button there, and a sample of the card while a mouse rests on that.
+    /// If on, tapping a free node shows a build button there. A mouse that rests on this button shows a sample of the
+    /// card.
     bool UsesPieMenuForBuild() const { return usePieMenuForBuild; }
     void SetUsePieMenuForBuild(bool on);
-    glm::vec2 dragNDropOffset{0, 60}; ///< Pixels from the finger to the tower, which it would hide.
+    glm::vec2 dragNDropOffset{0, 60}; ///< In pixels, from the finger to the tower, so that the finger doesn't hide it.
 
-    /// The build button is pressed. False when that is left to it.
+    /// Called when the build button is pressed. Returns false if the button should buy a tower itself.
     static bool TakesPress();
 
-    /// One sample at a time; it is only shown.
+    /// Shows a preview of a tower. There is only one at a time.
     void ShowSampleTower(const UnitTower& prefab, const glm::vec3& position);
     void HideSampleTower();
 
@@ -54,7 +56,9 @@ private:
     engine::Ref<LocalizedTMPro> dragLabel;
 
     engine::Ref<UnitTower> sample;
-    const UnitTower* card = nullptr; ///< Drawn, and kept until it is bought: letting go is no way to draw again.
+    /// The card that was drawn for the next purchase. It is kept until it is bought, so that players can't cancel to
+    /// draw another.
+    const UnitTower* card = nullptr;
     bool isCarrying = false;
     SelectInfo sInfo; ///< The node of the pie menu.
 };

@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// Places for so many buttons around a point. Of three or more, none lies in the `cutoff` degrees below it, where the
-/// finger is.
+/// Returns positions for `count` buttons around a point. If there are three or more, the `cutoff` degrees below the
+/// point stay free for the finger.
 std::vector<glm::vec2> GetPieMenuPos(int count, glm::vec2 centre, float cutoff, float size);
 
 } // namespace TDCore

@@ -19,7 +19,7 @@
 #include "game/ui/shell/StandardUIController.h"
 #include "game/multiplayer/RemoteCalls.h"
 
-// What the match can do and duels leave off. All of it is for matches with nothing at stake.
+// Testers' options for features that duels don't use. They only work in matches with nothing at stake.
 
 namespace TDCore {
 namespace {
@@ -32,7 +32,7 @@ bool IsPractice() {
 
 constexpr testers::Details inPractice{.needs = &IsPractice};
 
-/// The player's deck on both boards. Nobody plays the other one.
+/// Starts a match with the player's deck on both boards. Nobody plays the other side.
 void StartPracticeMatch() {
     MatchSetup::SetUserRoster();
     MatchSetup::DescribePlayer();
@@ -45,7 +45,7 @@ void StartPracticeMatch() {
 
 CameraControl& PracticeCamera() { return *engine::SceneManager::FindFirst<CameraControl>(); }
 
-/// Those of traps need no aim. Here the player fires them, where he points.
+/// The abilities of traps need no target. Here the player fires them, at the place that they choose.
 void AddAbilities() {
     for (Ability& ability : AbilityManager::Instance()->abilityList) ability.requireTargetSelection = true;
     MatchPanels::AddAbilities();
@@ -59,7 +59,7 @@ std::string CarriedOver() {
                        fmt::join(TDSave::LoadPerk(), " "), TDSave::LoadPerkRsc());
 }
 
-/// Of the tower that the player has chosen.
+/// Returns how long it takes to build and sell the selected tower.
 std::string DescribeWork() {
     Unit* unit = SelectControl::GetSelectedUnit();
     const UnitTower* tower = unit != nullptr ? unit->GetTower() : nullptr;

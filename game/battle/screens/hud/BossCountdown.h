@@ -10,7 +10,8 @@ namespace TDCore {
 
 struct Boss;
 
-/// Which boss comes and when, and a mark for each creep on either road: those that are left then join the boss.
+/// Shows which boss comes next and when, and marks for the creeps on either road, since those that are left join the
+/// boss.
 class BossCountdown : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -27,12 +28,12 @@ private:
     static constexpr int urgentSeconds = 10;
 
     engine::Ref<engine::SceneObject> bossInfoContainer, roundInfoText, bossArrivedBanner;
-    engine::Ref<engine::SceneObject> waitingSign;                 ///< Has the place while the next boss is rolled.
-    engine::Ref<engine::SceneObject> playerCreepBar, oppCreepBar; ///< Their first child is copied for all marks.
+    engine::Ref<engine::SceneObject> waitingSign;                 ///< Shown while the next boss is rolled.
+    engine::Ref<engine::SceneObject> playerCreepBar, oppCreepBar; ///< Their first child is copied for each mark.
     engine::Ref<engine::Image> bossIcon, bossIconFirst;
     engine::Ref<engine::Label> timeText;
     engine::Ref<Pulse> timePulse;
-    int shownSeconds = -1; ///< None while the countdown doesn't run.
+    int shownSeconds = -1; ///< -1 while the countdown isn't running.
 };
 
 } // namespace TDCore

@@ -8,8 +8,8 @@
 
 namespace TDCore {
 
-/// While bosses walk, what is left of them and their brood on either road, as two bars on one scale: the shorter
-/// bar is winning.
+/// During a boss fight, shows the remaining hit points of the bosses and their brood on each road, as two bars with the
+/// same scale. The side with the shorter bar is winning.
 class BossRace : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> bars;
@@ -33,7 +33,7 @@ public:
     }
 
 private:
-    float fullLength = 0; ///< The most that either side has faced in this round.
+    float fullLength = 0; ///< The most hit points that either side has faced in this round.
 };
 
 static const engine::Registered<BossRace> registeredBossRace;

@@ -19,7 +19,7 @@ namespace TDCore {
 
 static const engine::Registered<CardInfoPanel> registeredCardInfoPanel;
 
-static constexpr float restingRange = 80; ///< A finger that goes farther is dragging, and wants to see the boards.
+static constexpr float restingRange = 80; ///< A finger that moves further is dragging, so the panel closes.
 
 void CardInfoPanel::Describe(engine::Fields& f) {
     Component::Describe(f);

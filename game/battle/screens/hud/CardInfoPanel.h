@@ -6,10 +6,10 @@ class GenericPopupMessagePrefab;
 
 namespace TDCore {
 
-/// Tells what a card does, for as long as the finger rests on it or on one of its towers.
+/// Explains what a card does, while a finger rests on it or on one of its towers.
 class CardInfoPanel : public SceneSingleton<CardInfoPanel> {
 public:
-    /// False when it stays away: in a tutorial, and once the match is over.
+    /// Returns false if the panel stays closed: in a tutorial, and when the match is over.
     static bool Show(int cardId);
 
     void Describe(engine::Fields& f) override;

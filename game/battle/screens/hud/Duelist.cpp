@@ -38,7 +38,7 @@ void Duelist::Show() {
     else if (own != nullptr) avatar->SetPicture(own->picture);
     frame->SetPicture(isAlly ? "UI/frame_player" : "UI/frame_opponent");
     if (plate) plate->SetPicture(isAlly ? "UI/side_partner" : "UI/side_opponent");
-    // Nobody publishes his country and his level. Those of a stranger are made up, and a friend would wonder.
+    // Players don't publish their country and level. For strangers both are made up, which a friend would notice.
     const bool isStranger = !isPlayer && !side.isFriend && !GameController::IsInCustomMatch();
     if (flag) {
         flag->SetPicture(OpponentProfile::Instance().Flag());

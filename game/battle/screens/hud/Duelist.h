@@ -10,7 +10,7 @@ class StaticRosterDisplay;
 
 namespace TDCore {
 
-/// Shows who plays one side of the match, with whichever of its parts the layout has.
+/// Shows who plays one side of the match, using the parts that the layout has.
 class Duelist : public engine::Component {
 public:
     bool isPlayer = true;
@@ -21,8 +21,8 @@ public:
 
 private:
     engine::Ref<engine::Image> avatar, frame;
-    engine::Ref<engine::Image> plate; ///< Behind the other side's lives: an enemy's or a partner's.
-    engine::Ref<engine::Image> flag;  ///< Only an opponent shows one.
+    engine::Ref<engine::Image> plate; ///< Behind the other side's lives, in the style of an enemy or of a partner.
+    engine::Ref<engine::Image> flag;  ///< Only shown for a stranger.
     engine::Ref<LocalizedTMPro> nameText;
     engine::Ref<engine::Label> trophiesText, criticalText, levelText;
     engine::Ref<ArenaIconDisplay> arenaDisplay;

@@ -25,10 +25,10 @@ namespace TDCore {
 
 static const engine::Registered<FingerHint> registeredFingerHint;
 
-static constexpr float patience = 7;                // seconds without a move: Orrin has shown him all of them
-static constexpr float patienceAtDeadEnd = 3;       // there is nothing that he could be thinking about
-static constexpr float secondsBetweenLooks = 0.25f; // at the board, for a move to show
-static constexpr int towersForAStart = 6;           // until then a merge or an upgrade gains less than a tower
+static constexpr float patience = 7;          // seconds without a move; the tutorial has taught the player every move
+static constexpr float patienceAtDeadEnd = 3; // with no move left, there is nothing to think about
+static constexpr float secondsBetweenLooks = 0.25f; // how often the board is checked for a move to show
+static constexpr int towersForAStart = 6; // with fewer towers, a merge or an upgrade gains less than a new tower
 
 void FingerHint::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -41,7 +41,8 @@ void FingerHint::OnCreate() {
     onTowerUpgradedE.Subscribe(this, [this](int, int, bool isPlayer) { hasActed |= isPlayer; });
 }
 
-/// The reel, a boss or creeps that are about to get through. Without a tower nothing else matters.
+/// Returns whether the player should watch something else: the boss roll, a boss, or creeps that are about to get
+/// through. Creeps don't count while the player has no tower.
 static bool IsMuchToSee() {
     const BossRounds& bosses = SpawnManager::Instance()->bosses;
     return bosses.roll.IsPending() || bosses.isPvpBossWaveInProgress || SpawnManager::IsBossWave() ||
@@ -49,7 +50,7 @@ static bool IsMuchToSee() {
 }
 
 void FingerHint::OnUpdate() {
-    const int price = TowerManager::GetTowerPrice(true); // it rises with his tap, also where the other device builds
+    const int price = TowerManager::GetTowerPrice(true); // also rises with purchases on a guest
     hasActed |= price > std::exchange(lastPrice, price);
     if (hasActed || TowerDrag::InDragNDropPhase() || NbModal::ModalOpen() ||
         MatchIntro::GetPhase() < MatchIntro::Phase::BossRoll) {
@@ -61,7 +62,7 @@ void FingerHint::OnUpdate() {
     if (IsMuchToSee()) return Hide();
     if (playing.IsRunning()) {
         if (!showsWayOut || FindWayOut()) return;
-        Hide(); // a tower has grown into a twin, for instance
+        Hide(); // for instance, a tower has become a twin of another
     }
     if ((untilNextLook -= engine::Time::UnscaledDelta()) > 0) return;
     untilNextLook = secondsBetweenLooks;
@@ -85,9 +86,9 @@ std::optional<FingerHint::Gesture> FingerHint::ChooseForNewcomer() const {
     const int hammers = RscManager::GetRscAmount(true);
     const bool hasAStart = std::ssize(TowerManager::GetActiveTowerList(true)) >= towersForAStart;
     if (hasAStart)
-        if (const auto upgrade = FindUpgrade(hammers / 2)) return upgrade; // he can still build
+        if (const auto upgrade = FindUpgrade(hammers / 2)) return upgrade; // this leaves enough to build
     if (UIBuildButton::CanBuild())
-        return Gesture{"txtCoachBuild", ScreenTarget(*buildButton).Moved({170, 0})}; // beside its words
+        return Gesture{"txtCoachBuild", ScreenTarget(*buildButton).Moved({170, 0})}; // beside the button's text
     const bool shouldMerge = hasMerged ? TowerManager::IsBoardFull(true) : hasAStart;
     if (shouldMerge)
         if (const auto merge = FindMerge()) return merge;
@@ -101,7 +102,7 @@ std::optional<FingerHint::Gesture> FingerHint::FindMerge() const {
     return Gesture{"txtCoachMerge", placeOf(twins->first), placeOf(twins->second)};
 }
 
-/// The card with the most stars on the board gains most.
+/// Suggests an upgrade for the card with the most stars on the board, since that gains the most.
 std::optional<FingerHint::Gesture> FingerHint::FindUpgrade(int maxHammers) const {
     const UIPerkButton* best = nullptr;
     for (const UIPerkButton* card : deck->GetComponentsInChildren<UIPerkButton>())
@@ -110,22 +111,23 @@ std::optional<FingerHint::Gesture> FingerHint::FindUpgrade(int maxHammers) const
     return Gesture{"txtCoachUpgrade", best->Owner()};
 }
 
-/// On a full board without a pair, when all cards are at the top, hammers are good for nothing until a tower goes.
+/// Suggests deleting a tower. On a full board where no merge makes room and all cards are at the highest level, nothing
+/// else is left to do with hammers.
 std::optional<FingerHint::Gesture> FingerHint::FindWayOut() const {
     const auto towers = TowerManager::GetActiveTowerList(true);
     if (!TowerManager::IsBoardFull(true) || TowerUpgrades::AnyLeft(true) || TowerDeletionHandler::hasBeenUsed ||
         !RscManager::HasSufficientRsc(TowerManager::GetTowerPrice(true), true) || TwinHint::CanMakeRoom() ||
-        std::ranges::any_of(towers, &UnitTower::IsStunned)) // these may be twins
+        std::ranges::any_of(towers, &UnitTower::IsStunned)) // the stunned ones may be twins
         return {};
     const UnitTower* weakest = *std::ranges::min_element(towers, {}, &UnitTower::level);
     return Gesture{"txtCoachBin", ScreenTarget::InWorld(weakest->Transform().Position()), ScreenTarget(*binCorner),
                    true};
 }
 
-/// One gesture long. Then the board is looked at again.
+/// Plays one gesture. Afterwards, the board is checked again.
 engine::Routine FingerHint::Play(Gesture gesture) {
     constexpr float tapSeconds = 1.05f, dragSeconds = 2;
-    const float speechSeconds = gesture.isWayOut ? 4 : 2; // it has more to say
+    const float speechSeconds = gesture.isWayOut ? 4 : 2; // its text is longer
     showsWayOut = gesture.isWayOut;
     if (gesture.to) hand->Drag(gesture.from, *gesture.to);
     else hand->PointAt(gesture.from);

@@ -12,9 +12,9 @@ class SpeechBubble;
 
 namespace TDCore {
 
-/// A hand that shows a newcomer who hesitates what he could do now: build, merge or upgrade. Whoever can do none of
-/// these is shown the bin, until he has used it once. The hand never holds him up, and leaves when he moves or
-/// something happens that he should see. Each advice has words once in a match.
+/// A hand that shows hesitating newcomers what they could do now: build, merge or upgrade. Players who can do none of
+/// these are shown the bin, until they have used it once. The hand never gets in the way: it disappears when the player
+/// acts, or when something happens that they should see. Each hint has a text the first time in a match.
 class FingerHint : public engine::Component {
 public:
     static constexpr int newcomerTrophies = 99;
@@ -27,7 +27,7 @@ private:
     struct Gesture {
         const char* caption;
         ScreenTarget from;
-        std::optional<ScreenTarget> to; ///< Of a drag.
+        std::optional<ScreenTarget> to; ///< Where a drag ends.
         bool isWayOut = false;
     };
     std::optional<Gesture> Choose() const;
@@ -45,9 +45,10 @@ private:
 
     float idleSeconds = 0, untilNextLook = 0;
     int lastPrice = 0;
-    bool hasActed = false; ///< Since the last frame. Drumming on a grey button is no move.
+    /// Whether the player has made a move since the last frame. Tapping a disabled button doesn't count.
+    bool hasActed = false;
     bool hasMerged = false;
-    bool showsWayOut = false; ///< While `playing` runs.
+    bool showsWayOut = false; ///< Whether `playing` shows the bin.
     engine::RoutineHandle playing;
     std::set<std::string_view> said;
 };

@@ -6,17 +6,17 @@ class Pulse;
 
 namespace TDCore {
 
-/// The lives of one side, as hearts. One that is lost leaps from its place and fades.
+/// Shows the lives of one side as hearts. A lost heart grows and fades.
 class HealthBar : public engine::Component {
 public:
     static constexpr int maxHealth = 3;
 
-    /// Only shows the count: nothing moves.
+    /// Only shows this number of hearts, without an animation.
     void SetHealth(int health);
-    /// A match that gives fewer lives has no places for the others.
+    /// Also hides the places for lives that this match doesn't give.
     void SetStartingHealth(int health);
     void UpdateHealth(int newHealth);
-    /// So many of the last hearts tremble, in each frame that asks for it.
+    /// Lets the last `atStake` hearts tremble. Call this in every frame.
     void Tremble(int atStake);
     void Describe(engine::Fields& f) override;
 
@@ -25,7 +25,7 @@ private:
 
     std::vector<engine::Ref<engine::SceneObject>> healthFilledObjects, places;
     engine::Ref<Pulse> pulseAnim;
-    engine::Ref<engine::SceneObject> lastLifeWarning; ///< If there is one.
+    engine::Ref<engine::SceneObject> lastLifeWarning; ///< May be unset.
     int shownHealth = 0;
 };
 

@@ -7,10 +7,10 @@ namespace TDCore {
 
 class UnitTower;
 
-/// The row of one side's cards, which arrives when the match is ready.
+/// The row of one side's cards. It appears when the match is ready.
 class PerkButtonList : public engine::Component {
 public:
-    /// Other cards than the deck's, for a tutorial.
+    /// Shows other cards than those of the deck, for a tutorial.
     void Show(std::span<const UnitTower* const> towers);
 
     void Describe(engine::Fields& f) override;

@@ -5,10 +5,10 @@
 
 namespace TDCore {
 
-/// A bin that appears while a tower is dragged. The tower that is brought there is gone at once.
+/// A bin that appears while the player drags a tower. A tower that is dragged there is deleted immediately.
 class TowerDeletionHandler : public engine::Component {
 public:
-    static constexpr Pref<bool> hasBeenUsed{"HasUsedTowerBin"}; ///< In any match: the player knows it.
+    static constexpr Pref<bool> hasBeenUsed{"HasUsedTowerBin"}; ///< In any match, so the player knows the bin.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
@@ -16,7 +16,7 @@ public:
 
 private:
     engine::Ref<engine::SceneObject> zone;
-    engine::Ref<engine::SceneObject> idleContent; ///< Has the place while nothing is dragged.
+    engine::Ref<engine::SceneObject> idleContent; ///< Shown instead of the bin while nothing is dragged.
 };
 
 } // namespace TDCore

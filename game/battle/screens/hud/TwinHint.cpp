@@ -24,7 +24,8 @@ std::optional<std::pair<UnitTower*, UnitTower*>> TwinHint::FindTwins() {
     return {};
 }
 
-/// A swap leaves both towers, and so does a clone; but a copy below the top can merge with its original.
+/// Returns whether this merge makes room on the board. A swap leaves both towers. So does a clone, but its copy can
+/// merge with the original, unless they have the highest level.
 static bool MakesRoom(const UnitTower& dragged, const UnitTower& target) {
     if (!Merge::CanMergeTower(dragged, target)) return false;
     const IMergeEffect* effect = Merge::GetPriorityMergeEffect(dragged, target);
@@ -52,7 +53,7 @@ void TwinHint::StirNext() {
     for (std::size_t tried = 0; tried < towers.size(); ++tried) {
         const std::size_t first = ++turn % towers.size();
         const auto isTwin = [&](const UnitTower* other) { return AreTwins(towers[first], other); };
-        // The oldest of each kind stands for all of them.
+        // Only the oldest tower of each kind starts the animation, which then includes all its twins.
         if (std::ranges::any_of(towers.first(first), isTwin) || std::ranges::none_of(towers, isTwin)) continue;
         for (UnitTower* tower : towers)
             if (tower == towers[first] || isTwin(tower)) tower->animations.TileAnimationTrigger("Stir");

@@ -9,14 +9,14 @@ namespace TDCore {
 
 class UnitTower;
 
-/// On a full board the player's twins stir, one kind after the other: these could make room.
+/// While the board is full, lets the player's twins stir, one kind after the other, since merging them makes room.
 class TwinHint : public engine::Component {
 public:
-    float interval = 1.3f; ///< Seconds.
+    float interval = 1.3f; ///< In seconds.
 
-    /// Two of the player's towers of one card that can merge.
+    /// Returns two of the player's towers that have the same card and can merge.
     static std::optional<std::pair<UnitTower*, UnitTower*>> FindTwins();
-    /// Any two whose merge makes room, with the help of a wildcard or the like.
+    /// Returns whether any merge would make room, including those with a wildcard or another special tower.
     static bool CanMakeRoom();
 
     void OnUpdate() override;

@@ -9,11 +9,11 @@ class LocalizedTMPro;
 
 namespace TDCore {
 
-/// Buys a tower, on the press, and shows what the next one costs. Greyed, it still says when hammers are missing;
-/// on a full board its face says how to make room.
+/// Buys a tower when pressed, and shows the price of the next one. While greyed out, it still says that hammers are
+/// missing. On a full board, it says how to make room.
 class UIBuildButton : public engine::Component {
 public:
-    /// The player has the hammers for a tower, and room for it.
+    /// Returns whether the player has enough hammers and room for a tower.
     static bool CanBuild();
 
     void OnBuildButton();

@@ -114,7 +114,7 @@ void UIHUD::ShowMessage(const std::string& message) {
 }
 
 void UIHUD::SurrenderGame() {
-    // The green button plays on. Neither a tap beside the popup nor the back key gives up.
+    // The green button continues the match. Neither a tap beside the popup nor the back key surrenders.
     ShowGenericPopup({.title = "txtSurrenderPopupTitle",
                       .messages = {{"txtSurrenderPopupMessage", engine::Picture("Icons/surrender")}},
                       .okText = "txtSurrenderPopupOkBtn",
@@ -133,7 +133,7 @@ void UIHUD::OnOpponentSurrendered() {
     ShowGenericPopup({.title = "OpponentSurrenderedTitle",
                       .messages = {{"OpponentSurrenderedMsg"}},
                       .okText = "txtOkay",
-                      .seconds = 2}); // the victory is worth seeing, and the results tell it again
+                      .seconds = 2}); // closes soon, to show the victory; the results repeat the message
 }
 
 void UIHUD::OnOpponentNeverJoined() {

@@ -15,16 +15,15 @@ namespace TDCore {
 class FadeOutText;
 class HealthBar;
 
-/// What the player sees of the match at a glance: lives, hammers and the wave. It is also the match's place for
-/// questions and notices.
+/// Shows lives, hammers and the wave during a match, and also the match's questions and notices.
 class UIHUD : public SceneSingleton<UIHUD> {
 public:
-    /// Do nothing in a match without screens.
+    /// These do nothing in a match without screens.
     static void ShowGenericPopup(PopupContent content);
-    /// A text over the whole screen, until it is taken away with an empty one.
+    /// Shows a text over the whole screen. An empty one removes it.
     static void ShowMessage(const std::string& message);
 
-    /// Asks first.
+    /// Asks the player for confirmation first.
     void SurrenderGame();
     void SetActiveSurrenderButton(bool active) { surrenderButton->SetActive(active); }
 
@@ -49,7 +48,7 @@ private:
     engine::Ref<Pulse> hammerPulse;
     engine::Ref<FadeOutText> countDownText;
     engine::Ref<GenericPopup> genericPopup;
-    bool isAskingToSurrender = false; ///< Unlike a notice, that question ends with the match.
+    bool isAskingToSurrender = false; ///< Unlike a notice, this question closes when the match ends.
 };
 
 } // namespace TDCore

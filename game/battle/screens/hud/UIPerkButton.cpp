@@ -38,7 +38,7 @@ void UIPerkButton::Initialize(const UnitTower& tower, bool ofPlayer, int deckSlo
     if (const PlayerInfoStatic* card = UI::FindCard(cardId)) {
         icon->SetPicture(CardStyle::GetPathToPlayerSprite(*card));
         TakePublishedColor(iconBackground->color, card->highlightColor);
-        iconBackground->color = engine::Lerp(iconBackground->color, engine::Color(), 0.55f); // or dark cards vanish
+        iconBackground->color = engine::Lerp(iconBackground->color, engine::Color(), 0.55f); // keeps dark cards visible
         frame->SetPicture(CardStyle::GetPathToRaritySprite(*card));
         perkBadge->UpdateVisuals(*card, isPlayer);
     }
@@ -46,7 +46,7 @@ void UIPerkButton::Initialize(const UnitTower& tower, bool ofPlayer, int deckSlo
     ShowUpgrade();
 
     onTowerUpgradedE.Subscribe(this, &UIPerkButton::OnUpgraded);
-    onNewTowerE.Subscribe(this, [this](UnitTower&) { // also raised for one that has gone
+    onNewTowerE.Subscribe(this, [this](UnitTower&) { // also raised when a tower is removed
         UpdateStarCount();
         ShowUpgrade();
     });

@@ -14,15 +14,15 @@ namespace TDCore {
 class LevelPerkBadge;
 class UnitTower;
 
-/// A card of a side's deck: its upgrade level, and the stars of its towers on the board. A tap on the player's own buys
-/// the next upgrade; a long press on any tells about the card.
+/// A card of a side's deck, with its upgrade level and the stars of its towers on the board. Tapping one of the
+/// player's own cards buys its next upgrade. A long press on any card explains it.
 class UIPerkButton : public engine::Component, public engine::PressHandler, public engine::ClickHandler {
 public:
     static constexpr float PlayerTowerHoldTime = 0.8f, OppTowerHoldTime = 0.1f;
 
     void Initialize(const UnitTower& tower, bool ofPlayer, int deckSlot);
     void OnUpgradeButtonClick();
-    /// Of its next upgrade. None at the top.
+    /// Returns the price of the next upgrade, or nothing at the highest level.
     std::optional<int> UpgradePrice() const;
     int StarCount() const { return lastStarCount; }
 
@@ -41,17 +41,17 @@ private:
     engine::Ref<engine::Label> levelText, starCountText;
     engine::Ref<Pulse> starPulse, upgradePulse;
     engine::Ref<LevelPerkBadge> perkBadge;
-    // Only the player's have these.
+    // Only the player's own cards have these.
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Label> costText;
     engine::Ref<engine::SceneObject> costIcon, ActiveShine;
-    std::vector<engine::Ref<engine::SceneObject>> readyMarks; ///< Shown while the upgrade can be paid.
+    std::vector<engine::Ref<engine::SceneObject>> readyMarks; ///< Shown while the player can pay for the upgrade.
 
     bool isPlayer = true;
     int slot = 0, cardId = -1, prefabID = -1;
     int lastStarCount = 0;
     engine::RoutineHandle holding;
-    bool hasTold = false; ///< The press was a question, and its release buys nothing.
+    bool hasTold = false; ///< The press has opened the card's description, so its release buys nothing.
 };
 
 } // namespace TDCore

@@ -11,7 +11,7 @@ namespace TDCore {
 
 class FadeOutText;
 
-/// The pictures of `MatchIntro`: the two sides face each other, make way for the boss roll, and hear "GO".
+/// Displays `MatchIntro`: the two sides face each other and make way for the boss roll, and then "GO" appears.
 class IntroAnimController : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -20,7 +20,7 @@ public:
 
 private:
     engine::Ref<engine::CanvasGroup> versus;
-    engine::Ref<engine::Image> sign; ///< Between the two.
+    engine::Ref<engine::Image> sign; ///< Between the two sides.
     engine::Ref<FadeOutText> go;
 };
 

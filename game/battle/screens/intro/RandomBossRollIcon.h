@@ -11,13 +11,13 @@ namespace TDCore {
 
 struct Boss;
 
-/// One choice of the boss roll: a boss, or a pair of them.
+/// One option of the boss roll: a boss, or a pair of them.
 class RandomBossRollIcon : public engine::Component {
 public:
     void SetBossIcon(const Boss& boss);
     void BossSelected();
     void BossNotSelected();
-    /// Under which the texts know a boss.
+    /// Returns the text key of a boss's name.
     static std::string TagOf(std::string bossName);
 
     void Describe(engine::Fields& f) override;

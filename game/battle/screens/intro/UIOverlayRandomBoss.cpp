@@ -29,7 +29,7 @@ void UIOverlayRandomBoss::Describe(engine::Fields& f) {
 
 void UIOverlayRandomBoss::OnCreate() {
     onNextBossE.Subscribe(this, [](const std::vector<Boss>&) {
-        if (SpawnManager::GetBossRound() > 0) AudioBridge::StopGameMusic(); // the first opens with a piece of its own
+        if (SpawnManager::GetBossRound() > 0) AudioBridge::StopGameMusic(); // the first round has its own opening music
     });
     BossRoll::onBegan.Subscribe(this, [this](const std::vector<Boss>& bossList, int rolled) {
         rollRoutine.Stop();
@@ -49,7 +49,7 @@ engine::Routine UIOverlayRandomBoss::RollBosses(std::vector<Boss> bossList, int 
 
     long passed = 0;
     do {
-        // Between two steps of the rule the picture moves on by itself.
+        // The picture keeps moving between two fixed steps of `BossRoll`.
         const float seconds = Elapsed() + engine::Time::StepFraction() * engine::Time::FixedStep();
         const float way = iconsPassing * engine::Easing(engine::Ease::OutQuad)(std::min(1.0f, seconds / landsAt));
         Scroll(static_cast<float>(rolled - iconsPassing) + way);

@@ -11,7 +11,7 @@ namespace TDCore {
 class RandomBossRollIcon;
 struct Boss;
 
-/// The window of `BossRoll`: the bosses on offer run past, ever slower, and stop on the one that was rolled.
+/// The window of `BossRoll`: the available bosses scroll past, slow down, and stop on the one that was rolled.
 class UIOverlayRandomBoss : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -20,7 +20,7 @@ public:
 private:
     engine::Routine RollBosses(std::vector<Boss> bossList, int rolled);
     void SetupBossIconContainer(const std::vector<Boss>& bossList);
-    /// The icons form a ring; at position 2 the third one is in the middle.
+    /// Scrolls the ring of icons. At position 2, the third one is in the middle.
     void Scroll(float position);
     void Mark(const Boss& boss, int rolled);
 

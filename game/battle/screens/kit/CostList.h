@@ -5,12 +5,12 @@
 
 namespace TDCore {
 
-/// A price, as a line for each resource. Its first child, a `UIObject`, is copied as often as needed.
+/// Shows a price, with a line for each resource. The first child, a `UIObject`, is copied as often as needed.
 class CostList : public engine::Component {
 public:
-    /// In the resources of the match.
+    /// Shows amounts of the match's resources.
     void Show(const std::vector<float>& amounts);
-    /// In the one resource that perks or abilities have to themselves.
+    /// Shows an amount of the resource that only perks or only abilities use.
     void ShowOwn(float amount);
 
     void Describe(engine::Fields& f) override;

@@ -9,25 +9,25 @@ namespace engine {
 class CanvasGroup;
 }
 
-/// Small chores that the screens of a match share.
+/// Small functions that the screens of a match share.
 namespace TDCore::UI {
 
-/// A copy beside the source, in the same place. Without a name it has that of the source.
+/// Creates a copy beside the source, in the same position. If `name` is empty, it has the source's name.
 engine::SceneObject& Clone(const engine::SceneObject& source, const std::string& name = {});
 
-/// Fades run in real time, so also while the match stands still. The group's object is switched on for a fade in, and
-/// off at the end of a fade out.
+/// These fade in real time, so they also work while the match is paused. A fade-in activates the group's object first,
+/// and a fade-out deactivates it at the end.
 engine::Tween FadeIn(engine::CanvasGroup& group, float seconds);
 engine::Tween FadeOut(engine::CanvasGroup& group, float seconds);
 
 enum class Corner { BottomLeft, TopLeft, TopRight, BottomRight };
-/// Where a corner of the object is on the screen.
+/// Returns the screen position of one of the object's corners.
 glm::vec3 GetCorner(engine::SceneObject& object, Corner corner);
 
-/// Puts an object of the UI over a point of the board, moved by so many units of the canvas.
+/// Places a UI object over a point of the board. `offset` is in canvas units.
 void PlaceOver(engine::SceneObject& object, const glm::vec3& world, glm::vec2 offset = {});
 
-/// The record of a card, for its name and pictures. None before the catalog is loaded.
+/// Returns a card's record, for its name and pictures, or nullptr before the catalog is loaded.
 const PlayerInfoStatic* FindCard(int cardId);
 
 } // namespace TDCore::UI

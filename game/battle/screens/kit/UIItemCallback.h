@@ -5,13 +5,13 @@
 
 namespace TDCore {
 
-/// Tells of a pointer on its object, also while the button there is greyed. In a match things act on the press: a
-/// release comes too late.
+/// Reports pointer events on its object, even while the button there is disabled. During a match, controls react to the
+/// press, because the release comes too late.
 class UIItemCallback : public engine::Component, public engine::HoverHandler, public engine::PressHandler {
 public:
     std::function<void()> enterCB, exitCB, downCB, upCB;
 
-    /// That of the object, which gets one if it has none.
+    /// Returns the object's callbacks. Adds this component if the object doesn't have one.
     static UIItemCallback& Of(engine::SceneObject& object);
 
     void OnPointerEnter(engine::PointerEvent&) override { Tell(enterCB); }

@@ -20,7 +20,7 @@ static engine::Label& LabelOf(const engine::SceneObject& item) {
     return *item.GetComponentInChildren<engine::Label>(true);
 }
 
-/// Hints begin with the same word in each language.
+/// Returns whether the message is a hint. All hints begin with the same word, in each language.
 static bool IsHint(const std::string& message) { return message.find(LocText("txtHint").Get()) != std::string::npos; }
 
 void UIMessage::Describe(engine::Fields& f) {
@@ -38,7 +38,7 @@ void UIMessage::OnEnable() { onPopupMessageE.Subscribe(this, &UIMessage::Display
 void UIMessage::OnDisable() {
     onPopupMessageE.Unsubscribe(this);
     for (const auto& item : msgList)
-        if (item.object) item.object->SetActive(false); // their routines end here
+        if (item.object) item.object->SetActive(false); // their routines stop now, so they would never fade
 }
 
 void UIMessage::DisplayMessageStack(const std::string& message, bool longDuration, bool toast) {

@@ -6,11 +6,11 @@
 
 namespace TDCore {
 
-/// The message strip: short texts that pop in, stay for a second and fade, several at once in a stack. The same
-/// text again only pops once more. Whoever has something to say raises `onPopupMessageE`.
+/// The message strip: short texts that pop in, stay for a second and fade. Several of them form a stack. A text that is
+/// already shown just pops again. To show a message, raise `onPopupMessageE`.
 class UIMessage : public SceneSingleton<UIMessage> {
 public:
-    /// With `toast` the ticker shows it as well.
+    /// If `toast` is set, the ticker shows the message as well.
     static void DisplayMessageStack(const std::string& message, bool longDuration, bool toast);
 
     void Describe(engine::Fields& f) override;
@@ -20,7 +20,7 @@ public:
 
 private:
     struct Item {
-        engine::Ref<engine::SceneObject> object; ///< One that is switched off is free.
+        engine::Ref<engine::SceneObject> object; ///< Available for another message while inactive.
         engine::RoutineHandle showing;
         engine::Tween fading;
     };
@@ -31,7 +31,7 @@ private:
 
     float scaleZoomed = 1.15f;
     engine::Ref<engine::SceneObject> messageObj;
-    std::deque<Item> msgList; ///< Routines point into it.
+    std::deque<Item> msgList; ///< Routines keep pointers to its items.
 };
 
 } // namespace TDCore

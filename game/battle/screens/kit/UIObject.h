@@ -9,8 +9,8 @@ namespace TDCore {
 
 class UIItemCallback;
 
-/// A picture with a text, such as a price. Its parts are the children named "Image" and "Text"; what isn't there is
-/// none.
+/// A picture with a text, such as a price. Its parts are the children named "Image" and "Text". Parts that the object
+/// doesn't have are null.
 struct UIObject {
     UIObject() = default;
     explicit UIObject(engine::SceneObject& root);
@@ -23,7 +23,7 @@ struct UIObject {
     void SetActive(bool active) const { rootObj->SetActive(active); }
 };
 
-/// The same on a button, with the children "ImageAlt" and "Highlight" besides.
+/// The same on a button, which may also have the children "ImageAlt" and "Highlight".
 struct UIButton : UIObject {
     UIButton() = default;
     explicit UIButton(engine::SceneObject& root);

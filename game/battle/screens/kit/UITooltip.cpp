@@ -23,7 +23,7 @@ void UITooltip::Show(const Content& content, engine::SceneObject& button) {
     else tooltip.costs->Show(content.cost);
     tooltip.panel->SetActive(true);
 
-    // It stays on the screen.
+    // Keep the tooltip on the screen.
     const engine::RectTransform& room = engine::RectTransform::Of(*tooltip.object);
     auto& rect = engine::RectTransform::Of(*tooltip.panel);
     const glm::vec3 above =

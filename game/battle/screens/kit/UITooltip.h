@@ -6,15 +6,15 @@
 
 namespace TDCore {
 
-/// Names what a button would buy, sell or do, and its price. Without one in the scene nothing is shown.
+/// Shows what a button would buy, sell or do, and its price. Shows nothing if the scene has no tooltip.
 class UITooltip : public SceneSingleton<UITooltip> {
 public:
     struct Content {
         std::string name, description;
         std::vector<float> cost;
-        bool isOwnResource = false; ///< The one amount is of a resource that isn't the match's.
+        bool isOwnResource = false; ///< `cost` is an amount of the resource that only perks or only abilities use.
     };
-    /// Above the button.
+    /// Shows the tooltip above the button.
     static void Show(const Content& content, engine::SceneObject& button);
     static void Hide();
 

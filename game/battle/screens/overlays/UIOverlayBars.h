@@ -18,12 +18,12 @@ public:
 
 protected:
     void Add(Unit& unit);
-    /// False when the unit needs its bar no longer.
+    /// Updates the unit's bar. Returns false if the unit no longer needs it.
     virtual bool Refresh(Unit& unit, engine::Slider& bar) const = 0;
 
 private:
     struct Item {
-        engine::Ref<engine::Slider> bar; ///< One that is switched off is free.
+        engine::Ref<engine::Slider> bar; ///< Available for another unit while inactive.
         engine::Ref<Unit> unit;
     };
     engine::Ref<engine::SceneObject> rootOverlayItem;
@@ -31,7 +31,7 @@ private:
     std::vector<Item> overlayItemList;
 };
 
-/// Over a tower while it is built or sold.
+/// Shows how far the work on a tower has progressed.
 class UIOverlayConstruct : public UIOverlayBars {
 public:
     void OnCreate() override;
@@ -40,7 +40,7 @@ private:
     bool Refresh(Unit& unit, engine::Slider& bar) const override;
 };
 
-/// The hit points of a boss, and his shield if he has one.
+/// Shows the hit points of a boss, and its shield if it has one.
 class UIOverlayHP : public UIOverlayBars {
 public:
     void AddUnit(Unit& unit);

@@ -22,7 +22,7 @@ private:
     UITextOverlayItem& FreeItem();
 
     engine::Ref<engine::SceneObject> rootOverlayItem;
-    std::vector<engine::Ref<UITextOverlayItem>> overlayItemList; ///< Only grows. One that is switched off is free.
+    std::vector<engine::Ref<UITextOverlayItem>> overlayItemList; ///< Never shrinks. Inactive items are reused.
 };
 
 } // namespace TDCore

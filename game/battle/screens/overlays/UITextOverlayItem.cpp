@@ -13,7 +13,7 @@ namespace TDCore {
 
 static const engine::Registered<UITextOverlayItem> registeredUITextOverlayItem;
 
-static constexpr float smallest = 0.7f, largest = 0.9f; // shares of the default size
+static constexpr float smallest = 0.7f, largest = 0.9f; // relative to the default size
 static constexpr float fadeSeconds = 0.25f;
 
 static float UsualCreepHP() {
@@ -25,7 +25,8 @@ static float UsualCreepHP() {
                               ForRound(waves.spawner.creepHPIncrement, round) * waves.bosses.bossRoundWave);
 }
 
-/// A number is the larger, the more of a creep it takes. Words are as large as they come.
+/// Returns the relative size of a text. Numbers grow with their share of a creep's hit points. Words have the largest
+/// size.
 static float SizeOf(const std::string& message) {
     int value = 0;
     const auto [end, error] = std::from_chars(message.data(), message.data() + message.size(), value);

@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-/// One floating text. A plain one shrinks as it goes; a critical one grows, before a splash, and stays longer.
+/// One floating text. A normal one shrinks over time. A critical one grows in front of a splash and stays longer.
 class UITextOverlayItem : public engine::Component {
 public:
     void Show(const std::string& message, const glm::vec3& place, const glm::vec3& drift, bool critical,
@@ -22,7 +22,7 @@ private:
     engine::Ref<engine::Label> label;
     engine::Ref<engine::Image> critSplash;
     float defaultFontSize = 52;
-    engine::Curve animCurve; ///< The splash's opacity, by 1 less the seconds that are left.
+    engine::Curve animCurve; ///< The splash's opacity, at 1 minus the seconds that are left.
 
     glm::vec3 startPos{0}, direction{0};
     engine::Color textColour;

@@ -22,12 +22,12 @@ void MatchPanels::Add() {
 }
 
 void MatchPanels::AddAbilities() {
-    Add(); // the tooltip is there
+    Add(); // the panels include the tooltip
     static engine::Ref<engine::SceneObject> row;
     const auto* panels = engine::SceneManager::FindFirst<MatchPanels>();
     if (panels == nullptr || row) return;
     row = engine::Instantiate(engine::Layout::Template("battle/panels/Abilities"), panels->object->Parent());
-    row->SetSiblingIndex(panels->object->SiblingIndex()); // below its screens
+    row->SetSiblingIndex(panels->object->SiblingIndex()); // behind the panels' screens
 }
 
 void MatchPanels::OnCreate() {

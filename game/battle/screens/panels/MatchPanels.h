@@ -8,13 +8,13 @@ class UIGameOverScreen;
 class UIOverlayHP;
 class UITowerSelect;
 
-/// Connects the controls that a duel does without: a tower's panel opens at a touch, bosses get their bars, and the
-/// match ends with a plain screen.
+/// Connects the controls that duels don't have: touching a tower opens its panel, bosses have health bars, and the
+/// match ends with a simple screen.
 class MatchPanels : public engine::Component {
 public:
-    /// To the running match's HUD, once.
+    /// Adds the panels to the HUD of the running match, unless it has them already.
     static void Add();
-    /// With the player's own abilities.
+    /// Also adds the buttons for the player's own abilities.
     static void AddAbilities();
 
     void OnCreate() override;

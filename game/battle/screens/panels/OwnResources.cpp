@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Shows the resources that abilities and perks have to themselves, where they aren't paid with the match's.
+/// Shows the resources that only abilities and only perks use, unless the match's resources pay for these.
 class OwnResources : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

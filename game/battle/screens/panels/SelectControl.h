@@ -7,8 +7,8 @@ namespace TDCore {
 class RangeIndicator;
 class Unit;
 
-/// The unit that the player has chosen, with a ring around it and a mark on its node. Without one in the scene
-/// nothing is chosen.
+/// The unit that the player has selected, with a ring around it and a mark on its node. If the scene has no such
+/// component, nothing can be selected.
 class SelectControl : public SceneSingleton<SelectControl> {
 public:
     static void SelectUnit(Unit& unit);

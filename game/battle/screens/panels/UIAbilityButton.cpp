@@ -18,14 +18,15 @@ namespace TDCore {
 
 using engine::Input;
 
-/// A button for each ability of the match. One that needs a place fires where the finger next leaves the board, be it
-/// at the end of a drag from its button or of a tap.
+/// A button for each ability of the match. An ability that needs a target fires where the player next lifts the finger
+/// from the board, after a drag from its button or after a tap.
 ///
-/// A duel has no such row: its abilities are what traps carry, and the player would fire them for nothing.
+/// Duels don't have these buttons: their abilities belong to traps, and the player could fire them for free.
 class UIAbilityButton : public engine::Component {
 public:
-    std::vector<int> abilityIds; ///< Those that have a button from the start. None named: all.
-    bool touchMode = false; ///< One that needs no place is only chosen by the first press, and fires with the second.
+    std::vector<int> abilityIds; ///< Ids of abilities that have a button from the start. If empty, all have one.
+    /// If an ability needs no target, the first press only selects it and the second one fires it.
+    bool touchMode = false;
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
@@ -59,12 +60,12 @@ public:
 
 private:
     static constexpr int secondaryButton = 1;
-    static constexpr float fingerRadius = 0.25f; ///< Units by which a finger may miss a unit.
+    static constexpr float fingerRadius = 0.25f; ///< In units. A finger may miss its target by this much.
 
     static AbilityManager& Manager() { return *AbilityManager::Instance(); }
     static Ability& At(int index) { return Manager().abilityList.at(index); }
 
-    /// One that replaces another takes over its button.
+    /// Adds a button for an ability. If it replaces another ability, it takes over that one's button.
     void NewAbility(const Ability& ability) {
         const int index = ability.instanceID;
         if (!abilityButtons.contains(index)) {
@@ -109,7 +110,7 @@ private:
         UITooltip::Hide();
     }
 
-    /// None when no unit that the ability could be for stands there.
+    /// Returns the unit at `point` that the ability can target, or nullptr if there is none.
     static const Unit* UnitAt(const Ability& ability, const glm::vec3& point) {
         const auto isThere = [&](const Unit* unit) {
             return glm::distance(unit->GetPos(), point) < unit->unitRadius + fingerRadius;
@@ -134,7 +135,7 @@ private:
     }
 
     engine::Ref<engine::SceneObject> buttonPrefab, buttonClearSelect, tgtSelectIndicator;
-    std::map<int, UIButton> abilityButtons; ///< By the ability's place in the match's list.
+    std::map<int, UIButton> abilityButtons; ///< By the ability's index in the match's list.
     int touchModeButtonIdx = -1;
 };
 

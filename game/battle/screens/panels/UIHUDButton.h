@@ -10,7 +10,7 @@ class Slider;
 
 namespace TDCore {
 
-/// A bar of buttons: perks, pause, and one that calls the next wave before its time.
+/// A bar with buttons for perks, for a pause, and for starting the next wave early.
 class UIHUDButton : public engine::Component {
 public:
     void OnSpawnButton();

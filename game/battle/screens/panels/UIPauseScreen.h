@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Stops the time until the player goes on, begins anew or leaves.
+/// Pauses the match until the player continues, restarts or leaves it.
 class UIPauseScreen : public UIScreen {
 public:
     void Show();

@@ -6,19 +6,19 @@
 
 namespace TDCore {
 
-/// Perks to look at and to buy one by one. The match stands still meanwhile.
+/// Lets the player look at perks and buy them one by one. The match is paused meanwhile.
 class UIPerkScreen : public UIScreen {
 public:
-    std::vector<int> perkIds; ///< Those on offer. Without any, all of the database.
+    std::vector<int> perkIds; ///< Ids of the perks on offer. If empty, all in the database.
 
-    /// A button that the layout has placed, for a tree of perks. Its child "Connector" shows once the perk is bought.
+    /// A button that the layout has placed, for a tree of perks. Its child "Connector" appears when the perk is bought.
     struct PlacedItem {
         engine::Ref<engine::SceneObject> item;
         int linkedPerkPID = -1;
 
         void Describe(engine::Fields& f);
     };
-    std::vector<PlacedItem> customLayout; ///< In the place of the grid.
+    std::vector<PlacedItem> customLayout; ///< If set, replaces the grid.
 
     void Show();
     void Hide();

@@ -15,7 +15,7 @@ namespace TDCore {
 
 static const engine::Registered<UITowerSelect> registeredUITowerSelect;
 
-/// The ways of aiming that the player can choose, in the order of `TargetMode`.
+/// Names of the target modes that the player can choose, in the order of `TargetMode`.
 static constexpr std::array targetModeNames = {"txtTargetNearestToGoal", "txtTargetNearest", "txtTargetStrongest",
                                                "txtTargetWeakest", "txtTargetRandom"};
 

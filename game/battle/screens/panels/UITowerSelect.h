@@ -11,10 +11,10 @@ namespace TDCore {
 
 class UnitTower;
 
-/// The panel of one tower: its paid upgrades, its sale, and whom and where it aims.
+/// The panel of one tower: its paid upgrades, its sale, and how and in which direction it aims.
 class UITowerSelect : public UIScreen {
 public:
-    bool touchMode = true; ///< A first press tells what a button does, a second one does it.
+    bool touchMode = true; ///< The first press only explains a button, and the second one uses it.
     bool allowTargetModeSwitch = true, allowTargetDirSwitch = true;
 
     void Show(UnitTower& tower);

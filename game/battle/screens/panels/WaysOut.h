@@ -4,13 +4,13 @@
 
 namespace TDCore {
 
-/// The buttons that leave a match which isn't settled.
+/// The buttons for leaving a match that has nothing at stake.
 class WaysOut : public engine::Component {
 public:
     std::string nextLevelName = "StandardMenu"; ///< The scene that follows this one.
 
     void NextLevel();
-    /// The same match from its beginning, with nothing at stake.
+    /// Starts the same match from the beginning, with nothing at stake.
     void RestartLevel();
     void MainMenu();
 

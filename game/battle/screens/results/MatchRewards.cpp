@@ -22,7 +22,7 @@ void MatchRewards::Describe(engine::Fields& f) {
 }
 
 void MatchRewards::Show() {
-    if (GameController::IsSpecialEventGame()) return; // an event pays on its own page
+    if (GameController::IsSpecialEventGame()) return; // events pay rewards on their own page
     counting.Stop();
     counting = StartRoutine(CountOut());
 }
@@ -53,7 +53,7 @@ engine::Routine MatchRewards::CountOut() {
         coins->ShowAmount(outcome.currencyGrant, outcome.isBoosted);
         AudioBridge::OnGainCurrency();
         co_await engine::RealSeconds(betweenRewards);
-    } else if (outcome.betCoins > 0 && outcome.result != MatchResult::Win) { // lost, or given back after a tie
+    } else if (outcome.betCoins > 0 && outcome.result != MatchResult::Win) { // bet lost, or returned after a tie
         coins->ShowAmount(outcome.result == MatchResult::Lose ? -outcome.betCoins : outcome.betCoins);
     }
     if (outcome.gemGrant > 0) {

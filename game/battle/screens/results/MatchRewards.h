@@ -6,10 +6,10 @@ namespace TDCore {
 
 class RewardTile;
 
-/// Counts out what the settlement has given and taken, one thing after the other.
+/// Shows what the player has won and lost in the match, one item after the other.
 class MatchRewards : public engine::Component {
 public:
-    /// Shown again, each amount counts on to what it is now.
+    /// If called again, each amount counts from its last value to the current one.
     void Show();
 
     void Describe(engine::Fields& f) override;

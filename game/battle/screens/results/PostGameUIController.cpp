@@ -46,7 +46,8 @@ static const engine::Registered<PostGameUIController> registeredPostGameUIContro
 
 static constexpr float optionsDelay = 2;
 static constexpr int firstArenaWithBoost = 2;
-static constexpr int lastModestCoopWave = 11; ///< An index. Who gets further is as pleased as a winner.
+/// Index of a wave. Players who get further than this are as pleased as after a win.
+static constexpr int lastModestCoopWave = 11;
 static constexpr int fightersThatADeckNeeds = 3;
 static constexpr int hammersWorthAWord = 700, towersForAStart = 5, towersThatFillABoard = 15;
 
@@ -57,7 +58,7 @@ static std::string TimePlayed() {
     return fmt::format("{}:{:02}", seconds / 60, seconds % 60);
 }
 
-/// As the cards' windows show them.
+/// Returns the sum of the cards' levels, as the cards' windows show them.
 static int SumOfLevels(const MatchSide& side) {
     int sum = 0;
     for (const MatchCard& card : side.deck)
@@ -65,7 +66,7 @@ static int SumOfLevels(const MatchSide& side) {
     return sum;
 }
 
-/// What decided the duel, or what a co-op match is worth.
+/// Returns what decided the duel, or how a co-op match compares with the player's best.
 static LocText Reason(MatchResult result) {
     const GameControl& match = *GameControl::Instance();
     if (match.hasSurrendered) return "txtYouSurrendered";
@@ -82,7 +83,7 @@ static LocText Reason(MatchResult result) {
         return {wasBoss ? "txtWonByBoss" : "txtWonByCreeps", {TimePlayed()}};
     if (result == MatchResult::Lose && match.life == 0)
         return {wasBoss ? "txtLostToBoss" : "txtLostToCreeps", {TimePlayed()}};
-    if (result == MatchResult::Lose) return "msgConnLost"; // with lives left
+    if (result == MatchResult::Lose) return "msgConnLost"; // lives were left, so the connection was lost
     return LocText::Final({});
 }
 
@@ -101,10 +102,10 @@ static bool HasUpgradeableCards() {
     });
 }
 
-/// What the loser could do better, the plainest thing first. He is told nothing that he couldn't have done.
+/// Returns what the loser could do better, starting with the most obvious. Only suggests what they could have done.
 static LocText Advice() {
     const bool hasStarted = TowerManager::GetSide(true).spawnCounter >= towersForAStart;
-    const bool hasOwnCards = !GameController::IsSpecialEventGame(); // events may deal them
+    const bool hasOwnCards = !GameController::IsSpecialEventGame(); // an event may choose the cards
     if (hasStarted && hasOwnCards && HasTooFewFighters()) return "TipFighters";
     const int hammers = RscManager::GetRscAmount(true);
     if (hammers >= hammersWorthAWord && TowerUpgrades::AnyLeft(true))
@@ -121,7 +122,7 @@ static LocText Advice() {
     return wasOutranked && hasOwnCards && HasUpgradeableCards() ? "TipCardLevels" : "TipMergeHigher";
 }
 
-/// How far so many trophies reach into the arena to which these belong.
+/// Returns how far `trophies` reach into the arena of `trophiesInArena`, from 0 to 1.
 static float ShareOfArena(int trophies, int trophiesInArena) {
     const ArenaCatalog& arenas = ArenaCatalog::Current();
     const int begin = arenas.GetCurrentArenaTrophy(trophiesInArena), end = arenas.GetNextArenaTrophy(trophiesInArena);
@@ -155,7 +156,7 @@ void PostGameUIController::Describe(engine::Fields& f) {
 void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     endStateResult = result;
     object->SetActive(true);
-    if (result == MatchResult::None) { // there is nothing to tell, only a way on
+    if (result == MatchResult::None) { // there is no result to show, only a way to continue
         canvasMultiplayer->SetActive(false);
         return canvasMultiplayerTutorial->SetActive(true);
     }
@@ -176,7 +177,7 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
 }
 
 engine::Routine PostGameUIController::TellOfFullDisk() {
-    co_await engine::Until(&MatchHistoryFile::TakeFailure); // a slow disk refuses long after the match's end
+    co_await engine::Until(&MatchHistoryFile::TakeFailure); // a slow disk may fail long after the match's end
     Ticker::Show("txtMatchNoDiskSpace", 5);
 }
 
@@ -243,22 +244,22 @@ void PostGameUIController::ShowMVP() {
     mvpDamageOutput->SetText(GroupedText(static_cast<int>(std::min(best.damage, 2e9f))));
 }
 
-// ---------------------------------------------------------------- the ways on
+// ---------------------------------------------------------------- what the player can do next
 
-/// The next match costs an entry of the day, or the arena's bet.
+/// Returns whether the player can pay for another match: a daily entry in co-op, or otherwise the arena's bet.
 static bool CanPayAgain() {
     if (GameController::IsCoopGame()) return CoopEntries::Count() > 0;
     return UserData::Instance()->FreemiumCurrency() >= GameController::match.arena.betAmount;
 }
 
 void PostGameUIController::ShowOptions() {
-    // An event's entry is paid on its page.
+    // Players pay for an event's entry on its own page.
     const bool mayPlayAgain = Experiments::Value("enablePlayAgain") == 1 && !GameController::IsTutorialGame() &&
                               GameController::CountsForPlayer() && !GameController::IsInCustomMatch() &&
                               !GameController::IsSpecialEventGame() && CanPayAgain();
     standardOkButton->SetActive(!mayPlayAgain);
     rematchButtonContainer->SetActive(mayPlayAgain);
-    const MatchType type = GameController::match.type; // another player has left with the room
+    const MatchType type = GameController::match.type; // a real opponent has left with the room
     rematchButton->SetActive(type == MatchType::New || type == MatchType::Rematch);
     BoostButton->SetActive(MayBoost());
     continueHand->SetActive(GameController::IsTutorialGame());
@@ -278,7 +279,7 @@ void PostGameUIController::StartTutorial2() {
 void PostGameUIController::StartRematch() { MatchStart::StartMatchmaking(MatchType::Rematch); }
 
 void PostGameUIController::StartNewRound() {
-    // The other player has left with the room.
+    // The other player has left with the room, so find another one.
     MatchStart::StartMatchmaking(GameController::IsCoopGame() ? MatchType::Coop : MatchType::New);
 }
 

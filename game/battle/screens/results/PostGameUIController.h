@@ -16,21 +16,21 @@ namespace TDCore {
 class MatchRewards;
 class SideResult;
 
-/// The screen after a match: who won and why, what the cards did, what the player takes home, and the ways on.
+/// The screen after a match: who won and why, how the cards did, what the player gets, and what they can do next.
 class PostGameUIController : public engine::Component {
 public:
     void MultiplayerGameOver(MatchResult result);
-    /// The player has won, or has come far in a co-op match.
+    /// Raised when the player has won, or has got far in a co-op match.
     inline static engine::Event<> onPleasingMatch;
 
     void ShowMainMenu();
-    /// The same opponent again.
+    /// Starts a match against the same opponent.
     void StartRematch();
-    /// Another match of the same kind.
+    /// Starts another match of the same kind.
     void StartNewRound();
-    /// The menu will lead into Orrin's duel.
+    /// Returns to the menu, which then leads to the duel with Orrin.
     void StartTutorial2();
-    /// An ad, for more of all that the win has brought.
+    /// Plays an ad that increases everything the win has brought.
     void BoostButtonClicked();
 
     void Describe(engine::Fields& f) override;

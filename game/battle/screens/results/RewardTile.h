@@ -10,7 +10,7 @@ class LocText;
 
 namespace TDCore {
 
-/// One thing that a match has given or taken. Its amount counts up from what it showed last.
+/// One thing that the player has won or lost in a match. Its amount counts on from the one that it showed last.
 class RewardTile : public engine::Component {
 public:
     void ShowAmount(int amount, bool isBoosted = false);

@@ -8,11 +8,11 @@ namespace TDCore {
 
 class HealthBar;
 
-/// How one side has come out of the match: its lives, its trophies, and each card's share of its damage.
+/// Shows how one side did in the match: its lives, its trophies, and each card's share of its damage.
 class SideResult : public engine::Component {
 public:
     void Show(bool isPlayer, bool hasWon);
-    /// No change shows nothing.
+    /// If `change` is 0, only the total is shown.
     void ShowTrophies(int change, int total);
 
     void Describe(engine::Fields& f) override;
@@ -23,7 +23,7 @@ private:
     engine::Ref<HealthBar> lives;
     engine::Ref<engine::SceneObject> crown, roleText;
     engine::Ref<engine::Label> plusMinus, trophiesText;
-    engine::Ref<engine::SceneObject> roster; ///< Its children are the places of the deck.
+    engine::Ref<engine::SceneObject> roster; ///< Has a child for each position of the deck.
     engine::TemplateName share;
 };
 
