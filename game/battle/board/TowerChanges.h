@@ -4,8 +4,7 @@ namespace TDCore {
 
 class UnitTower;
 
-/// These replace a tower with another one on the same node. Only the master does so. A guest keeps its tower until the
-/// new one arrives.
+/// Replaces towers with others on the same node. Only the master does so; a guest keeps its tower until then.
 class TowerChanges {
 public:
     /// Lowers the level by one and keeps the tower's running state. A tower of the lowest level is removed.

@@ -57,7 +57,7 @@ const TowerManager::Side& TowerManager::Read(bool isPlayer) {
 void TowerManager::AddBuildable(int prefabID, bool isPlayer, int replacedPrefabID, bool overrideLimit) {
     if (!Available()) return;
     const UnitTower* prefab = Tower_DB::GetPrefab(prefabID);
-    if (prefab == nullptr) return engine::Log::Error("There is no tower template {}", prefabID);
+    if (prefab == nullptr) return engine::Log::Error("Unknown tower template: {}", prefabID);
 
     auto& deck = GetSide(isPlayer).deck;
     if (const auto replaced = std::ranges::find(deck, replacedPrefabID, &UnitTower::prefabID); replaced != deck.end()) {

@@ -29,7 +29,7 @@ bool UnitTower::IsBasic() const {
 // ---------------------------------------------------------------- templates
 
 std::vector<float> UnitTower::GetCost(bool isPlayer) const {
-    // The card only says which resources it costs; how much depends on how many towers the side has bought.
+    // The card only determines which resources it costs. The amount depends on how many towers the side has bought.
     std::vector<float> cost = PerkManager::OfTower(prefabID, isPlayer).CostOf(Level().cost);
     for (float& amount : cost) amount = amount > 0 ? static_cast<float>(TowerManager::GetTowerPrice(isPlayer)) : 0;
     return cost;

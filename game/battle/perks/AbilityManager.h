@@ -20,8 +20,8 @@ public:
 
     /// Returns nullptr if the match doesn't have the ability.
     Ability* Find(int prefabID);
-    /// Activates an ability. Only if there is a `source` does it have a cost and a cooldown. If `effectDuration` is
-    /// above 0, the ability's effects last that long from now on.
+    /// Activates an ability. Without a `source`, it is free and has no cooldown. If `effectDuration` is above 0, the
+    /// ability's effects last that long from now on.
     void ActivateAbility(Ability& ability, const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer,
                          float effectDuration = 0);
 

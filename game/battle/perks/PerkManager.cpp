@@ -54,7 +54,7 @@ bool PerkManager::Purchase(int id, bool isPlayer, bool useRsc) {
     if (IsPurchased(id, isPlayer)) return true;
     const auto perk = Perk_DB::GetPrefab(id);
     if (!perk || std::ranges::count(unavailablePrefabIDList, id) != 0) {
-        engine::Log::Error("There is no perk {} in this match", id);
+        engine::Log::Error("Perk {} isn't available in this match", id);
         return false;
     }
     if (useRsc && !Pay(*perk, isPlayer)) return Refuse(isPlayer);

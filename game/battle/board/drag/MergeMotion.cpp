@@ -15,7 +15,7 @@ using engine::Ease;
 class MergeMotion : public engine::Component {
 public:
     float flySeconds = 0.1f, sinkSeconds = 0.07f, popSeconds = 0.22f;
-    float recoil = 0.22f; ///< Distance in units that each tower keeps before they meet.
+    float recoil = 0.22f; ///< In units. How far each tower steps aside before they meet.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

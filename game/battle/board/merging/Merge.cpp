@@ -73,7 +73,7 @@ bool Merge::Run() {
     Finish(target, destroyTargetTower);
     Finish(dragged, destroyOldTower);
     if (const UnitTower* result = TowerManager::GetTowerOnNode(isPlayer, target.nodeID))
-        TowerManager::LogTower(*result, "has come of a merge");
+        TowerManager::LogTower(*result, "was built by a merge");
 
     Count();
     return true;

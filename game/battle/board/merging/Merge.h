@@ -21,11 +21,12 @@ public:
     static const IMergeEffect* GetPriorityMergeEffect(const UnitTower& dragged, const UnitTower& target);
 
     Merge(UnitTower& dragged, UnitTower& target) : dragged(dragged), target(target), isPlayer(target.IsPlayer) {}
-    /// Returns false if a listener of `onPreprocessMergeE` has cancelled the merge: it clears the target's `isMerging`.
+    /// Returns false if a listener of `onPreprocessMergeE` has cancelled the merge by clearing `target.isMerging`.
     bool Run();
     /// Called on a guest to show and count a merge that the master runs.
     void Follow();
-    /// Shows that the drawn card was built. Both merged towers still exist. `result` is nullptr if it is gone already.
+    /// Shows that the drawn card was built, while both merged towers still exist. `result` is nullptr without a new
+    /// tower.
     void ShowResult(UnitTower* result) const;
 
     UnitTower& dragged;

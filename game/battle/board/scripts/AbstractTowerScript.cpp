@@ -54,7 +54,8 @@ void AbstractTowerScript::Support(const EffectList& effects) {
 
 EffectPtr AbstractTowerScript::OwnEffect() const {
     const EffectList& effects = tower->GetEffectOnHit();
-    if (effects.empty()) throw std::runtime_error(fmt::format("{} has no effect for itself", tower->unitName));
+    if (effects.empty())
+        throw std::runtime_error(fmt::format("{} has no on-hit effect, but its script needs one", tower->unitName));
     return effects.front();
 }
 
@@ -64,7 +65,7 @@ EffectPtr AbstractTowerScript::SwitchEffect(std::size_t index) const {
 
 EffectPtr AbstractTowerScript::PerkedEffect(int effectID) const {
     const EffectPtr record = Effect_DB::GetPrefab(effectID);
-    if (!record) throw std::runtime_error(fmt::format("There is no effect {}", effectID));
+    if (!record) throw std::runtime_error(fmt::format("Unknown effect: {}", effectID));
     const auto effect = record->ModifyWithPerk(tower->IsPlayer);
     effect->SetType(tower->level, *tower);
     return effect;

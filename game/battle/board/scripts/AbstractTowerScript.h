@@ -30,8 +30,8 @@ public:
     virtual void OnInit() {}
     /// Called in every step of the running match, after the tower's own attack.
     virtual void OnStep() {}
-    /// Called before the next step when a tower has been added or removed on either board, or when a level or perk has
-    /// changed. All buffs have been removed: give those that apply now. Don't build or remove towers here.
+    /// Called before the towers' next step when a tower has been added or removed on either board, or when a level or
+    /// perk has changed. All buffs have been removed: give those that apply now. Don't build or remove towers here.
     virtual void OnBoardChanged() {}
     /// Called when `OnBoardChanged` has run for all towers.
     virtual void OnBuffsGiven() {}
@@ -80,7 +80,7 @@ protected:
     /// Lets the tower shine and fire its special shot. Scripts set this while their rule applies.
     void SetLit(bool lit);
 
-    // These return effects as the side's perks change them, and throw if the content lacks the effect.
+    // These return effects with the changes by the side's perks, and throw if the content lacks the effect.
     EffectPtr OwnEffect() const; ///< The first effect in the card's list.
     EffectPtr SwitchEffect(std::size_t index) const;
     EffectPtr PerkedEffect(int effectID) const;

@@ -25,7 +25,7 @@ constexpr std::pair<TowerType, const char*> scriptsOfKinds[] = {
 
 void Attach(UnitTower& tower, const char* name) {
     const engine::ComponentType* type = engine::ComponentType::Find(name);
-    if (type == nullptr) throw std::logic_error(fmt::format("There is no tower script called {}", name));
+    if (type == nullptr) throw std::logic_error(fmt::format("Unknown tower script: {}", name));
     engine::ObjectMaker::Add(*tower.object, *type);
 }
 

@@ -124,7 +124,7 @@ bool DamageNumberPool::Clear(const Number& wanted, float minAge) {
     return true;
 }
 
-/// Uses real time, so that the last numbers of a match fade as usual instead of remaining on its final picture.
+/// Also runs after the end of a match, so that its last numbers fade as usual instead of staying on the screen.
 void DamageNumberPool::OnLateUpdate() {
     const float seconds = engine::Time::Delta();
     const engine::View view = ViewOfPlayer();

@@ -12,8 +12,7 @@
 
 namespace TDCore {
 
-/// Shows each creep's hit points as a number. Where numbers would cover each other, only the most important one
-/// appears.
+/// Shows each creep's hit points as a number. Where these would cover each other, only the most important one appears.
 class HealthTextPool : public HealthDisplays {
 public:
     glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< Replaces the template's position during a boss wave.
@@ -22,7 +21,7 @@ public:
     // Longer numbers shrink: to the width of their creep, and to the space that the screen has beside the boards.
     float digitsOnCreep = 4.2f, digitsOnRoad = 5.4f;
     float largestScale = 1.15f;
-    float unhurtScale = 0.78f; ///< Makes the numbers of hurt creeps stand out in a crowd.
+    float unhurtScale = 0.78f; ///< For unhurt creeps, so that the others stand out in a crowd.
 
     void OnStart() override {
         HealthDisplays::OnStart();
@@ -47,7 +46,7 @@ public:
 private:
     static constexpr float secondsBetweenChoices = 0.125f;
     static constexpr float roadsEnd = 3.2f;      ///< In front of the portal and the gate.
-    static constexpr float gap = 0.2f;           ///< Otherwise, the numbers of a crowd would hide all its creeps.
+    static constexpr float gap = 0.2f;           ///< Keeps a crowd's numbers from hiding all its creeps.
     static constexpr float roomToReturn = 0.08f; ///< Keeps a number at the edge of another from flickering.
     enum Rank { Boss, HurtAndShown, Hurt, Shown, Other, Ranks };
 

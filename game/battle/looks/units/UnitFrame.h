@@ -26,7 +26,7 @@ public:
 
     /// Returns the one of the two colours that is easier to read on the board.
     engine::Color DisplayColour() const;
-    /// Returns the darker one at a fifth of its brightness.
+    /// Returns one of the two, usually the darker one, at a fifth of its brightness.
     engine::Color BackgroundColour() const;
 
     /// Called when the unit has become active.

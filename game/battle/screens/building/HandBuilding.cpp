@@ -43,15 +43,15 @@ void HandBuilding::OnCreate() {
 
 void HandBuilding::SetBuildMode(BuildMode mode) {
     buildMode = mode;
-    TellRules();
+    UpdateRules();
 }
 
 void HandBuilding::SetUsePieMenuForBuild(bool on) {
     usePieMenuForBuild = on;
-    TellRules();
+    UpdateRules();
 }
 
-void HandBuilding::TellRules() const {
+void HandBuilding::UpdateRules() const {
     if (TowerManager::Available())
         TowerManager::Instance()->rules.buildsByHand = usePieMenuForBuild || buildMode == BuildMode::DragNDrop;
 }

@@ -10,8 +10,7 @@ namespace TDCore {
 class UnitTower;
 
 /// Ways of building in which the player chooses the place. Duels choose it at random, so all of these are off in the
-/// HUD's layout. Between two players, one must be on for both devices, except for free ground, where the master's
-/// setting is enough.
+/// HUD's layout. Between two players, both devices must have one on. For free ground, the master's setting is enough.
 class HandBuilding : public SceneSingleton<HandBuilding> {
 public:
     enum class BuildMode {
@@ -21,8 +20,7 @@ public:
 
     BuildMode GetBuildMode() const { return buildMode; }
     void SetBuildMode(BuildMode mode);
-    /// If on, tapping a free node shows a build button there. A mouse that rests on this button shows a sample of the
-    /// card.
+    /// If on, tapping a free node shows a build button there. Resting a mouse on it shows a sample of the card.
     bool UsesPieMenuForBuild() const { return usePieMenuForBuild; }
     void SetUsePieMenuForBuild(bool on);
     glm::vec2 dragNDropOffset{0, 60}; ///< In pixels, from the finger to the tower, so that the finger doesn't hide it.
@@ -35,14 +33,14 @@ public:
     void HideSampleTower();
 
     void OnCreate() override;
-    void OnStart() override { TellRules(); }
+    void OnStart() override { UpdateRules(); }
     void OnLateUpdate() override;
     void Describe(engine::Fields& f) override;
 
 private:
     static constexpr float pieCutoff = 120, pieSize = 70;
 
-    void TellRules() const;
+    void UpdateRules() const;
     const UnitTower& NextCard();
     void Carry();
     void Buy(const SelectInfo& place);

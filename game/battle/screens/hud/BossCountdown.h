@@ -10,8 +10,7 @@ namespace TDCore {
 
 struct Boss;
 
-/// Shows which boss comes next and when, and marks for the creeps on either road, since those that are left join the
-/// boss.
+/// Shows which boss comes next and when, and marks for the creeps on either road. Those that are left join the boss.
 class BossCountdown : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

@@ -27,7 +27,7 @@ static const engine::Registered<FingerHint> registeredFingerHint;
 
 static constexpr float patience = 7;          // seconds without a move; the tutorial has taught the player every move
 static constexpr float patienceAtDeadEnd = 3; // with no move left, there is nothing to think about
-static constexpr float secondsBetweenLooks = 0.25f; // how often the board is checked for a move to show
+static constexpr float secondsBetweenChecks = 0.25f; // how often the board is checked for a possible move
 static constexpr int towersForAStart = 6; // with fewer towers, a merge or an upgrade gains less than a new tower
 
 void FingerHint::Describe(engine::Fields& f) {
@@ -43,7 +43,7 @@ void FingerHint::OnCreate() {
 
 /// Returns whether the player should watch something else: the boss roll, a boss, or creeps that are about to get
 /// through. Creeps don't count while the player has no tower.
-static bool IsMuchToSee() {
+static bool ShouldWatchMatch() {
     const BossRounds& bosses = SpawnManager::Instance()->bosses;
     return bosses.roll.IsPending() || bosses.isPvpBossWaveInProgress || SpawnManager::IsBossWave() ||
            (LivesAtStake(true) > 0 && !TowerManager::GetActiveTowerList(true).empty());
@@ -59,13 +59,13 @@ void FingerHint::OnUpdate() {
         return Hide();
     }
     idleSeconds += engine::Time::UnscaledDelta();
-    if (IsMuchToSee()) return Hide();
+    if (ShouldWatchMatch()) return Hide();
     if (playing.IsRunning()) {
         if (!showsWayOut || FindWayOut()) return;
         Hide(); // for instance, a tower has become a twin of another
     }
-    if ((untilNextLook -= engine::Time::UnscaledDelta()) > 0) return;
-    untilNextLook = secondsBetweenLooks;
+    if ((untilNextCheck -= engine::Time::UnscaledDelta()) > 0) return;
+    untilNextCheck = secondsBetweenChecks;
     if (const auto gesture = Choose()) playing = StartRoutine(Play(*gesture));
     else Hide();
 }

@@ -14,7 +14,7 @@ namespace TDCore {
 
 /// A hand that shows hesitating newcomers what they could do now: build, merge or upgrade. Players who can do none of
 /// these are shown the bin, until they have used it once. The hand never gets in the way: it disappears when the player
-/// acts, or when something happens that they should see. Each hint has a text the first time in a match.
+/// acts, or when something happens that they should see. Each hint shows its text only once in a match.
 class FingerHint : public engine::Component {
 public:
     static constexpr int newcomerTrophies = 99;
@@ -43,7 +43,7 @@ private:
     engine::Ref<PointingHand> hand;
     engine::Ref<SpeechBubble> bubble;
 
-    float idleSeconds = 0, untilNextLook = 0;
+    float idleSeconds = 0, untilNextCheck = 0;
     int lastPrice = 0;
     /// Whether the player has made a move since the last frame. Tapping a disabled button doesn't count.
     bool hasActed = false;

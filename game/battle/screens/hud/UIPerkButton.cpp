@@ -98,20 +98,20 @@ void UIPerkButton::OnUpgraded(int, int upgradedPrefabID, bool ofPlayer) {
 // ---------------------------------------------------------------- the finger
 
 void UIPerkButton::OnPointerDown(engine::PointerEvent&) {
-    hasTold = false;
+    hasShownInfo = false;
     holding.Stop();
-    holding = StartRoutine(TellAfterHolding());
+    holding = StartRoutine(ShowInfoAfterHolding());
 }
 
-engine::Routine UIPerkButton::TellAfterHolding() {
+engine::Routine UIPerkButton::ShowInfoAfterHolding() {
     co_await engine::RealSeconds(isPlayer ? PlayerTowerHoldTime : OppTowerHoldTime);
-    hasTold = CardInfoPanel::Show(cardId);
+    hasShownInfo = CardInfoPanel::Show(cardId);
 }
 
 void UIPerkButton::OnPointerUp(engine::PointerEvent&) { holding.Stop(); }
 
 void UIPerkButton::OnPointerClick(engine::PointerEvent&) {
-    if (!hasTold) OnUpgradeButtonClick();
+    if (!hasShownInfo) OnUpgradeButtonClick();
 }
 
 } // namespace TDCore

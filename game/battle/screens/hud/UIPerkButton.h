@@ -35,7 +35,7 @@ private:
     void ShowUpgrade();
     void UpdateStarCount();
     void OnUpgraded(int newLevel, int upgradedPrefabID, bool ofPlayer);
-    engine::Routine TellAfterHolding();
+    engine::Routine ShowInfoAfterHolding();
 
     engine::Ref<engine::Image> frame, iconBackground, icon;
     engine::Ref<engine::Label> levelText, starCountText;
@@ -51,7 +51,7 @@ private:
     int slot = 0, cardId = -1, prefabID = -1;
     int lastStarCount = 0;
     engine::RoutineHandle holding;
-    bool hasTold = false; ///< The press has opened the card's description, so its release buys nothing.
+    bool hasShownInfo = false; ///< The press has opened the card's description, so its release buys nothing.
 };
 
 } // namespace TDCore

@@ -172,11 +172,11 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     if (GameController::CountsForPlayer() &&
         (isDuel ? result == MatchResult::Win : SpawnManager::GetCurrentWaveIndex() > lastModestCoopWave))
         onPleasingMatch();
-    StartRoutine(TellOfFullDisk());
+    StartRoutine(WarnAboutFullDisk());
     CallLater(optionsDelay, &PostGameUIController::ShowOptions);
 }
 
-engine::Routine PostGameUIController::TellOfFullDisk() {
+engine::Routine PostGameUIController::WarnAboutFullDisk() {
     co_await engine::Until(&MatchHistoryFile::TakeFailure); // a slow disk may fail long after the match's end
     Ticker::Show("txtMatchNoDiskSpace", 5);
 }
@@ -259,7 +259,7 @@ void PostGameUIController::ShowOptions() {
                               !GameController::IsSpecialEventGame() && CanPayAgain();
     standardOkButton->SetActive(!mayPlayAgain);
     rematchButtonContainer->SetActive(mayPlayAgain);
-    const MatchType type = GameController::match.type; // a real opponent has left with the room
+    const MatchType type = GameController::match.type; // another player has already left the room
     rematchButton->SetActive(type == MatchType::New || type == MatchType::Rematch);
     BoostButton->SetActive(MayBoost());
     continueHand->SetActive(GameController::IsTutorialGame());

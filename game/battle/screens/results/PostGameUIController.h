@@ -40,7 +40,7 @@ private:
     void ShowTrophies();
     void ShowMVP();
     void ShowPraise();
-    engine::Routine TellOfFullDisk();
+    engine::Routine WarnAboutFullDisk();
     void ShowOptions();
     bool MayBoost() const;
     void OnAdDone(bool isRewarded);

@@ -26,8 +26,8 @@ protected:
     bool IsReady() const { return !IsRaging() && calmingLeft <= 0; }
     void Enrage();
     void CalmDown();
-    /// Advances the timers by one step. While the tower is ready, its sign compares the number of creeps with
-    /// `threshold`.
+    /// Advances the timers by one step. While the tower is ready, its sign shows how many of the required `threshold`
+    /// creeps are there.
     void Advance(int threshold);
 
     float rageLeft = 0, calmingLeft = 0;

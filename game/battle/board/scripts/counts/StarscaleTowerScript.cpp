@@ -11,7 +11,7 @@ namespace TDCore {
 class StarscaleTowerScript : public DamageBonusScript {
 public:
     static constexpr int ACTIVATION_THRESHOLD = 30;
-    static constexpr int SUPER_THRESHOLD = 6; ///< A tower level.
+    static constexpr int SUPER_THRESHOLD = 6; ///< Tower level from which `SUPER_DAMAGE` applies.
     static constexpr float SUPER_DAMAGE = 2.4f;
     bool countAllTowerStarsInCoop = false;
 

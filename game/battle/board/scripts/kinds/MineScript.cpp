@@ -11,13 +11,13 @@ namespace TDCore {
 class MineScript : public AbstractTowerScript {
 public:
     static constexpr float reach = 0.25f * TowerManager::gridSize;
-    static constexpr float secondsBetweenLooks = 0.1f;
+    static constexpr float secondsBetweenChecks = 0.1f;
 
     void OnStep() override {
         if (!IsWorking() || tower->cooldown > 0) return;
         UnitList targets;
         ActiveUnits::GetUnitsWithinRange(*targets, *tower, reach, tower->targetGroup);
-        tower->cooldown = targets.empty() ? secondsBetweenLooks : tower->GetCooldown();
+        tower->cooldown = targets.empty() ? secondsBetweenChecks : tower->GetCooldown();
         if (targets.empty()) return;
         FireMiscEffect(*tower);
         targets[0]->ApplyAttack(*AttackInfo::FromUnit(*tower, *targets[0], true));
