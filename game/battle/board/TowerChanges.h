@@ -4,7 +4,8 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Replaces towers with others on the same node. Only the master does so; a guest keeps its tower until then.
+/// Replaces a tower with another one on its node. Only the master does this. A guest keeps the old tower until the
+/// master has announced the new one.
 class TowerChanges {
 public:
     /// Lowers the level by one and keeps the tower's running state. A tower of the lowest level is removed.

@@ -55,7 +55,7 @@ enum class TowerTrait {
     PositionBased, ///< Depends on where on the board the tower stands.
     DamageFocus,
     Basic,             ///< Attacks with plain shots, unless its level has effects on hit.
-    BasicOnHitEffects, ///< Attacks with plain shots even then: those effects aren't meant for creeps.
+    BasicOnHitEffects, ///< Attacks with plain shots even if it has effects on hit, which aren't meant for creeps.
     AppliesNoEffects,  ///< The units that it hits don't get its effects.
 };
 

@@ -23,7 +23,7 @@ public:
     float effectDurationOverride = 0; ///< If above 0, the duration of its effects, in seconds.
     Stats stats;
     VisualObject effectOnActivate, effectOnTarget;
-    bool hideInInspector = false; ///< Leaves it out of a match's list of abilities.
+    bool hideInInspector = false; ///< Leaves the ability out of a match's list.
 
     int useCount = 0;
     float currentCD = 0;

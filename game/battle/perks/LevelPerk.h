@@ -21,10 +21,10 @@ public:
     int StaticPerkId = -1;                 ///< Id in players' records, opponents and recordings.
     std::string perkName, perkDescription; ///< Not translated.
     engine::Picture perkIcon;
-    int unlockLevel = 0;  ///< The displayed card level from which it can be chosen.
-    int unlockSeason = 0; ///< The first season in which it is offered.
+    int unlockLevel = 0;  ///< The displayed card level from which the skill can be chosen.
+    int unlockSeason = 0; ///< The first season in which the skill is offered.
 
-    bool IsPlayer = false; ///< The side that it belongs to in a match.
+    bool IsPlayer = false; ///< The side that the skill belongs to in a match.
 
     // These return texts in the player's language.
     std::string PerkName() const;
@@ -37,7 +37,7 @@ public:
     inline static engine::Event<const LevelPerk&, bool /*isPlayer*/, const glm::vec3& /*position*/> onActedE;
     /// Shows on this device that the skill has taken effect. For rules that both devices run themselves.
     void ShowSign(const UnitTower& tower) const;
-    /// Shows it on both devices. For decisions that only the master makes.
+    /// Like `ShowSign`, but on both devices. For decisions that only the master makes.
     void ShowSignOnBoth(bool isPlayer, int node) const;
 
     void OnEnable() override;

@@ -10,8 +10,8 @@ namespace TDCore {
 
 using engine::Ease;
 
-/// Shows the towers of a merge running into each other. The rules have finished with the towers by then: only copies
-/// move, and the new tower pops up where they meet. On the other board, this shows what the opponent has just done.
+/// Shows the towers of a merge running into each other. Only copies move, since the rules have finished with the towers
+/// by then. The new tower pops up where they meet. On the other board, this shows what the opponent has just done.
 class MergeMotion : public engine::Component {
 public:
     float flySeconds = 0.1f, sinkSeconds = 0.07f, popSeconds = 0.22f;

@@ -39,7 +39,7 @@ const RemoteCall<&BoardEffects::StatusEffectRPC> statusEffect{"StatusEffectRPC",
 
 /// A board effect that puts a status effect on some units.
 struct Status {
-    /// The units that can be hit. After "Or": in co-op.
+    /// The units that can be hit. Where a name has "Or", the first part is for duels and the second for co-op.
     enum class TargetSides { OtherSide, OtherSideOrCreeps, OwnSideOrBoth };
     using Record = std::variant<int, std::string_view>;
 

@@ -25,8 +25,8 @@ public:
     bool Run();
     /// Called on a guest to show and count a merge that the master runs.
     void Follow();
-    /// Shows that the drawn card was built, while both merged towers still exist. `result` is nullptr without a new
-    /// tower.
+    /// Shows that the drawn card was built, while both merged towers still exist. `result` is the tower that now stands
+    /// on the target's node, or nullptr if that node has no new tower.
     void ShowResult(UnitTower* result) const;
 
     UnitTower& dragged;
@@ -35,7 +35,7 @@ public:
     const IMergeEffect* effect = nullptr;
     bool destroyOldTower = true, destroyTargetTower = true;
     std::optional<TowerContract> effectResult;
-    std::optional<TowerContract> regularResult; ///< The card is only drawn when it is built.
+    std::optional<TowerContract> regularResult; ///< The card is drawn when the tower is built.
 
     /// Raised when the result is decided, but before anything is built or removed.
     inline static engine::Event<const Merge&> onSettledE;

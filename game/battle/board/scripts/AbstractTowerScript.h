@@ -41,7 +41,7 @@ public:
     virtual void OnTimeTriggered() {}
     /// Returns the timer, in seconds, that decides when the tower next acts, or nullptr if that is its attack cooldown.
     virtual float* ActiveCooldownParameter() { return nullptr; }
-    /// Called when the script is disabled. Its routines have been stopped.
+    /// Called when the script is disabled and its routines have been stopped.
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {} ///< Also called on a preview.
 
@@ -49,7 +49,7 @@ public:
     /// Called when an attack's damage has been calculated from the tower's stats. Damage bonuses of scripts and the
     /// tower's experience level are applied later.
     virtual void ModifyDamage(AttackInfo& /*attack*/, Unit& /*target*/) {}
-    /// Called after that, when it is also decided whether the attack kills instantly.
+    /// Called after `ModifyDamage`, when it is also decided whether the attack kills instantly.
     virtual void OnAttackMade(const AttackInfo& /*attack*/) {}
     /// Called when a hit has taken the tower's last hit point.
     virtual void OnKilled() {}

@@ -25,7 +25,7 @@ public:
     enum class Variant { Chaos, Calm, Hidden };
     Variant variant = Variant::Calm;
     float lerpStep = 0.2f, shiftStep = 0.3f; ///< In units per second, upwards and sideways on the screen.
-    engine::Ref<HealthDisplays> health;      ///< Damage numbers never cover these.
+    engine::Ref<HealthDisplays> health;      ///< Damage numbers never cover the hit points shown there.
 
     static void Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour);
 
@@ -40,7 +40,7 @@ private:
         engine::Ref<engine::SpriteRenderer> star; ///< Shown behind critical hits.
         engine::Ref<Unit> owner;                  ///< The number follows this unit as long as it exists.
         glm::vec3 place{0};                       ///< Position of the unit.
-        glm::vec2 moved{0};                       ///< Distance from there, on the screen.
+        glm::vec2 moved{0};                       ///< Distance from `place`, on the screen.
         NumberBox box;
         float age = 0, drift = 0, scale = 1, size = 1;
         float upwards = 1; ///< -1 if the number sinks.

@@ -24,9 +24,9 @@ public:
     std::vector<engine::Ref<engine::Image>> frameBaseUIImages, frameHighlightUIImages;
     engine::Ref<engine::Animator> frameAnimator; ///< Its object is shown while there is a unit.
 
-    /// Returns the one of the two colours that is easier to read on the board.
+    /// Returns `baseColour` or `highlightColour`, whichever is easier to read on the board.
     engine::Color DisplayColour() const;
-    /// Returns one of the two, usually the darker one, at a fifth of its brightness.
+    /// Returns one of these two colours, usually the darker one, at a fifth of its brightness.
     engine::Color BackgroundColour() const;
 
     /// Called when the unit has become active.

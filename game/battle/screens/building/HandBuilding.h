@@ -54,8 +54,8 @@ private:
     engine::Ref<LocalizedTMPro> dragLabel;
 
     engine::Ref<UnitTower> sample;
-    /// The card that was drawn for the next purchase. It is kept until it is bought, so that players can't cancel to
-    /// draw another.
+    /// The card drawn for the next purchase. It is kept until it is bought, so that players can't cancel to get
+    /// another.
     const UnitTower* card = nullptr;
     bool isCarrying = false;
     SelectInfo sInfo; ///< The node of the pie menu.

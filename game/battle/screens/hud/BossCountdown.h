@@ -10,7 +10,8 @@ namespace TDCore {
 
 struct Boss;
 
-/// Shows which boss comes next and when, and marks for the creeps on either road. Those that are left join the boss.
+/// Shows which boss comes next and when, and a mark for each creep on either road. Creeps that are left by then join
+/// the boss.
 class BossCountdown : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

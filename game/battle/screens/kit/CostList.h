@@ -10,7 +10,7 @@ class CostList : public engine::Component {
 public:
     /// Shows amounts of the match's resources.
     void Show(const std::vector<float>& amounts);
-    /// Shows an amount of the resource that only perks or only abilities use.
+    /// Shows an amount of the separate resource for abilities or perks.
     void ShowOwn(float amount);
 
     void Describe(engine::Fields& f) override;

@@ -23,7 +23,7 @@ struct UIObject {
     void SetActive(bool active) const { rootObj->SetActive(active); }
 };
 
-/// The same on a button, which may also have the children "ImageAlt" and "Highlight".
+/// A `UIObject` on a button, which may also have the children "ImageAlt" and "Highlight".
 struct UIButton : UIObject {
     UIButton() = default;
     explicit UIButton(engine::SceneObject& root);

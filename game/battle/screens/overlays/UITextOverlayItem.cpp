@@ -25,8 +25,7 @@ static float UsualCreepHP() {
                               ForRound(waves.spawner.creepHPIncrement, round) * waves.bosses.bossRoundWave);
 }
 
-/// Returns the relative size of a text. Numbers grow with their share of a creep's hit points. Words have the largest
-/// size.
+/// Returns a text's relative size. Numbers grow with their share of a creep's hit points. Words have the largest size.
 static float SizeOf(const std::string& message) {
     int value = 0;
     const auto [end, error] = std::from_chars(message.data(), message.data() + message.size(), value);

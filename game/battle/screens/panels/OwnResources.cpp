@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Shows the resources that only abilities and only perks use, unless the match's resources pay for these.
+/// Shows the separate resources for abilities and perks, unless the match's resources pay for them.
 class OwnResources : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

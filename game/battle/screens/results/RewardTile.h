@@ -10,7 +10,7 @@ class LocText;
 
 namespace TDCore {
 
-/// One thing that the player has won or lost in a match. Its amount counts on from the one that it showed last.
+/// One thing that the player has won or lost in a match. A new amount is counted up or down from the previous one.
 class RewardTile : public engine::Component {
 public:
     void ShowAmount(int amount, bool isBoosted = false);

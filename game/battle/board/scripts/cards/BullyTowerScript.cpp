@@ -6,7 +6,7 @@ namespace TDCore {
 /// Kills a creep if a hit would leave it below a certain share of its hit points.
 class BullyTowerScript : public DamageBonusScript {
 public:
-    float bossFinisherFactor = 1; ///< Multiplies that share for bosses.
+    float bossFinisherFactor = 1; ///< Multiplies the kill threshold for bosses.
 
     void Describe(engine::Fields& f) override {
         DamageBonusScript::Describe(f);

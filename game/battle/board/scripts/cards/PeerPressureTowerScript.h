@@ -18,7 +18,7 @@ public:
 private:
     bool HasConverted() const;
     void CheckPeerPressure(UnitTower& other);
-    /// Returns a tower of the most frequent card. In a tie, the card that reached this number first wins.
+    /// Returns a tower of the most frequent card. In a tie, the card that reached that number first wins.
     const UnitTower& FindLeader() const;
 
     float startupTime = 0;

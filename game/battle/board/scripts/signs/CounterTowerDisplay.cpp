@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Shows how often the side has merged combo towers, counted from 1.
+/// Shows the side's combo count, which is 1 plus the number of its combo tower merges.
 class CounterTowerDisplay : public AbstractTowerScript {
 public:
     void OnAwake() override {

@@ -15,7 +15,7 @@ struct TowerSign {
     bool countShimmers = false;    ///< Lets the number shimmer, because it grows with each merge.
     std::optional<float> progress; ///< Progress towards what the tower waits for, from 0 to 1.
     unsigned links = 0;  ///< A bit for each `BuildPlatform::NodeDirection` in which the tower works with another.
-    unsigned wishes = 0; ///< The same for free nodes where the tower could use a neighbour.
+    unsigned wishes = 0; ///< A bit for each direction with a free node where the tower could use a neighbour.
 
     /// If `total` is 0, the progress is complete.
     void SetProgress(float current, float total) { progress = total > 0 ? current / total : 1; }

@@ -11,8 +11,7 @@ namespace TDCore {
 using engine::Ref;
 using engine::SpriteRenderer;
 
-/// The pictures of a tower's sign: rays behind it, a ring that fills, a badge or a number at its corner, and links to
-/// its neighbours.
+/// The pictures of a tower's sign: rays behind it, a ring that fills, a badge or number at its corner, and links.
 class TowerSignParts : public engine::Component {
 public:
     Ref<SpriteRenderer> rays, track, fill, badge, counter;
