@@ -38,7 +38,7 @@ struct GameControl::Calls {
 
 void GameControl::OnCreate() {
     SceneSingleton::OnCreate();
-    engine::Input::SetMultiTouch(false); // or a second finger would buy while the first drags
+    engine::Input::SetMultiTouch(false); // otherwise a second finger could buy a tower while the first drags one
     if (GameController::IsCoopGame()) gameMode = GameMode::Coop;
     if (gameMode == GameMode::Coop) life = aiLife = 1;
     onNewWaveE.Subscribe(this, &GameControl::OnNewWave);
@@ -85,10 +85,12 @@ void GameControl::OnStep() {
 
 void GameControl::DetectStandstill() {
     const bool hasBegun = gameState != GameState::Init;
-    // Who has lost his own connection may come back to a match that hasn't begun, and must not undo a defeat by it.
+    // Don't count the time without a connection: the player may still return to a match that hasn't begun, and mustn't
+    // be able to undo a defeat by disconnecting.
     if (isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady) {
         timeSinceAway = 0;
-        // Who is back waits for a master who may never answer: that counts on.
+        // After reconnecting, this device waits for the master to send the match. Count that time, because the master
+        // may never answer.
         if (!hasBegun || inGameNetworkState != InGameNetworkState::ConnectedAndSyncing) return;
     }
     timeSinceAway += engine::Time::Delta();
@@ -129,7 +131,7 @@ void GameControl::AddUnitTowerDamage(const Unit& source, float damage, bool isPl
 }
 
 void GameControl::AddUnitTowerDamage(int cardId, float damage, bool isPlayer) {
-    // The guest has been told the final figures when the match is over.
+    // At the end of a match the guest gets the final figures from the master, so nothing may be added to them.
     if (Available() && !IsGameOver()) Instance()->statistics.AddDamage(cardId, damage, isPlayer);
 }
 
@@ -165,10 +167,10 @@ bool GameControl::IsLifeLossPlausible(bool isPlayer) const {
 
 void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) {
     const bool isPlayer = sender.Side(sendersSide);
-    // Two creeps can arrive in one step: the winner keeps the lives that he won with.
+    // Two creeps can arrive in the same step. Once that has ended the match, the winner loses no more lives.
     if (!Available() || value <= 0 || !sender.MayActFor(isPlayer) || IsGameOver()) return;
     if (IsCoopMode() && !sender.isLocal && !sender.isMaster)
-        return; // a guest who gives up leaves the match to the other
+        return; // a guest that surrenders leaves the match, and the master's player plays on
     const bool isPlayersLoss = isPlayer || IsCoopMode();
     if (!sender.isLocal && isPlayersLoss && IsRunByStranger() && !Instance()->IsLifeLossPlausible(isPlayer))
         return EndGameDueToDisconnect();
@@ -240,11 +242,11 @@ void GameControl::OnEndGameStats(const std::vector<int>& mastersCards, const std
         Instance()->statistics.Replace(mastersCards, mastersDamages, false);
         Instance()->statistics.Replace(guestsCards, guestsDamages, true);
     }
-    if (IsGameOver()) MergeGameStatTracker::ReportMVP(); // he may close the game before the results
+    if (IsGameOver()) MergeGameStatTracker::ReportMVP(); // the player may close the game before the results are shown
 }
 
 void GameControl::Settle() {
-    // Whoever has ended the match, a creep in the middle of its step or a tap, must be able to finish.
+    // Catch everything: the code that ended the match, such as a creep's step or a tap, still has to finish.
     try {
         Settlement::GameOverEconomyGrant(result, SpawnManager::GetCurrentWaveIndex());
         if (!GameController::CountsForPlayer()) return;
@@ -263,7 +265,7 @@ void GameControl::OnAppQuit() {
 
 void GameControl::OnDestroy() {
     engine::Input::SetMultiTouch(true);
-    if (gameState != GameState::Over) MatchEntry::TakeStake(); // who leaves a match has lost it
+    if (gameState != GameState::Over) MatchEntry::TakeStake(); // leaving a match forfeits the stake
 }
 
 void GameControl::EndGameDueToDisconnect() {

@@ -13,23 +13,25 @@ class Unit;
 
 enum class InGameNetworkState { Disconnected, ConnectedAndReady, Reconnecting, ConnectedAndSyncing };
 
-/// The running match: its state, both sides' lives, the order in which it begins and how it ends. Without one nothing
-/// fights.
+/// The running match: its state, both sides' lives, how it begins and how it ends. Nothing fights without one.
 class GameControl : public SceneSingleton<GameControl, Stepped> {
 public:
     enum class GameState { Init, Playing, Paused, Over };
     enum class GameMode { PVP, Coop };
 
-    static constexpr float maxLoadTime = 30;        ///< Seconds for the first wave of a match of two players to begin.
-    static constexpr float longestStandstill = 180; ///< In honest matches a creep was hit or came after 39 at most.
+    /// A match between two players must begin its first wave within this many seconds.
+    static constexpr float maxLoadTime = 30;
+    /// A match that a stranger runs is given up after so many seconds without a change in any creep's hit points. In
+    /// honest matches, this never took longer than 39 seconds.
+    static constexpr float longestStandstill = 180;
 
     int life = 3, aiLife = 3;
-    bool capLife = false; ///< Only then can lives be gained, up to `lifeCap`.
+    bool capLife = false; ///< Whether sides can gain lives, up to `lifeCap`.
     int lifeCap = 3;
-    bool regenLife = false; ///< The player's lives grow back, by `lifeRegen` times `lifeRegenMul` a second.
+    bool regenLife = false; ///< Whether the player regenerates `lifeRegen * lifeRegenMul` lives per second.
     float lifeRegen = 0, lifeRegenMul = 1;
     int perkRscGainOnWin = 0;
-    /// For who balances cards: the damage of a tower's other forms is counted apart, under its card's id plus these.
+    /// For balancing cards: counts the damage of a tower's other forms separately, under its card's id plus an offset.
     bool RecordAltVersionsInTests = false;
     static constexpr int AltKeyOffset = 1000, SuperSaiyanOffset = 2000, SuperSaiyan2Offset = 3000;
 
@@ -39,14 +41,14 @@ public:
     MatchResult result = MatchResult::None;
     bool hasSurrendered = false, opponentSurrendered = false;
 
-    float totalGameTime = 0; ///< Seconds without pauses, the intro included.
-    int waveIdx = -1;        ///< From 0; -1 before the first.
+    float totalGameTime = 0; ///< In seconds, including the intro but no pauses.
+    int waveIdx = -1;        ///< Starts at 0; -1 before the first wave.
     float timeSinceWaveStart = 0;
-    float playTime = 0; ///< Since the first wave.
+    float playTime = 0; ///< Seconds since the first wave began.
     MatchStatistics statistics;
 
-    // All false without a match.
-    /// Boards and waves are set up. The match starts later, with the first wave.
+    // Without a match, these return false.
+    /// Returns whether boards and waves are set up. The match starts later, with the first wave.
     static bool IsReady() { return Available() && Instance()->isReady; }
     static bool HasGameStarted() { return Available() && Instance()->gameState != GameState::Init; }
     static bool IsGamePlaying() { return Is(GameState::Playing); }
@@ -56,28 +58,28 @@ public:
     static bool IsPVPMode() { return Available() && Instance()->gameMode == GameMode::PVP; }
     static bool IsCoopMode() { return Available() && Instance()->gameMode == GameMode::Coop; }
 
-    /// Sets up the match's managers, once both sides are there.
+    /// Sets up the match's managers. Called once both sides are there.
     void Init();
-    /// The first wave has begun.
+    /// Called when the first wave begins.
     static void StartGame();
-    /// Ends the match as the lives say: a duel is won by who has any left, and a co-op match is always lost.
+    /// Ends the match by its lives: the player wins a duel if they have any left, and always loses a co-op match.
     static void EndGame();
     static void EndGame(MatchResult result);
-    /// The opponent never came, never began, brought no deck that can be played, or doesn't play fair. That is a draw;
-    /// but in a stranger's place a bot plays another match, and this one has never been.
+    /// Called when the opponent never joined, stalls the match or cheats, or when a deck is invalid. The match ends as
+    /// a draw. If the opponent is a stranger, it is cancelled instead, and the player gets a new match against a bot.
     static void EndGameDueToDisconnect();
     static void Surrender();
 
     int Life(bool isPlayer) const { return isPlayer ? life : aiLife; }
     static int GetLife(bool isPlayer) { return Available() ? Instance()->Life(isPlayer) : 0; }
-    /// What the master says that a side has.
+    /// Sets a side's lives to the number that the master reports.
     void SyncLife(int lives, bool isPlayer);
     static void GainLife(int value, bool isPlayer);
-    /// The master decides it, for both devices. The last one ends the match.
+    /// Takes lives from a side on both devices, if this one is the master. Losing the last life ends the match.
     static void LostLife(int value, bool isPlayer);
     static void ModifyLifeCap(int value, bool isPlayer);
 
-    /// Tells the player why nothing has happened.
+    /// Tells the player why their action had no effect.
     static void InvalidAction(const std::string& message);
 
     static void AddTotalDamage(bool isPlayer, float damage);
@@ -106,16 +108,18 @@ private:
     void OnNewWave(int waveNumber);
 
     void DetectStandstill();
-    /// The other device runs the match, and its player may not care how it goes.
+    /// Returns whether a stranger's device runs the match. It may cheat, or leave the match hanging.
     static bool IsRunByStranger();
-    /// The player has seen a creep near that side's end, or has been away.
+    /// Returns whether that side had creeps close enough to its exit to take a life, or the player has just been away.
     bool IsLifeLossPlausible(bool isPlayer) const;
 
     bool isReady = false;
-    /// Seconds in which no creep's health has changed in a match of two players, but for those when he was away.
+    /// Seconds since any creep's hit points last changed in a match between two players, without the time when this
+    /// player was away.
     float standstill = 0;
-    float creepsHealth = 0;                                       ///< Of all together, a step ago.
-    float timeSinceAway = std::numeric_limits<float>::infinity(); ///< By window or connection.
+    float creepsHealth = 0; ///< The sum for all creeps in the previous step.
+    /// Seconds since the game was last in the background or disconnected.
+    float timeSinceAway = std::numeric_limits<float>::infinity();
     float lifeRegenCached = 0;
 };
 

@@ -8,7 +8,7 @@
 void GameController::Play(MatchDescription description, const char* scene) {
     match = std::move(description);
     countsForPlayer = false;
-    MatchEntry::TakeStake(); // a match of his that still runs is given up
+    MatchEntry::TakeStake(); // forfeits the player's own match if one is still running
     engine::SceneManager::Load(scene);
 }
 

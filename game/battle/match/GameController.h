@@ -3,27 +3,28 @@
 #include "game/battle/match/MatchDescription.h"
 #include "game/battle/match/MatchResult.h"
 
-/// Carries a match from whoever describes it into the match's scene, and says what kind of match it is.
+/// Passes the description of a match to the match's scene, and says what kind of match it is.
 class GameController {
 public:
     using MatchType = ::MatchType;
     using MatchResult = ::MatchResult;
 
-    /// The match that is being prepared or played. Afterwards it stays, for the screens that tell about it.
+    /// The match that is being prepared or played. It stays afterwards, for the results screens.
     inline static MatchDescription match;
 
     static constexpr const char* matchScene = "Main";
-    /// The same rules without camera, screens and effects.
+    /// The same match without camera, screens and effects.
     static constexpr const char* unseenMatchScene = "MainUnseen";
 
-    /// Plays a match from the end of this frame on, with nothing at stake. The player's own go through `MatchEntry`.
+    /// Starts a match at the end of this frame, with nothing at stake. The player's own use `MatchEntry`.
     static void Play(MatchDescription description, const char* scene = matchScene);
-    /// The player has entered this match from the menu. No other may touch his record, his quests or his recordings.
+    /// Returns whether the player entered this match from the menu. Other matches must not change their record or
+    /// recordings, or count for quests.
     static bool CountsForPlayer() { return countsForPlayer; }
 
-    /// A special event without its id is refused.
+    /// Logs an error and changes nothing if a special event has no id.
     static void SetMatchType(MatchType type, EventID eventId = EventID::NoEvent);
-    /// Refused while the decks are locked: from when both players know them to the end of the match's scene.
+    /// Changes nothing while the decks are locked, which is as long as the match's scene exists.
     static void SetDeck(bool isPlayer, std::vector<MatchCard> deck);
     inline static bool MatchupsLocked = false;
 
@@ -48,7 +49,7 @@ public:
         return match.isBoosted && (match.type == MatchType::New || match.type == MatchType::Coop);
     }
     static bool IsInCustomMatch() { return match.isCustom; }
-    /// With somebody whom a public search has found, and who may not care how the match goes.
+    /// Returns whether the opponent was found by public matchmaking. Strangers may cheat or stall the match.
     static bool IsWithStranger() { return IsMultiplayerGame() && !IsInCustomMatch(); }
 
     static bool IsSpecialEventGame() { return match.type == MatchType::SpecialEvent; }
@@ -57,12 +58,12 @@ public:
     static bool IsSpecialEvent_MoveTowers() { return IsSpecialEvent(EventID::MoveTowers); }
     static bool IsSpecialEvent_TrapMatch() { return IsSpecialEvent(EventID::TrapMatch); }
 
-    /// In a match over the network one device decides hit points, deaths and rewards. Alone, this one does.
+    /// Returns whether this device decides hit points, deaths and rewards. Without a second player it always does.
     static bool IsMasterClient();
-    /// The guest sees the boards from the other side, also after he has become the master.
+    /// Returns whether the player sees the boards from the host's side. Guests never do, even as the master.
     static bool IsPlayerHost() { return match.isHost; }
 
-    /// "PvP", "Coop" or the event's name: what recordings are filed under.
+    /// Returns "PvP", "Coop" or the event's name. Recordings are filed under it.
     static std::string GetGameMode(const MatchDescription& of = match);
 
 private:

@@ -11,10 +11,10 @@
 struct Cassette;
 enum class ShutdownCode : int;
 
-/// Files hold the numbers.
+/// Saved as numbers, so don't change their order.
 enum class MatchType {
     New,     ///< A duel with a bot.
-    Rematch, ///< The same opponent again; no trophies are at stake.
+    Rematch, ///< The same opponent again. Losing costs no trophies.
     Tutorial,
     Tutorial2,
     Multiplayer, ///< A duel with another player.
@@ -25,12 +25,12 @@ enum class MatchType {
     None,
 };
 
-/// A card as it goes into a match.
+/// A card in a side's deck for this match.
 struct MatchCard {
     int id = 0;
-    int level = 0;   ///< From 0.
-    int skill = -1;  ///< The `StaticPerkId` of the card perk that was chosen for it, if any.
-    int aiLogic = 0; ///< How many of its towers a bot wants to have.
+    int level = 0;   ///< Starts at 0.
+    int skill = -1;  ///< The `StaticPerkId` of the skill that was chosen for the card, or -1.
+    int aiLogic = 0; ///< How many towers of this card a bot tries to have.
 
     bool operator==(const MatchCard&) const = default;
     void Describe(engine::Fields& f);
@@ -43,42 +43,44 @@ struct MatchSide {
     std::vector<MatchCard> deck;
     float critMultiplier = 1; ///< Grows with a player's experience.
     float damageFactor = 1;   ///< A bot's handicap: above 1 its towers hit harder.
-    /// The class of `SideDriver` that plays. Empty: somebody's hands, on this device or on another.
+    /// The subclass of `SideDriver` that plays this side. Empty if a person plays it, on this device or another.
     std::string driver;
-    /// An opponent repeats this for as long as he can, without his handicap. Only then does his driver play.
+    /// A recording that an opponent replays as long as possible, without `damageFactor`, before `driver` plays.
     std::shared_ptr<const Cassette> recording;
-    ShutdownCode shutdownReason{}; ///< Why the search has found none.
+    ShutdownCode shutdownReason{}; ///< Why no recording was found.
 
     std::string name;
     int trophies = 0, arena = 0, expLevel = 0, avatar = 0;
     bool isVip = false;
-    bool isFriend = false;   ///< Of the player, who knows better than what is made up of strangers.
-    int trophyDeviation = 0; ///< How far from the player's trophies this opponent could have been drawn.
+    /// Whether this is a friend of the player. Screens make up a country and level only for strangers.
+    bool isFriend = false;
+    int trophyDeviation = 0; ///< The most that this opponent's trophies could differ from the player's.
 
-    /// None when the deck doesn't hold the card.
+    /// Returns nullptr if the card isn't in the deck.
     const MatchCard* FindCard(int cardId) const;
-    /// Its place in the deck, or -1.
+    /// Returns the card's position in the deck, or -1.
     int SlotOf(int cardId) const;
     void Describe(engine::Fields& f);
 };
 
-/// All that a match starts from. Nothing in a match reads the player's record, so the same description and the same
-/// moves end the same way for the menu, a replay, a league and a test.
+/// Everything that a match starts from. A match never reads the player's record, so the same description and the same
+/// moves have the same result in the menu, a replay, a bot league and a test.
 struct MatchDescription {
     static constexpr int defaultStartingHammers = 90;
 
     MatchType type = MatchType::None;
     EventID eventId = EventID::NoEvent;
-    int eventWins = 0; ///< The player's so far, in that event: they choose its bosses.
+    int eventWins = 0; ///< The player's wins in this event so far. They determine its bosses.
     MatchSide player, opponent;
-    std::uint32_t seed = 0; ///< Of all chance that decides.
+    std::uint32_t seed = 0; ///< Seeds all random numbers that affect the result.
     int startingHammers = defaultStartingHammers;
-    float startDelay = 0;  ///< Seconds for which a bot seems to be loading.
+    float startDelay = 0;  ///< Seconds for which a bot pretends to be loading.
     ArenaInfo arena;       ///< What is at stake.
-    bool isHost = true;    ///< The guest sees the boards from the other side.
-    bool isCustom = false; ///< Friends have met by a code, and play for nothing.
+    bool isHost = true;    ///< If false, the player sees the boards from the other side.
+    bool isCustom = false; ///< Friends met by entering a code. Nothing is at stake.
     bool isBoosted = false;
-    bool pinchRecordingMode = false; ///< What is recorded of it is kept for players who keep winning with one deck.
+    /// Whether the match's recording is kept as an opponent for players who keep winning with the same deck.
+    bool pinchRecordingMode = false;
 
     MatchSide& Side(bool isPlayer) { return isPlayer ? player : opponent; }
     const MatchSide& Side(bool isPlayer) const { return isPlayer ? player : opponent; }

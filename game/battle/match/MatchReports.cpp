@@ -59,7 +59,7 @@ static std::string DeckText(const MatchSide& side) {
     return text;
 }
 
-/// With what the player owns.
+/// Creates a report that also describes the player and the device.
 static PlayerStat Snapshot(const char* counter, std::string type) {
     PlayerStat stat;
     stat.counter = counter;
@@ -69,13 +69,13 @@ static PlayerStat Snapshot(const char* counter, std::string type) {
 
 static std::string Decks() { return fmt::format("A{}_B{}", DeckText(match.player), DeckText(match.opponent)); }
 
-/// What scales damage, and what kind of bot the opponent is.
+/// Describes what scales damage: both critical multipliers, and the bot's damage factor or -1 for a replay.
 static std::string Strengths() {
-    // The former is only known in the match's scene.
+    // The critical multipliers are only reported from the match's scene.
     const std::string crits = UnitLevel::Available() ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,
                                                                    match.opponent.critMultiplier)
                                                      : "";
-    // Before the match has begun, only its description knows of a replay.
+    // Before the match is ready, only its description says whether there is a replay.
     const bool isReplay = AiManager::Available() && TDCore::GameControl::IsReady()
                               ? CassettePlayer::UseAndReady()
                               : match.opponent.recording != nullptr;
@@ -83,7 +83,7 @@ static std::string Strengths() {
     return crits + (isReplay ? "_a_-1.0" : fmt::format("_a_{:.2f}", handicap));
 }
 
-/// The slots that the start and the end of a match fill alike.
+/// Creates a report with the fields that are the same at the start and at the end of a match.
 static PlayerStat AboutTheMatch(const char* counter) {
     const UserData& player = *UserData::Instance();
     const std::string eventRun =
@@ -108,14 +108,15 @@ static std::string SearchTime() {
     return fmt::format("_F_{}{}", Matchmaking::TotalMatchSearchTime, recording ? "_U_" + recording->metadata.uuid : "");
 }
 
-/// Why the opponent's replay has stopped.
+/// Returns the code for why the opponent's replay stopped.
 static std::string ReplayEnd() {
     if (!match.opponent.recording) return {};
     const ShutdownCode reason = AiManager::Available() ? AiManager::Instance()->shutdownReason : ShutdownCode{};
     return fmt::format("_{}_", static_cast<int>(reason));
 }
 
-/// Whether the heuristic bot has the match from its start, would take over from a replay, and has played.
+/// Reports three flags: whether the heuristic bot plays from the start, whether it would take over from a replay, and
+/// whether it has played.
 static std::string BotTracking(bool isInMatch) {
     const bool isHeuristic = match.opponent.driver == "HeuristicAIManager";
     const bool fromTheStart = isHeuristic && !match.opponent.recording;
@@ -130,7 +131,7 @@ static std::string CosmeticsText() {
     return fmt::format("{}avatar_{}", text, UserData::Instance()->CurrentAvatar());
 }
 
-/// The strongest deck that the player could have brought.
+/// Describes the strongest deck that the player could have brought.
 static std::string BestRoster() {
     std::string text = "bestroster";
     std::set<int> chosen;
@@ -147,7 +148,7 @@ static std::string BestRoster() {
     return text;
 }
 
-/// From the start of the match: one that ends as a draw has left its room before it is reported.
+/// Kept from the start of the match, because a match that ends as a draw has left its room before it is reported.
 static int customStatus = 0;
 
 static std::string Conditions() {
@@ -187,10 +188,10 @@ void Report::MatchRewarded(int coins, int gems, int trophies, int passPoints, co
 
 // ---------------------------------------------------------------- how it went
 
-/// A figure of the player's side and the same of the opponent's.
+/// Formats a figure for the player's side and the same figure for the opponent's.
 static std::string OfBoth(auto figure) { return fmt::format("{}_{}", figure(true), figure(false)); }
 
-/// A figure for each card of a side's deck.
+/// Formats a figure for each card of a side's deck.
 static std::string OfCards(bool isPlayer, auto figure) {
     std::vector<int> figures;
     for (int slot = 0; slot < MatchSide::deckSize; ++slot) figures.push_back(figure(isPlayer, slot));
@@ -284,7 +285,7 @@ void Report::CoopStuck(float timeToNextBoss) {
     stat.SendEvent(StatConsts::tutorialComplete);
 }
 
-/// Grants and prices tell how strong the player's critical hits are.
+/// Adds the player's critical multiplier to reports about rewards and prices.
 static void AddCriticalDamage(PlayerStat& stat, const std::string& name) {
     if (name != StatConsts::search) return;
     stat.gameMode2 = UnitLevel::Available() ? fmt::format("{:.2f}", UnitLevel::CritMultiplier(true)) : "0";

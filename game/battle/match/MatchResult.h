@@ -1,4 +1,4 @@
 #pragma once
 
-/// How a match ended for the player of this device. Files hold the numbers.
+/// How a match ended for this device's player. Saved as numbers, so don't change their order.
 enum class MatchResult { None, Win, Lose, Draw };

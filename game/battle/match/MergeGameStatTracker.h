@@ -6,28 +6,28 @@
 enum class MatchResult;
 struct MatchOutcome;
 
-/// Tells the quests what the player does in a match. Only his own side of his own matches counts: never a league's, a
-/// replay's or an ad's. Call each where master and guest both hear of the deed.
+/// Reports the player's actions in a match to the quests. Only the player's side of matches that they entered counts,
+/// never a bot league, a replay or an ad. Call these methods where both the master and the guest learn of the action.
 class MergeGameStatTracker {
 public:
-    /// 1 in a duel, 2 in co-op, 3 in an event.
+    /// Returns 1 in a duel, 2 in co-op, 3 in an event, and otherwise 0.
     static int GameModeCode();
 
     static void TowerBuilt(bool isPlayer, int level, int cardId, int liveTowers);
     static void TowerPoweredUp(int level, int maxLevel);
     static void RscSpent(std::span<const float> cost, bool isPlayer);
-    /// Hits come by the dozen in a step, so the quests hear of their damage once a second.
+    /// Adds up damage and reports it once a second, because there can be dozens of hits in a step.
     static void DamageDealt(bool isPlayer, float damage);
-    /// Of what they haven't heard yet.
+    /// Reports the damage that hasn't been reported yet.
     static void ReportDamage();
     static void CreepDefeated(int prefabID, bool isPlayer);
     static void BossDefeated(bool isPlayer);
     static void CoopWaveCleared();
-    /// The best tower of a settled match counts once: at once, but for a guest when the master's figures have come, and
-    /// without them with the results.
+    /// Reports the best tower of a finished match, once. The master does so immediately. A guest waits for the master's
+    /// figures, or for the results screen if they don't arrive.
     static void ReportMVP();
 
-    // What single cards do.
+    // Actions of individual cards.
     static void ForgeTower(bool isPlayer);
     static void SpawnNuke(bool isPlayer);
     static void RandomSproutTransform(bool isPlayer);
@@ -43,7 +43,7 @@ public:
     static void DraftTower(int cardId);
     static void PerkEquipped(int cardId, int skill);
 
-    /// All that a settled match counts for, in the frame that stores its result.
+    /// Reports everything that a finished match counts for, in the frame that stores its result.
     static void GameCompleted(const MatchOutcome& outcome);
 
 private:

@@ -11,8 +11,8 @@
 #include <string>
 #include <vector>
 
-/// The match's events. Every part of a match says here what happened, `onNewWaveE(3)`, and whoever shows or counts it
-/// listens. The events outlive a match; a subscription ends with its owner.
+/// The match's event hub. Each part of a match raises events here, such as `onNewWaveE(3)`, and any other part can
+/// subscribe. The events outlive a match; a subscription ends with its owner.
 namespace TDCore {
 
 class Ability;
@@ -23,62 +23,63 @@ struct Boss;
 
 // ---------------------------------------------------------------- the match
 
-/// Both sides are there, and decks, boards and waves are set up. The intro follows.
+/// Raised when both sides are there, and decks, boards and waves are set up. The intro follows.
 inline engine::Event<> onMatchReadyE;
-/// Why the match is about to end.
+/// Raised when the opponent surrenders, when they never joined, and when a match against a stranger is cancelled.
 inline engine::Event<> onOpponentSurrenderedE, onOpponentNeverJoinedE, onOpponentUnusableE;
-/// The match is over.
+/// Raised when the match has ended, before its result is added to the player's record.
 inline engine::Event<MatchResult> onGameOverE;
 inline engine::Event<int /*life*/> onLifeChangedE, onAiLifeChangedE;
 inline engine::Event<TutorialStep> onTutorialActionE;
-/// The other device has become the one that runs the match, or this one.
+/// Raised when this device has become the master.
 inline engine::Event<> OnMasterClientSwitchedE;
 
 // ---------------------------------------------------------------- what the sides own
 
-/// What the player and the opponent hold of each resource, hammers first. With `playEffect` the change is worth
-/// showing.
+/// Raised when the player's or the opponent's resources have changed, with all their amounts, hammers first.
+/// `playEffect` says whether the change is worth an animation.
 inline engine::Event<std::span<const int> /*rscList*/, bool /*playEffect*/> onRscChangedE, onAiRscChangedE;
 inline engine::Event<int /*rsc*/> onAbilityRscChangedE, onPerkRscChangedE;
-/// A tower of the player has made hammers.
+/// Raised when a tower of the player has earned hammers.
 inline engine::Event<int /*rscGained*/> onRscGainedByRscTower;
-/// A side has bought an upgrade for all towers of a kind.
+/// Raised when a side has bought an upgrade for all towers of a kind.
 inline engine::Event<int /*newLevel*/, int /*prefabID*/, bool /*isPlayer*/> onTowerUpgradedE;
 
 // ---------------------------------------------------------------- waves
 
-/// The spawner is ready.
+/// Raised when the spawner is ready.
 inline engine::Event<> onEnableSpawnE;
-/// The countdown to the first creep has begun.
+/// Raised when the countdown to the first creep begins.
 inline engine::Event<> onSpawnCountDownE;
-/// A wave has begun, or the guest has learned which one runs. They count from 1 here, as the player reads them.
+/// Raised when a wave begins, or the guest learns which one runs. Numbers start at 1 here, as players see them.
 inline engine::Event<int /*waveNumber*/> onNewWaveE;
-/// The roll for the next boss begins, among these.
+/// Raised when the roll for the next boss begins, with the bosses that it can land on.
 inline engine::Event<const std::vector<Boss>& /*bossList*/> onNextBossE;
-/// The roll has ended on this one.
+/// Raised when the roll has ended, with the chosen boss.
 inline engine::Event<int /*nextBossIndex*/, const Boss&> onCloseNextBossWindowE;
-/// A creep has left play, killed or at the end of its road. One of the player's side is told first, then any.
+/// Raised when a creep was killed or has reached the end of its path. For creeps on the player's side,
+/// `onPlayerCreepKilledE` comes first.
 inline engine::Event<UnitCreep&> onPlayerCreepKilledE, onCreepKilledE;
 
 // ---------------------------------------------------------------- boards
 
-/// A tower or a creep is ready to fight.
+/// Raised when a tower or a creep is ready to fight.
 inline engine::Event<Unit&> onNewUnitE;
-/// A tower's building or sale has begun.
+/// Raised when a tower starts to be built, upgraded or sold.
 inline engine::Event<UnitTower&> onTowerConstructingE;
-/// The set of towers has changed: this one was added, and it is raised as well for one that was removed.
+/// Raised when the set of towers has changed: for a tower that was added, but also for one that was removed.
 inline engine::Event<UnitTower&> onNewTowerE;
 inline engine::Event<UnitTower&> onRemoveTowerE;
-/// The player has bought this tower.
+/// Raised when the player has bought a tower.
 inline engine::Event<UnitTower&> onBuildTowerE;
-/// A merge is about to be carried out; listeners may still adjust both towers.
+/// Raised just before a merge is carried out. Listeners can still adjust both towers.
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
-/// Once for the tower that a merge has drawn, if any, and once for the dragged one: no way to count merges.
+/// Raised for the tower that a merge has drawn, if any, and then for the dragged one. So it can't count merges.
 inline engine::Event<UnitTower&> onMergeTowerE;
-/// The tower on a node has risen in level, by whatever means.
+/// Raised when the tower on a node has gained a level, for whatever reason.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;
 
-// The player's deck. These towers are templates and stand on no board.
+// The player's deck. These towers are templates, and aren't on any board.
 inline engine::Event<const UnitTower&> onNewBuildableE;
 inline engine::Event<int /*idx*/, const UnitTower&> onReplaceBuildableE;
 
@@ -94,11 +95,11 @@ inline engine::Event<const Ability&> onNewAbilityE, onActivateAbilityE;
 
 inline engine::Event<const std::string& /*msg*/, bool /*longDuration*/> onPopupMessageE;
 
-/// A text that floats up from a place, such as a damage number. No colour: the default one.
+/// Raised to show text that floats up from a position, such as a damage number. The colour is optional.
 inline engine::Event<const std::string& /*msg*/, const glm::vec3& /*pos*/, bool /*isCritical*/,
                      const std::optional<engine::Color>& /*textColour*/>
     onTextOverlayE;
-/// Raises the event, unless the settings switch such texts off.
+/// Raises `onTextOverlayE`, unless the settings turn such texts off.
 void TextOverlay(const std::string& msg, const glm::vec3& pos, bool isCritical = false,
                  const std::optional<engine::Color>& textColour = {});
 

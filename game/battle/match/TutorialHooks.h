@@ -2,23 +2,23 @@
 
 #include <optional>
 
-/// What a tutorial, which stands higher, asks of a match.
+/// How tutorials, which belong to a higher layer, change a match.
 namespace TutorialHooks {
 
-/// The last heart doesn't end the match: the script does.
+/// If set, losing the last heart doesn't end the match. The tutorial's script does.
 inline bool preventGameEnd = false;
 
-/// The result screen praises the player in the place of naming the best tower.
+/// Makes the results screen praise the player instead of naming the best tower.
 struct SimplifiedResult {
-    int cards = 0; ///< Card backs that promise what the chest holds.
+    int cards = 0; ///< The number of card backs shown, which hint at the chest's contents.
     bool showCharacters = false;
 };
 inline std::optional<SimplifiedResult> simplifiedResult;
 
-/// A lesson has chosen the opponent's recording. Nobody takes it over, and the cloud doesn't hear how it fared.
+/// Whether a lesson chose the opponent's recording. No bot takes over from it, and the cloud gets no result.
 inline bool recordingFromQueue = false;
 
-/// What the player's match pays in the place of the arena's amounts. Set before it begins, and held until the next.
+/// What the player's match pays instead of the arena's amounts. Set before it begins, and valid until the next match.
 struct Economy {
     std::optional<int> trophyWin, trophyLose, coins, tickets;
 };

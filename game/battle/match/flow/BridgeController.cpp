@@ -54,7 +54,7 @@ void BridgeController::SetTowerCardLevel(int prefabID, int level, bool isPlayer)
 bool BridgeController::IsOpponentThere() const {
     if (GameController::IsMultiplayerGame())
         return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady;
-    // A player who was away for too long has forfeited the match, and is on his way out of it.
+    // Players who were away for too long have forfeited the match, and are about to leave it.
     return GameController::IsTutorialGame() ||
            (waited > GameController::match.startDelay && !GameControl::IsGamePaused());
 }

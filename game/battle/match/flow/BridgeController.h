@@ -5,13 +5,13 @@
 
 namespace TDCore {
 
-/// Carries the match's description into the scene: checks both decks, gives the cards their levels, and lets the match
-/// begin when the opponent is there. It comes first in the scene.
+/// Sets up the scene from the match's description: checks both decks, applies the cards' levels, and starts the match
+/// once the opponent is there. It must come first in the scene.
 class BridgeController : public engine::Component {
 public:
     MatchDescription testMatch; ///< Played when the scene is opened without a match.
 
-    /// Gives a side's towers of a kind what their card's level brings.
+    /// Gives a side's towers of this kind the perks of their card's level.
     static void SetTowerCardLevel(int prefabID, int level, bool isPlayer);
 
     void OnCreate() override;
@@ -21,7 +21,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    /// False when the deck can't be played.
+    /// Returns false if the deck can't be played.
     static bool SetTowers(bool isPlayer);
     bool IsOpponentThere() const;
 

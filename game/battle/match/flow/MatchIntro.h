@@ -5,17 +5,17 @@
 
 namespace TDCore {
 
-/// The way into a match, in fixed steps, for the pictures to follow: the two sides face each other, the first boss is
-/// rolled, and the end of that roll starts the first wave.
+/// The phases before the first wave, counted in fixed steps for the screens to follow: the two sides are introduced,
+/// then the first boss is rolled, and the end of that roll starts the first wave.
 class MatchIntro : public SceneSingleton<MatchIntro, Stepped> {
 public:
     enum class Phase {
         Waiting, ///< For the opponent.
         Versus,
         BossRoll,
-        Go, ///< For the rest of the match.
+        Go, ///< Lasts for the rest of the match.
     };
-    /// The first roll waits this long.
+    /// The first boss roll starts after this time.
     static constexpr float versusSeconds = 2;
 
     static Phase GetPhase() { return Available() ? Instance()->phase : Phase::Waiting; }

@@ -8,7 +8,7 @@ namespace TDCore {
 struct TowerPerformance {
     int cardId = -1;
     float damage = 0;
-    float share = 0; ///< Of its side's damage, 0 to 1.
+    float share = 0; ///< The share of its side's damage, from 0 to 1.
     bool isPlayer = false;
 };
 
@@ -21,8 +21,8 @@ public:
         int hits = 0;
     };
     struct Side {
-        float totalDamage = 0;          ///< To creeps, from whatever source.
-        std::vector<CardDamage> cards;  ///< In the order in which they first hit.
+        float totalDamage = 0;          ///< Damage to creeps from any source.
+        std::vector<CardDamage> cards;  ///< In the order in which the cards first dealt damage.
         std::vector<int> lifeLostWaves; ///< The wave of each loss of lives.
     };
     Side& Of(bool isPlayer) { return isPlayer ? player : opponent; }
@@ -31,14 +31,14 @@ public:
     void AddDamage(int cardId, float damage, bool isPlayer);
 
     std::vector<TowerPerformance> GetTowerPerformances(bool isPlayer) const;
-    /// The best tower of the match, by its damage or by its share. A tie goes to the opponent; without any damage its
-    /// card is -1.
+    /// Returns the best tower of the match, by its damage or by its share of its side's damage. The opponent wins a
+    /// tie. If no tower dealt damage, `cardId` is -1.
     TowerPerformance GetTowerMVP(bool rawDamageBased = true) const;
 
-    // A side's table as it travels from the master to the guest, so that both show the same.
+    // A side's figures in the form in which the master sends them to the guest, so that both show the same.
     std::vector<int> CardsOf(bool isPlayer) const;
     std::vector<float> DamagesOf(bool isPlayer) const;
-    /// Lists that don't fit together change nothing.
+    /// Does nothing if the lists differ in length.
     void Replace(const std::vector<int>& cards, const std::vector<float>& damages, bool isPlayer);
 
 private:

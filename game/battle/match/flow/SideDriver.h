@@ -5,23 +5,23 @@
 
 namespace TDCore {
 
-/// Plays one side of a match in the place of a player's hands: a bot, a replay, a test. A match's description names
-/// the class; it makes its moves through the rules that the hands use.
+/// Plays one side of a match in a person's place: a bot, a replay or a test. The match's description names the
+/// subclass, which acts through the same rules as a player does.
 class SideDriver : public Stepped {
 public:
-    bool isPlayer = false; ///< Its side.
+    bool isPlayer = false; ///< The side that it plays.
 
-    /// Puts a driver of that class into the match. Throws when there is no such class.
+    /// Adds a driver of this class to the match. Throws if there is no such driver.
     static SideDriver& Seat(std::string_view className, bool isPlayer, engine::SceneObject& match);
 
     SideDriver() : Stepped(StepOrder::Drivers) {}
     void OnStep() override;
 
 protected:
-    /// Once in every step, from when the boards are ready to the match's end, and not in a pause.
+    /// Called in every step from when the boards are ready until the match ends, except while it is paused.
     virtual void Play() = 0;
 
-    /// For its own whims. It follows from the match's seed, and nobody else draws from it.
+    /// For the driver's own decisions. It is seeded from the match's seed, and nothing else draws from it.
     engine::Random chance;
 };
 

@@ -5,16 +5,17 @@
 
 struct MatchOutcome;
 
-/// What the history keeps of a match.
+/// A match as the history stores it.
 struct MatchData {
     struct Side {
         std::string name;
-        int trophies = 0; ///< The player's after the match, the opponent's before it.
+        int trophies = 0; ///< After the match for the player, before it for the opponent.
         int life = 0;
         int exp = 0, loadout = 0; ///< Levels that scale damage.
         float crit = 0;
-        std::vector<int> towerIDs, towerLevels, towerPerks; ///< For each card of the deck; levels as they are shown.
-        std::vector<int> performanceID, towerPercent;       ///< For each card that dealt damage.
+        /// One entry for each card of the deck. Levels are those that players see.
+        std::vector<int> towerIDs, towerLevels, towerPerks;
+        std::vector<int> performanceID, towerPercent; ///< One entry for each card that dealt damage.
         std::vector<float> towerDamage;
         bool isVip = false;
     };
@@ -26,7 +27,7 @@ struct MatchData {
     int opponentAvatar = 0;
     Side player, opponent;
 
-    /// Once the record has the result, and while the match's scene is still there.
+    /// Describes the match that has just ended. Needs the match's scene, and the result in the player's record.
     static MatchData OfEndedMatch(const MatchOutcome& outcome, int waveIndex);
     void Describe(engine::Fields& f);
 };

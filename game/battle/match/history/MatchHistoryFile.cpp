@@ -15,9 +15,9 @@
 namespace {
 
 constexpr char separator = '~';
-constexpr std::uintmax_t bytesPerRecord = 4096; ///< Four times what one takes.
+constexpr std::uintmax_t bytesPerRecord = 4096; ///< Four times the size of a usual record.
 
-/// 0 when there is no file.
+/// Returns 0 if there is no file.
 std::uintmax_t SizeOf(const std::filesystem::path& path) {
     std::error_code failed;
     const std::uintmax_t size = std::filesystem::file_size(path, failed);
@@ -33,13 +33,14 @@ std::string ReadTail(const std::filesystem::path& path, std::uintmax_t bytes) {
 }
 
 std::string TextOf(const MatchData& record) {
-    return engine::text::Replace(engine::ToJson(record), std::string(1, separator), "\\u007e") + separator; // in a name
+    // Escapes the separator, which a player's name may contain.
+    return engine::text::Replace(engine::ToJson(record), std::string(1, separator), "\\u007e") + separator;
 }
 
 bool Append(const std::string& records) {
     const std::filesystem::path path = FileTypes::Path(FileType::History);
     const std::uintmax_t oldSize = SizeOf(path);
-    const bool wasCutShort = oldSize > 0 && ReadTail(path, 1).back() != separator; // the last run ended in mid-write
+    const bool wasCutShort = oldSize > 0 && ReadTail(path, 1).back() != separator; // the game was killed while writing
 
     std::ofstream file(path, std::ios::binary | std::ios::app);
     if (wasCutShort) file << separator;
@@ -56,7 +57,8 @@ bool Append(const std::string& records) {
 constexpr const char* unfiledKey = "UnfiledMatches";
 bool mayHaveUnfiled = true, hasFailedToFile = false;
 
-/// Those that wait among the prefs. The last run may have filed some, and ended before it could strike them out.
+/// Returns the matches that still wait among the prefs. The last run may have written some of them to the file, but
+/// ended before it could delete them from the prefs.
 std::string Unfiled() {
     const std::string waiting = engine::Prefs::GetText(unfiledKey);
     const std::string tail = ReadTail(FileTypes::Path(FileType::History), waiting.size());
@@ -98,7 +100,7 @@ std::vector<MatchData> MatchHistoryFile::ReadNewest(std::size_t atMost) {
         try {
             if (!piece.empty()) records.push_back(engine::FromJson<MatchData>(piece));
         } catch (const std::exception& failure) {
-            engine::Log::Warning("A match of the history can't be read: {}", failure.what());
+            engine::Log::Warning("Skipped an unreadable match in the history: {}", failure.what());
         }
     }
     return records;

@@ -2,17 +2,17 @@
 
 #include "game/battle/match/history/MatchData.h"
 
-/// The matches that were played on this device: plain JSON, each record followed by "~". The file only grows.
+/// The history of the matches played on this device: plain JSON with a "~" after each record. It is only appended to.
 class MatchHistoryFile {
 public:
-    /// The match goes into the same commit as its result, among the prefs of the device, and from there into the file.
-    /// So the history has it exactly if the player's record has, whenever the game ends.
+    /// Saves a match in the same commit as its result: first among the device's prefs, from where it is moved to the
+    /// file. So the history contains the match exactly if the player's record does, even if the game is killed.
     static void AddWithNextSave(const MatchData& record);
-    /// Whether the disk has refused one of those since somebody last asked.
+    /// Returns whether such a match couldn't be written to the file since the last call.
     static bool TakeFailure();
 
-    /// False when the disk didn't take it; the file is then as it was.
+    /// Appends a match immediately. Returns false if that fails, and leaves the file as it was.
     static bool AppendMatchHistory(const MatchData& record);
-    /// The newest first. What can't be read is passed over.
+    /// Returns the newest matches first, and skips those that can't be read.
     static std::vector<MatchData> ReadNewest(std::size_t atMost);
 };

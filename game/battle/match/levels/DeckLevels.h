@@ -5,10 +5,10 @@ struct MatchSide;
 /// The levels of a side's cards as players see them.
 namespace DeckLevels {
 
-/// 0 for a card that isn't in the deck.
+/// Returns 0 if the card isn't in the deck.
 int GetIndividualTowerLevel(const MatchSide& side, int cardId);
 int GetTotalTowerLevel(const MatchSide& side);
-/// Rounded down. Both are 0 for an empty deck.
+/// These return 0 for an empty deck. The average is rounded down.
 int GetAverageTowerLevel(const MatchSide& side);
 int GetMinTowerLevel(const MatchSide& side);
 

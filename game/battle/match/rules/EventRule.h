@@ -9,15 +9,15 @@
 
 namespace TDCore {
 
-/// The numbers of a special event's rule. None in any other match, and when the content lacks them: the match is then
-/// played by the usual rules.
+/// Loads the numbers of a special event's rules. Returns nothing in any other match, or if they are missing or invalid:
+/// the match then follows the usual rules.
 template <class Data> std::optional<Data> LoadEventRule(EventID event, AssetManager::Text (*load)()) {
     if (!GameController::IsSpecialEvent(event)) return {};
     try {
         if (const auto text = load()) return engine::FromJson<Data>(*text);
-        engine::Log::Error("The rule of the event {} is missing", EventIdString(event));
+        engine::Log::Error("The rules of the event {} are missing", EventIdString(event));
     } catch (...) {
-        engine::Log::CurrentException("The rule of an event");
+        engine::Log::CurrentException("Loading an event's rules");
     }
     return {};
 }

@@ -36,7 +36,8 @@ void MergeBonusDataHandler::CheckMergeBonus(int& level, bool isPlayer) const {
     const MergeBonusData& data = *bonusData;
     int total = data.GetOddsTotal(), roll = MatchRandom::Get().Range(0, 100);
     int triggered = 0, effectsLeft = 4;
-    // One roll walks down the odds. An effect that comes leaves them, and the others are rolled for anew.
+    // One roll is compared with the odds of each effect in turn. A triggered effect is taken out of the odds, and the
+    // rest get a new roll.
     const auto comes = [&](int odds) {
         const float percent = total > 0 ? static_cast<float>(odds) / static_cast<float>(total) * 100 : 0;
         const bool isNeeded = triggered < data.minMergeEffects && data.minMergeEffects >= effectsLeft;

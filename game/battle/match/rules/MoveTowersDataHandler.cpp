@@ -6,7 +6,7 @@ namespace TDCore {
 
 struct MoveTowersData {
     bool moveTurret = false, moveSupport = false, moveTrap = false;
-    std::vector<int> moveTowerID; ///< Cards that move whatever their kind.
+    std::vector<int> moveTowerID; ///< Cards whose towers may always be moved.
 
     bool operator()(const UnitTower& tower) const {
         if (std::ranges::count(moveTowerID, tower.PlayerInfoStaticId) > 0) return true;

@@ -10,12 +10,12 @@
 namespace TDCore {
 
 struct TrapMatchData {
-    int trapIndex = 0; ///< Among the handler's `TrapObjects`.
+    int trapIndex = 0; ///< Index into the handler's `TrapObjects`.
     std::vector<int> trapAbility;
     float trapDuration = 0, spawnCooldown = 0;
-    int tiles = 0;             ///< Traps for each board, each time.
-    bool canStack = false;     ///< A node may get one while its last is still there.
-    bool isStaticTrap = false; ///< It stays on its node; else it is thrown from there onto the road.
+    int tiles = 0;             ///< The number of new traps on each board each time.
+    bool canStack = false;     ///< Whether a node may get a trap while its last one is still there.
+    bool isStaticTrap = false; ///< The trap stays on its node. Otherwise it is thrown onto the road.
 
     void Describe(engine::Fields& f) {
         f("trapIndex", trapIndex)("trapAbility", trapAbility)("trapDuration", trapDuration);
@@ -35,7 +35,7 @@ public:
         f("TrapObjects", TrapObjects);
     }
 
-    void OnCreate() override {} // calls find it only in a match that has traps
+    void OnCreate() override {} // `OnStart` registers the instance, and only if the match has traps
     void OnStart() override {
         const auto data = LoadEventRule<TrapMatchData>(EventID::TrapMatch, AssetManager::LoadTrapMatchData);
         if (!data || data->trapIndex < 0 || data->trapIndex >= std::ssize(TrapObjects)) return SetEnabled(false);
@@ -46,7 +46,7 @@ public:
 
     void OnStep() override;
 
-    /// On both devices. The number chooses its place on the road.
+    /// Runs on both devices. `number` determines the trap's position on the road.
     void PlaceTrap(const Sender& sender, bool sendersSide, int node, int number) {
         const bool isPlayer = sender.Side(sendersSide);
         const glm::vec3 position = TowerManager::GetNodePosition(isPlayer, node);

@@ -2,17 +2,17 @@
 
 #include "engine/core/Event.h"
 
-/// An ad that the player has watched makes his next win worth more.
+/// Boosts that the player gets for watching an ad. They make the next win worth more.
 class Boosts {
 public:
     enum class BoostMode { PVP, Coop };
 
     static bool GetGameModeBoosted(BoostMode mode);
     static void SetGameModeBoosted(BoostMode mode, bool isBoosted);
-    /// Twice before a match is once.
+    /// Has no effect if the next match is boosted already.
     static void Boost(BoostMode mode);
 
     inline static engine::Event<BoostMode, bool /*isBoosted*/> OnGameModeBoosted;
-    /// The menu offers one, or the player has taken it.
+    /// Whether the menu offers a boost, or the player has one.
     inline static bool isBoostAvailable = false;
 };

@@ -5,7 +5,7 @@
 
 using Chests::ChestType;
 
-// 1 silver, 2 gold, 10 giant, 11 magical, 12 legendary, 100 a newcomer's, which opens at once.
+// 1 silver, 2 gold, 10 giant, 11 magical, 12 legendary, 100 a newcomer's chest, which opens immediately.
 // clang-format off
 static constexpr int chestCycleEpic[] = {
     100, 100, 100, 100, 1, 1, 1, 11, 1, 1, 2, 1, 1, 1, 12, 1, 1, 2, 1, 1, 11, 1,
@@ -17,7 +17,7 @@ static constexpr int chestCycleEpic[] = {
     2, 1, 1, 2, 1, 1, 1, 11, 1, 1, 1, 2, 1, 1, 2, 1, 1, 1, 2, 1, 1, 2,
 };
 // clang-format on
-static constexpr int newcomersChests = 4; // they don't come round again
+static constexpr int newcomersChests = 4; // the cycle starts again after them
 
 static int InCycle(int position) {
     return position < 0 || position >= std::ssize(chestCycleEpic) ? newcomersChests : position;

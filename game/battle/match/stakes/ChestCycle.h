@@ -5,20 +5,20 @@
 #include <functional>
 #include <optional>
 
-/// The chests that wins bring, one after the other in a fixed order.
+/// The chests that players get for wins, in a fixed order.
 class ChestCycle {
 public:
     struct Grant {
-        std::optional<Chests::ChestType> chestType; ///< Of the one that the player got.
-        bool slotsFull = false;                     ///< There was no room: it stays due for the next win.
+        std::optional<Chests::ChestType> chestType; ///< The chest that the player got.
+        bool slotsFull = false;                     ///< There was no room for the chest. The next win brings it.
     };
-    /// Gives the player the next one.
+    /// Gives the player the next chest.
     static Grant DetermineAndGrantReward(int arenaId);
-    /// The one that is due after so many more were given.
+    /// Returns the chest that will be due after `later` more chests.
     static Chests::ChestType Upcoming(int later = 0);
 
-    /// Puts a chest into a free slot; false when there is none, or today's chests are all won.
+    /// Puts a chest into a free slot. Returns false if there is none, or if the player has won all of today's chests.
     static std::function<bool(Chests::ChestType type, int arenaId)> putIntoSlot;
-    /// A lesson may name the chest that comes in the place of the one at this position of the cycle.
+    /// Lets a lesson replace the chest at this position of the cycle.
     inline static std::function<std::optional<Chests::ChestType>(int position)> overrideChest;
 };

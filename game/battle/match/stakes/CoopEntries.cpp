@@ -11,7 +11,7 @@
 
 using engine::DateTime;
 
-int CoopEntries::Count() { // the pass may have ended
+int CoopEntries::Count() { // the maximum is lower once the pass has ended
     return std::min(PlayerPrefsHandler::CoopModeCount.Get(), Maximum());
 }
 
@@ -27,7 +27,7 @@ void CoopEntries::IncreaseCoopCount(int by) {
 
 DateTime CoopEntries::NextRefresh() {
     const std::string text = PlayerPrefsHandler::LastCoopModeTicks.Get();
-    DateTime last; // long ago, when it can't be read
+    DateTime last; // stays in the distant past if the text can't be read
     std::from_chars(text.data(), text.data() + text.size(), last.ticks);
     if (Calendar::CorrectIfAhead(last.ticks)) PlayerPrefsHandler::LastCoopModeTicks.Set(std::to_string(last.ticks));
     return (Experiments::Value(EXP_REFRESH_MODE) == 1 ? last.Midnight() : last).AddDays(1);

@@ -5,15 +5,15 @@
 /// The player's daily allowance of co-op matches.
 class CoopEntries {
 public:
-    static constexpr const char* EXP_REFRESH_MODE = "coopRefreshMode"; ///< 1: they come back at midnight.
+    static constexpr const char* EXP_REFRESH_MODE = "coopRefreshMode"; ///< If 1, entries are refilled at midnight.
 
     static int Count();
     static int Maximum();
     static bool IsFull() { return Count() >= Maximum(); }
 
-    /// Never beyond the maximum, nor below 0.
+    /// Adds `by` entries, but never goes above the maximum or below 0.
     static void IncreaseCoopCount(int by);
-    /// Fills them up, if a day has passed since the last time.
+    /// Refills the entries if a day has passed since the last time.
     static void RefreshIfDue();
     static engine::DateTime NextRefresh();
 };

@@ -14,14 +14,14 @@
 #include "game/economy/Price.h"
 
 void MatchEntry::StartGame() {
-    if (stake) return; // the screen is being covered already
+    if (stake) return; // a match was entered already, and its scene is loading
     NbGameManager::StopConnectionPings();
     MatchSetup::Complete();
     Report::MatchStarted();
     if (!GameController::IsMultiplayerGame()) Enter();
 }
 
-/// Answers the coins that it cost.
+/// Takes the entry fee, and returns how many coins it was.
 static int PayEntry(const MatchDescription& match) {
     if (GameController::IsCoopGame()) CoopEntries::IncreaseCoopCount(-1);
     else if (!GameController::IsTutorialGame() && !GameController::IsSpecialEventGame())
@@ -56,7 +56,8 @@ MatchStake MatchEntry::GameStartDeductTrophies() {
     if (!GameController::IsPVPGame() || GameController::IsInCustomMatch()) return taken;
     player.SetWinStreak(0);
     player.IncrementTrophyCount(Settlement::TrophiesAtStake().lose, GameController::match.arena.id);
-    taken.gameStartTrophyDeduct = player.TotalTrophies() - taken.previousTrophies; // he may have had fewer
+    // The player may have had fewer trophies.
+    taken.gameStartTrophyDeduct = player.TotalTrophies() - taken.previousTrophies;
     return taken;
 }
 

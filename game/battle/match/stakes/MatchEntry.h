@@ -4,34 +4,34 @@
 
 #include <optional>
 
-/// What the player has put down for a match. Whoever leaves it, or closes the game, has lost it.
+/// What the player has staked on a match. Leaving the match or closing the game forfeits it.
 struct MatchStake {
     int previousTrophies = 0, pregameWinStreak = 0;
-    int gameStartTrophyDeduct = 0; ///< The trophies of a loss: 0 or less.
+    int gameStartTrophyDeduct = 0; ///< The change in trophies for a loss: 0 or less.
     int coins = 0;
-    bool coopEntry = false; ///< The last one may have been gone already, as when a lesson is played again.
+    bool coopEntry = false; ///< Whether a co-op entry was paid. A lesson can be repeated without one.
 };
 
-/// The one door from the menu into a match. `MatchSetup` has described it before.
+/// The only way from the menu into a match. `MatchSetup` must have described the match before.
 class MatchEntry {
 public:
-    /// Enters a match with a bot at once. One with another player waits for the room, which answers with `Enter` or
-    /// with `Abort`. Whoever calls it has seen to it that the player can pay.
+    /// Enters a match against a bot immediately. A match against another player waits until the room is ready, which
+    /// leads to `Enter` or `Abort`. Check that the player can pay before you call this.
     static void StartGame();
-    /// Takes the stake and goes to the match's scene.
+    /// Takes the stake and loads the match's scene.
     static void Enter();
-    /// Back to the menu; nothing was taken.
+    /// Returns to the menu without taking anything.
     static void Abort();
 
-    /// Takes the trophies of a loss, and the streak, in advance.
+    /// Takes the trophies for a loss and the win streak in advance, and returns what the player had.
     static MatchStake GameStartDeductTrophies();
 
-    /// The running match has cost one of the day's co-op entries.
+    /// Returns whether the running match has cost one of the day's co-op entries.
     static bool HasTakenCoopEntry() { return stake && stake->coopEntry; }
-    /// Hands over the stake of the running match, once. None when there is nothing to settle.
+    /// Returns the stake of the running match and forgets it. Returns nothing if there is nothing left to settle.
     static std::optional<MatchStake> TakeStake();
 
-    /// The stake is taken, in the same frame.
+    /// Raised in the frame in which the stake is taken.
     inline static engine::Event<> onEntered;
 
 private:

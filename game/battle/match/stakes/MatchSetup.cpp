@@ -17,7 +17,7 @@
 
 static MatchDescription& match = GameController::match;
 
-/// The opponent's driver and handicap as they were drawn. A match may give him others, which a rematch doesn't keep.
+/// The opponent's driver and damage factor as drawn. A match may replace them, but a rematch starts from these.
 static std::pair<std::string, float> drawnDriver;
 
 void MatchSetup::SetArena(int arenaId) { match.arena = UserData::Instance()->GetArenaInfo(arenaId); }
@@ -39,11 +39,11 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId, bool isSearchin
         GameController::IsSpecialEventGame() ? std::max(UserData::Instance()->SpecialEventWins(eventId), 0) : 0;
     match.isHost = true;
     match.isCustom = false;
-    match.player = {.deck = std::move(match.player.deck)}; // a replay may have been played last
+    match.player = {.deck = std::move(match.player.deck)}; // the last match may have been a replay, with other values
     match.pinchRecordingMode = CassetteFinder::wantedDifficulty == CassetteDifficulty::Pinch;
     SetStakes();
     if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
-    match.opponent.recording.reset();                           // nobody plays a rematch move for move
+    match.opponent.recording.reset();                           // a rematch doesn't repeat the recorded moves
     if (type == MatchType::Rematch) {
         std::tie(match.opponent.driver, match.opponent.damageFactor) = drawnDriver;
         return;
@@ -95,14 +95,14 @@ void MatchSetup::DescribePlayer() {
     side.isVip = player.IsBattlePassUnlocked();
 }
 
-/// Testers give it in percent, and never against another player.
+/// Applies the critical multiplier that a tester has set, in percent. Matches against other players ignore it.
 static void OverrideCrit(MatchSide& side, int percent) {
     if (percent < 1 || GameController::IsMultiplayerGame()) return;
     side.critMultiplier = static_cast<float>(percent) * 0.01f;
     MatchSetup::wasOverridden = true;
 }
 
-/// Now and then a bot takes a while, as players do.
+/// Returns seconds, usually 0. Now and then a bot takes a while to load, as players do.
 static float DrawStartDelay() {
     const int lastPlace = OpponentProfile::lastPlaceTrophies;
     if (NbRandom::NextFloat() <= 0.75f || (lastPlace > 0 && match.opponent.trophies > lastPlace)) return 0;
@@ -121,7 +121,7 @@ void MatchSetup::Complete() {
     wasOverridden = false;
     OverrideCrit(match.player, UserData::Instance()->playerAtkOverride);
     if (!match.opponent.recording)
-        OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride); // a replay keeps its own
+        OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride); // a replay keeps the recorded one
 
     const bool isEvent = GameController::IsSpecialEventGame();
     if (isEvent) match.player.critMultiplier = match.opponent.critMultiplier = eventCriticalDamage;

@@ -3,34 +3,35 @@
 #include "game/battle/match/MatchDescription.h"
 #include "engine/core/Event.h"
 
-/// Writes the description of the player's next match, `GameController::match`, from his record and his collection.
+/// Writes the description of the player's next match, `GameController::match`, from their record and cards.
 class MatchSetup {
 public:
-    /// The arena that the next matches are played for. Without a choice it is the highest that he can play.
+    /// Sets the arena of the next matches. By default it is the highest in which the player can play.
     static void SetArena(int arenaId);
-    /// Begins a match of this kind. Its opponent is a bot, until a search puts a player in its place; a rematch keeps
-    /// the last one. The bot becomes a replay if `CassetteFinder` finds one before the match is completed. While the
-    /// player still sees a search he doesn't yet: the match that ends it creates its opponent anew.
+    /// Starts to describe a match of this type. The opponent is a bot, until matchmaking replaces it with a player; a
+    /// rematch keeps the last opponent. If `CassetteFinder` finds a recording before the match is completed, the bot
+    /// replays it. With `isSearching`, the search for a player is still running, so the recordings are only listed: if
+    /// it finds nobody, the match against a bot creates its own opponent.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent, bool isSearching = false);
-    /// After that, for friends who meet by a code.
+    /// Turns the match into one between friends who met by a code. Call this after `CreateOpponent`.
     static void PlayWithoutStake();
-    /// Name, skills and all else that the record says of the player now.
+    /// Copies the player's name, skills and other details from their record.
     static void DescribePlayer();
-    /// The selected deck becomes the player's.
+    /// Gives the player's side the selected deck.
     static void SetUserRoster();
-    /// What both sides have in the special events to come, in the place of their own.
+    /// Sets the critical multiplier and the hammers that both sides start with in the next special events.
     static void SetEventOverrides(float critMultiplier, int startingHammers);
 
-    /// Matches of this kind pay double just now.
+    /// Returns whether the player has a boost for matches of this type.
     static bool IsBoosted(MatchType type);
 
-    /// Copies what the record says now, and rolls the seed: the last thing before the match.
+    /// Copies the player's current record and draws the seed. Call this last, right before the match.
     static void Complete();
 
-    /// A lesson may change the bot that was drawn. True when it has settled who he is: no recording is looked for.
+    /// Lets a lesson change the bot that was drawn. If it returns true, no recording is searched for.
     inline static std::function<bool()> scriptOpponent;
     inline static engine::Event<> onCompleted;
-    /// A tester has changed the numbers of the match that was completed last.
+    /// Whether a tester has changed a critical multiplier of the match that was completed last.
     inline static bool wasOverridden = false;
 
 private:

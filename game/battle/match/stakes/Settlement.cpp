@@ -58,7 +58,7 @@ int Settlement::GetTrophiesForWinStreak(int winStreak, bool isActive) {
     return isActive ? 2 * (std::clamp(winStreak, 1, longestThatCounts) - 1) : 0;
 }
 
-/// The prize, before a boost and without the player's own bet.
+/// Returns the prize before any boost, without the player's own bet.
 static int CoinsOfWin() {
     if (IsForNothing()) return 0;
     const ArenaInfo& arena = played.arena;
@@ -67,7 +67,7 @@ static int CoinsOfWin() {
            (hasRange ? Between(arena.coinGrantWinMin, arena.coinGrantWinMax, NbRandom::NextFloat()) : 0);
 }
 
-/// A lesson's amount stands as it is, however the match has ended.
+/// Returns the coins for a match. An amount that a lesson has set is paid as it is, however the match ended.
 static int CoinsOf(const MatchOutcome& outcome) {
     if (Player().DailyWinCount() > PlayCounters::maxDailyWinCount) return 0;
     if (TutorialHooks::economy.coins) return *TutorialHooks::economy.coins;
@@ -104,7 +104,7 @@ void Settlement::CountWin(const MatchStake& stake) {
 
 void Settlement::CountLoss(const MatchStake& stake) {
     Player().SetLossCount(Player().LossCount() + 1);
-    last.trophyChange = stake.gameStartTrophyDeduct; // they went at the start, and so did the streak
+    last.trophyChange = stake.gameStartTrophyDeduct; // taken at the start, like the win streak
 }
 
 void Settlement::GiveBack(const MatchStake& stake) {

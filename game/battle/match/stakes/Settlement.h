@@ -6,45 +6,45 @@
 
 struct MatchStake;
 
-/// What a match has brought the player, or cost him.
+/// What a match has brought the player, or cost them.
 struct MatchOutcome {
     MatchResult result = MatchResult::None;
     int previousTrophies = 0;
-    int trophyChange = 0; ///< From before the match to after it, with streak and boost.
-    int trophyWin = 0;    ///< The arena's part in a win's change, before any boost.
-    int streakBonus = 0;  ///< The streak's part.
+    int trophyChange = 0; ///< The whole change, including the streak and a boost.
+    int trophyWin = 0;    ///< The arena's part of a win's change, before any boost.
+    int streakBonus = 0;  ///< The win streak's part, before any boost.
     int winStreak = 0;
-    int currencyGrant = 0; ///< Coins. None once the day's limit of wins is passed.
+    int currencyGrant = 0; ///< In coins. 0 once the player has passed the day's limit of wins.
     int gemGrant = 0;
     int battlePassPointGrant = 0;
     bool isBoosted = false;
-    int previousBestWave = 0; ///< Of co-op, in all his time.
+    int previousBestWave = 0; ///< The player's best co-op wave of all time before this match.
     ChestCycle::Grant chest;
-    int betCoins = 0; ///< What he paid to play.
+    int betCoins = 0; ///< What the player paid to play.
 };
 
-/// Counts the result of the player's match into his record.
+/// Adds the result of the player's match to their record.
 class Settlement {
 public:
-    // What a boost makes of a win.
+    // What a boosted win brings: this many times the trophies and the coins, and this many gems.
     static constexpr int TROPHY_BOOST = 2, COIN_BOOST = 5, GEM_BOOST = 1;
 
-    /// Settles the match that he has entered, once. Any other match leaves his record alone.
+    /// Settles the match that the player entered, once. Any other match leaves the record alone.
     static void GameOverEconomyGrant(MatchResult result, int waveIndex);
-    /// The player's match has never begun: he has his stake back, and no record tells of it.
+    /// Gives back the player's stake when their match is cancelled. No record mentions the match.
     static void ReturnStake();
-    /// Of the match that ended last, for the screens after it. Only the result when nothing was at stake.
+    /// Returns the outcome of the last match, for the screens after it. If nothing was at stake, only `result` is set.
     static const MatchOutcome& Last() { return last; }
-    /// Boosts the last win afterwards, once.
+    /// Boosts the last win after the match, once.
     static void PostgameBoostGameOverEconomy();
 
     struct Trophies {
-        int win = 0, lose = 0; ///< The second is 0 or less.
+        int win = 0, lose = 0; ///< `lose` is 0 or less.
     };
     static Trophies TrophiesAtStake();
     static int GetTrophiesForWinStreak(int winStreak, bool isActive);
 
-    /// The record has the result.
+    /// Raised when the player's record has the result.
     inline static engine::Event<const MatchOutcome&> onSettled;
 
 private:

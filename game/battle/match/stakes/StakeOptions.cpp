@@ -12,7 +12,7 @@ void SetBoosted(bool on) {
     Boosts::SetGameModeBoosted(Coop, on);
 }
 
-// The critical damage is in percent, and holds from the next match against a bot on.
+// The critical multipliers are in percent, and apply from the next match against a bot.
 const testers::Option options[] = {
     {"UserData",
      "ForceMatchBoost",

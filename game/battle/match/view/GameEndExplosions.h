@@ -6,10 +6,10 @@
 
 namespace TDCore {
 
-/// Blows up the board that has lost; in co-op both. Who gives up is spared the sight.
+/// Blows up the losing side's board, or both in co-op. Players who surrender a duel don't see it.
 class GameEndExplosions : public engine::Component {
 public:
-    std::vector<engine::TemplateName> Explosions; ///< Variants, of which a setting chooses one.
+    std::vector<engine::TemplateName> Explosions; ///< Variants. A setting chooses one of them.
 
     void OnCreate() override;
     void Describe(engine::Fields& f) override;

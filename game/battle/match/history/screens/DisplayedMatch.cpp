@@ -17,12 +17,12 @@
 static const engine::Registered<DisplayedSide> registeredSide;
 static const engine::Registered<DisplayedMatch> registeredDisplayedMatch;
 
-/// The lists of a record come from a file, and need not fit together.
+/// Returns `otherwise` if the list is too short. The lists of a record come from a file and may differ in length.
 template <class T> static T EntryOr(const std::vector<T>& list, std::size_t index, T otherwise) {
     return index < list.size() ? list[index] : otherwise;
 }
 
-/// Of one card, on either side.
+/// Returns the most damage that a single card dealt, on either side.
 static float MostDamage(const MatchData& record) {
     float most = 0;
     for (const MatchData::Side* side : {&record.player, &record.opponent})

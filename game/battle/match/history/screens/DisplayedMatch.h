@@ -20,7 +20,7 @@ public:
 
 private:
     bool isPlayer = false;
-    engine::Ref<LocalizedTMPro> nameText; ///< As laid out for the player, who knows his name.
+    engine::Ref<LocalizedTMPro> nameText; ///< Filled in for the opponent only. The player's text is in the layout.
     engine::Ref<engine::Image> avatar, frame;
     engine::Ref<engine::Label> trophiesText, critText;
     engine::Ref<TDCore::HealthBar> hearts;
