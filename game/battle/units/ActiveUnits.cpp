@@ -11,7 +11,7 @@ namespace TDCore {
 
 namespace {
 
-/// What a query needs to pass over a creep without reading it. None of it changes while a creep lives.
+/// What a query needs to rule out a creep without reading it. None of this changes while the creep lives.
 struct Marker {
     Unit* unit;
     const engine::Transform* place;
@@ -19,10 +19,10 @@ struct Marker {
 };
 
 std::vector<Unit*> activeUnitList;
-// The same, in the same order: all, and those of the opponent and of the player.
+// The same creeps in the same order: all of them, and those of the opponent ([0]) and the player ([1]).
 std::vector<Marker> allMarkers, markersOfSide[2];
 
-/// Without a branch on the answer, so that the processor reads many places at once.
+/// Finds units near a point. Doesn't branch on each result, so that the processor reads many positions at once.
 void FindNear(std::vector<Unit*>& found, const std::vector<Marker>& markers, glm::vec3 middle, float range) {
     found.resize(markers.size());
     Unit** next = found.data();
@@ -63,7 +63,7 @@ void ActiveUnits::GetUnitsWithinRange(std::vector<Unit*>& found, const Unit& sou
     GetUnitsWithinRange(found, source.GetPos(), range, group, source.IsPlayer);
 }
 
-/// In co-op, creeps of the other path can be reached from their third waypoint on.
+/// Returns whether a side reaches a creep in co-op. Creeps on the other path count from their third waypoint on.
 static bool CoopSideReaches(Unit& unit, bool isPlayer, bool hitOppCreeps) {
     const UnitCreep* creep = unit.GetCreep();
     if (creep == nullptr || !creep->path) return false;
@@ -111,7 +111,7 @@ float ActiveUnits::GetAverageCreepDistance(bool isPlayer, int creepsToAverage, b
     for (const Unit* unit : activeUnitList) {
         if (unit->IsDestroyed() || unit->IsPlayer != isPlayer) continue;
         const glm::vec3 target = unit->GetTargetPos();
-        if (glm::dot(target, target) < 1e-10f) continue; // it doesn't walk yet
+        if (glm::dot(target, target) < 1e-10f) continue; // it isn't walking yet
         const int waypoint = unit->GetWPIdx();
         distances.push_back(useSqr ? unit->GetSqrDistToTargetPos() + path->GetSqrRemainingDistance(waypoint)
                                    : unit->GetDistToTargetPos() + path->GetRemainingDistance(waypoint));

@@ -11,18 +11,18 @@ using engine::SceneObject;
 static const engine::Registered<ObjectPoolManager> registeredObjectPoolManager;
 
 namespace {
-constexpr float secondsOutOfSight = 1; // what still looks at the object ends before its next use
+constexpr float secondsOutOfSight = 1; // time for others to let go of a hidden object before it is reused
 constexpr int maxPreparedObjects = 1000;
 constexpr int firstCount = 2;
 
 int StepsOf(float seconds) { return Rounding::ToInt(std::ceil(seconds / engine::Time::FixedStep() - 0.001f)); }
 } // namespace
 
-/// What a pooled object carries.
+/// Marks a pooled object, and keeps track of its uses.
 class ObjectPoolManager::Ticket : public engine::Component {
 public:
     Ref<ObjectPoolManager> manager;
-    Pool* pool = nullptr; ///< Stands as long as the manager does.
+    Pool* pool = nullptr; ///< Exists as long as the manager does.
     unsigned use = 0;
     bool idle = true;
 };
@@ -58,7 +58,7 @@ public:
 
     void Park(SceneObject* object) {
         object->SetParent(shelf.Get(), false);
-        if (firstIdle > idle.size() / 2) { // close the gap at the front rather than grow
+        if (firstIdle > idle.size() / 2) { // reuse the gap at the front instead of growing
             idle.erase(idle.begin(), idle.begin() + static_cast<std::ptrdiff_t>(firstIdle));
             firstIdle = 0;
         }
@@ -85,9 +85,10 @@ private:
     }
 
     ObjectPoolManager& manager;
-    const Ref<SceneObject> shelf; ///< Where the idle ones wait: leaving takes longer the more there are in one place.
+    /// The parent of idle objects. Each pool has its own, because removing a child takes longer the more there are.
+    const Ref<SceneObject> shelf;
     std::vector<Ref<SceneObject>> all;
-    std::vector<Ref<SceneObject>> idle; // the one that waits longest is used first
+    std::vector<Ref<SceneObject>> idle; // the object that has waited longest is used first
     std::size_t firstIdle = 0;
 };
 
@@ -165,7 +166,7 @@ bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {
 }
 
 void ObjectPoolManager::OnStep() {
-    for (std::size_t i = 0; i < returns.size(); ++i) { // ending one may spawn others, with a duration of their own
+    for (std::size_t i = 0; i < returns.size(); ++i) { // an object's end may add others to this list
         if (--returns[i].stepsLeft > 0) continue;
         const TimedReturn timed = returns[i];
         returns[i].object = nullptr;

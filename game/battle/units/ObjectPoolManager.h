@@ -7,41 +7,40 @@
 #include <unordered_map>
 #include <vector>
 
-/// Keeps shots, effects, traps and other short-lived objects for their next use, so that a battle makes few new ones.
-/// Each use ends and begins like an object's life does: with `OnDisable` and `OnEnable`.
+/// Keeps shots, effects, traps and other short-lived objects for reuse, so that a fight creates few new ones. Each use
+/// begins with `OnEnable` and ends with `OnDisable`.
 class ObjectPoolManager : public SceneSingleton<ObjectPoolManager, TDCore::Stepped> {
 public:
     ObjectPoolManager();
     ~ObjectPoolManager() override;
 
-    /// Everything is made anew and destroyed after use.
+    /// If set, nothing is reused: each object is created when it is needed, and destroyed after use.
     inline static bool disablePooling = false;
-    /// Says in the log which templates were not prepared with `New`.
+    /// Whether to log a warning when an object is spawned whose template wasn't prepared with `New`.
     bool showUninitiatedPoolWarning = false;
 
-    /// Makes sure that there is a manager. A match calls it before anything is spawned.
+    /// Creates the manager if there is none. A match calls this before anything is spawned.
     static void Init();
 
-    /// An object like the template, at this place in the world. With an active duration above 0 it returns by itself
-    /// after so many game seconds.
+    /// Returns an active copy of the template at this position in the world. If `activeDuration` is above 0, the copy
+    /// returns to the pool after that many game seconds.
     static engine::SceneObject* Spawn(const engine::SceneObject& obj, const glm::vec3& position = glm::vec3(0),
                                       const glm::quat& rotation = {1, 0, 0, 0}, float activeDuration = -1);
 
-    /// Takes the object out of the game. One that belongs to no pool is destroyed; one that waits already is left
-    /// alone.
+    /// Returns the object to its pool, unless it is there already. An object without a pool is destroyed.
     static void Unspawn(engine::SceneObject* object);
-    /// The same after some game seconds, unless its use has ended by then. Particles that a layout lets end their
-    /// object themselves (`on.stopped`) are left to do so.
+    /// Returns the object to its pool after some game seconds, unless its use has ended by then. Ignores particles
+    /// whose layout says what happens at their end (`on.stopped`).
     static void Unspawn(engine::SceneObject* object, float delay);
 
-    /// Makes objects ahead, so that the template's pool has at least this many.
+    /// Creates objects in advance, so that the template's pool has at least this many.
     static void New(const engine::SceneObject& obj, int count);
     /// Destroys all objects of all pools.
     static void ClearAll();
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
-    void OnStep() override; ///< What ends can decide something, so it ends at the same time at every frame rate.
+    void OnStep() override; ///< The end of an object can affect the fight, so it is counted in steps.
 
 private:
     class Pool;
@@ -49,8 +48,8 @@ private:
     struct TimedReturn {
         int stepsLeft;
         engine::Ref<engine::SceneObject> object;
-        unsigned use; ///< A later use of the same object doesn't end with it.
-        bool hidden;  ///< It is out of sight, and back in its pool in a moment.
+        unsigned use; ///< Which use ends: a later one of the same object isn't affected.
+        bool hidden;  ///< The object is already hidden, and returns to its pool soon.
     };
 
     Pool& PoolOf(const engine::SceneObject& obj, bool isPreparing);

@@ -14,7 +14,7 @@
 
 namespace TDCore {
 
-constexpr int highestAttackCount = 1'000'000'000; // from another machine
+constexpr int highestAttackCount = 1'000'000'000; // limits what another device can send
 
 static void OnShootTargetPos(Unit& unit, int node, int number, int attackCount) {
     unit.attacks.ShootTargetPosRPC(node, number, attackCount);
@@ -59,7 +59,7 @@ void AttackCycle::Attack() {
     }
 
     if (unit.IsCreep()) {
-        // Without a target a boss still shoots at the node that it has marked.
+        // A boss without a target still shoots at the node that it has marked.
         if (unit.attackTarget ? !unit.turret.aimed : !(unit.isBoss && unit.SkipTargetScan())) return;
         AttackTarget(true);
         unit.CreepAttackCount();
@@ -87,7 +87,7 @@ void AttackCycle::AttackTarget(bool trackCount) {
     if (GameController::IsMultiplayerGame() && GameController::IsMasterClient()) {
         given.attackNumber = random.Range(0, 100);
         given.critNumber = static_cast<float>(random.NextDouble());
-        if (target == nullptr && !unit.IsBasic()) // the call comes back to this device too, and shoots there
+        if (target == nullptr && !unit.IsBasic()) // the call also reaches this device, which shoots then
             return shootTargetPos.ToAll(unit, node, given.attackNumber, unit.attackCount);
         if (target == nullptr) given.attackNumber = -1;
     } else {
@@ -137,7 +137,7 @@ bool AttackCycle::Continue(Sequence& sequence) {
     } else {
         for (const auto& behaviour : onHitBehaviours)
             if (behaviour) behaviour->PostShot();
-        if (unit.IsDestroyed()) return false; // one of them has ended the unit, and this sequence with it
+        if (unit.IsDestroyed()) return false; // a behaviour has destroyed the unit, and this sequence with it
     }
     if (sequence.nextPoint >= shootPoint.size()) {
         unit.forceSwitchBehaviour = false;
@@ -220,7 +220,7 @@ void AttackCycle::FireRicochetRPC(Unit* target, Unit* origin, int randomSeed, in
 void AttackCycle::ShootTargetPosRPC(int targetNode, int randomSeed, int rpcAttackCount) {
     unit.attackCount = std::clamp(rpcAttackCount, 0, highestAttackCount);
     if (targetNode >= 0) {
-        unit.attackTargetNode = targetNode; // the shots that begin now keep it
+        unit.attackTargetNode = targetNode; // the shots that start now remember it
         Shoot(AttackInfo::Deferred(unit, true, {randomSeed}));
     }
     unit.attackTarget = nullptr;

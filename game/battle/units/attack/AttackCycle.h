@@ -11,33 +11,33 @@ class OnHitBehaviour;
 class ShootObject;
 class TrapObject;
 
-/// When a unit attacks, with which numbers, and the shots that leave its shoot points one after the other. Only the
-/// last of them carries the attack; the others are for show.
+/// Decides when a unit attacks, and fires the shots of an attack from its shoot points one after the other. Only the
+/// last shot carries the attack; the others are for show.
 class AttackCycle {
 public:
     explicit AttackCycle(Unit& unit) : unit(unit) {}
 
     std::vector<engine::Ref<engine::SceneObject>> shootPoint;
     float shootPointSpacing = 0.2f;
-    bool resetTargetOnAttack = false; ///< Chooses a new target before every attack.
-    bool targetReset = true;          ///< And may do it now.
+    bool resetTargetOnAttack = false; ///< Whether the unit chooses a new target before every attack.
+    bool targetReset = true;          ///< Whether the target was reset since the last attack.
     std::vector<engine::Ref<OnHitBehaviour>> onHitBehaviours;
 
     void Begin();
-    /// Attacks if it is time to.
+    /// Attacks if the cooldown is over and there is a target.
     void Attack();
     /// Continues the shots that are under way.
     void Advance(float seconds);
     void Stop() { sequences.clear(); }
 
-    /// Throws the unit's trap once, because of a merge.
+    /// Throws the unit's trap once. Called for a merge.
     void MergeSpawnTrap();
 
-    /// A shot that goes on from one unit to another.
+    /// Fires a shot that bounces from one unit to another.
     void FireRicochet(const AttackPtr& attack, engine::SceneObject& from);
     void FireRicochetOnline(Unit& target, Unit& origin);
 
-    // What the other device of a match asks for.
+    // Called on both devices when the master fires such a shot.
     void FireRicochetRPC(Unit* target, Unit* origin, int randomSeed, int rpcAttackCount);
     void ShootTargetPosRPC(int targetNode, int randomSeed, int rpcAttackCount);
 
@@ -46,18 +46,18 @@ public:
 private:
     struct Sequence {
         AttackPtr attack;
-        int node; ///< The place on the board that it aims at, when it has no unit.
+        int node; ///< The node that the attack aims at if it has no target unit.
         float wait;
         std::size_t nextPoint = 0;
     };
 
     void AttackTarget(bool trackCount);
     void Shoot(AttackPtr attack);
-    /// Lets the next shot go. True when it was the last.
+    /// Fires the next shot. Returns true once all shots have been fired.
     bool Continue(Sequence& sequence);
     void FireFrom(const Sequence& sequence, engine::SceneObject& point, bool carriesAttack);
     void FireTrap(const AttackInfo& attack);
-    /// Whether the unit acts in its other way, as it does every few attacks.
+    /// Every few attacks, switches the unit to its other behaviour for one attack.
     void UpdateSwitchedBehaviour(int attackNumber);
     void UseAmmo();
     const ShootObject* GetDesiredShootObject(const AttackInfo& attack) const;

@@ -20,7 +20,7 @@ engine::Random& Chance(bool isPlayer, const Unit& target) {
 
 float Fraction(engine::Random& random) { return static_cast<float>(random.NextDouble()); }
 
-/// A roll that can only go one way takes no number from the source.
+/// Returns whether something with this chance happens. Draws no random number if that is certain.
 bool Roll(engine::Random& random, float chance) { return chance >= 1 || (chance > 0 && Fraction(random) < chance); }
 
 float TableFactor(const Unit& target, int damageType) {
@@ -37,7 +37,7 @@ void AttackInfo::Clear() {
     constexpr std::size_t usualEffects = 4;
     EffectList list = std::move(effectList);
     list.clear();
-    list.reserve(usualEffects); // or one that has served only plain attacks would allocate much later
+    list.reserve(usualEffects); // so that the record's first attack with effects doesn't allocate in mid-fight
     *this = {};
     effectList = std::move(list);
 }
@@ -117,7 +117,7 @@ void AttackInfo::MultiplyByStars(const Unit& source) {
 }
 
 void AttackInfo::CombineCritMultiplier(const Unit* source, const Unit& target, float own) {
-    // Whoever is immune can still be hit critically when the side's own multiplier is above 2. It is meant so.
+    // A target that is immune can still be hit critically if the side's own multiplier is above 2. This is intended.
     if (target.GetImmunedToCrit()) own = 0;
     const float sides = UnitLevel::CritMultiplier(isPlayer);
     const bool multiplies =

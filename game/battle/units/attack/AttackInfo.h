@@ -11,65 +11,67 @@ class AttackInfo;
 class Unit;
 using AttackPtr = Recycled<AttackInfo>;
 
-/// One attack: who attacks whom, how hard, and what rides along. All chance is drawn when the record is made, from the
-/// source of the attacker's side and always in the same order, so that the same fight can be repeated to the last bit.
-/// The shot, the on-hit behaviours and the target share the record until the hit is applied.
+/// One attack: who attacks whom, how hard, and with which effects. Its random numbers are drawn when the record is
+/// created, or some of a deferred attack's when it lands: always in the same order, and from the source of the
+/// attacker's side, so that a fight can be repeated exactly. The shot, the on-hit behaviours and the target share the
+/// record until the hit is applied.
 class AttackInfo {
 public:
     enum class DamageType { Normal, Electric };
 
-    /// Shots and traps outlive a tower that is merged away: then they still hurt, but don't splash or count for a card.
+    /// Null once the attacker is gone, as when a tower was merged. The attack then still does damage, but no splash
+    /// damage, and no card is credited.
     engine::Ref<Unit> srcUnit;
     engine::Ref<Unit> tgtUnit;
     bool isPlayer = false; ///< The side that attacks.
-    int level = 0;         ///< Of an attack without an attacker.
+    int level = 0;         ///< The attacker's level, only set if `srcUnit` is null.
     bool switchedBehaviour = false;
-    bool deferred = false; ///< It was made without a target.
+    bool deferred = false; ///< Created without a target.
 
     float damageMin = 0, damageMax = 0;
     float damageMultiplier = 1;
-    float damagePercent = 0; ///< Above 0: damage is this many percent of the target's hit points.
+    float damagePercent = 0; ///< If above 0, the damage is this percentage of the target's hit points.
     float aoeRange = 0, aoeDamageRatio = 0;
     float critChance = 0, critMultiplier = 0;
     float instantKillChance = 0;
 
     float damage = 0;
-    float aoeDamageBase = 0; ///< Splash is a share of this.
+    float aoeDamageBase = 0; ///< Splash damage is a share of this.
     bool hit = true;
     bool critical = false;
-    bool instantKill = false; ///< The roll succeeded; bosses survive it all the same.
+    bool instantKill = false; ///< Whether the roll for it succeeded. Bosses survive anyway.
     EffectList effectList;
-    int mpRandomSeed = -1; ///< The attack number, 0 to 99, or -1.
+    int mpRandomSeed = -1; ///< The attack number from 0 to 99, or -1.
     DamageType damageType = DamageType::Normal;
 
-    /// What a match over the network, or a caller with effects of its own, decides beforehand.
+    /// Values that were decided before: by the master, for both devices, or by a caller with its own effects.
     struct Given {
-        int attackNumber = -1;               ///< 0 to 99. Below 0: drawn.
-        float critNumber = -1;               ///< 0 to 1. Below 0: drawn.
-        const EffectList* effects = nullptr; ///< In place of the attacker's own.
+        int attackNumber = -1;               ///< 0 to 99. If below 0, it is drawn.
+        float critNumber = -1;               ///< 0 to 1. If below 0, it is drawn.
+        const EffectList* effects = nullptr; ///< Replace the attacker's own effects.
     };
     static AttackPtr FromUnit(Unit& source, Unit& target, bool useArea, const Given& given);
     static AttackPtr FromUnit(Unit& source, Unit& target, bool useArea) {
         return FromUnit(source, target, useArea, {});
     }
-    /// A hit by an ability; it may have no attacker.
+    /// Creates the hit of an ability, which may have no attacker.
     static AttackPtr FromAbility(const Ability& ability, Unit& target, bool useArea, Unit* source,
                                  const EffectList* effects);
-    /// Damage that is already known.
+    /// Creates an attack with exactly this damage.
     static AttackPtr Fixed(Unit* source, Unit& target, float damage, bool isPlayer);
-    /// For a shot that is only seen: it draws no number and hits nobody.
+    /// Creates an attack for a shot that is only for show: it draws no random number and hits nothing.
     static AttackPtr ForShow(Unit& source);
     static AttackPtr Sourceless(Unit& target, float areaRange, float damage, bool isPlayer, int attackNumber,
                                 int level);
-    /// An attack whose target is only known when it lands.
+    /// Creates an attack whose target is only known when it lands.
     static AttackPtr Deferred(Unit& source, bool useArea, const Given& given);
     void SetTargetUnit(Unit& target);
 
-    /// The attack's effects count.
+    /// Returns whether the attack applies its effects.
     bool UseEffect() const;
     bool IsElectric() const { return damageType == DamageType::Electric; }
 
-    /// As new, but with the memory of its lists.
+    /// Resets the record, but keeps the memory of its lists.
     void Clear();
 
 private:

@@ -48,7 +48,7 @@ void Hit::Apply(float overrideDamage) {
 void Hit::SplashAround() {
     if (!(attack.aoeRange > 0) || source == nullptr || !source->IsTower()) return;
     const float damage = attack.aoeDamageBase * attack.aoeDamageRatio;
-    UnitList neighbours; // a list of its own: one of them may die and look around as well
+    UnitList neighbours; // a separate list, because a neighbour's death may start another search
     ActiveUnits::GetUnitsWithinRange(*neighbours, unit, attack.aoeRange, TargetGroup::All);
     for (Unit* neighbour : neighbours)
         if (neighbour != &unit) neighbour->ApplyAttack(*AttackInfo::FromUnit(*source, *neighbour, false), damage);
@@ -92,7 +92,7 @@ void Hit::PlayHitAnimation(float damage) {
 }
 
 void Hit::ApplyEffects() {
-    if (unit.IsTower() && !GameController::IsMasterClient()) return; // he is told what a boss has done
+    if (unit.IsTower() && !GameController::IsMasterClient()) return; // the master sends what bosses do to towers
     const bool counts = source != nullptr && attack.UseEffect();
     if (counts && Has(source->GetTowerType(), TowerTrait::AppliesNoEffects)) return;
     if (!counts && !GameController::IsSpecialEvent_TrapMatch()) return;
@@ -100,7 +100,7 @@ void Hit::ApplyEffects() {
 }
 
 void Hit::Die() {
-    if (unit.IsCreep()) GameControl::AddTotalDamage(attack.isPlayer, unit.hp); // what was too much doesn't count
+    if (unit.IsCreep()) GameControl::AddTotalDamage(attack.isPlayer, unit.hp); // takes back the excess damage
     if (const UnitTower* tower = unit.GetTower()) tower->scripts.Call(&AbstractTowerScript::OnKilled);
     unit.Destroyed(true);
 }

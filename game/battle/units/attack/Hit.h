@@ -5,12 +5,12 @@ namespace TDCore {
 class AttackInfo;
 class Unit;
 
-/// What an attack does to the unit that it lands on: the shield takes it first, then the hit points, where this device
-/// decides about them; effects follow, and perhaps death.
+/// Applies an attack to the unit that it hits: first to the shield, then, on the master only, to the hit points.
+/// Effects follow, and possibly the unit's death.
 class Hit {
 public:
     Hit(Unit& unit, AttackInfo& attack);
-    /// A damage of 0 or more replaces the attack's own.
+    /// If `overrideDamage` is 0 or more, it replaces the attack's own damage.
     void Apply(float overrideDamage);
 
 private:
@@ -26,8 +26,8 @@ private:
     Unit& unit;
     AttackInfo& attack;
     Unit* source;
-    bool whileDragging; ///< The player holds a tower, and this hit isn't by that one.
-    int dragDamageMode; ///< How numbers are shown meanwhile: 0 as always, 1 faintly, else not at all.
+    bool whileDragging; ///< The player is dragging a tower, and it isn't the attacker.
+    int dragDamageMode; ///< How damage is shown during that: 0 as usual, 1 faintly, otherwise not at all.
 };
 
 } // namespace TDCore

@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// A shared record that is used again once nobody refers to it, with the memory of its lists: a fight makes hundreds
-/// a second without allocating. T has a `Clear()` that makes it as new. For the main thread only.
+/// A reference-counted record that is reused once nothing refers to it, with the memory of its lists. So a fight can
+/// create hundreds a second without allocating. `T::Clear()` must reset the record. For the main thread only.
 template <class T> class Recycled {
 public:
     static Recycled New() {
@@ -44,7 +44,7 @@ private:
     explicit Recycled(Item* item) : item(item) { ++item->users; }
 
     Item* item = nullptr;
-    inline static std::vector<Item*>& spare = *new std::vector<Item*>; // outlives whoever still holds one at exit
+    inline static std::vector<Item*>& spare = *new std::vector<Item*>; // never destroyed: records may exist until exit
 };
 
 } // namespace TDCore

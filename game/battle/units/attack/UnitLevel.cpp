@@ -22,12 +22,13 @@ void UnitLevel::OnCreate() {
     }
     SceneSingleton::OnCreate();
     if (const auto text = AssetManager::LoadExpMods()) engine::FromJson(*text, mods);
-    // Without the catalog nothing is scaled. The second entries are compared to tell who is stronger.
+    // Without the file, nothing is scaled. The second entries are compared to find out whether towers or creeps are
+    // stronger, so each table needs one.
     for (auto* table : {&mods.damageLevelBuffs, &mods.creepHPBuffs})
         if (table->size() < 2) table->resize(2, 1);
 }
 
-/// Levels 1 to one below the table's length have an entry of their own.
+/// Returns the entry for a level. Levels below 1 use the first entry, and high ones the last but one.
 static float Scale(const std::vector<float>& table, int level) {
     return table[std::clamp(level, 1, static_cast<int>(table.size()) - 1) - 1];
 }

@@ -6,8 +6,8 @@
 
 namespace TDCore {
 
-/// Scales damage and creeps by level, and says how strong each side's critical hits are. Units' levels are switched off
-/// in this game, so one entry of each table counts for all.
+/// Scales damage and creeps' hit points by level, and knows each side's critical multiplier. Experience levels of units
+/// are switched off in this game, so all units use the first entry of each table.
 class UnitLevel : public SceneSingleton<UnitLevel> {
 public:
     /// Entry i belongs to level i + 1.
@@ -17,12 +17,12 @@ public:
     };
     Modifiers mods;
 
-    /// The side's factor for critical hits, which grows with the player's experience.
+    /// Returns the factor for a side's critical hits, which grows with the player's experience.
     static float CritMultiplier(bool isPlayer);
 
     static float GetFinalDamage(int sourceLevel, float damage, bool ignore);
     static float ModifyCreepHP(float hitPoints, bool ignore);
-    /// A creep's armour, as a share of its hit points.
+    /// Returns a creep's armour as a share of its hit points.
     static float GetCreepArmourMultiplier();
     static bool AreTowersBuffed();
     static bool AreCreepsArmored();

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// The abilities: what traps do to whom they catch.
+/// The abilities, such as what a trap does to the creeps that it catches.
 class Ability_DB : public Database<Ability_DB, Ability> {
 public:
     static constexpr const char *path = "DB/AbilityDB", *list = "abilityList";

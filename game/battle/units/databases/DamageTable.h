@@ -21,10 +21,10 @@ struct ArmorType {
     void Describe(engine::Fields& f);
 };
 
-/// How well each type of damage does against each armour. Without the file everything counts alike.
+/// The factors of each type of damage against each type of armour. Without the file, all of them are 1.
 class DamageTable {
 public:
-    /// 1 for a type that the table doesn't have.
+    /// Returns 1 for a type that isn't in the table.
     static float GetModifier(int armorID, int dmgID);
     static const std::vector<ArmorType>& GetAllArmorType();
     static const std::vector<DamageType>& GetAllDamageType();

@@ -18,7 +18,7 @@ engine::Component* AttachDescribed(engine::SceneObject& object, engine::Fields& 
     f(classKey, name);
     const engine::ComponentType* type = engine::ComponentType::Find(name);
     if (type == nullptr) {
-        engine::Log::Warning("{} wants a {}, but there is no such component", object.name, name);
+        engine::Log::Warning("{}: unknown component {}", object.name, name);
         return nullptr;
     }
     engine::Component* component = engine::ObjectMaker::Add(object, *type);
@@ -34,7 +34,7 @@ struct Attached {
     void Describe(engine::Fields& f) { AttachDescribed(*object, f, classKey); }
 };
 
-/// A list whose elements know the object that they belong to.
+/// A list whose new elements know the object to which they belong.
 struct AttachedList : std::vector<Attached> {
     explicit AttachedList(Attached prototype) : prototype(prototype) {}
     void resize(std::size_t size) { std::vector<Attached>::resize(size, prototype); }

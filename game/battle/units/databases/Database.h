@@ -14,10 +14,10 @@
 
 namespace TDCore {
 
-/// Where the templates of units, shots and traps wait. Nothing in it is ever active.
+/// Returns the scene that holds the templates of units, shots and traps. Nothing in it is ever active.
 engine::Scene& TemplateScene();
 
-/// The records of one file below "DB/": read when first asked for, never changed. What a match changes is a copy.
+/// The records of a file in "DB/". They are read on first use and never changed: a match only changes copies.
 /// A derived class names the file and its list:
 ///
 ///     class Effect_DB : public Database<Effect_DB, Effect> {
@@ -27,24 +27,24 @@ template <class Self, class Record> class Database {
     static constexpr bool isTemplate = std::is_base_of_v<engine::Component, Record>;
 
 public:
-    /// Templates belong to their scene; records are shared with whoever uses them.
+    /// Templates belong to their scene. Other records are shared with whoever uses them.
     using Item = std::conditional_t<isTemplate, const Record*, std::shared_ptr<const Record>>;
 
     static const std::vector<Item>& GetList() { return Content().items; }
 
-    /// None outside the list.
+    /// Returns nullptr for an index outside the list.
     static Item GetItem(int index) {
         const auto& items = GetList();
         return index >= 0 && index < std::ssize(items) ? items[index] : nullptr;
     }
-    /// -1 when there is none of that id; the first when there are several.
+    /// Returns the index of the first record with this id, or -1.
     static int GetPrefabIndex(int prefabID) {
         const auto& indices = Content().indexOfId;
         const auto found = indices.find(prefabID);
         return found != indices.end() ? found->second : -1;
     }
     static Item GetPrefab(int prefabID) { return GetItem(GetPrefabIndex(prefabID)); }
-    /// For records that rules or other records name.
+    /// Returns the first record with this name, or nullptr. Rules and other records refer to some records by name.
     static Item GetPrefab(std::string_view name) {
         for (const Item& item : GetList())
             if (item->name == name) return item;
@@ -57,7 +57,7 @@ public:
         return ids;
     }
 
-    /// Takes the records of the database's older file in place of its own, once.
+    /// Replaces the records with those of the database's older file, once.
     static void CopyFromOldDB() {
         File& content = Content();
         if (content.copiedFromOldDB) return;
@@ -116,10 +116,10 @@ private:
     }
 };
 
-/// A layout's object among the battle's templates, to which a record adds the rest.
+/// Copies a layout's object into the scene of templates. A record then adds the rest.
 engine::SceneObject* CopyOfLayout(const std::string& layout);
 
-/// A template that looks as its layout says and does what the record says.
+/// Creates a template whose looks come from the layout and whose fields come from the record.
 template <class T> T* MakeTemplateOf(engine::Fields& f, const std::string& layout) {
     engine::SceneObject* object = CopyOfLayout(layout);
     T* component = object->GetComponent<T>();
@@ -128,10 +128,10 @@ template <class T> T* MakeTemplateOf(engine::Fields& f, const std::string& layou
     return component;
 }
 
-/// Adds the component that a record describes, such as {"behaviour": "ChainDamage", "chainCount": 3}: its class stands
-/// under one key, its fields beside it. None, with a warning, when there is no such class.
+/// Adds the component that a record describes, such as {"behaviour": "ChainDamage", "chainCount": 3}. `classKey` is the
+/// key with the class; the component's fields are next to it. Returns nullptr, with a warning, for an unknown class.
 engine::Component* AttachDescribed(engine::SceneObject& object, engine::Fields& f, const char* classKey);
-/// The same for each record of a list.
+/// Adds a component for each record of a list.
 void AttachAllDescribed(engine::SceneObject& object, engine::Fields& f, const char* list, const char* classKey);
 
 } // namespace TDCore

@@ -18,18 +18,18 @@ engine::Event<int, const LevelPerk*> LevelPerk_DB::onPerkSelected;
 
 namespace {
 
-/// A perk whose class the game doesn't have yet can at least be shown.
+/// Creates a skill from its record. If its class doesn't exist yet, a plain `LevelPerk` can at least be shown.
 const LevelPerk* MakePerk(engine::Fields& f) {
     std::string kind;
     f("perk", kind);
     const engine::ComponentType* type = engine::ComponentType::Find(kind);
     if (type == nullptr) {
-        engine::Log::Warning("A card has the skill {}, but there is no such component", kind);
+        engine::Log::Warning("Unknown card skill: {}", kind);
         type = &engine::ComponentType::Of<LevelPerk>();
     }
     engine::SceneObject* object = engine::ObjectMaker::New(kind, TemplateScene(), nullptr);
     auto* perk = dynamic_cast<LevelPerk*>(engine::ObjectMaker::Add(*object, *type));
-    if (perk == nullptr) throw std::runtime_error(kind + " is no card perk");
+    if (perk == nullptr) throw std::runtime_error(kind + " isn't a card skill");
     perk->Describe(f);
     return perk;
 }
@@ -59,12 +59,12 @@ const Content& Loaded() {
     return content;
 }
 
-/// The player's choices, as the ids of perks. None without a player's record.
+/// Returns the ids of the skills that the player has chosen, or nullptr without a player's record.
 std::vector<int>* Choices() {
     return UserData::Instance() ? &UserData::Instance()->userDataInfo.skills.selectedPerksNew : nullptr;
 }
 
-/// The choice for a card, or the end.
+/// Returns the choice for a card, or the end of the list.
 std::vector<int>::iterator FindChoice(std::vector<int>& choices, int infoStaticId) {
     return std::ranges::find_if(choices, [&](int id) {
         const LevelPerk* perk = LevelPerk_DB::GetByStaticPerkId(id);
@@ -106,14 +106,14 @@ const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) 
     }
     std::vector<int>* choices = Choices();
     if (choices == nullptr) return nullptr;
-    // Only a database that was read can say that a perk doesn't exist.
+    // If the database couldn't be read, it can't tell which skills exist.
     const auto& all = Loaded().all;
     if (!all.empty())
         std::erase_if(*choices,
                       [&](int id) { return std::ranges::find(all, id, &LevelPerk::StaticPerkId) == all.end(); });
     const auto choice = FindChoice(*choices, infoStaticId);
     if (choice != choices->end()) return GetByStaticPerkId(*choice);
-    static std::set<int> told; // a card's window asks in every frame
+    static std::set<int> told; // log it once: a card's window asks in every frame
     if (told.insert(infoStaticId).second)
         engine::Log::Info("Returning null for the selected perk for {} because none is currently selected according to "
                           "UserData.",

@@ -7,22 +7,22 @@
 
 namespace TDCore {
 
-/// The card perks, and which of them each side has chosen: at most one for a card.
+/// The skills of cards, and which of them each side has chosen: at most one per card.
 class LevelPerk_DB {
 public:
-    /// All of them, or those that can be had.
+    /// Returns all skills, or with `activeOnly` those that players can get.
     static const std::vector<const LevelPerk*>& GetList(bool activeOnly);
-    /// A card's perks that this season offers.
+    /// Returns a card's skills for this season: those that players can get, or all with `ignoreObtainable`.
     static std::vector<const LevelPerk*> GetListForTower(int infoStaticId, bool ignoreObtainable = false);
 
     static const LevelPerk* GetPrefab(int prefabID);
-    /// Among those that can be had. Of several with one id the last.
+    /// Searches the skills that players can get. If several have this id, returns the last one.
     static const LevelPerk* GetByStaticPerkId(int id);
 
-    /// None when the side has chosen none for the card. In a match its description says so; in the menu the player's
-    /// record does, and choices that name no perk are dropped on the way.
+    /// Returns nullptr if the side has chosen no skill for the card. During a match, its description has the choices.
+    /// In the menu, they come from the player's record, and those of unknown skills are removed from it.
     static const LevelPerk* GetSelectedPerk(int infoStaticId, bool isPlayer);
-    /// The same, if it is of this class.
+    /// Returns the side's skill for the card if it is of this class, and otherwise nullptr.
     template <class T> static const T* GetSelected(int infoStaticId, bool isPlayer) {
         return dynamic_cast<const T*>(GetSelectedPerk(infoStaticId, isPlayer));
     }
@@ -30,7 +30,7 @@ public:
         return GetSelected<T>(infoStaticId, isPlayer) != nullptr;
     }
 
-    // The player's choice. Whoever changes it saves the record.
+    // These change the player's choice. The caller saves the record.
     static void SelectPerk(const LevelPerk& perk);
     static void DeselectPerk(int infoStaticId);
     static engine::Event<int /*card*/, const LevelPerk* /*none: taken away*/> onPerkSelected;

@@ -5,13 +5,13 @@
 
 namespace TDCore {
 
-/// Names a template of a database, such as a shot. It is looked up when it is first asked for:
-/// T says where, with a static `const T* FindTemplate(const std::string& name)`.
+/// Refers to a template in a database, such as a shot, by its name. The template is looked up on first use, with T's
+/// static function `const T* FindTemplate(const std::string& name)`.
 template <class T> class TemplateOf {
 public:
     TemplateOf() = default;
     explicit TemplateOf(std::string name) : name(std::move(name)) {}
-    /// A template that is in no database.
+    /// For a template that isn't in a database.
     explicit TemplateOf(const T* found) : found(found) {}
 
     const T* Get() const {

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-// Beside the templates, so that no tower carries a copy.
+// Kept outside the templates, so that towers don't copy them.
 static std::map<int, Tower_DB::Perks> perksOfTowers;
 
 const Tower_DB::Perks& Tower_DB::PerksOf(int prefabID) {

@@ -12,9 +12,9 @@ class Tower_DB : public Database<Tower_DB, UnitTower> {
 public:
     static constexpr const char *path = "DB/TowerDB", *list = "towerList";
 
-    /// -1 when there is no such tower.
+    /// Returns -1 if there is no such tower.
     static int GetStaticId(int prefabID);
-    /// The tower of a card. None when no tower has it.
+    /// Returns the template of a card's tower, or nullptr if no tower has this card.
     static const UnitTower* GetByPlayerInfoStaticID(int cardId);
 
     /// The ids of the perks that a kind of tower gets with each upgrade in a match, and with each level of its card.
@@ -22,7 +22,7 @@ public:
         std::array<std::vector<int>, 5> upgrades;
         std::array<std::vector<int>, 15> cardLevels;
     };
-    /// Throws when there is no such tower.
+    /// Throws if there is no such tower.
     static const Perks& PerksOf(int prefabID);
 
     static UnitTower* MakeTemplate(engine::Fields& f);

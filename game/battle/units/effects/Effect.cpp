@@ -97,7 +97,7 @@ void Effect::Describe(engine::Fields& f) {
     f("tempImmunity", tempImmunity);
     f("groupStacking", groupStacking)("effectGroup", effectGroup)("groupPriority", groupPriority);
     f("effType", effType);
-    if (f.Reading()) stats.Reset(IsMultiplier()); // what a record doesn't mention changes nothing
+    if (f.Reading()) stats.Reset(IsMultiplier()); // stats that aren't in the record have no effect
     f("duration", duration)("stats", stats);
     f("validTowerTypes", validTowerTypes);
     f("useSOOverride", useSOOverride)("overrideShootObject", overrideShootObject);

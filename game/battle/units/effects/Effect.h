@@ -19,8 +19,8 @@ enum class TowerType;
 /// What an effect does besides changing stats.
 struct EffectFlags {
     bool stun = false;
-    bool stunNoImmunity = false; ///< Stuns too, but no cleansing of stuns ends it.
-    // Asks the tower to change: into another card, a random card, a level up, a level down.
+    bool stunNoImmunity = false; ///< Also stuns, but `CleanseStuns` doesn't end it.
+    // These change the tower: into a random one of the same or a random level, one level up, or one level down.
     bool transform = false, randomSprout = false, promote = false, demote = false;
     bool overrideTargetMode = false;
     TargetMode newTargetMode = TargetMode::NearestToDestination;
@@ -29,8 +29,8 @@ struct EffectFlags {
     void Describe(engine::Fields& f);
 };
 
-/// A status effect: a bundle of changed stats and flags, how long it lasts and how it stacks. Records are shared and
-/// never changed; who wants another duration or value makes a copy. A unit keeps the time left itself.
+/// A status effect: the stats and flags that it changes, how long it lasts and how it stacks. Records are shared and
+/// never changed, so copy one to give it another duration or value. Each unit keeps track of the time that is left.
 class Effect : public TDItem, public EffectFlags {
 public:
     enum class SrcType { Tower, Ability, Creep, Perk, None };
@@ -41,16 +41,16 @@ public:
     };
     enum class OverrideCondition { Always, InstantKill };
 
-    // Who gave it.
+    // The source of the effect.
     int ID = 0;
     SrcType srcType = SrcType::None;
     int srcPrefabID = 0;
-    bool isOfPlayer = false; ///< The giver's side.
+    bool isOfPlayer = false; ///< The side of the unit that gave it.
 
     bool stackable = false;
     int maxStacks = -1; ///< -1: no limit.
     float duration = 1;
-    float tempImmunity = 0; ///< Seconds for which the unit then ignores this effect.
+    float tempImmunity = 0; ///< Seconds in which the unit ignores this effect after getting it.
     // Of one group, only the effects with the highest priority count.
     bool groupStacking = false;
     std::string effectGroup;
@@ -58,7 +58,7 @@ public:
 
     EffType effType = EffType::Multiplier;
     Stats stats;
-    std::vector<TowerType> validTowerTypes; ///< For support effects. Empty: every type.
+    std::vector<TowerType> validTowerTypes; ///< For support effects. If empty, all types.
 
     bool useSOOverride = false;
     TemplateOf<ShootObject> overrideShootObject;
@@ -72,10 +72,10 @@ public:
     bool IsMultiplier() const { return effType == EffType::Multiplier; }
     bool FromTower() const { return srcType == SrcType::Tower; }
     bool FromCreep() const { return srcType == SrcType::Creep; }
-    /// Given by the same kind of unit at the same level.
+    /// Returns whether both are the same effect from the same kind of unit at the same level.
     static bool FromSimilarSource(const Effect& a, const Effect& b);
 
-    /// A sum to which other effects are added, or multiplied.
+    /// These turn the record into a total, to which other effects are added or by which they are multiplied.
     void SetAsModifier(bool reset);
     void SetAsMultiplier(bool reset);
     void Reset();
@@ -85,10 +85,10 @@ public:
 
     void ApplyModifier(const Effect& other);
     void ApplyMultiplier(const Effect& other);
-    /// A copy with the changes that the side's perks make.
+    /// Returns a copy with the changes of the side's perks.
     std::shared_ptr<Effect> ModifyWithPerk(bool isPlayer) const;
 
-    /// The shot, or trap, that a unit under this effect uses instead of its own. None: its own.
+    /// These return the shot or trap that a unit under this effect uses instead of its own, or nullptr.
     const ShootObject* GetOverrideShootObject(const AttackInfo& attack) const;
     const TrapObject* GetOverrideTrapObject() const;
 

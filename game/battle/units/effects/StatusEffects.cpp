@@ -26,7 +26,7 @@ void StatusEffects::Begin() {
     constexpr std::size_t usual = 12;
     allEffectList.reserve(usual);
     temporaryImmunities.reserve(usual);
-    ClearAllEffect(); // also works out the stats
+    ClearAllEffect(); // also calculates the stats
 }
 
 // ---------------------------------------------------------------- coming and going
@@ -74,7 +74,7 @@ void StatusEffects::CleanseEffects() {
     for (Active& active : allEffectList)
         if (IsImmune(active.effect->prefabID) ||
             std::ranges::find(effectImmunityList, active.effect->prefabID) != effectImmunityList.end())
-            active.durationRemain = 0; // it ends with the next count
+            active.durationRemain = 0; // removed by the next countdown
 }
 
 void StatusEffects::CleanseStuns() {
@@ -160,14 +160,15 @@ void StatusEffects::Add(const Effect& effect, float& speedFloor) {
 
     for (const Stat stat : statsSummedByEffects) {
         float value = effect.stats.*stat;
-        if (stat == &Stats::hpRate && !intoMultipliers) // damage over time meets armour too
+        if (stat == &Stats::hpRate && !intoMultipliers) // armour also affects damage over time
             value *= DamageTable::GetModifier(unit.Level().armorType, effect.stats.damageType);
         combine(total.stats.*stat, value);
     }
     for (std::size_t i = 0; i < std::min(total.rscGain.size(), effect.stats.rscGain.size()); ++i)
         combine(total.rscGain[i], effect.stats.rscGain[i]);
 
-    // Slows don't go below the lowest floor among them. A sum that is added has no floor: it would speed units up.
+    // Slowing effects can't go below the lowest of their limits. That applies to factors only: in a sum that is added,
+    // a limit would speed units up.
     if (effect.stats.speed == (multiplies ? 1.0f : 0.0f)) return;
     speedFloor = std::min(speedFloor, effect.stats.SpeedReduceCap());
     if (intoMultipliers) total.stats.speed = std::max(total.stats.speed, speedFloor);
@@ -209,7 +210,7 @@ void StatusEffects::SpawnVisualEffect(Active& active) {
     if (auto* mark = visual->GetComponent<SlowStackControl>()) mark->TakeFreePlace(*unit.object);
     if (const auto* mark = visual->GetComponent<EffectMark>()) mark->SetIcon(active.effect->icon);
     if (const auto* scaler = visual->GetComponent<VisualEffectScaler>()) scaler->ApplyScale(unit);
-    visual->transform.SetLocalRotation({1, 0, 0, 0}); // a unit's look stands upright for this device's player
+    visual->transform.SetLocalRotation({1, 0, 0, 0}); // units are upright for this device's player already
     active.visual = visual;
 }
 

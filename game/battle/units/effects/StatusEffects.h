@@ -7,9 +7,9 @@
 
 namespace TDCore {
 
-/// The status effects on a unit: who gets in, how long they last, and what they sum up to.
+/// The status effects on a unit: which ones it accepts, how long they last, and what they add up to.
 class StatusEffects {
-    // First what every step reads, up to the flags.
+    // The fields that every step reads come first, up to `flags`, so that they share cache lines.
     struct Immunity {
         int effectPrefabID;
         float remaining;
@@ -19,17 +19,17 @@ class StatusEffects {
 
 public:
     explicit StatusEffects(Unit& unit) : unit(unit) {}
-    /// Makes room for what usually comes, so that a fight doesn't allocate.
+    /// Removes all effects and reserves memory for the usual number, so that a fight doesn't allocate.
     void Begin();
 
     struct Active {
         EffectPtr effect;
         float durationRemain;
-        int giver = -1;              ///< The instance number of the unit that gave it.
-        bool isBeingSkipped = false; ///< One of its group with a higher priority counts instead.
+        int giver = -1;              ///< The `instanceID` of the unit that gave it.
+        bool isBeingSkipped = false; ///< An effect of its group with a higher priority counts instead.
         engine::Ref<engine::SceneObject> visual;
     };
-    std::vector<Active> allEffectList; ///< In the order applied.
+    std::vector<Active> allEffectList; ///< In the order in which they were applied.
     EffectFlags flags;
 
     struct Total {
@@ -38,19 +38,19 @@ public:
         std::vector<float> rscGain;
         void Reset(bool isMultiplier);
     };
-    Total activeEffectMod{false},
-        activeEffectMul{true}; ///< What is added to the unit's stats, and what multiplies them.
+    /// The sums that are added to the unit's stats, and the factors that multiply them.
+    Total activeEffectMod{false}, activeEffectMul{true};
 
-    /// What one use of an effect has of its own.
+    /// The details of applying an effect once.
     struct Use {
-        std::optional<float> duration; ///< None: the effect's.
-        std::optional<int> giver;      ///< An instance number. None: that of the unit that signed the effect.
-        bool ignoresImmunity = false;  ///< The master has let it in already.
+        std::optional<float> duration; ///< If unset, the effect's own.
+        std::optional<int> giver;      ///< An `instanceID`. If unset, the one in the effect.
+        bool ignoresImmunity = false;  ///< The master has already checked the immunity.
     };
     void ApplyEffect(const EffectPtr& effect, const Use& use);
     void ApplyEffect(const EffectPtr& effect) { ApplyEffect(effect, {}); }
 
-    // These end effects at once.
+    // These remove effects immediately.
     void RemoveEffect(int effectPrefabID);
     void RemoveEffectsOf(int giver);
     template <class Test> void RemoveEffects(Test isMeant) {
@@ -71,7 +71,7 @@ public:
     void CleanseStuns();
     void ClearAllEffect();
 
-    // Every step.
+    // These run in every step.
     void IterateEffect(float seconds) {
         if (!allEffectList.empty()) CountDownEffects(seconds);
     }
@@ -80,7 +80,8 @@ public:
         if (immunityDelayTimer <= 0) immunityDurationTimer -= seconds;
     }
 
-    /// Effects that the unit resists, while the window for it is open: after a delay, for some time.
+    /// Effects to which the unit is immune for `immunityDuration` seconds, after `immunityDelay` seconds. A duration of
+    /// 0 counts as 999.
     std::vector<int> effectImmunityList;
     float immunityDelay = 0, immunityDuration = 0;
     void OpenImmunityWindow();
@@ -90,7 +91,7 @@ public:
     float HPRate() const { return activeEffectMod.stats.hpRate * activeEffectMul.stats.hpRate; }
     float HPRatePercent() const { return activeEffectMod.stats.hpRatePerc; }
     float SHRate() const { return activeEffectMod.stats.shRate * activeEffectMul.stats.shRate; }
-    /// Books what a creep has just lost to the cards whose effects drain it, each by its part.
+    /// Credits the hit points that a creep has just lost to the cards whose effects drain it, in proportion.
     void CreditDamageOverTime(float loss) const;
 
     void ShowVisuals(bool show);
@@ -100,7 +101,7 @@ private:
     void CountDownEffects(float seconds);
     void CountDownImmunities(float seconds);
     void UpdateActiveEffect();
-    /// Another effect of its group has a higher priority.
+    /// Returns whether another effect of its group has a higher priority.
     bool IsOutranked(const Effect& effect) const;
     void Add(const Effect& effect, float& speedFloor);
     void CleanseEffects();

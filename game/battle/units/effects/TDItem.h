@@ -9,8 +9,8 @@ namespace TDCore {
 
 /// What effects, abilities and perks have in common in their databases.
 struct TDItem {
-    int prefabID = -1;   ///< Which record of the database this is.
-    int instanceID = -1; ///< Which use of it.
+    int prefabID = -1;   ///< The id of the record in its database.
+    int instanceID = -1; ///< An effect's giver (its `instanceID`), or an ability's index.
     engine::Picture icon;
     std::string name = "Item";
     std::string desp = "Item's description";

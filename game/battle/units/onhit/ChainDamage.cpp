@@ -17,15 +17,15 @@ static const engine::Registered<ChainDamage> registeredChainDamage;
 
 float ChainDamage::GetChainDamage(const AttackInfo& attack, int link) const {
     if (!decayChainDamage || chainCount <= 1) return attack.aoeDamageBase * chainDamageMultiplier;
-    double left = 1; // multiplied out, because the library's power isn't the same to the last bit everywhere
+    double left = 1; // a loop, because std::pow differs in the last bit between platforms
     for (int i = 0; i < link; ++i) left *= chainDamageMultiplier;
     return attack.aoeDamageBase * static_cast<float>(left);
 }
 
-/// Fills the list with the creeps nearest to a unit, itself first. In co-op a side's chains reach creeps of the other
-/// path from their third waypoint on.
+/// Finds the creeps nearest to a unit, beginning with the unit itself. In co-op, a side's chains reach creeps on the
+/// other path from their third waypoint on.
 static void FindNearest(std::vector<Unit*>& found, const Unit& unit, const Unit& source, int count) {
-    static std::vector<float> distances; // of those that were found
+    static std::vector<float> distances; // of the creeps in `found`
     distances.clear();
     const glm::vec3 centre = unit.GetPos();
     const bool coop = GameControl::IsCoopMode(), side = coop ? source.IsPlayer : unit.IsPlayer;
@@ -33,7 +33,7 @@ static void FindNearest(std::vector<Unit*>& found, const Unit& unit, const Unit&
         if (other->IsPlayer != side && !(coop && other->GetWPIdx() > 1)) continue;
         const float distance = glm::distance(centre, other->GetPos());
         if (std::ssize(found) >= count && (count <= 0 || distance >= distances.back())) continue;
-        // Of two that are equally far, the one that was spawned earlier comes first.
+        // If two are equally far away, the one that was spawned earlier comes first.
         const auto place = std::ranges::upper_bound(distances, distance);
         found.insert(found.begin() + (place - distances.begin()), other);
         distances.insert(place, distance);

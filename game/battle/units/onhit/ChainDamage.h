@@ -5,17 +5,17 @@
 
 namespace TDCore {
 
-/// Jumps from the creep that was hit to those nearest to it, weaker with every jump.
+/// Damage that jumps from the creep that was hit to those nearest to it, and gets weaker with every jump.
 class ChainDamage : public OnHitBehaviour {
 public:
     float chainDamageMultiplier = 0.7f;
-    int chainCount = 3; ///< With the one that was hit.
+    int chainCount = 3; ///< Includes the creep that was hit.
     bool scaleChainCountWithStars = false;
     bool decayChainDamage = true;
-    bool applyChainDamageToFirstTarget = true; ///< It takes its own damage and the chain's.
+    bool applyChainDamageToFirstTarget = true; ///< In addition to the attack's own damage.
     bool onlyChainOnUniqueSO = false;
     engine::TemplateName chainedDamageVis{"battle/effects/Chain"};
-    static constexpr float chainSeconds = 0.2f; ///< How long the chain is seen.
+    static constexpr float chainSeconds = 0.2f; ///< How long the chain is visible.
 
     void OnHit(Unit& source, Unit& target, AttackInfo& attack) override;
     void Describe(engine::Fields& f) override;

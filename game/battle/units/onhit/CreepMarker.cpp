@@ -9,7 +9,7 @@
 namespace TDCore {
 namespace {
 
-/// Puts its marker on every creep that it hits and that has none yet.
+/// Attaches its marker to every creep that it hits, unless the creep has one.
 class MarkingBehaviour : public OnHitBehaviour {
 public:
     engine::TemplateName marker;
@@ -38,7 +38,7 @@ public:
     }
 };
 
-/// Marked creeps pay out while they live.
+/// Marked creeps bring hammers while they live.
 class Pinata : public MarkingBehaviour {
 public:
     void Describe(engine::Fields& f) override {

@@ -6,7 +6,7 @@ namespace TDCore {
 
 class Unit;
 
-/// Sits on a creep that a tower has hit, and does something with it later.
+/// Attached to a creep that a tower has hit, to do something with it later.
 class CreepMarker : public Stepped {
 public:
     CreepMarker() : Stepped(StepOrder::Creeps) {}

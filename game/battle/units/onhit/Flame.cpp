@@ -6,10 +6,10 @@
 
 namespace TDCore {
 
-/// Burns lower as the ammunition runs out.
+/// Does less damage as the ammunition runs out.
 class Flame : public OnHitBehaviour {
 public:
-    float decayedDamageMultiplier = 0; ///< What is left of the damage without ammunition.
+    float decayedDamageMultiplier = 0; ///< The factor that is left without ammunition.
 
     void Describe(engine::Fields& f) override {
         OnHitBehaviour::Describe(f);

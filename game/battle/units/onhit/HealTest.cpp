@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// For trying things out: whoever is hit won't die soon.
+/// For testing: every hit gives the target 10,000 hit points.
 class HealTest : public OnHitBehaviour {
 public:
     void OnHit(Unit&, Unit& target, AttackInfo&) override { target.hp += 10000; }

@@ -9,15 +9,16 @@
 
 namespace TDCore {
 
-/// Every few shots a laser sweeps along the path, from the target on ahead of it. Its trap does the burning.
+/// Every few shots, a laser sweeps along the path, from the target on in the direction in which it walks. A trap that
+/// moves along does the damage.
 class Laser : public OnHitBehaviour {
 public:
-    int laserInterval = 1; ///< Shots.
+    int laserInterval = 1; ///< In shots.
     float laserLength = 3;
     float laserTime = 1; ///< Seconds for the whole length.
     TemplateOf<TrapObject> laserObject;
     engine::TemplateName linePrefab{"battle/effects/LaserLine"};
-    bool visualizeLaserRange = false; ///< Shows the line: first where it will go, then from the unit to where it is.
+    bool visualizeLaserRange = false; ///< Shows a line: first the laser's whole way, then from the unit to the laser.
 
     void Describe(engine::Fields& f) override {
         OnHitBehaviour::Describe(f);
@@ -48,7 +49,7 @@ public:
 
     void OnStep() override {
         if (!trap) return;
-        if (!trap->object->IsActive()) { // its own time is over, and somebody else may soon use it
+        if (!trap->object->IsActive()) { // it has expired, and may soon be reused by another tower
             trap = nullptr;
             return End();
         }

@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-/// A merge makes the tower fire itself, slowly, and then it is gone.
+/// When the tower is merged, it fires itself as a slow shot and disappears.
 class Nuke : public OnHitBehaviour {
 public:
     float shotSpeed = 1;
@@ -35,7 +35,7 @@ public:
     }
 
 private:
-    /// The template itself is shared with other towers. Its slow copy stays beside it.
+    /// Returns a slow copy of the shot, which is a template that other towers use too. Each copy is kept.
     const ShootObject* SlowCopyOf(const ShootObject* shot) const {
         static std::map<const ShootObject*, const ShootObject*> slowCopies;
         if (const ShootObject* made = slowCopies[shot]) return made;

@@ -7,19 +7,19 @@ namespace TDCore {
 class AttackInfo;
 class Unit;
 
-/// Changes or extends the attacks of the unit that has it. A behaviour is a small component of its own: the content
-/// names it in a tower's "onHitBehavioursSource", and every tower made from that record has its own copy.
+/// Changes or extends a unit's attacks. Each behaviour is a small component: the content names it in a tower's
+/// "onHitBehavioursSource", and every tower made from that record has its own copy.
 class OnHitBehaviour : public engine::Component {
 public:
-    /// The unit fires at a target. The attack may still be changed.
+    /// Called when the unit fires at a target. The attack can still be changed.
     virtual void OnShoot(Unit& /*source*/, Unit& /*target*/, AttackInfo& /*attack*/) {}
-    /// After each shot of an attack has left.
+    /// Called after each shot of an attack.
     virtual void PostShot() {}
-    /// A shot strikes, before the target feels it. The attack may still be changed.
+    /// Called when a shot hits, before the target takes damage. The attack can still be changed.
     virtual void OnHit(Unit& /*source*/, Unit& /*target*/, AttackInfo& /*attack*/) {}
-    /// In every step of its unit, before that attacks.
+    /// Called in every step, before the unit attacks.
     virtual void OnStep() {}
-    /// Whether a shot that goes on from one creep to another has it too.
+    /// Returns whether shots that bounce from one creep to another have the behaviour too.
     virtual bool ApplyToRicochet() const { return true; }
 };
 

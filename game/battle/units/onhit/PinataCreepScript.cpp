@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// Pays the tower's side some hammers at once, and then again and again while the creep lives.
+/// Gives the tower's side some hammers immediately, and then at regular intervals while the creep lives.
 class PinataCreepScript : public CreepMarker {
 public:
     void Init(Unit& tower, Unit&) override {
@@ -44,7 +44,7 @@ private:
 
     engine::Ref<Unit> source;
     std::vector<float> rscGain;
-    float interval = 0, left = 0; ///< Seconds.
+    float interval = 0, left = 0; ///< In seconds.
 };
 
 static const engine::Registered<PinataCreepScript> registeredPinataCreepScript;

@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// A shot may go on from the creep that it hit to another one.
+/// A shot may bounce from the creep that it hit to others.
 class Ricochet : public OnHitBehaviour {
 public:
     int ricochetCount = 1;

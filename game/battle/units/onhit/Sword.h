@@ -13,7 +13,7 @@ public:
     virtual void CreateOnHitSword(const glm::vec3& position, bool targetIsBoss) = 0;
 };
 
-/// Now and then a sword falls on whoever was hit.
+/// Sometimes drops a sword on the creep that was hit.
 class Sword : public OnHitBehaviour {
 public:
     void OnHit(Unit& source, Unit& target, AttackInfo& attack) override;

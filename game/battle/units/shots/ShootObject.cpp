@@ -18,7 +18,7 @@ namespace {
 
 const engine::Registered<ShootObject> registeredShootObject;
 
-constexpr float radiusOfPlace = 0.1f; ///< How near a shot must come to a target that is gone.
+constexpr float radiusOfPlace = 0.1f; ///< The radius of a target that is gone.
 constexpr std::size_t maxBoltPoints = 256;
 constexpr float minBoltStep = 0.01f;
 
@@ -41,7 +41,7 @@ Unit* ShootObject::Source() const { return attackInfo ? attackInfo->srcUnit.Get(
 
 void ShootObject::OnDisable() {
     Stepped::OnDisable();
-    // The pool gives it out again, and nobody must feel its last attack a second time.
+    // The pool will reuse this shot, which mustn't deliver its last attack again.
     tgtUnit = nullptr;
     tgtNode = -1;
     attackInfo = nullptr;
@@ -143,7 +143,7 @@ float ShootObject::GetElevationAngle(const glm::vec3& from, const glm::vec3& to)
 }
 
 void ShootObject::Fly(float seconds) {
-    // The aim sinks to the target over the expected time, which makes the arc.
+    // The point that the shot aims at sinks to the target over the expected time. This makes the arc.
     const float arc = effElevation * (1 - std::min(flightTime / eta, 1.0f));
     const glm::vec3 aim = targetPos + glm::vec3(0, arc, 0), from = Transform().Position();
     const float distance = glm::distance(from, aim);
@@ -173,7 +173,7 @@ void ShootObject::Zap(float seconds) {
         line->points.clear();
         if (engine::Audience::IsThere()) DrawBolt(line->points, end);
     }
-    // Each line counts the time down: a bolt of two strikes after half of it. It is meant so.
+    // Each line counts the time down, so a bolt with two lines hits after half the time. This is intended.
     zapTimer -= seconds * static_cast<float>(std::max<std::size_t>(visControl.lineRenderers.size(), 1));
     if (zapTimer <= 0) Strike(end);
 }

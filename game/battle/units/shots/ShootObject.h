@@ -14,14 +14,14 @@ class OnHitBehaviour;
 /// Carries an attack from a unit to its target and strikes there: a projectile with an arc, a beam, a delayed effect
 /// or a bolt of lightning. Shots come from the object pool and go back to it.
 class ShootObject : public Stepped {
-    // First what every step of a flight reads, up to its speed.
+    // The fields that every step of a flight reads come first, up to `speed`, so that they share cache lines.
     engine::Ref<Unit> tgtUnit;
     AttackPtr attackInfo;
     glm::vec3 targetPos{0};
     float tgtRadius = 0;
-    float flightTime = 0;   ///< So far.
-    float eta = 1;          ///< How long the flight of a projectile should take.
-    float effElevation = 1; ///< The height of its arc.
+    float flightTime = 0;   ///< Seconds so far.
+    float eta = 1;          ///< How many seconds a projectile's flight should take.
+    float effElevation = 1; ///< The height of a projectile's arc.
     bool flying = false, ridesOnPoint = false;
 
 public:
@@ -32,36 +32,36 @@ public:
     Type type = Type::Projectile;
     float speed = 10; ///< Of a projectile.
     std::string name;
-    float aimCooldown = 0;           ///< The unit doesn't turn for so long after this shot.
-    bool attachToShootPoint = false; ///< Stays where it was fired from, also when that moves.
-    VisualObject effectShoot;        ///< Shown where it starts.
+    float aimCooldown = 0;           ///< Seconds in which the unit doesn't turn after this shot.
+    bool attachToShootPoint = false; ///< Follows the point from which it was fired.
+    VisualObject effectShoot;        ///< Shown where the shot starts.
     std::string shootSound;
-    bool isShootObjectAOE = false; ///< Fired by an area tower: only its looks travel, along the path.
+    bool isShootObjectAOE = false; ///< For area towers: only the looks travel, along the path.
 
     // A projectile.
-    float elevation = 2, falloffRange = 1; ///< Height of the arc, and how far it must fly for that.
+    float elevation = 2, falloffRange = 1; ///< The arc's height, which is lower at distances below 1.5 * falloffRange.
     // A beam, or the wait of an effect.
     float beamDuration = 0.5f, startWidth = 0.25f;
     float effectDuration = 0.5f;
-    // Lightning: steps of a length between arcLength * arcVariation and arcLength, bent aside by chance.
+    // Lightning: drawn in steps between arcLength * arcVariation and arcLength long, which randomly change direction.
     float arcLength = 0.5f, arcVariation = 1;
     float lightningInaccuracy = 0.5f, randomRange = 1.5f;
     float timeOfZap = 0.25f, lightningWidth = 0.15f;
-    float maxLgtDist = 1.5f; ///< Goes straight from here on.
+    float maxLgtDist = 1.5f; ///< Within this distance of the target, the bolt goes straight.
 
     ShootObjectVisControl visControl;
 
     using Behaviours = std::span<const engine::Ref<OnHitBehaviour>>;
     /// Flies to the attack's target and strikes it.
     void InitShoot(const AttackPtr& attack, engine::SceneObject* point, Behaviours behaviours, int node);
-    /// Only looks like it.
+    /// Flies to the target without hitting it: only for show.
     void InitShoot(Unit* target, engine::SceneObject* point, Behaviours behaviours, int node);
-    /// Flies to a place of the board and strikes whoever stands there then.
+    /// Flies to a node of the board and hits the tower that is there on arrival.
     void InitAltShoot(const AttackPtr& attack, engine::SceneObject* point, Behaviours behaviours, int node);
 
-    /// Strikes its target now, wherever it is on its way.
+    /// Hits the target now, however far away the shot still is.
     void HitImmediate();
-    /// Degrees by which a barrel pitches for the arc of this shot; below 0 is upwards.
+    /// Returns the pitch in degrees that a barrel needs for this shot's arc. Values below 0 point upwards.
     float GetElevationAngle(const glm::vec3& from, const glm::vec3& to) const;
 
     bool IsFlying() const { return flying; }
@@ -87,7 +87,7 @@ private:
     void StrikeTower();
     void Deliver();
     void ReturnToPool();
-    /// Where the target's surface is, as seen from the shot.
+    /// Returns the point on the target's surface that is nearest to the shot.
     glm::vec3 TargetSurface() const;
 
     int tgtNode = -1;

@@ -11,7 +11,7 @@ void ShootObjectHitEffect::Play(const glm::vec3& position, const engine::Color& 
     auto* particles = GetComponent<engine::ParticleSystem>();
     if (particles == nullptr) return;
     if (useShotColour) particles->SetStartColor(colour);
-    object->SetActive(false); // a trap shows it again and again
+    object->SetActive(false); // restart it, because a trap shows it repeatedly
     Transform().SetPosition(position);
     object->SetActive(true);
     if (shakeMagnitude > 0) engine::CameraShake::Start(shakeMagnitude, shakeRoughness, shakeFadeIn, shakeFadeOut);
@@ -22,7 +22,7 @@ float ShootObjectHitEffect::Seconds() const {
     return particles != nullptr ? particles->startDelay + particles->duration + particles->lifetime.max : 0;
 }
 
-/// When the shot comes back from the pool, its last landing must not be seen again.
+/// Hides the effect, so that it isn't visible when the pool reuses the shot.
 void ShootObjectHitEffect::OnDisable() { object->SetActive(false); }
 
 void ShootObjectHitEffect::Describe(engine::Fields& f) {

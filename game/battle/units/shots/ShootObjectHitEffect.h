@@ -5,16 +5,16 @@
 
 namespace TDCore {
 
-/// What is seen where a shot lands: particles in the colour of the tower, and perhaps a shake. Its object is shown only
-/// while it plays.
+/// The effect where a shot lands: particles in the tower's colour, and optionally a camera shake. Its object is active
+/// only while the effect plays.
 class ShootObjectHitEffect : public engine::Component {
 public:
     bool useShotColour = true;
-    float shakeMagnitude = 0; ///< 0: the camera stays still.
+    float shakeMagnitude = 0; ///< If 0, the camera doesn't shake.
     float shakeRoughness = 4, shakeFadeIn = 0.1f, shakeFadeOut = 0.5f;
 
     void Play(const glm::vec3& position, const engine::Color& colour);
-    /// The longest that it can be seen.
+    /// Returns the longest time for which the effect can be visible.
     float Seconds() const;
 
     void OnDisable() override;

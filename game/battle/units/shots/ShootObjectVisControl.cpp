@@ -26,13 +26,13 @@ constexpr int maxHitEffectsPerStep = 10;
 constexpr float reachesWaypoint = 0.35f; // units
 constexpr float degreesPerSpin = 35;
 
-/// While the player drags a tower, the settings can leave only that one's shots to be seen.
+/// Returns whether a shot is hidden because the player is dragging another tower, which depends on the settings.
 bool IsHiddenByDragging(const Unit* source) {
     return source != nullptr && source->IsPlayer && NbGameManager::settings.dragDamageMode != 0 &&
            TowerDrag::InDragNDropPhase() && !TowerDrag::TowerIsDragNDrop(*source);
 }
 
-/// Whether this landing is among the first of the step.
+/// Returns whether this hit effect is among the first of the step.
 bool MayShowHit() {
     static std::int64_t step = 0;
     static int shown = 0;
@@ -116,7 +116,7 @@ void ShootObjectVisControl::Show(bool shown) {
     if (projSpriteRenderer) projSpriteRenderer->SetEnabled(shown);
     if (trailRenderer) trailRenderer->SetEnabled(shown && showTrailRenderer);
     for (const auto& line : lineRenderers)
-        if (line) line->points.clear(); // the shot draws them anew in every step
+        if (line) line->points.clear(); // the shot redraws them in every step
 }
 
 // ---------------------------------------------------------------- landing

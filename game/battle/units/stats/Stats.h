@@ -14,20 +14,20 @@ class Fields;
 
 namespace TDCore {
 
-/// The numbers that effects and perks can change. A pointer to one of them names a stat everywhere in combat:
-/// `unit.Get(&Stats::attackRange)`.
+/// The stats that effects and perks can change. Everywhere in combat, a pointer to one of these fields says which stat
+/// is meant: `unit.Get(&Stats::attackRange)`.
 struct StatValues {
     float hp = 5, sh = 0;
     float shRegen = 0.5f;                         ///< Shield regained per second.
-    float shStagger = 3;                          ///< Seconds without that after a hit.
+    float shStagger = 3;                          ///< Seconds after a hit in which the shield doesn't regenerate.
     float hpRate = 0, hpRatePerc = 0, shRate = 0; ///< Change per second; `hpRatePerc` as a fraction of full hit points.
     float speed = 3;
-    float speedReduceCap = 0; ///< Slowing stops here.
+    float speedReduceCap = 0; ///< The lowest factor to which effects can slow a unit.
     float dodge = 0, dmgReduc = 0;
-    float critReduc = 0; ///< Infinite: can't be hit critically.
+    float critReduc = 0; ///< If infinite, the unit is immune to critical hits.
     float hit = 1;
     float damageMin = 2, damageMax = 2;
-    float damagePercent = 0; ///< Above 0: damage is this many percent of the target's hit points.
+    float damagePercent = 0; ///< If above 0, the damage is this percentage of the target's hit points.
     float attackRange = 2, aoeRange = 0, aoeDamageRatio = 0;
     float cooldown = 1;
     float critChance = 0, critMultiplier = 0;
@@ -37,11 +37,11 @@ struct StatValues {
     float bonusTargets = 0, switchBonusTargets = 0; ///< Whole numbers.
     float switchDamageMin = 0, switchDamageMax = 0, switchDamagePercent = 0;
     float trapDuration = 0, trapHitInterval = 0;
-    float customStat = 0; ///< One number that each kind of tower understands in its own way.
+    float customStat = 0; ///< Each kind of tower uses this number in its own way.
     float pivotSpeed = 0, delayedTransformTime = 0;
     float buildDuration = 1, sellDuration = 1;
 
-    /// The values that change nothing: 1 where they will be multiplied, else 0.
+    /// Sets the values that change nothing: 1 if they will be multiplied, otherwise 0.
     void Reset(bool isMultiplier);
     static StatValues Neutral(bool isMultiplier) {
         StatValues values;
@@ -52,7 +52,7 @@ struct StatValues {
 };
 using Stat = float StatValues::*;
 
-/// One level of a unit; also what an effect, a perk or an ability brings along.
+/// The stats of one level of a unit, or of an effect, a perk or an ability.
 struct Stats : StatValues {
     float absoluteSpeedCap = 0;
     float damageMultiplier = 1, switchDamageMultiplier = 1;
@@ -75,8 +75,8 @@ struct Stats : StatValues {
     bool useBonusTargetMode = false;
     TargetMode bonusTargetMode = TargetMode::NearestToDestination;
 
-    // Every few attacks a unit can act differently.
-    int switchInterval = -1; ///< Below 1: never.
+    // Every few attacks, a unit can behave differently.
+    int switchInterval = -1; ///< If below 1, never.
     bool useSwitchDamage = false, useSwitchEffects = false, useSwitchTargetMode = false, useTrapAbility = false;
     float switchAOERange = 0, switchAOEDamageRatio = 0;
     TargetMode switchTargetMode = TargetMode::NearestToDestination;
@@ -97,18 +97,18 @@ struct Stats : StatValues {
     bool IsBasic() const { return effectOnHitIDList.empty(); }
 
     void Reset(bool isMultiplier);
-    /// A level that does nothing by itself but can be fought with.
+    /// Sets the stats that a unit needs for fighting to 1, and the others to 0.
     void ResetAsBaseStat();
-    /// Content mistakes that would break a fight become 1, with a warning.
+    /// Where a mistake in the content would break a fight, logs a warning and changes the value to 1.
     void VerifyBaseStats(bool checkHP, bool checkCD, bool checkHit);
-    /// Brings the amounts per resource to their right number.
+    /// Makes sure that the lists have one amount per resource.
     void VerifyRscList(float fillValue);
     void Describe(engine::Fields& f);
 };
 
-/// What active effects sum up on a unit, in this order.
+/// The stats that are totalled over a unit's active effects, in this order.
 extern const std::span<const Stat> statsSummedByEffects;
-/// What perks change in an effect. A few more than the above, and a few less.
+/// The stats of an effect that perks can change. They aren't quite the same as those above.
 extern const std::span<const Stat> statsSummedByPerks;
 
 } // namespace TDCore

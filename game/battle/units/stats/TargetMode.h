@@ -4,14 +4,14 @@
 
 namespace TDCore {
 
-/// Whom a unit attacks first.
+/// Which target a unit attacks first.
 enum class TargetMode : std::uint8_t {
     NearestToDestination,
     NearestToSelf,
     MostHP,
     LeastHP,
     Random,
-    NearestToDestinationNoStatusEffect, ///< Spreads the unit's effect: who has it already waits.
+    NearestToDestinationNoStatusEffect, ///< Spreads the unit's effect: skips creeps that already have it.
     HighestLevel,
 };
 

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// An atom that circles its tower for good and hits whoever comes in its way.
+/// An atom that circles its tower permanently and hits the creeps in its way.
 class AtomicTrap : public TrapObject {
 public:
     void InitAtomicTrap(Unit& tower, int level);

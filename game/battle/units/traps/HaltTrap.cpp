@@ -5,11 +5,11 @@
 
 namespace TDCore {
 
-/// Once somebody has stepped in, it hits everybody around it again and again.
+/// Once a creep has stepped in, the trap repeatedly hits all creeps around it.
 class HaltTrap : public TrapObject {
 public:
     float overlapSphereRadius = 0.3f;
-    float haltTick = 0.1f; ///< Seconds.
+    float haltTick = 0.1f; ///< Seconds between hits.
 
     void Describe(engine::Fields& f) override {
         TrapObject::Describe(f);

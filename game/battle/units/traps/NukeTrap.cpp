@@ -13,7 +13,8 @@ namespace TDCore {
 static const engine::Registered<NukeTrap> registeredNukeTrap;
 
 constexpr float wholePath = 100;
-constexpr float landingRadius = 1, maxSeenRadius = 7; ///< Units: how far the landing's fire flies, and how far it may.
+/// In units: the radius that the explosion's effect has, and the largest one to which it is scaled.
+constexpr float landingRadius = 1, maxSeenRadius = 7;
 
 void NukeTrap::OnCreate() {
     usualLanding = visControl.hitEffect;

@@ -5,13 +5,13 @@
 
 namespace TDCore {
 
-/// Flies to its target and explodes there, once: ordinary creeps around it are gone, a boss loses a share of its hit
-/// points for each star of the tower.
+/// Flies to its target and explodes there once. This kills ordinary creeps around it, and costs a boss a share of its
+/// hit points that grows with the tower's level.
 class NukeTrap : public TrapObject {
 public:
     float NukeRangeBase = 3;
     float NukeRangeIncrease = 0.5f;     ///< For each level of the nuke card.
-    engine::TemplateName perkExplosion; ///< How it lands when the card's perk strikes.
+    engine::TemplateName perkExplosion; ///< Replaces the usual explosion when the card's skill is triggered.
 
     static constexpr int NUKE_TOWER_ID = 54;
 
@@ -24,7 +24,7 @@ public:
 protected:
     glm::vec3 FindTargetPosition(const glm::vec3&) override { return targetPos; }
     void HitUnit(Unit&) override {}
-    void DestroyTrap() override {} // it goes when its landing has been seen
+    void DestroyTrap() override {} // it stays until its explosion has been shown
 
 private:
     void Explode();

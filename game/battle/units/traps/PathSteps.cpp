@@ -8,7 +8,7 @@
 namespace TDCore {
 namespace {
 
-// A trap doesn't lie at the very start of the path, nor at its end.
+// Traps don't land at the very start of the path or at its end.
 constexpr int stepsAtStart = 3, stepsAtEnd = 4;
 
 int Nearest(const std::vector<glm::vec3>& points, const glm::vec3& to) {
@@ -51,7 +51,7 @@ std::optional<glm::vec3> PathSteps::Choose(const glm::vec3& thrower, int shift, 
     const float width = forward - back;
     const float moved = width != 0 ? std::fmod(static_cast<float>(number), width) : 0;
     const int offset = Rounding::HalfToEvenInt(Rounding::HalfToEven(moved) + back);
-    // On a path too short for both ends, the last point at least exists.
+    // A path can be too short to leave out both ends. Then at least choose a point that exists.
     const int chosen = std::clamp(std::max(nearest + offset, stepsAtStart), 0, std::max(count - stepsAtEnd, 0));
     return points[static_cast<std::size_t>(chosen)];
 }

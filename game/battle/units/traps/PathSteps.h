@@ -6,13 +6,14 @@
 
 namespace TDCore {
 
-/// A path as points of equal distance, and the place on it where a trap that is thrown from a tower comes to lie.
+/// Divides a path into points at equal distances, and chooses the one where a trap that a tower throws will land.
 class PathSteps {
 public:
     PathSteps(const std::vector<glm::vec3>& waypoints, float stepLength);
 
     const std::vector<glm::vec3>& Points() const { return points; }
-    /// A point near the thrower, shifted along the path by chance. `number` is 0 to 99. None on a path without points.
+    /// Returns a point near the thrower, moved along the path by up to about `shift` points. `number`, from 0 to 99,
+    /// decides how far. Returns nothing if the path has no points.
     std::optional<glm::vec3> Choose(const glm::vec3& thrower, int shift, int number) const;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Marks whoever steps in for as long as the sigil itself still lasts.
+/// Gives the creeps that step in an effect that lasts as long as the sigil itself.
 class SigilTrapScript : public TrapObject {
 protected:
     float EffectDuration() const override { return std::max(duration - currentLifetime, 0.0f); }

@@ -6,7 +6,8 @@
 
 namespace TDCore {
 
-/// Waits on an infected creep and leaves a trap where it dies, as strong as the tower was at the infection.
+/// Attached to an infected creep, and leaves a trap where it dies. The trap is as strong as the tower was when it
+/// infected the creep.
 class SpawnTrapOnDeath : public CreepMarker {
 public:
     TemplateOf<TrapObject> trapPrefab;

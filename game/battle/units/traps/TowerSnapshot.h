@@ -8,13 +8,13 @@ namespace TDCore {
 class Unit;
 class UnitTower;
 
-/// A tower as it was when it threw a trap. Traps fight in its name, so that they stay as strong when the tower itself
-/// has been merged or sold. Traps of the same card, side, level and upgrades share one.
+/// A copy of a tower as it was when it threw a trap. The trap attacks with this copy, so that it stays as strong when
+/// the tower itself is merged or sold. Traps with the same card, side, level and upgrades share a copy.
 class TowerSnapshot {
 public:
     using Shared = Recycled<TowerSnapshot>;
     static Shared Of(Unit& source);
-    /// The next trap takes a fresh copy.
+    /// Makes the next trap take a new copy.
     static void Forget(const Shared& tower);
 
     static void ForgetAll() { Live().clear(); }

@@ -92,7 +92,7 @@ void TrapObject::OnStep() {
     if (destroyTrap) {
         ending = true;
         if (towerSnapshot && unitsHit > 0) TowerSnapshot::Forget(towerSnapshot);
-        towerSnapshot = {}; // now, not when its last landing has been seen
+        towerSnapshot = {}; // released now, not when the last hit effect is over
         DestroyTrap();
     } else {
         visControl.UpdateVis(seconds);
@@ -117,7 +117,7 @@ void TrapObject::DetectEnteringUnits() {
     ActiveUnits::GetUnitsWithinRange(*here, Transform().Position(), radius, TargetGroup::All, isPlayer);
     for (Unit* unit : here) {
         const bool wasInside = std::ranges::any_of(inside, [&](const auto& other) { return other == unit; });
-        // Who leaves and comes back steps in again. Whom it flew over, or landed on, has not stepped in.
+        // Creeps that leave and come back step in again. Creeps that the trap flew over or landed on don't count.
         if (!wasInside && reachedTarget && !destroyTrap) OnEnter(*unit);
     }
     inside.assign(here.begin(), here.end());
@@ -133,7 +133,7 @@ void TrapObject::HitUnit(Unit& unit) {
 
 bool TrapObject::TriggerHit(Unit& unit) {
     if (unit.IsDestroyed() || trapAbilities.empty() || (unit.isBoss && !affectBosses)) return false;
-    const glm::vec3 position = unit.GetPos(); // it may not survive
+    const glm::vec3 position = unit.GetPos(); // the unit may not survive
     Unit* source = towerSnapshot ? towerSnapshot->Get() : nullptr;
     if (AbilityManager* manager = AbilityManager::Instance().Get())
         for (const int id : trapAbilities)

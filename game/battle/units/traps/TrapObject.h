@@ -12,29 +12,29 @@ namespace TDCore {
 class AttackInfo;
 class Unit;
 
-/// Lies on the creeps' path and fires its abilities at whoever steps in. A trap tower throws it there; others appear
-/// where they stay. A new kind of trap is a class of its own that the content names.
+/// Lies on the creeps' path and uses its abilities on creeps that step in. Trap towers throw it there; other traps
+/// appear where they stay. A new kind of trap is a derived class, which the content names.
 class TrapObject : public Stepped {
 public:
     TrapObject() : Stepped(StepOrder::Traps) {}
 
     std::string name;
-    float radius = 0.25f;    ///< Who comes this near steps in.
-    int maxHits = -1;        ///< It is used up after so many; below 1: never.
-    float spawnDuration = 2; ///< Seconds that it lasts; 0 or less: until it is used up.
+    float radius = 0.25f;    ///< Creeps at this distance step in.
+    int maxHits = -1;        ///< The trap is used up after this many hits. If below 1, never.
+    float spawnDuration = 2; ///< Seconds that the trap lasts. If 0 or less, until it is used up.
     bool affectBosses = true;
-    bool overrideAOE = false;        ///< Its abilities are for the one who stepped in, not for all around.
-    bool staticTrapOverride = false; ///< It is never thrown.
-    float speed = 3;                 ///< Of the throw, with a factor for each part of the way.
+    bool overrideAOE = false;        ///< Abilities affect only the creep that stepped in, not those around.
+    bool staticTrapOverride = false; ///< The trap is never thrown.
+    float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the way.
     engine::Curve speedCurve{"0 1, 1 1"};
     float pathStepSize = 0.5f;
-    int pathStepRandomShift = 2; ///< It lands up to about so many steps from the point nearest to the tower.
+    int pathStepRandomShift = 2; ///< The trap lands up to about this many steps from the tower's nearest point.
     ShootObjectVisControl visControl;
 
-    /// Thrown by a unit, in whose name it fights.
+    /// Starts a trap for a unit, with the unit's current strength.
     void InitTrap(Unit& source, std::span<const int> abilities, bool staticTrap, const AttackInfo* attack);
 
-    /// Without a unit: from where it is to a place.
+    /// For a trap without a unit, which flies from where it is to `target`.
     struct Placement {
         glm::vec3 target{0};
         bool isPlayer = true;
@@ -44,8 +44,9 @@ public:
         const AttackInfo* attack = nullptr;
         std::optional<engine::Color> colour;
         std::span<const int> abilities;
-        bool skillStrikes = false; ///< The master has rolled for the card's skill.
-        int mpRandomSeed = -1;     ///< Without an attack: 0 to 99, lets both devices throw it to the same place.
+        bool skillStrikes = false; ///< The card's skill was triggered. The master rolls for this.
+        /// Without an attack, this number from 0 to 99 makes both devices throw the trap to the same place.
+        int mpRandomSeed = -1;
     };
     virtual void InitTrap(const Placement& placement);
 
@@ -55,26 +56,26 @@ public:
     void Describe(engine::Fields& f) override;
 
 protected:
-    /// Where a throw from there ends.
+    /// Returns where a trap that is thrown from `thrower` lands.
     virtual glm::vec3 FindTargetPosition(const glm::vec3& thrower);
-    /// A unit steps into the settled trap.
+    /// Called when a creep steps into the trap after it has landed.
     virtual void OnEnter(Unit& unit) { HitUnit(unit); }
     virtual void HitUnit(Unit& unit);
-    /// How long the effects of its abilities last; 0: as the abilities say.
+    /// Returns how many seconds the effects of the abilities last. If 0, they have their usual duration.
     virtual float EffectDuration() const { return 0; }
     virtual void DestroyTrap();
 
-    /// Fires the abilities. False when the unit is none that the trap reacts to.
+    /// Uses the abilities. Returns false if the trap doesn't react to the unit.
     bool TriggerHit(Unit& unit);
     void ReturnToPool();
 
     bool isPlayer = true;
     glm::vec3 targetPos{0};
     bool reachedTarget = false;
-    bool destroyTrap = false; ///< It is to end.
+    bool destroyTrap = false; ///< The trap ends in this step.
     int unitsHit = 0;
     float currentLifetime = 0;
-    float duration = 0; ///< Of this use; 0 or less: until it is used up.
+    float duration = 0; ///< Seconds for this use. If 0 or less, until the trap is used up.
 
 private:
     void Reset(const AttackInfo* attack);

@@ -71,7 +71,7 @@ void TargetScan::DropUnseen(std::vector<Unit*>& candidates) const {
 }
 
 void TargetScan::Pick(const std::vector<Unit*>& candidates) {
-    // Each kind has a mode that makes no sense for it.
+    // Towers and creeps each have a mode that makes no sense for them. Replace it.
     const TargetMode mode = GetTargetMode(0);
     if (unit.IsCreep() && mode == TargetMode::NearestToDestination) unit.targetMode = TargetMode::Random;
     if (unit.IsTower() && mode == TargetMode::HighestLevel) unit.targetMode = TargetMode::MostHP;
@@ -92,7 +92,7 @@ bool TargetScan::IsFree(const Unit* candidate) const {
     return std::ranges::none_of(unit.allAttackTargets, [&](const auto& taken) { return taken == candidate; });
 }
 
-/// The free candidate for which `better` holds against all before it.
+/// Returns the free candidate that is `better` than all others, or the first of several equal ones.
 template <class Free, class Better>
 static Unit* Best(const std::vector<Unit*>& candidates, Free isFree, Better better) {
     Unit* best = nullptr;

@@ -9,18 +9,19 @@ namespace TDCore {
 
 class Unit;
 
-/// How a unit chooses whom to attack: a tower among the creeps in its range, a creep among the towers.
+/// Chooses a unit's targets: for a tower the creeps in its range, for a creep the towers.
 class TargetScan {
 public:
     explicit TargetScan(Unit& unit) : unit(unit) {}
     void Run();
 
-    /// The mode for one pick of a scan; 0 is the first.
+    /// Returns the target mode for one pick of a scan. The first pick is 0.
     TargetMode GetTargetMode(int pick) const;
 
 private:
     bool KeepsTarget() const;
-    /// A boss that fights a recorded opponent attacks what it attacked then. True when that is settled.
+    /// Makes a boss attack the same tower as in the recording that the opponent replays. Returns false if the boss has
+    /// to choose a target itself.
     bool TakeRecordedTarget(const std::vector<Unit*>& candidates);
     void DropUnseen(std::vector<Unit*>& candidates) const;
     void Pick(const std::vector<Unit*>& candidates);
@@ -34,8 +35,7 @@ private:
 
 namespace UnitHelper {
 
-/// The index of the unit that is nearest to where it wants to go, or -1. Units for which the test holds are passed
-/// over.
+/// Returns the index of the unit nearest to its destination, or -1. Skips those that pass `targetCheckingFunc`.
 int SearchTargetNearestToDestination(const std::vector<Unit*>& targetList,
                                      const std::function<bool(const Unit*)>& targetCheckingFunc = {});
 

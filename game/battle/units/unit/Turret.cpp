@@ -32,7 +32,7 @@ void Turret::Aim() {
     const glm::vec3 from = pivot.Position();
     glm::vec3 at = target->GetTargetPoint();
     if (barrelPivot && aimInXAxis) PitchBarrel(at);
-    if (!aimInXAxis || barrelPivot) at.y = from.y; // turns in the plane; the barrel pitches
+    if (!aimInXAxis || barrelPivot) at.y = from.y; // the turret only turns horizontally
     const glm::quat wanted = engine::Transform::Looking(at - from);
     if (snapAiming) {
         pivot.SetRotation(wanted);

@@ -26,7 +26,7 @@ public:
     void Aim();
     void SetAim(bool facesTarget) { aimed = facesTarget || snapAiming || !turretPivot; }
     bool IsShifted() const { return turretShifted; }
-    /// Turns back to rest while there is no target.
+    /// Turns back to the resting position while there is no target.
     engine::Routine ResetAim();
 
     void Describe(engine::Fields& f);
@@ -39,9 +39,9 @@ private:
     bool turretShifted = false;
 };
 
-/// The angle between two rotations in degrees.
+/// Returns the angle between two rotations in degrees.
 float AngleBetween(const glm::quat& a, const glm::quat& b);
-/// This share of the way from one rotation to another.
+/// Returns the rotation at this share of the way from one to the other.
 glm::quat Towards(const glm::quat& from, const glm::quat& to, float factor);
 
 } // namespace TDCore

@@ -28,7 +28,7 @@ void Unit::OnCreate() {
 
     attacks.Begin();
     turret.Begin();
-    // The checks of units that were made together fall on different steps.
+    // Units that were created together check their targets in different steps.
     if (!IsPreview()) scanCooldown = CassetteController::GetRandom(IsPlayer, false).Range(0.0f, scanInterval);
     if (Level().useAmmo) remainingAmmo = Level().maxAmmo;
     effects.Begin();
@@ -115,7 +115,7 @@ bool Unit::Regenerate(float seconds) {
     const bool counts = IsCreep() && GameControl::IsPVPMode();
     if (counts) GameControl::AddTotalDamage(IsPlayer, loss);
     if (hp > 0) return true;
-    if (counts) GameControl::AddTotalDamage(IsPlayer, hp); // what was too much doesn't count
+    if (counts) GameControl::AddTotalDamage(IsPlayer, hp); // takes back the excess damage
     Destroyed(true);
     return false;
 }
@@ -154,7 +154,7 @@ int Unit::GetBonusTargets() const {
     return Rounding::ToInt(Changed(base, &Stats::bonusTargets));
 }
 
-/// A rate of 0 means never, whatever the time.
+/// Returns infinity for a rate of 0, which means never.
 static float Faster(float seconds, float rate) {
     return rate != 0 ? seconds * (1 / rate) : std::numeric_limits<float>::infinity();
 }
@@ -233,7 +233,7 @@ void Unit::AddToSupportEffects(int effectID, bool blockDuplicates) {
 }
 void Unit::RemoveFromSupportEffects(int effectID) { RemoveId(statsList, &Stats::supportEffectIDList, effectID); }
 
-/// The effects of these ids, as the side's perks change them.
+/// Adds the effects with these ids, changed by the side's perks.
 static void AppendEffects(EffectList& list, const std::vector<int>& ids, bool isPlayer) {
     for (const int id : ids)
         if (const EffectPtr effect = Effect_DB::GetPrefab(id)) list.push_back(effect->ModifyWithPerk(isPlayer));
@@ -265,7 +265,7 @@ void Unit::BuildEffectsOnHit() {
         if (switchedBehaviour && stats.useSwitchEffects) AppendEffects(effectsOnHit, stats.switchOnHitIDList, IsPlayer);
         if (const auto* replaced = PerkManager::GetUnitOverrideOnHitEff(prefabID, IsPlayer)) {
             AppendEffects(effectsOnHit, *replaced, IsPlayer);
-            return; // they keep their own signature
+            return; // these don't name this unit as their source
         }
         AppendEffects(effectsOnHit, stats.effectOnHitIDList, IsPlayer);
         if (const auto* added = PerkManager::GetUnitAppendOnHitEff(prefabID, IsPlayer))

@@ -25,51 +25,52 @@ class UnitTower;
 
 /// What towers and creeps have in common: stats for each level, hit points, effects, a target and attacks.
 ///
-/// A fight runs in fixed steps, so that it is the same at every frame rate: what decides anything belongs into
+/// A fight runs in fixed steps, so that it is the same at every frame rate. Anything that affects it belongs in
 /// `OnStep`, where a derived class calls `StepUnit` first.
 class Unit : public Stepped {
 public:
     Unit() : Stepped(StepOrder::Creeps) {}
 
     // ---------------------------------------------------------------- what every step reads
-    // It lies together, at the front, so that a crowd costs few reads of the memory. Keep it small.
+    // These fields are together at the front, so that even many units need few memory reads. Keep them small.
     bool IsPlayer = false; ///< On the local player's side.
     bool isBoss = false;
-    bool attacksNeedSteps = false;    ///< Not those of a creep that has never shot and has no behaviours.
-    bool hasInitialSkillCast = false; ///< The time to the first skill runs down before the cooldown does.
-    int level = 0;                    ///< Whoever changes it, or the stats, of a living unit calls `UpdateStatsCache`.
+    bool attacksNeedSteps = false;    ///< False for a creep that has never shot and has no behaviours.
+    bool hasInitialSkillCast = false; ///< `initialSkillCast` counts down first, and `cooldown` after it.
+    /// After changing this or the stats of a living unit, call `UpdateStatsCache`.
+    int level = 0;
     float unitRadius = 0.25f;
     float hp = 10, sh = 0;
-    float shStagger = 0; ///< Seconds until the shield comes back.
+    float shStagger = 0; ///< Seconds until the shield regenerates.
     float cooldown = 0;
     float initialSkillCast = std::numeric_limits<float>::infinity();
-    float scanCooldown = 0, scanInterval = 0.1f; ///< Until the target is checked again.
-    float aimCD = 0;                             ///< Seconds until it may turn again after a shot.
+    float scanCooldown = 0, scanInterval = 0.1f; ///< Seconds until the target is checked again.
+    float aimCD = 0;                             ///< Seconds until the unit may turn again after a shot.
 
 private:
-    /// Kept by `UpdateStatsCache`.
+    /// Set by `UpdateStatsCache`.
     struct {
         float speed = 0, attackRange = 0;
-        bool regenerates = false; ///< Hit points or shield can change by themselves.
+        bool regenerates = false; ///< Hit points or shield can change without a hit.
     } cached;
 
 public:
     StatusEffects effects{*this};
 
-    // ---------------------------------------------------------------- what every step of one that attacks reads
+    // ---------------------------------------------------------------- also read in every step by attackers
     engine::Ref<Unit> attackTarget;
     AttackCycle attacks{*this};
     Turret turret{*this};
 
     // ---------------------------------------------------------------- who it is
-    int prefabID = -1; ///< Which card, or which kind of creep.
+    int prefabID = -1; ///< The id of the tower or of the kind of creep.
     int instanceID = -1;
     std::string unitName;
     engine::Picture icon;
     std::string desp = "unit description";
-    bool isLargeCreep = false;                    ///< Can't be killed at one blow.
-    engine::Ref<engine::SceneObject> renderObj;   ///< What is seen of it.
-    engine::Ref<engine::SceneObject> targetPoint; ///< Where attacks hit it. None: its own place.
+    bool isLargeCreep = false;                    ///< Can't be killed instantly.
+    engine::Ref<engine::SceneObject> renderObj;   ///< The visible part of the unit.
+    engine::Ref<engine::SceneObject> targetPoint; ///< Where attacks hit. By default the unit's own position.
     engine::Ref<UnitFrame> unitFrame;
 
     virtual TowerType GetTowerType() const { return TowerType::None; }
@@ -87,30 +88,30 @@ public:
     virtual bool IsPreview() const { return false; }
     virtual bool InConstruction() const { return false; }
     virtual TargetGroup GetTargetGroup() const { return TargetGroup::All; }
-    virtual int GetNodeID() const { return 0; } ///< The place on its board.
+    virtual int GetNodeID() const { return 0; } ///< The node on its board.
 
     // ---------------------------------------------------------------- where it is
     glm::vec3 GetPos() const { return object->transform.Position(); }
     glm::vec3 GetTargetPoint() const { return (targetPoint ? *targetPoint : *object).transform.Position(); }
-    /// A place that the bot imagines while it weighs a move; else the real one.
+    /// Returns the position that a bot imagines while it considers a move, and otherwise the real one.
     glm::vec3 ConsideredPos() const { return consideredPos.value_or(GetPos()); }
     std::optional<glm::vec3> consideredPos;
 
-    // The way of a creep; 0 for a tower.
-    virtual float GetPathDist() const { return 0; } ///< Length of its path.
+    // A creep's progress on its way. For a tower, these return 0.
+    virtual float GetPathDist() const { return 0; } ///< From its path's start to the exit.
     virtual int GetWPIdx() const { return 0; }
     virtual int GetSubWPIdx() const { return 0; }
     virtual glm::vec3 GetTargetPos() const { return glm::vec3(0); }
     virtual float GetDistToEnd() const { return 0; }
     float GetDistToTargetPos() const;
     float GetSqrDistToTargetPos() const;
-    /// The same at once, to compare crowds by.
+    /// All these values at once, for comparing many creeps.
     struct Progress {
         float pathDist = 0;
         int wpIdx = 0, subWpIdx = 0;
         float sqrDistToTargetPos = 0;
 
-        /// Along the same path.
+        /// Returns whether this unit is further along the same path.
         bool IsFurtherThan(const Progress& other) const {
             if (wpIdx != other.wpIdx) return wpIdx > other.wpIdx;
             if (subWpIdx != other.subWpIdx) return subWpIdx > other.subWpIdx;
@@ -120,22 +121,22 @@ public:
     virtual Progress GetProgress() const { return {.sqrDistToTargetPos = GetSqrDistToTargetPos()}; }
 
     // ---------------------------------------------------------------- stats
-    std::vector<Stats> statsList{Stats()}; ///< One for each level.
+    std::vector<Stats> statsList{Stats()}; ///< One per level.
     int experienceLevel = 0;
     bool ignoreExperience = false; ///< Damage to it isn't scaled by levels.
 
     const Stats& Level() const { return statsList.at(level); }
 
-    /// Every stat is read here: what the level says and effects and perks add, times what they multiply. Stats that
-    /// follow a rule beyond that have a getter of their own below.
+    /// Returns a stat's current value: the level's own value plus what effects and perks add, times what they multiply.
+    /// Stats that follow additional rules have their own getters below.
     float Get(Stat stat) const { return Changed(Level().*stat, stat); }
 
     float GetFullHP() const { return Get(&Stats::hp); }
     float GetFullSH() const { return Get(&Stats::sh); }
     float GetHPRatio() const;
     float GetSHRatio() const;
-    float GetAttackRange() const { return cached.attackRange; } ///< Not of a template.
-    // These are others while the unit acts in its switched way.
+    float GetAttackRange() const { return cached.attackRange; } ///< 0 for a template.
+    // These return other values while the unit's behaviour is switched.
     float GetDamageMin() const;
     float GetDamageMax() const;
     float GetDamagePercent() const;
@@ -153,42 +154,42 @@ public:
     std::vector<float> GetSaiyanCooldowns() const;
     static constexpr float supportRange = 1.1f;
 
-    /// Works out again what effects and perks change. Runs whenever the effects, the level or the way in which the unit
-    /// acts have changed.
+    /// Recalculates the stats after the unit's effects, its level or its behaviour have changed.
     void UpdateStatsCache();
 
-    // Effects that it gives to whom it hits and to its neighbours: ids, for all levels.
+    // These change the effects that the unit gives to targets and neighbours: ids, for all levels.
     void AddToHitEffects(int effectID, bool blockDuplicates);
     void RemoveFromHitEffects(int effectID);
     void AddToSupportEffects(int effectID, bool blockDuplicates);
     void RemoveFromSupportEffects(int effectID);
-    /// The effects that its attacks carry, as its side's perks change them. Stays valid until the next call.
+    /// Returns the effects of the unit's attacks, changed by its side's perks. Valid until the next call.
     const EffectList& GetEffectOnHit();
     EffectList GetSupportEffect() const;
 
     // ---------------------------------------------------------------- hit points and effects
-    bool percentHitApplied = false; ///< It has had its one hit that takes a share of its hit points.
+    bool percentHitApplied = false; ///< It has taken its one hit by a percentage of its hit points.
 
     bool IsDestroyed() const { return hp <= 0 || object == nullptr || !object->IsActive(); }
     bool IsStunned() const { return effects.flags.stun || effects.flags.stunNoImmunity; }
     void ApplyEffect(const EffectPtr& effect) { effects.ApplyEffect(effect); }
 
-    /// Takes a hit: splash around it, shield, damage, effects and, if need be, death. A damage of 0 or more replaces
-    /// the attack's own.
+    /// Applies a hit: splash damage around the unit, shield, damage, effects and possibly death. If `overrideDamage` is
+    /// 0 or more, it replaces the attack's own damage.
     void ApplyAttack(AttackInfo& attack, float overrideDamage = -1);
-    /// Ends the unit.
+    /// Removes the unit from the fight.
     virtual void Destroyed(bool /*spawnEffDestroyed*/) {}
-    /// Reacts to the element of what hit it.
+    /// Reacts to the element of an attack that has hit.
     virtual void CheckAttackElement(const AttackInfo&) {}
 
     // ---------------------------------------------------------------- targets
     TargetMode targetMode = TargetMode::NearestToDestination;
-    bool shootsWhoHasItsEffect = false;         ///< A tower that spreads its effect goes on shooting when all have it.
-    float targetingFov = 360, targetingDir = 0; ///< It sees this many degrees around this direction.
-    std::vector<engine::Ref<Unit>> allAttackTargets; ///< With the extra ones, in the order of choosing.
-    int attackTargetNode = -1;                       ///< A place on the board to shoot at when there is no target.
+    /// Whether a tower that spreads its effect goes on shooting when all targets have it.
+    bool shootsWhoHasItsEffect = false;
+    float targetingFov = 360, targetingDir = 0;      ///< In degrees: how wide the unit sees, and in which direction.
+    std::vector<engine::Ref<Unit>> allAttackTargets; ///< Includes extra targets, in the order of choosing.
+    int attackTargetNode = -1;                       ///< The node to shoot at if there is no target.
 
-    /// Keeps the target while it can be reached, else chooses anew.
+    /// Keeps the target while it is within reach, and otherwise chooses another one.
     void ScanForTarget();
     bool IsTargetModeBasic() const;
     void CycleTargetMode();
@@ -203,18 +204,18 @@ public:
     TemplateOf<ShootObject> shootObject, critShootObject, uniqueShootObject;
     bool showUniqueShootObject = false, showCritShootObject = false;
     TemplateOf<TrapObject> trapObject;
-    float AOEfraction = 1; ///< Share of the units in reach that an area attack hits.
+    float AOEfraction = 1; ///< The share of the units within reach that an area attack hits.
     int AOEspecifiedNumber = 0;
 
-    // A merge makes it shoot once more.
+    // Set while a merge makes the unit shoot once more.
     bool mergeAttackPending = false, mergeAttackShotProcessed = false;
 
-    // Crit values that a trap keeps from the tower that threw it.
+    // The other unit's critical chance and multiplier, set by `CopyStrengthFrom`.
     float currentCritChance = 0, currentCritMultiplier = 0;
-    /// Makes this unit, which doesn't fight itself, as strong as another one is now.
+    /// Makes this unit, which doesn't fight itself, as strong as `other` is now.
     void CopyStrengthFrom(const Unit& other);
 
-    /// Extra damage that a script of the tower grants. Of several, the one added last decides.
+    /// Extra damage from a script of the tower. If there are several, only the one added last counts.
     using DamageBonus = std::function<float(float baseDamage, Unit& target)>;
     void AddDamageBonus(const engine::Component& owner, DamageBonus bonus);
     void RemoveDamageBonus(const engine::Component& owner);
@@ -229,7 +230,7 @@ public:
     UnitAnimations animations{*this};
     bool isBeingDragged = false;
     void SetTowerDragStatus(bool isDragging);
-    /// Lets its look wear its icon.
+    /// Shows the unit's icon on its sprite.
     void ShowIcon();
 
     void OnCreate() override;
@@ -241,9 +242,9 @@ public:
     void Describe(engine::Fields& f) override;
 
 protected:
-    /// Cooldowns, effects, regeneration and attacks.
+    /// Updates cooldowns, effects, regeneration and attacks.
     void StepUnit(bool isTurret, bool inConstruction);
-    virtual void AddPerks() {} ///< To what follows.
+    virtual void AddPerks() {} ///< Adds the side's perks to the values below.
     float SpeedByStats() const { return cached.speed; }
 
     // What effects and perks add to each stat, and what they multiply it by.
@@ -253,7 +254,7 @@ protected:
 private:
     bool UsesSwitchDamage() const { return switchedBehaviour && Level().useSwitchDamage; }
     void CheckTarget();
-    /// Shield and hit points that come and go by themselves. False when the unit didn't survive.
+    /// Changes shield and hit points by their rates. Returns false if the unit didn't survive.
     bool Regenerate(float seconds);
     void BuildEffectsOnHit();
 

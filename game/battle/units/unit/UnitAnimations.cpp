@@ -13,9 +13,9 @@ namespace {
 struct Row {
     std::string trigger;
     bool triggersTile;
-    bool isLast = false; ///< The unit stays like this until it is gone.
+    bool isLast = false; ///< The unit stays in this state until it is removed.
 };
-/// In the order of the enumeration.
+/// In the order of `UnitAnimation`.
 const std::array<Row, 10> rows{{
     {"Hit_RED", true},
     {"Hit_Electric", true},

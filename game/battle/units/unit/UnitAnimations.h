@@ -27,7 +27,7 @@ enum class UnitAnimation {
     Destination,
 };
 
-/// Tells the unit's animator, and the tile around the unit, what happens to it.
+/// Plays the animations of a unit and of the tile around it.
 class UnitAnimations {
 public:
     explicit UnitAnimations(Unit& unit) : unit(unit) {}
@@ -35,15 +35,15 @@ public:
     engine::Ref<engine::Animator> animator;
     bool playSpawnAnim = true;
     float animationAttackDelay = 0; ///< Seconds between the attack's animation and its shot.
-    /// What tiles and links hear: the name of the trigger.
+    /// Raised for tiles and links, with the name of the animation's trigger.
     engine::Event<const std::string&> TileAnimationTrigger;
 
-    /// Seconds that the unit still has to be seen for it: 0 unless it is one of its last two.
+    /// Returns how many seconds the unit must stay visible: above 0 only for `Destroyed` and `Destination`.
     float Play(UnitAnimation animation);
     float LengthOf(UnitAnimation animation) const;
     float AttackDelay() const { return animator ? animationAttackDelay : 0; }
     void PlayMove(float speed);
-    /// The unit begins a new life.
+    /// Called when a creep is spawned, because it may have been used before.
     void Reset();
 
     void Describe(engine::Fields& f);

@@ -6,8 +6,8 @@ namespace TDCore {
 
 class Unit;
 
-/// Units that a query found, for use within one call. The memory is taken again by the next list, so that looking
-/// around costs no allocation; lists that are in use at the same time are different ones.
+/// The units that a query found, for use within one function. Its memory is reused by the next list, so queries don't
+/// allocate. Lists that exist at the same time have separate memory.
 class UnitList {
 public:
     UnitList() {
