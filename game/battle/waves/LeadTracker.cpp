@@ -15,11 +15,11 @@ void LeadTracker::CheckActiveCreeps() {
         ++lifeLeadChanges;
     }
 
-    // This looks at every creep, so it isn't done again for each of a crowd that goes together.
+    // This looks at every creep, so it isn't repeated for each of many creeps that die together.
     if (FightClock::Now() < nextLook) return;
     nextLook = FightClock::Now() + secondsBetweenLooks;
 
-    // Who leads keeps the creeps further from the end.
+    // The side whose creeps are further from the end leads.
     const float playerDistance = ActiveUnits::GetAverageCreepDistance(true, 3, true, 100);
     const float opponentDistance = ActiveUnits::GetAverageCreepDistance(false, 3, true, 100);
     const std::int64_t now = NbGameManager::GetUtcNowTicks();

@@ -8,14 +8,14 @@ namespace TDCore {
 class LeadTracker {
 public:
     int lifeLeadChanges = 0, distLeadChanges = 0;
-    bool lifeLeader = true, distLeader = true; ///< The player leads.
-    float distLeaderCooldown = 2;              ///< Seconds; changes that follow sooner don't count.
+    bool lifeLeader = true, distLeader = true; ///< Whether the player leads.
+    float distLeaderCooldown = 2;              ///< In seconds. Changes that follow sooner don't count.
 
     void Reset() {
         lifeLeadChanges = distLeadChanges = 0;
         lifeLeader = distLeader = true;
     }
-    /// To be called whenever a creep has left play.
+    /// Call this whenever a creep has been killed or has reached its exit.
     void CheckActiveCreeps();
 
 private:

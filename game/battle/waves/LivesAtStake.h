@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// The lives that a side's creeps near the end of their road would cost it.
+/// Returns how many lives a side would lose to the creeps that are near the end of its path.
 int LivesAtStake(bool isPlayer);
 
 } // namespace TDCore

@@ -136,7 +136,7 @@ float Path::LengthTowards(const Path* next, bool bypass) const {
 // ---------------------------------------------------------------- routes
 
 void Path::CollectRoutes(Route& sofar, std::vector<Route>& routes) const {
-    if (Holds(sofar, this)) return; // paths that lead into each other
+    if (Holds(sofar, this)) return; // the paths form a circle
     sofar.push_back(this);
     if (IsEnd()) routes.push_back(sofar);
     else

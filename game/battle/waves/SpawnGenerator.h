@@ -9,8 +9,8 @@ namespace TDCore {
 /// A number that grows from wave to wave.
 struct GenAttribute {
     float startValue = 1, incrementRate = 1;
-    float deviation = 0;                ///< Each value is off by up to this share of it.
-    float limitMin = -1, limitMax = -1; ///< Below 0: none.
+    float deviation = 0;                ///< Each value varies randomly by up to this share.
+    float limitMin = -1, limitMax = -1; ///< If below 0, there is no limit.
 
     static constexpr GenAttribute Disabled() { return {0, 0}; }
 
@@ -26,20 +26,20 @@ using GenRscGain = std::array<GenAttribute, std::tuple_size_v<RscGain>>;
 struct GenItem {
     TemplateOf<UnitCreep> prefab;
     bool enabled = true;
-    int minWave = 0, maxWave = -1; ///< A last wave below 1: none.
+    int minWave = 0, maxWave = -1; ///< If `maxWave` is below 1, there is no last wave.
     GenAttribute attOdds, attInterval;
-    // Without its switch a value stays that of the kind.
+    // A value that isn't overridden stays that of the kind.
     bool enableHPOverride = true, enableSHOverride = true, enableSpeedOverride = true, enableRscOverride = true;
     GenAttribute attHP, attSH, attSpeed;
     GenRscGain attRscGain{GenAttribute::Disabled(), GenAttribute::Disabled()};
 
     bool IsAvailable(int waveIdx) const;
-    /// A sub-wave of this kind, still without delay, count and path.
+    /// Creates a sub-wave of this kind, without delay, count and path.
     SubWave MakeSubWave(int waveIdx) const;
     void Describe(engine::Fields& f);
 };
 
-/// Makes every wave of a match from rules.
+/// Generates the waves of a match from rules.
 class SpawnGenerator {
 public:
     GenAttribute attSubWaveCount, attTotalUnitCount;
@@ -52,9 +52,9 @@ public:
     std::vector<GenItem> genItemList;
 
     Wave Generate(int waveIdx) const;
-    /// An index, as likely as its odds say; -1 when there are none.
+    /// Draws an index according to its odds. Returns -1 if all odds are 0.
     static int ChooseOption(std::span<const float> odds);
-    /// One item for each kind of the database, in its order. Items that exist are kept.
+    /// Updates the list to one item for each kind in the database, in its order. Keeps existing items.
     void UpdateUnitList();
 
     void Describe(engine::Fields& f);

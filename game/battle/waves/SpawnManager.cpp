@@ -45,7 +45,7 @@ void SpawnManager::StartGame(bool setBoss) {
     tables = WaveTables::Load(SyncedArena(), GameController::IsSpecialEventGame());
     constexpr int openingMusic = 3;
     AudioBridge::PlayGameMusic(openingMusic);
-    // Rounds have fixed lengths: with a fixed turn, the same side would be late in all the waves that decide.
+    // Random, because boss rounds have fixed lengths: otherwise the same side would be late in all decisive waves.
     spawner.delayPlayerSpawnFirst = MatchRandom::Get().NextDouble() < 0.5;
     if (GameControl::IsCoopMode()) return coop.Start();
 
@@ -179,7 +179,7 @@ void SpawnManager::UpdateActiveCreepSkins() {
 // ---------------------------------------------------------------- coming back
 
 void SpawnManager::SyncWaveListAfterReconnection(int maxId) {
-    if (OnFinalWave()) GenerateUpTo(maxId); // the waves that it has keep the count of their creeps
+    if (OnFinalWave()) GenerateUpTo(maxId); // existing waves keep the count of their creeps
 }
 
 void SpawnManager::SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx) {

@@ -23,28 +23,28 @@ namespace TDCore {
 enum class SpawnCDType {
     Spawned, ///< With the start of a wave.
     Cleared, ///< When a wave is cleared on both boards.
-    None,    ///< Never: somebody asks for the next one.
+    None,    ///< Never: the next wave has to be requested.
 };
 
-/// The waves of a match. It keeps their list and the count of each one's creeps; its parts do the rest. Both devices
-/// of a match run one, but only the master's starts waves and makes creeps.
+/// Manages the waves of a match: it has their list and counts each wave's creeps, and its parts do the rest. It runs on
+/// both devices of a match, but only the master's starts waves and creates creeps.
 class SpawnManager : public SceneSingleton<SpawnManager, Stepped> {
 public:
     SpawnManager() : SceneSingleton(StepOrder::WaveClock) {}
 
-    /// No match lasts so long: an index beyond it, from the other device, is a lie.
+    /// No match lasts this long. A higher index from the other device is invalid.
     static constexpr int maxWaves = 10'000;
 
-    bool endlessMode = true;     ///< The list grows as it is needed, and tables and rounds shape each wave.
-    bool genWaveOnStart = false; ///< A list that ends is generated too, in place of the scene's.
+    bool endlessMode = true;     ///< The list grows as needed, and tables and boss rounds determine each wave.
+    bool genWaveOnStart = false; ///< Without `endlessMode`, generates the list instead of using the scene's.
     int preGenWaveCount = 200;
-    bool skippable = true; ///< The next wave may be asked for before its time.
+    bool skippable = true; ///< Whether the next wave can be requested early.
     SpawnCDType spawnCDType = SpawnCDType::Spawned;
 
     SpawnGenerator generator;
     WaveTables tables;
-    std::deque<Wave> waveList; ///< A wave's index is its place here.
-    int currentWaveIdx = -1;   ///< The one that began last.
+    std::deque<Wave> waveList; ///< A wave's index is its position here.
+    int currentWaveIdx = -1;   ///< The wave that began last.
 
     WaveClock clock{*this};
     WaveSpawner spawner{*this};
@@ -56,21 +56,21 @@ public:
     TestCreep testCreep{*this};
     LeadTracker leads;
 
-    /// What the script of a tutorial match holds back.
+    /// What the script of a tutorial match changes.
     struct Tutorial {
         TutorialStep step = TutorialStep::None;
         bool isPaused = false;
         bool opponentDisabled = false; ///< No creeps come on the opponent's board.
-        int ticketOverride = -1;       ///< The least that a co-op match earns.
+        int ticketOverride = -1;       ///< The least number of tickets that a co-op match earns.
     } tutorial;
 
-    /// Lays the roads and, unless a tutorial will do that later, starts the waves.
+    /// Sets up the roads and starts the waves. A tutorial starts the waves later.
     void Init(bool isTutorial);
-    /// Without `setBoss` a duel has no boss, and its first wave comes at once.
+    /// Starts the waves. Without `setBoss`, a duel has no boss, and its first wave comes immediately.
     void StartGame(bool setBoss);
 
-    // ---------------------------------------------------------------- for whoever asks; also without a match
-    /// -1 before the first wave; 0 without a match.
+    // ---------------------------------------------------------------- queries, which also work without a match
+    /// Returns -1 before the first wave, and 0 without a match.
     static int GetCurrentWaveIndex() { return Available() ? Instance()->currentWaveIdx : 0; }
     static int GetTotalWaveCount() { return Available() ? static_cast<int>(Instance()->waveList.size()) : 0; }
     static bool IsEndlessMode() { return Available() && Instance()->endlessMode; }
@@ -78,38 +78,38 @@ public:
     static bool IsBossWave();
     static float GetTimeToNextWave() { return Available() ? Instance()->clock.timeToNextWave : 0; }
     static float GetTimeToNextWaveRatio();
-    /// From 0; -1 before the first roll.
+    /// Returns a number from 0, or -1 before the first roll.
     static int GetBossRound() { return Available() ? Instance()->bosses.bossRound : -1; }
-    /// Infinite while no countdown runs.
+    /// Returns infinity while no countdown is running.
     static float GetTimeToNextBoss();
     static bool IsCountdownToBossActive() { return Available() && Instance()->bosses.IsCountingDown(); }
     static int CountActiveCreeps(bool isPlayer);
-    /// The arena whose waves and bosses come: the host's, so that both devices agree.
+    /// Returns the arena that determines waves and bosses: the host's, so that both devices agree.
     static int SyncedArena();
 
     // ---------------------------------------------------------------- the list
-    /// None outside the list.
+    /// Returns nullptr if the list has no such wave.
     Wave* FindWave(int waveIdx);
     Wave* CurrentWave() { return FindWave(currentWaveIdx); }
-    /// Lets the list reach this index.
+    /// Generates waves until the list contains this index.
     void GenerateUpTo(int waveIdx);
-    /// Makes every wave anew that has not begun.
+    /// Regenerates all waves that haven't begun.
     void GenerateWave();
-    /// In co-op this stores the tickets that the waves so far have earned.
+    /// In co-op, this also saves the tickets for the waves so far.
     void SetCurrentWaveIdx(int waveIdx);
 
     // ---------------------------------------------------------------- what creeps report
     static void CreepDestroyed(UnitCreep& creep, bool reachDest);
-    /// It is gone without having been killed or having arrived.
+    /// Called when a creep is gone without having been killed or having reached its exit.
     static void CreepVanished(const UnitCreep& creep);
     static void ClearCleanWaveFlag(int waveIdx, bool isPlayer);
-    /// Pays a side that is rid of a wave, once, and goes on when both are.
+    /// If a side has cleared the wave, pays it once. Continues with the next wave when both sides have cleared it.
     void CheckCleared(Wave& wave, bool isPlayer);
-    /// Nothing is left of a wave on either board: on to the next wave, or the next boss round.
+    /// Called when nothing is left of a wave on either board. Leads to the next wave or boss round.
     void SpawnClearedWave(const Wave& wave);
-    /// Kills them all, for nothing, and forgets those that wait to cross.
+    /// Kills all creeps without a reward, and forgets those that wait to cross to the other board.
     void DestroyAllCreeps();
-    /// After the setting for their skin has changed.
+    /// Call this when the setting for creeps' skins has changed.
     void UpdateActiveCreepSkins();
 
     // ---------------------------------------------------------------- the portals at the start of the roads
@@ -117,10 +117,10 @@ public:
     void TogglePortal(bool isPlayer, bool open) { portalOpen[isPlayer] = open; }
 
     // ---------------------------------------------------------------- coming back to a match
-    // In this order, with what the other device has: the index of its last wave, and of its current one.
+    // Call these in this order, with the other device's values: the index of its last wave, and of its current one.
     void SyncWaveListAfterReconnection(int maxId);
     void SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx);
-    /// The player looks at the match again.
+    /// Called when the player returns to the match: the HUD shows its present state.
     void ReturnToGame();
     static engine::Event<int /*wave number*/> onReturnToGameWaveE;
     static engine::Event<> onReturnToGameUpgradeE;

@@ -67,7 +67,7 @@ void UnitCreep::EnterPlay() {
     inPlay = giveRscOnDestroy = true;
     isReachedDestination = isMergingIntoBoss = false;
     spawntime = GameControl::Available() ? GameControl::Instance()->totalGameTime : 0;
-    effects.ClearAllEffect(); // a shot may have hit what was left of its last life
+    effects.ClearAllEffect(); // a shot may have hit the object after its last use
 
     experienceLevel = UnitLevel::creepLevel;
     hp = originalHp = UnitLevel::ModifyCreepHP(GetFullHP(), ignoreExperience);
@@ -130,7 +130,7 @@ void UnitCreep::ReachDestination() {
 
 void UnitCreep::Destroyed(bool spawnEffDestroyed) {
     if (!inPlay || !GameController::IsMasterClient()) return;
-    abilities.ReleaseSubCreeps(); // first, or a guest would take the wave for cleared until they arrive
+    abilities.ReleaseSubCreeps(); // first, or a guest would count the wave as cleared until they arrive
     const bool helpsOpponent = killsForOpponent && IsPlayer && giveRscOnDestroy &&
                                !GameController::IsMultiplayerGame() && GameController::match.opponent.driver.empty();
     destroyCreep.ToAll(*this, spawnEffDestroyed);
@@ -175,11 +175,11 @@ void UnitCreep::DestroyCreepObject(float delay, bool reachedDestination) {
     effects.ClearAllEffect();
     ActiveUnits::Remove(*this);
     SpawnManager::CreepDestroyed(*this, reachedDestination);
-    if (GameController::IsMasterClient()) ObjectPoolManager::Unspawn(object, delay); // the guest's follows
+    if (GameController::IsMasterClient()) ObjectPoolManager::Unspawn(object, delay); // the guest's object follows
 }
 
 void UnitCreep::OnDisable() {
-    if (std::exchange(inPlay, false)) { // it vanishes with its scene, or the guest has missed its end
+    if (std::exchange(inPlay, false)) { // the scene ends, or the guest has missed the creep's end
         abilities.Stop();
         ActiveUnits::Remove(*this);
         SpawnManager::CreepVanished(*this);

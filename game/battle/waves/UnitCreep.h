@@ -7,14 +7,14 @@
 
 namespace TDCore {
 
-/// A creep or a boss. It belongs to the side whose path it walks, costs that side lives at the end and pays it when it
-/// is killed. The master decides both, and tells both devices.
+/// A creep or a boss. It belongs to the side whose path it follows. It costs that side lives at the end of the path,
+/// and brings it hammers when it is killed. The master decides both, and tells both devices.
 class UnitCreep : public WalkingUnit {
-    // First what every step reads, up to the type of its ability.
-    bool inPlay = false; ///< A life ends once, whatever else still hits it.
+    // The fields that every step reads come first, up to `abilities.creepType`, so that they share cache lines.
+    bool inPlay = false; ///< Makes sure that the creep is only removed once, whatever else still hits it.
 
 public:
-    bool isMergingIntoBoss = false; ///< It drifts to the portal and does nothing else.
+    bool isMergingIntoBoss = false; ///< The creep drifts to the portal and does nothing else.
     CreepAbilities abilities{*this};
 
     static constexpr int baseCreepID = 0; ///< The only kind that crosses to the other board.
@@ -24,47 +24,47 @@ public:
     RscGain rscGainOnDestroyed{};
     float lifeGainedOnDestroyedChance = 0;
     int lifeGainedOnDestroyed = 0;
-    float HPBoost = 1;       ///< Times the hit points of its sub-wave.
-    bool isSummoned = false; ///< A tower calls it, and it is worth what a creep of its sub-wave is,
-    int rscGainRatio = -1;   ///< times this unless it is below 0.
-    /// Where it joins a sub-wave of another kind, as a special creep or a boss: times the numbers of that one.
+    float HPBoost = 1;       ///< Multiplies the hit points of its sub-wave.
+    bool isSummoned = false; ///< Summoned by a tower, and worth as much as a creep of its sub-wave.
+    int rscGainRatio = -1;   ///< If 0 or more, multiplies the hammers for a summoned creep.
+    /// For special creeps and bosses that join a sub-wave of another kind: these multiply its values.
     float subwaveHPMultiplier = 1, subwaveSpeedMultiplier = 1, subwaveRscMultiplier = 1;
-    bool shouldDeleteBeforeBossWave = true; ///< It merges into the boss.
+    bool shouldDeleteBeforeBossWave = true; ///< Whether it merges into the boss.
     VisualObject effectSpawn, effectDestroyed, effectDestination;
     CreepSkin skin{*this};
 
-    /// A kind, by the name of its template. None when there is no such.
+    /// Returns the kind of creep with this template name, or nullptr.
     static const UnitCreep* FindTemplate(const std::string& name);
 
     // ---------------------------------------------------------------- this life
     int waveIdx = 0;
-    float spawntime = 0;  ///< Seconds of the match.
-    float originalHp = 0; ///< Without what has merged into it.
+    float spawntime = 0;  ///< In seconds since the match began.
+    float originalHp = 0; ///< Without the creeps that have merged into it.
     float armour = 0;
     bool giveRscOnDestroy = true;
     bool isReachedDestination = false;
 
-    /// For who makes a recording against an empty board: each of his kills also takes the foremost creep there.
+    /// For recording a match against an empty board: each of the player's kills also kills the leading creep there.
     inline static bool killsForOpponent = false;
 
     static engine::Event<UnitCreep&> OnUnitSpawn;
     static engine::Event<UnitCreep&> OnUnitDespawn; ///< Only for creeps that were killed.
 
-    /// Takes the numbers of its kind again, and these in place of them.
+    /// Resets the creep to the values of its kind, except for those in `values`.
     void SetValues(const UnitCreep& kind, const CreepValues& values);
-    /// Begins a life at the start of a path.
+    /// Brings the creep into play at the start of a path.
     void Init(int wave, Path& start);
-    /// Begins a life beside its mother.
+    /// Brings the creep into play next to its mother.
     void Init(const UnitCreep& mother);
-    /// Begins a life where it stands, without a path: it is in the active list from now on.
+    /// Brings the creep into play where it is, without a path, and adds it to the active list.
     void EnterPlay();
 
-    /// Kills it, if this device decides that.
+    /// Kills the creep, if this device is the master.
     void Destroyed(bool spawnEffDestroyed) override;
-    /// Sends it back to the start of its path, with an effect when the id is 0 or more.
+    /// Sends the creep back to the start of its path, with an effect if the id is 0 or more.
     void ResetPathPosition(int effectId);
 
-    // What the master tells both devices.
+    // Called on both devices by the master.
     void DestroyCreep(bool spawnEffDestroyed);
     void DestroyCreepObject(float delay, bool reachedDestination);
 

@@ -15,57 +15,58 @@ namespace TDCore {
 class Path;
 class UnitCreep;
 
-/// A run of equal creeps on one path.
+/// A series of equal creeps on one path.
 struct SubWave {
-    TemplateOf<UnitCreep> prefab; ///< Without one the sub-wave is skipped.
+    TemplateOf<UnitCreep> prefab; ///< If unset, the sub-wave is skipped.
     float delay = 0;              ///< Seconds from the start of the wave.
     int spawnCount = 1;
     float spacing = 1;
-    engine::Ref<Path> path; ///< None: any starting path.
+    engine::Ref<Path> path; ///< If unset, any starting path.
     float HP = CreepValues::keep, SH = CreepValues::keep, speed = CreepValues::keep;
     bool overrideRscGain = false;
     RscGain rscGain{};
 
     float GetSpawnDuration() const { return delay + spacing * static_cast<float>(spawnCount); }
-    /// Hit points that have overflowed, or are about to, become the most that a creep can have.
+    /// Limits hit points that have overflowed, or are about to, to the most that a creep can have.
     void LimitHP();
     void Describe(engine::Fields& f);
 };
 
-/// What comes on both boards at one time. Its sub-waves run side by side.
+/// The creeps that come on both boards at the same time. Sub-waves run in parallel.
 struct Wave {
     int waveIdx = -1;
     std::vector<SubWave> subWaveList{SubWave()};
-    float timeToNextWave = 1; ///< Its length: seconds from its start to that of the next.
+    float timeToNextWave = 1; ///< Seconds from the start of this wave to that of the next.
     bool isBossWave = false;
-    int maxSpawnDeviation = 0, spawnDeviation = 0; ///< Extra base creeps: at most, and as drawn.
+    int maxSpawnDeviation = 0, spawnDeviation = 0; ///< Extra base creeps: the maximum, and the number drawn.
 
-    // What a side gains by clearing it.
+    // What a side gains by clearing the wave.
     RscGain rscGainOnCleared{};
     int perkRscGainOnCleared = 0, abilityRscGainOnCleared = 0, lifeGainOnCleared = 0;
 
-    /// How the wave stands on one board.
+    /// The state of the wave on one board.
     struct Side {
         int activeUnitCount = 0;
-        bool cleared = false; ///< And paid.
+        bool cleared = false; ///< The side has cleared the wave and was paid.
         bool clean = true;    ///< No creep has reached the end.
     };
     Side player, opponent;
-    bool spawned = false;          ///< All of its sub-waves have ended.
-    bool spawnedElsewhere = false; ///< A master has spawned it all: should this device become one, it adds nothing.
+    bool spawned = false;          ///< All sub-waves have finished.
+    bool spawnedElsewhere = false; ///< The master has spawned it all. Should this device take over, it adds nothing.
     Side& On(bool isPlayer) { return isPlayer ? player : opponent; }
     const Side& On(bool isPlayer) const { return isPlayer ? player : opponent; }
 
     float GetSpawnDuration() const;
     void SetSpawnDeviation();
-    /// Nothing of it is left on that board, and nothing more will come.
+    /// Returns whether none of the wave's creeps are left on that board, and none will come.
     bool CheckClear(bool isPlayer) const { return spawned && On(isPlayer).activeUnitCount < 1; }
     bool CheckClearOnBothBoards() const { return CheckClear(true) && CheckClear(false); }
     bool IsCleared(bool isPlayer) const { return On(isPlayer).cleared; }
     /// Marks it as cleared and pays the side.
     void Cleared(bool isPlayer);
 
-    // For scripted matches: each changes all sub-waves. An index past the end means the last, one below 0 nothing.
+    // For scripted matches: each of these changes all sub-waves. An index beyond the end means the last entry, and one
+    // below 0 changes nothing.
     void InitVars();
     void AssignSubwavePath(int index);
     void AssignSubwaveCreep(int index);

@@ -11,7 +11,7 @@ namespace TDCore {
 
 /// One wave of a duel.
 struct PvPWaveData {
-    int waveTime = 0;   ///< The wave starts early when the boss countdown has fallen to this.
+    int waveTime = 0;   ///< The wave starts early if the countdown to the boss has fallen to this.
     int waveLength = 0; ///< Seconds to the next wave.
     int creepCount = 0;
     float pvpBaseCreepHP = 0;
@@ -33,13 +33,13 @@ struct CoopWaveData {
     int coopTickets = 0; ///< For reaching this wave.
     int baseCreepRscGain = 0;
 
-    /// A big creep leads the wave, and speeders end it.
+    /// Returns whether a big creep leads the wave and speeders end it.
     bool IsMiniBossRound() const { return bossName.find("Mini") != std::string::npos; }
     void Describe(engine::Fields& f);
 };
 
-/// What live operations can change in the generated waves. Row i is the i-th wave of the match, boss waves included.
-/// Past its end, or without a table, the lists of the spawn manager rule.
+/// The parts of the generated waves that operators can change. Row i is the i-th wave of the match, boss waves
+/// included. Where there is no row, the lists of the spawn manager apply.
 struct WaveTables {
     static constexpr int firstArenaOfSecondTable = 9;
 
@@ -48,14 +48,14 @@ struct WaveTables {
 
     static WaveTables Load(int arena, bool isSpecialEvent);
 
-    /// None where the table has no such row.
+    /// These return nullptr if the table has no such row.
     const PvPWaveData* PvPRow(int waveIdx) const;
     const CoopWaveData* CoopRow(int waveIdx) const;
 
     void Describe(engine::Fields& f);
 };
 
-/// The entry of a list that has one for each round; the last serves all later rounds.
+/// Returns a round's entry from a list with one per round. The last entry applies to all later rounds.
 template <class T> T ForRound(const std::vector<T>& list, int round) {
     if (list.empty()) return T();
     return round < 0 ? list.front() : round < std::ssize(list) ? list[round] : list.back();

@@ -13,22 +13,22 @@ class Fields;
 
 namespace TDCore {
 
-/// Tells the menu in which arenas each boss is met.
+/// Tells the menu in which arenas each boss appears.
 class BossArenaInfo {
 public:
     struct BossGate {
-        std::string bossName; ///< Twins are joined by "_".
+        std::string bossName; ///< The names of twins are joined with "_".
         int arenaMin = 0, arenaMax = 99;
 
-        /// One for each boss of the name that has a picture.
+        /// Returns the picture of each boss in the name, if there is one.
         std::vector<engine::Picture> BossIcons() const;
         void Describe(engine::Fields& f);
     };
 
-    /// In the order in which they are shown. They are read once.
+    /// Returns all entries in the order in which they are shown. They are read only once.
     static const std::vector<BossGate>& AllBossGates();
     static std::vector<BossGate> BossesAtArena(int arena);
-    /// Those of a recording's bosses that this arena doesn't have.
+    /// Returns the recorded bosses that this arena doesn't have.
     static std::set<std::string> CassetteBossesOutsideArena(std::span<const std::string> recordedBosses, int arena);
 };
 

@@ -10,29 +10,29 @@ namespace TDCore {
 class SpawnManager;
 class UnitCreep;
 
-/// When the boss is due, the creeps that are left drift back into the portal, and their hit points become his.
+/// When a boss is due, the remaining creeps drift back into the portal, and the boss gets their hit points.
 class BossMerge {
 public:
     explicit BossMerge(SpawnManager& manager) : manager(manager) {}
 
-    static constexpr float seconds = 3; ///< Then the boss comes.
+    static constexpr float seconds = 3; ///< After this the boss comes.
 
-    /// On both devices, at the master's message.
+    /// Called on both devices by the master.
     void Begin();
     void Step();
 
     bool IsRunning() const { return running; }
-    /// From 0 to 1 while it runs.
+    /// Returns a value from 0 to 1 while the merge is running.
     float Progress() const { return std::min(elapsed / seconds, 1.0f); }
-    /// What each boss of a side gets on top of his own hit points.
+    /// Returns what each of a side's bosses gets in addition to its own hit points.
     float HPForBoss(bool isPlayer) const { return isPlayer ? merged[true] : forOpponentsBoss; }
-    /// The count at a side's portal: it rises to what the boss will have.
+    /// Returns the number at a side's portal, which rises to the hit points that the boss will have.
     float ShownHP(bool isPlayer) const { return Progress() * (bossHP + merged[isPlayer]); }
 
 private:
     struct Drifting {
         engine::Ref<UnitCreep> creep;
-        int instanceID; ///< One that has died on the way may be back as another.
+        int instanceID; ///< If it has changed, the creep died on the way and was reused.
         glm::vec3 from, to;
     };
 
@@ -42,7 +42,7 @@ private:
     float elapsed = 0;
     float bossHP = 0;
     float merged[2] = {};
-    float forOpponentsBoss = 0; ///< In a replay, what the recorded player had left.
+    float forOpponentsBoss = 0; ///< In a replay, the hit points of the creeps that the recorded player had left over.
 };
 
 } // namespace TDCore

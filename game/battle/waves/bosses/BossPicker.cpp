@@ -18,14 +18,14 @@ constexpr const char* catalog = "resources/DB/BossDB.json";
 constexpr int openEnd = 99;
 constexpr int maxRerolls = 10;
 
-/// The key itself, or the nearest one below it for which the records say something.
+/// Returns the key, or the nearest one below it for which there is data.
 template <class Test> int NearestWithData(int key, Test hasData) {
     for (int each = key; key < openEnd && each >= 0; --each)
         if (hasData(each)) return each;
     return key;
 }
 
-/// The part of "Twins~King~Golem" for a slot.
+/// Returns the kind for a slot from a title such as "Twins~King~Golem", if the title has one.
 std::optional<std::string> RecordedKind(const std::string& title, std::size_t slot) {
     for (const auto part : title | std::views::split('~') | std::views::drop(slot + 1))
         return std::string(part.begin(), part.end());
@@ -170,7 +170,7 @@ void BossPicker::SelectBossByOrder(int bossRound, bool onlyTwinBoss) {
     Choose(*record);
 }
 
-/// No roll has offered it, so its random slots are still open.
+/// Chooses a record. Its random slots are still open if no roll has offered it.
 void BossPicker::Choose(Boss& record) {
     for (int& slot : record.bosses)
         if (slot < 0) slot = MatchRandom::Get().Range(0, static_cast<int>(bossPrefabs.size()));

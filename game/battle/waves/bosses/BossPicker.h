@@ -10,7 +10,7 @@ namespace TDCore {
 
 class UnitCreep;
 
-/// Knows the kinds of boss and their records, says which of these a round offers, and remembers the chosen one.
+/// Has all kinds of boss and the records that use them, decides what a round offers, and remembers the chosen record.
 class BossPicker {
 public:
     using Boss = TDCore::Boss;
@@ -18,38 +18,38 @@ public:
     /// A kind of boss.
     struct BaseBoss {
         TemplateOf<UnitCreep> prefab;
-        std::string bossName; ///< In recordings and gates; without its spaces, the tag of its text.
+        std::string bossName; ///< As in recordings and `BossArenaInfo`. Without spaces, also the tag of its text.
         engine::Picture icon;
         engine::Color bossColour{0, 0, 0, 1};
         void Describe(engine::Fields& f);
     };
 
-    /// What a round's offer depends on, beside the round.
+    /// What a round's offer depends on, in addition to the round.
     struct Gate {
         BossMode mode = BossMode::PVP;
-        int key = 0; ///< The arena; in a special event, the wins.
+        int key = 0; ///< The arena, or in a special event the number of wins.
         static Gate OfThisMatch();
     };
 
     std::vector<BaseBoss> bossPrefabs;
     std::vector<Boss> completeBossList;
-    float bossSpacing = 0;                  ///< One board's boss comes half of this later.
-    std::vector<std::string> bossOrderCoop; ///< Titles.
-    bool dualBossWaveLoop = true;           ///< Late in co-op only twins come.
+    float bossSpacing = 0;                  ///< In seconds. On one board, the boss comes half of this later.
+    std::vector<std::string> bossOrderCoop; ///< The titles of records.
+    bool dualBossWaveLoop = true;           ///< Whether only twins come late in a co-op match.
     Gate gate;
 
-    /// Takes the game's bosses, for this match.
+    /// Loads the game's bosses for this match.
     void Load();
     void Read(std::string_view json);
 
-    /// The records that a round offers. They are selected, and their random slots rolled, when first asked for.
+    /// Returns the records that a round offers. The first call selects them and rolls their random slots.
     const std::vector<Boss>& GetCurrentBossList(int bossRound);
-    /// The same records with their chances, but nothing is rolled.
+    /// Returns the records that a round offers, with their chances, but doesn't roll anything.
     std::vector<Boss*> FindOffer(int bossRound);
 
-    // Choosing.
+    // These choose a record.
     void SelectBoss(int bossRound, int nextBoss);
-    /// Nothing changes when no record has this title.
+    /// Does nothing if no record has this title.
     void SelectBossByName(const std::string& title);
     void SelectBossByOrder(int bossRound, bool onlyTwinBoss);
 
@@ -58,16 +58,16 @@ public:
     int GetBossCount() const { return currentBoss ? static_cast<int>(currentBoss->bosses.size()) : 1; }
     float GetBossSpacing() const { return currentBoss ? currentBoss->spacing : 1; }
     float GetBossHPMod() const { return currentBoss ? currentBoss->hpModifier : 1; }
-    /// None only where there are no kinds at all.
+    /// Returns nullptr only if there are no kinds at all.
     const UnitCreep* GetBossUnit(int index) const;
 
     std::string GetBaseBossName(int index) const;
-    /// 0 when no kind has this name.
+    /// Returns 0 if no kind has this name.
     int GetBaseBossIndex(std::string_view name) const;
 
-    /// Between two players chance comes from the master, and both take it in the same order.
+    /// Between two players, the random numbers come from the master, and both devices use them in the same order.
     std::deque<int> BossRandomNumbers;
-    /// From 0 to count - 1. When the master's numbers run out, both devices derive the same further ones.
+    /// Returns a number from 0 to count - 1. When the master's numbers run out, both devices derive the same ones.
     int TakeSharedNumber(int count);
 
     void Describe(engine::Fields& f);

@@ -10,32 +10,32 @@ namespace TDCore {
 
 class SpawnManager;
 
-/// Rolls the boss of a round among those on offer. The result is announced a fixed time later, whether or not a window
-/// shows the roll: hammers and cooldowns run on meanwhile, so its length is a rule of the match.
+/// Rolls a round's boss from those on offer. The result is announced after a fixed time, whether or not a window shows
+/// the roll. Hammers and cooldowns continue meanwhile, so this time affects the match.
 class BossRoll {
 public:
     explicit BossRoll(SpawnManager& manager) : manager(manager) {}
 
-    static constexpr float laterDelay = 1.25f; ///< Seconds before it begins. The first one waits for the intro instead.
-    // Its phases, which a window has to fit into.
+    static constexpr float laterDelay = 1.25f; ///< Seconds before a roll. The first one waits for the intro instead.
+    // The phases of a roll, which its window has to follow.
     static constexpr float openSeconds = 0.1f, spinSeconds = 2.2f, homingSeconds = 0.9f, markedSeconds = 1.7f,
                            closeSeconds = 0.5f;
     static constexpr float length = openSeconds + spinSeconds + homingSeconds + markedSeconds + closeSeconds;
 
-    /// The roll begins, and will land on this record. It ends with the hub's `onCloseNextBossWindowE`.
+    /// Raised when a roll begins, with the record that it will land on. The roll ends with `onCloseNextBossWindowE`.
     static engine::Event<const std::vector<Boss>&, int /*rolledIndex*/> onBegan;
     /// For testers: the next rolls land on the records whose titles contain these.
     std::deque<std::string> testingBossTitles;
 
     void Start(std::vector<Boss> bossList, float delay);
     void Stop();
-    /// It rolls, or is about to.
+    /// Returns whether a roll is running or about to begin.
     bool IsPending() const { return rollRoutine.IsRunning(); }
     bool IsRolling() const { return beganAt >= 0; }
-    /// Seconds since it began; 0 while it doesn't roll.
+    /// Returns the seconds since the roll began, or 0 if none is running.
     float Elapsed() const;
 
-    /// Each record's index, as often as its chances say.
+    /// Returns each record's index as many times as its chances say.
     static std::vector<int> GetWeightedBossList(const std::vector<Boss>& bossList);
     int GetBossToRoll(const std::vector<Boss>& bossList);
 

@@ -22,7 +22,7 @@ BossRounds& Rounds() { return SpawnManager::Instance()->bosses; }
 
 void OnShowNextBoss(int first, int second, int third) { Rounds().ShowNextBoss({first, second, third}); }
 void OnMerge() { Rounds().MergeCreepsIntoBossRPC(); }
-/// For a guest who returns in the middle of it. The creeps that came after its beginning walk on.
+/// For a guest that returns during the merge. Creeps that came after its beginning don't take part.
 void OnMergeAllBut(const std::vector<int>& walkerIds) {
     std::vector<Unit*> walkers = ActiveUnits::GetActiveUnitList();
     std::erase_if(walkers, [&](Unit* creep) { return std::ranges::count(walkerIds, RemoteCalls::IdOf(*creep)) == 0; });
@@ -70,14 +70,14 @@ void BossRounds::SetNextBoss() {
 void BossRounds::ShowNextBoss(const std::array<int, numbersPerRound>& numbers) {
     if (std::ssize(sharedNumbers) > SpawnManager::maxWaves) return;
     sharedNumbers.insert(sharedNumbers.end(), numbers.begin(), numbers.end());
-    picker.BossRandomNumbers.assign(numbers.begin(), numbers.end()); // whatever a roll that was cut short has left
+    picker.BossRandomNumbers.assign(numbers.begin(), numbers.end()); // replaces what an interrupted roll has left
     ShowNextBoss();
 }
 
 void BossRounds::ShowNextBoss() {
     queuedBossSpawn = !readyToSpawnBoss;
     if (queuedBossSpawn || !GameControl::IsPVPMode()) return;
-    // On the master's message the last round is over, whatever a guest has counted.
+    // The master's message ends the last round, even if a guest hasn't finished it.
     isPvpBossWaveInProgress = hasMerged = false;
     timeToNextBoss = noCountdown;
     bossCall.Stop();
@@ -123,7 +123,7 @@ void BossRounds::CountDown() {
 
 void BossRounds::EndCountdown() {
     PrepareBossWave();
-    mergeCreepsIntoBoss.ToAll(); // at once: a creep made while it is under way would merge on one device only
+    mergeCreepsIntoBoss.ToAll(); // immediately: a creep created in the meantime would merge on one device only
     delayedSpawn.ToAllViaServer(RemoteCalls::RoomTime() + BossMerge::seconds);
 }
 
@@ -137,7 +137,7 @@ void BossRounds::PrepareBossWave() {
 }
 
 void BossRounds::MergeCreepsIntoBossRPC() {
-    PrepareBossWave(); // a guest's own clock may be a little behind
+    PrepareBossWave(); // a guest's clock may be a little behind
     hasMerged = true;
     merge.Begin();
 }
@@ -149,8 +149,8 @@ void BossRounds::CallBossIn(float seconds) {
 
 engine::Routine BossRounds::DelayedSpawn(float seconds) {
     co_await engine::StepSeconds(seconds);
-    // The last master may just have done it. But when both were away for the whole countdown, the boss wave is that of
-    // the round before.
+    // The last master may have done this already. But if both devices were away for the whole countdown, the boss wave
+    // is still that of the previous round.
     if (!SpawnManager::IsBossWave() || bossRoundWave < 0) manager.clock.CallNextWave(true);
 }
 

@@ -9,24 +9,25 @@
 
 namespace TDCore {
 
-/// The rounds of a duel. Each begins with a roll for its boss; waves come while a countdown runs; what is left of them
-/// merges into the boss; and when both boards are rid of him the next round begins.
+/// The rounds of a duel. Each begins with a roll for its boss. Waves come while a countdown is running, and the creeps
+/// that are left at its end merge into the boss. When the boss is gone from both boards, the next round begins.
 class BossRounds {
 public:
     explicit BossRounds(SpawnManager& manager) : roll(manager), merge(manager), manager(manager) {}
 
     static constexpr float noCountdown = std::numeric_limits<float>::infinity();
-    static constexpr float firstBossHP = 50'000, hpGrowthPerRound = 5; ///< Times the modifier of his record.
+    static constexpr float firstBossHP = 50'000, hpGrowthPerRound = 5; ///< Multiplied by the record's `hpModifier`.
 
-    std::vector<float> bossTimerList; ///< Seconds of each round's countdown. The last above 0 serves all later ones.
+    /// Seconds of each round's countdown. The last one above 0 applies to all later rounds.
+    std::vector<float> bossTimerList;
 
     BossPicker picker;
     BossRoll roll;
     BossMerge merge;
 
     int bossRound = -1;
-    int bossRoundWave = 0; ///< Of the wave that runs: 0 for the first of a round.
-    int nextBoss = 0;      ///< Among the round's offer.
+    int bossRoundWave = 0; ///< The index of the running wave within its round.
+    int nextBoss = 0;      ///< The index of the rolled boss among those on offer.
     std::string nextBossName;
     float timeToNextBoss = noCountdown;
     bool isPvpBossWaveInProgress = false; ///< From the end of the countdown until the bosses are gone.
@@ -36,30 +37,30 @@ public:
 
     // In the order of a round.
     void Start(bool setBoss);
-    /// The master opens the next round, on both devices.
+    /// Starts the next round on both devices, if this one is the master.
     void SetNextBoss();
-    static constexpr std::size_t numbersPerRound = 3; ///< Of chance, from the master.
+    static constexpr std::size_t numbersPerRound = 3; ///< Random numbers from the master.
     void ShowNextBoss(const std::array<int, numbersPerRound>& numbers);
     void ShowNextBoss();
     void BeginCountdown(int bossIndex, const Boss& boss);
-    /// In each step in which the wave clock runs.
+    /// Called in each step in which the wave clock is running.
     void CountDown();
-    /// The master's message that the countdown is over.
+    /// Called on both devices when the master's countdown is over.
     void MergeCreepsIntoBossRPC();
-    /// Both devices wait, so that either could be the master when it is time.
+    /// Starts the boss wave after this time. Both devices wait, because either could be the master by then.
     void CallBossIn(float seconds);
     void OnBossGone(const UnitCreep& boss, bool reachedEnd);
     void EndBossWave();
 
     // Between two players.
-    /// The master's numbers of all rounds so far.
+    /// Returns the master's random numbers for all rounds so far.
     const std::vector<int>& SharedNumbers() const { return sharedNumbers; }
-    /// A guest opens the rounds that he has missed, and ends the countdown if he has missed that.
+    /// These let a guest catch up: it starts the rounds that it has missed, or ends the countdown.
     void FollowRounds(const std::vector<int>& numbers);
     void FollowToBoss(int bossIndex);
-    /// For a guest who has just been given creeps that are on their way into the boss.
+    /// Tells a guest that has just received the creeps that some of them are merging into the boss.
     void TellMergeAgain() const;
-    /// This device has just become the master: it says what the last one was due to say, if anything.
+    /// Called when this device becomes the master. Sends the message that was due from the last master, if any.
     void TakeOver();
 
     static void CleanseStunsOfAllTowers();
@@ -73,7 +74,7 @@ private:
     SpawnManager& manager;
     std::vector<int> sharedNumbers;
     engine::RoutineHandle bossCall;
-    bool hasMerged = false; ///< In this round.
+    bool hasMerged = false; ///< Whether this round's creeps have begun to merge.
     float countdownLength = 0;
     bool readyToSpawnBoss = false, queuedBossSpawn = false; // the master may be ready before this device is
 };

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Moves the towers that its boss hits to random free nodes of their board. They keep all that they had.
+/// Moves the towers that the boss hits to random free nodes of their board. The towers keep their state.
 class ShuffleBossScript : public engine::Component {
 public:
     void OnCreate() override {
@@ -15,7 +15,7 @@ public:
 private:
     void ShuffleTowers(const std::vector<Unit*>& targets) {
         if (!GameController::IsMasterClient()) return;
-        // All leave before any comes back, so that they can take each other's places.
+        // Remove all towers before rebuilding any, so that they can take each other's places.
         std::vector<TowerContract> contracts;
         for (Unit* target : targets) {
             UnitTower* tower = target->GetTower();

@@ -18,7 +18,7 @@ constexpr float standAfterShot = 0.5f;
 constexpr float dashSpeed = 3;
 constexpr float retrySeconds = 0.1f;
 constexpr float busy = 100;     // a cooldown that won't run out while the ability lasts
-constexpr float stampSpeed = 2; // a boss stands, or dashes, for half the time that its numbers say
+constexpr float stampSpeed = 2; // halves the times for which a boss stands or dashes
 
 bool ComesFromKind(const StatusEffects::Active& active, const UnitCreep& creep) {
     return active.effect->FromCreep() && active.effect->srcPrefabID == creep.prefabID;
@@ -52,7 +52,7 @@ void CreepAbilities::Stop() {
     for (const auto& target : supportTgtList)
         if (target) ClearBuffOnTarget(*target);
     supportTgtList.clear();
-    for (const auto& source : supportSrcList) // or its next life would count as supported
+    for (const auto& source : supportSrcList) // or they would still support the creep when it is reused
         if (source) std::erase(source->abilities.supportTgtList, &creep);
     supportSrcList.clear();
 }
@@ -111,14 +111,14 @@ bool CreepAbilities::IsDue() {
         creep.hasInitialSkillCast = creep.initialSkillCast > 0;
         return !creep.hasInitialSkillCast;
     }
-    if (creep.cooldown > 0 || creep.IsTurret()) return false; // a turret fires, and pays, as towers do
+    if (creep.cooldown > 0 || creep.IsTurret()) return false; // turrets shoot and use ammunition as towers do
     if (!creep.Level().useAmmo) return true;
     if (creep.remainingAmmo <= 0) return false;
     --creep.remainingAmmo;
     return true;
 }
 
-/// Support and rest hand over to the next type at once, which then acts in the same step if it stands further down.
+/// Support and Rest switch to the next type immediately. It acts in the same step if it is handled further down.
 void CreepAbilities::Use() {
     if (creepType == CreepType::AOE) AttackArea();
     if (creepType == CreepType::Support) Support();

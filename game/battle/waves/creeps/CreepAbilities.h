@@ -26,8 +26,8 @@ enum class CreepType {
     Rest, ///< A pause in a cycle.
 };
 
-/// Creeps that come from another one. Their numbers are these shares of the mother's; below 0 those of their own kind,
-/// and for the reward the mother's.
+/// Creeps that come from another one, their mother. They have these shares of her values. If a share is below 0, they
+/// have their own kind's value, or in the case of `mulRsc` her full reward.
 struct SubCreeps {
     TemplateOf<UnitCreep> prefab;
     int count = 1;
@@ -43,32 +43,32 @@ public:
     explicit CreepAbilities(UnitCreep& creep) : creep(creep) {}
 
     CreepType creepType = CreepType::Default;
-    std::vector<CreepType> multiTypeCreep; ///< It goes through these in turn,
-    int MultiCreepTypeLoops = 0;           ///< so many times, and then only walks.
+    std::vector<CreepType> multiTypeCreep; ///< If set, the creep goes through these types in turn.
+    int MultiCreepTypeLoops = 0;           ///< How many such cycles, after which the creep only walks.
 
     bool stopToAttack = false;
     int attackLimitPerStop = 3;
     float stopToAttackCooldown = 2; ///< Seconds between stops, and after an area attack.
-    bool AOEuniqueOnly = false;     ///< Spares towers that still suffer from a creep of its kind.
+    bool AOEuniqueOnly = false;     ///< Skips towers that still have an effect from a creep of this kind.
     float healPercentage = 0, healValue = 0;
-    SubCreeps spawner;          ///< They come out of the portal while it walks.
-    SubCreeps spawnOnDestroyed; ///< They go on from where it dies.
+    SubCreeps spawner;          ///< Come out of the portal while the creep walks.
+    SubCreeps spawnOnDestroyed; ///< Continue from where the creep dies.
     VisualObject aimIndicator;
 
-    int bossAbilityCount = 0; ///< How much harm it did, for the player's statistics.
-    /// After an area attack: whom it hit.
+    int bossAbilityCount = 0; ///< How much the creep's abilities did, for the player's statistics.
+    /// Raised after an area attack, with the towers that it hit.
     engine::Event<const std::vector<Unit*>&> OnCreepAOEFunction;
-    /// It has used an ability that is worth showing.
+    /// Raised when the creep has used an ability that is worth showing.
     engine::Event<CreepType> onUsed;
 
-    void Reset(); ///< For a new life.
+    void Reset(); ///< Called when the creep comes into play.
     void Step(float seconds);
-    void Stop(); ///< Its life is over.
+    void Stop(); ///< Called when the creep is gone.
     void ReleaseSubCreeps();
 
     bool IsAiming() const { return aimIndicatorSpawned; }
     bool IsOnAttackCD() const { return stopToAttack && stopToAttackCD > 0; }
-    /// After each shot of a turret.
+    /// Called after each attack of a turret.
     void CountAttack();
 
     void Describe(engine::Fields& f);
@@ -84,7 +84,7 @@ private:
     void Spawn();
     void Heal();
     void SpawnAll(const SubCreeps& young, bool atPortal);
-    /// Holds the cooldown back for this long; then it begins, and the next type of the cycle with it.
+    /// Begins the cooldown after this time, and switches to the next type of the cycle then.
     void BeginCooldownAfterDelay(float seconds);
     void SwitchCreepType();
 

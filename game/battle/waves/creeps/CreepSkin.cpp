@@ -42,7 +42,7 @@ std::string CreepSkin::GetChangedCreepSkinName(int skin) const {
     return fmt::format("Creep{}Skin_{}", isNamed("speeder") ? "Speed" : isNamed("boss") ? "Boss" : "", skin);
 }
 
-/// A kind without costumes carries what it will drop.
+/// Creeps of a kind without skins carry a sign of the event instead.
 static void ShowEventSign(engine::SceneObject& look, int skin) {
     engine::SceneObject* sign = look.Find("EventSign");
     if (sign == nullptr) return;

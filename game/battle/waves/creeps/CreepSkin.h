@@ -9,27 +9,27 @@ namespace TDCore {
 class Unit;
 class UnitCreep;
 
-/// What a creep wears, for an event or by a remote setting, and what is left of it when it dies.
+/// The skin that a creep gets from an event or a remote setting, and the effect that it leaves when it dies.
 class CreepSkin {
 public:
     explicit CreepSkin(UnitCreep& creep) : creep(creep) {}
 
-    bool hasSkins = false; ///< Its kind has pictures in "Pictures/Creep/Skins".
-    int eventCreep = -1;   ///< The skin that makes it worth event points.
+    bool hasSkins = false; ///< Whether its kind has pictures in "Pictures/Creep/Skins".
+    int eventCreep = -1;   ///< The event's skin, which makes the creep worth points.
 
-    /// For a new life: draws whether it belongs to the running event, and dresses it.
+    /// Called when the creep comes into play: draws whether it gets a skin of the running event.
     void Begin();
     void SetEventSkin(int skin);
-    /// Dresses it as the event, or the setting, says now.
+    /// Shows the skin that the event or the setting asks for now.
     void Update();
-    /// It leaves play, killed or not.
+    /// Called when the creep leaves play, killed or not.
     void AwardEventPoints();
 
-    /// The one that it wears; 0 is its own look.
+    /// Returns the number of the current skin. 0 is the creep's own look.
     int Number() const;
-    /// "CreepSkin_3", "CreepSpeedSkin_3" or "CreepBossSkin_3".
+    /// Returns a name such as "CreepSkin_3", "CreepSpeedSkin_3" or "CreepBossSkin_3".
     std::string GetChangedCreepSkinName(int skin) const;
-    /// How far from its middle its hit points stand at least, so that they don't hide the skin.
+    /// Returns the least distance between the creep's centre and its hit points, so that they don't hide the skin.
     float HPTextDistance() const;
 
     void HitBy(Unit& attacker);
@@ -38,7 +38,7 @@ public:
 private:
     UnitCreep& creep;
     int worn = 0;
-    engine::TemplateName ownDeath; ///< The skin's. Without one, the last tower that hit it decides.
+    engine::TemplateName ownDeath; ///< From the skin. If unset, it depends on the last tower that hit the creep.
     TowerElement lastElement = TowerElement::None;
     engine::Color lastTowerColor;
 };

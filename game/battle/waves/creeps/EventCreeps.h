@@ -6,15 +6,15 @@
 
 namespace TDCore {
 
-/// What a point event does to the creeps of a match.
+/// How an event with points changes the creeps of a match.
 struct EventCreeps {
-    /// The skin of a new creep of this name; -1: it isn't one of the event's.
+    /// Returns the event's skin for a new creep of this name, or -1 if it gets none.
     std::function<int(std::string_view creepName, bool isPlayer)> skinOf;
-    /// One that wore the skin has left play.
+    /// Called when a creep with the event's skin leaves play.
     std::function<void(std::string_view creepName)> count;
     int pointsThisGame = 0;
 
-    /// None in a match without such an event.
+    /// Unset in a match without such an event.
     static std::optional<EventCreeps> running;
 };
 

@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// The points of the section that a creep walks. Most sections have one, and that is at hand: a step of a crowd
-/// would otherwise fetch a list from somewhere else for each creep.
+/// The points of the section that a creep is in. Most sections have only one point, so it is stored here: otherwise
+/// each step would have to read a separate list for every creep.
 class SubPath {
 public:
     SubPath& operator=(const std::vector<glm::vec3>& newPoints) {

@@ -94,7 +94,7 @@ void WalkingUnit::ReturnToStart() {
 }
 
 void WalkingUnit::BeginLap() {
-    wpIdx = -1; // the next point that it reaches makes it 0
+    wpIdx = -1; // becomes 0 when the creep reaches the next point
     subWpIdx = 0;
     if (!path->warpToStart) return;
     ResetPathOffset();
@@ -141,7 +141,7 @@ void WalkingUnit::ReachPoint() {
             return ReachDestination();
         } else {
             Path* next = path->GetNextShortestPath(EnableBypass());
-            if (next == nullptr) return; // it waits until a way opens
+            if (next == nullptr) return; // the creep waits until a way opens
             prevPathList.push_back(std::exchange(path, next));
             wpIdx = 0;
         }
@@ -229,7 +229,7 @@ void WalkingUnit::MoveReverseReachWaypoint() {
             subPath = points;
         }
     } else {
-        return; // it stands at the very beginning until a way opens
+        return; // the creep waits at the very beginning until a way opens
     }
     subWpIdx = std::max(static_cast<int>(subPath.size()) - 1, 0);
 }

@@ -6,36 +6,36 @@
 
 namespace TDCore {
 
-/// A unit that follows a path: from point to point, in a lane beside the line, on to the next path, and back when its
-/// way is cut. Only the master moves it.
+/// A unit that follows a path: from point to point, in a lane beside the line, on to the next path, and back if the way
+/// is blocked. Only the master moves it.
 class WalkingUnit : public Unit {
     std::vector<glm::vec3> altPath;
 
 public:
     enum class PathOffsetMode {
         None,
-        Simple,      ///< Shifted the same way all along.
-        AlignToPath, ///< Keeps its distance from the line, also around corners.
+        Simple,      ///< The same shift along the whole path.
+        AlignToPath, ///< The same distance from the line, even around corners.
     };
 
     PathOffsetMode pathOffsetMode = PathOffsetMode::AlignToPath;
-    float pathOffset = 0; ///< Its lane: how far left of the line.
+    float pathOffset = 0; ///< How far left of the line the unit walks.
     bool snapToDir = true;
     float rotateSpeed = 12;
-    std::vector<engine::Ref<Path>> prevPathList; ///< Those that it has walked, the newest last.
+    std::vector<engine::Ref<Path>> prevPathList; ///< The paths that it has left, the latest last.
     glm::vec3 lastTargetPos{0};                  ///< The point that it reached last.
 
-    // From here on what every step reads.
-    engine::Ref<Path> path;      ///< None once it has reached its end.
-    int wpIdx = 0, subWpIdx = 0; ///< The section that it heads for, and the point in it.
+    // The fields that every step reads begin here.
+    engine::Ref<Path> path;      ///< Null once the creep has reached its exit.
+    int wpIdx = 0, subWpIdx = 0; ///< The section that the unit is walking to, and the point in it.
     SubPath subPath;
-    glm::vec3 targetPos{0}; ///< That point, shifted into its lane.
+    glm::vec3 targetPos{0}; ///< That point, shifted into the unit's lane.
     glm::vec3 pathOffsetV{0};
     float speedMultiplier = 1, currentSpeed = 0;
     bool flying = false, reverse = false, faceTravelingDir = true;
 
     bool IsFlying() const override { return flying; }
-    /// It crosses boards in a straight line, whatever stands there.
+    /// Returns whether the unit crosses boards in a straight line, over all towers.
     bool EnableBypass() const;
     float GetSpeed() const { return SpeedByStats() * speedMultiplier; }
     float GetBaseSpeed() const { return Level().speed * speedMultiplier; }
@@ -48,19 +48,19 @@ public:
         const glm::vec3 way = targetPos - GetPos();
         return {GetPathDist(), wpIdx, subWpIdx, glm::dot(way, way)};
     }
-    /// Degrees: 0 along z, 90 along x.
+    /// Returns the walking direction in degrees: 0 along z, 90 along x.
     float GetMoveAngle() const;
 
-    /// Puts it on the first point of a path, in a lane of its own.
+    /// Puts the unit on the first point of a path, in a random lane.
     void StartOn(Path& start);
-    /// Lets it go on from where it stands, on the way that another one walks.
+    /// Makes the unit continue from where it is, on the same way as `leader`.
     void Follow(const WalkingUnit& leader);
-    /// Puts it back on the first point of its path.
+    /// Puts the unit back on the first point of its path.
     void ReturnToStart();
-    /// Asks the path again for the points of its section.
+    /// Gets the points of the unit's section from the path again.
     void RefreshSubPath();
 
-    // When towers change the way across a board.
+    // These are for when towers change the way across a board.
     void SetAlternatePath(std::vector<glm::vec3> points) { altPath = std::move(points); }
     void ForceAltPath();
     void Reverse();
@@ -70,7 +70,7 @@ public:
 protected:
     void Move(float seconds);
     void TurnToTarget(float seconds);
-    /// It has reached the last point of its route.
+    /// Called when the unit has reached the last point of its route.
     virtual void ReachDestination() = 0;
     /// Begins the next lap of a path that loops.
     void BeginLap();
@@ -79,7 +79,7 @@ private:
     void ChooseLane();
     void ResetPathOffset();
     glm::vec3 GetPathOffset() const;
-    /// Where it will go after the point that it heads for; none where the way just ends.
+    /// Returns the point after the one that the unit is walking to, or nothing at the end of the way.
     std::optional<glm::vec3> PointAfterNext() const;
     void PlaceAtStart();
     void ReachPoint();

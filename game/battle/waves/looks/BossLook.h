@@ -11,15 +11,15 @@ enum class CreepType;
 class Unit;
 class UnitCreep;
 
-/// Draws a boss wider than his road, leaning out of it where the strip or the screen's edge would cut him. Shows what
-/// he does, and to whom.
+/// Draws a boss wider than its road, and moves the picture where the edge of the screen or the strip with the lives
+/// would cut it off. Also shows the boss's abilities and the towers that they hit.
 class BossLook : public engine::Component {
 public:
-    static constexpr float size = 1.36f; ///< Units that his figure covers, each way.
+    static constexpr float size = 1.36f; ///< The width and height of the picture, in units.
 
     engine::Ref<engine::SceneObject> body;
     VisualObject area, heal, dash, call;
-    VisualObject struck; ///< On each tower that an area attack has hit.
+    VisualObject struck; ///< Shown on each tower that an area attack has hit.
 
     void OnCreate() override;
     void OnLateUpdate() override;

@@ -6,8 +6,8 @@
 
 namespace TDCore {
 
-/// The common creep grows and arms itself with the hit points that it comes with, so that a hard wave looks hard. One
-/// that wears a skin only grows.
+/// Draws the common creep larger and better armed the more hit points it starts with, so that a hard wave looks hard. A
+/// creep with a skin only gets larger.
 class CreepGrowth : public engine::Component {
 public:
     struct Stage {

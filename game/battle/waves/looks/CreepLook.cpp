@@ -5,11 +5,11 @@
 
 namespace TDCore {
 
-/// Draws a creep as large as it is, upright for this device's player and looking where it walks. Flyers hover above
-/// their shadow, and those that merge into the boss shrink and fade.
+/// Draws a creep in its size, upright for this device's player, and facing the direction in which it walks. Flying
+/// creeps hover above their shadow, and creeps that merge into the boss shrink and fade.
 class CreepLook : public engine::Component {
 public:
-    static constexpr float plainRadius = 0.25f; ///< Of a creep that is drawn as the layout has it.
+    static constexpr float plainRadius = 0.25f; ///< The radius of a creep that is drawn in the layout's size.
     static constexpr float hoverHeight = 0.2f;
     static constexpr float mergedSize = 0.7f, mergedAlpha = 0.5f;
 
@@ -26,9 +26,9 @@ public:
     }
 
     void OnLateUpdate() override {
-        const float pace = creep->IsStunned() ? 0 : std::sqrt(creep->currentSpeed); // slow ones plod, but still move
+        const float pace = creep->IsStunned() ? 0 : std::sqrt(creep->currentSpeed); // slow creeps still move visibly
         if (std::exchange(shownPace, pace) != pace) creep->animations.PlayMove(pace);
-        // On the way up and down it looks towards the board.
+        // While it walks up or down, the creep faces the board.
         const float x = creep->GetPos().x, ahead = creep->targetPos.x - creep->lastTargetPos.x;
         sprite->flipX = ((std::abs(ahead) > 1 ? ahead : -x) < 0) == GameController::IsPlayerHost();
         if (!creep->isMergingIntoBoss) return;

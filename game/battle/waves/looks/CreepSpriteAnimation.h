@@ -13,11 +13,11 @@ class CreepSpriteAnimation : public engine::Component {
 public:
     enum class Direction { E, NE, N, NW, W, SW, S, SE };
 
-    std::array<std::vector<engine::Picture>, 8> spriteLists; ///< In the order of the directions.
-    engine::Ref<engine::SpriteRenderer> spriteRenderer;      ///< None: the object's own.
+    std::array<std::vector<engine::Picture>, 8> spriteLists; ///< In the order of `Direction`.
+    engine::Ref<engine::SpriteRenderer> spriteRenderer;      ///< If unset, the object's own.
     float spriteFrameRate = 10;
 
-    /// Of a heading in degrees, where 0 is north and 90 east.
+    /// Returns the direction for a heading in degrees, where 0 is north and 90 east.
     static Direction DirectionOf(float heading);
 
     void OnCreate() override;
@@ -27,7 +27,7 @@ public:
 private:
     engine::Ref<UnitCreep> unit;
     float spriteCD = 0;
-    std::size_t spriteIdx = 0; ///< Goes on when the direction changes.
+    std::size_t spriteIdx = 0; ///< Continues when the direction changes.
 };
 
 } // namespace TDCore

@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// Darkens the board while a boss is about. The gate and the end of the road glow as a creep comes near, and the gate
+/// Darkens the board while a boss is there. The gate and the end of the road glow when a creep comes near, and the gate
 /// flinches when one gets through.
 class RoadLook : public engine::Component {
 public:
@@ -50,7 +50,7 @@ public:
     }
 
 private:
-    /// From 0 to 1.
+    /// Returns how strongly gate and road should glow, from 0 to 1.
     float Danger() const {
         const int atStake = LivesAtStake(path->IsPlayer());
         const int left = std::max(GameControl::GetLife(path->IsPlayer()), 1);

@@ -9,11 +9,11 @@
 
 namespace TDCore {
 
-/// The portal at the start of a road. It whirls while creeps come, turns round to swallow them for the boss, counting
-/// up his hit points, and stays shut while he walks.
+/// The portal at the start of a road. It spins while creeps come out, and the other way while it swallows them for the
+/// boss and counts up the boss's hit points. It is closed while the boss walks.
 class RoadPortal : public engine::Component {
 public:
-    static constexpr float openSpin = -120, swallowSpin = 540; ///< Degrees a second.
+    static constexpr float openSpin = -120, swallowSpin = 540; ///< Degrees per second.
     static constexpr float swallowSize = 1.3f, opening = 6;
     static constexpr float countInset = 0.95f; ///< Towards the board, so that a long number stays on the screen.
 

@@ -12,7 +12,7 @@ const engine::Registered<AStar> registeredAStar;
 
 using Places = std::vector<glm::vec3>;
 
-// In cells.
+// Distances, as multiples of a cell.
 constexpr float grid = TowerManager::gridSize;
 constexpr float beside = 1.1f * grid, acrossCorner = 1.5f * grid;
 constexpr float cornerPenalty = 2 * grid;
@@ -31,7 +31,7 @@ public:
     bool IsDiagonal(int a, int b) const { return a / columns != b / columns && a % columns != b % columns; }
 
     std::vector<int> Neighbours(int id) const {
-        // Their order decides between ways of equal length: in the last row those beside the node come first.
+        // The order decides between ways of equal length. In the last row, the nodes to the left and right come first.
         const int c = columns;
         const bool isLastRow = id + c >= std::ssize(nodes);
         std::vector<int> found =
@@ -44,7 +44,7 @@ public:
         return found;
     }
 
-    /// The two nodes between which a diagonal step passes.
+    /// Returns the two nodes between which a diagonal step passes.
     std::array<int, 2> Corners(int a, int b) const {
         return {a - a % columns + b % columns, b - b % columns + a % columns};
     }
@@ -52,7 +52,7 @@ public:
         return IsDiagonal(a, b) && std::ranges::any_of(Corners(a, b), [&](int corner) { return IsBlocked(corner); });
     }
 
-    /// A creep fits through between the towers on a straight line.
+    /// Returns whether a creep fits between the towers on a straight line.
     bool IsClear(const glm::vec3& from, const glm::vec3& to) const {
         const glm::vec3 way = to - from, side = glm::normalize(glm::cross(way, {0, 1, 0})) * clearance;
         for (const NodeTD& node : nodes) {
@@ -69,7 +69,7 @@ private:
     int columns, blockNode;
 };
 
-/// The nodes from the end back to the start; none when there is no way.
+/// Returns the nodes from the end back to the start, or none if there is no way.
 std::vector<int> FindChain(const Graph& graph, int start, int end) {
     struct Score {
         enum { Unassigned, Open, Closed } state = Unassigned;
@@ -77,7 +77,7 @@ std::vector<int> FindChain(const Graph& graph, int start, int end) {
         float g = 0, h = 0;
     };
     std::vector<Score> scores(graph.nodes.size());
-    std::vector<int> open; // -1: a free slot. Of equally good nodes the one in the lowest slot is taken.
+    std::vector<int> open; // -1 is a free slot. Of equally good nodes, the one in the lowest slot is taken.
     std::deque<std::size_t> freeSlots;
 
     for (int current = start; current != end;) {
@@ -124,7 +124,7 @@ void Straighten(const Graph& graph, Places& places) {
     for (std::size_t i = 0; i + 2 < places.size(); ++i)
         while (i + 2 < places.size() && graph.IsClear(places[i], places[i + 2]))
             places.erase(places.begin() + static_cast<std::ptrdiff_t>(i) + 1);
-    // Long legs get points of their own, so that a tower built beside one is noticed.
+    // Add points to long legs, so that a tower that is built beside one is noticed.
     for (std::size_t i = 0; i + 1 < places.size(); ++i) {
         const glm::vec3 leg = places[i + 1] - places[i];
         if (glm::length(leg) > beside + 1e-4f)
@@ -147,7 +147,7 @@ std::vector<glm::vec3> AStar::Search(const BuildPlatform& platform, int start, i
     for (const int id : chain) places.push_back(graph.nodes[id].pos);
     if (smoothing == Smoothing::Free) Straighten(graph, places);
     std::ranges::reverse(places);
-    if (smoothing == Smoothing::Free) Straighten(graph, places); // from the other end it finds other short cuts
+    if (smoothing == Smoothing::Free) Straighten(graph, places); // finds other short cuts from the other end
     return places;
 }
 

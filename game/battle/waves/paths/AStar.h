@@ -8,12 +8,12 @@ namespace TDCore {
 
 class BuildPlatform;
 
-/// Finds the way across a board, around its towers. A scene may have one, for its options; without, all are off.
+/// Finds the way across a board, around its towers. A scene can have one to set the options, which are otherwise off.
 class AStar : public SceneSingleton<AStar> {
 public:
     enum class Smoothing {
         None,
-        Diagonal, ///< Corners are cut where nothing stands beside them.
+        Diagonal, ///< Cuts corners that have no towers beside them.
         Free,     ///< Straight lines wherever there is room.
     };
 
@@ -25,10 +25,10 @@ public:
     static bool EnableDiagonal() { return Available() && Instance()->diagonalNeighbour; }
     static Smoothing GetSmoothing() { return Available() ? Instance()->pSmoothing : Smoothing::None; }
 
-    /// The places from one node to another, as if `blockNode` were taken too. Empty when there is no way.
+    /// Returns the points from one node to another, as if `blockNode` were blocked too, or none if there is no way.
     static std::vector<glm::vec3> Search(const BuildPlatform& platform, int start, int end, int blockNode = -1,
                                          bool smooth = true);
-    /// The nearest node on which no obstacle stands; -1 when there is none.
+    /// Returns the nearest node without an obstacle, or -1 if there is none.
     static int GetNearestWalkableNode(const BuildPlatform& platform, const glm::vec3& point);
 
     void Describe(engine::Fields& f) override;

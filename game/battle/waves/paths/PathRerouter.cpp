@@ -62,7 +62,7 @@ bool PathRerouter::CheckForNodeAlt(const Path& path, int section, int node, std:
     }
     if (highest < 0 || (lowest < section && highest > section)) return true;
 
-    // Nobody may be shut in between this section and the nearest one that is blocked already.
+    // No creep may get trapped between this section and the nearest one that is blocked already.
     const int blocked = lowest < section ? highest : lowest;
     const WPSection &here = path.GetWpSec(section), &there = path.GetWpSec(blocked);
     const bool leavesForward = blocked < section;

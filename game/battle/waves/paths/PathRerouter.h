@@ -7,17 +7,18 @@ namespace TDCore {
 class BuildPlatform;
 class Path;
 
-/// What towers do to paths that lead across a board. A board that is no waypoint never changes a path.
+/// Changes paths that lead across a board when towers block them. Only boards that are waypoints matter.
 class PathRerouter {
 public:
-    /// In each step: where towers have come or gone, creeps take new ways, or turn back.
+    /// Called in each step. Where towers were built or removed, creeps take new ways or turn back.
     static void FollowTowers();
-    /// A tower on this node leaves every creep a way to the end.
+    /// Returns whether a tower on this node would leave every creep a way to the end.
     static bool CheckForNode(const BuildPlatform& platform, int node);
 
 private:
     static void Redirect(const Path& path, int section);
-    /// The tower would cut this section: can creeps go another way, also those that are on the path already?
+    /// Called if the tower would block this section. Returns whether creeps can go another way, including those that
+    /// are on the path already.
     static bool CheckForNodeAlt(const Path& path, int section, int node, std::span<const Path* const> cut);
 };
 

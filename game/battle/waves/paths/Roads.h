@@ -4,12 +4,12 @@
 
 namespace TDCore {
 
-/// The roads beside the two boards. Both devices of a match share one world, so a road stays where it is, and is
-/// named after whoever plays at that end.
+/// The roads beside the two boards. Both devices of a match share one world, so the roads stay where they are, and each
+/// device names them after the side that plays there.
 class Roads : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> hostRoad;
-    engine::Ref<engine::SceneObject> guestRoad, coopGuestRoad; ///< In co-op both run the same way.
+    engine::Ref<engine::SceneObject> guestRoad, coopGuestRoad; ///< In co-op, both roads run in the same direction.
 
     void Lay(bool isCoop, bool isHost);
     void Describe(engine::Fields& f) override;

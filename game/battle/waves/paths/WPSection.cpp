@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-// How near to a slanting leg a tower may stand, in cells.
+// How near to a slanted leg a tower must be to be in the way, in cells.
 constexpr float besideDiagonal = 1.15f, besideFreeLine = 1.75f;
 
 WPSection::WPSection(const Path& parentPath, engine::SceneObject& waypoint)
@@ -69,7 +69,7 @@ bool WPSection::FollowTowers() {
 bool WPSection::IsInTheWay(const glm::vec3& tower) const {
     const float reach =
         TowerManager::gridSize * (AStar::GetSmoothing() == AStar::Smoothing::Free ? besideFreeLine : besideDiagonal);
-    const bool skipsNodes = AStar::GetSmoothing() == AStar::Smoothing::Free; // also along a row
+    const bool skipsNodes = AStar::GetSmoothing() == AStar::Smoothing::Free; // even along a row
     for (const Exit& exit : exits) {
         for (std::size_t i = 0; i < exit.way.size(); ++i) {
             const glm::vec3 leg = exit.way[std::min(i + 1, exit.way.size() - 1)] - exit.way[i];
@@ -84,7 +84,7 @@ int WPSection::GetUnitNearestNodeID(const WalkingUnit& creep) const {
     const int ahead = AStar::GetNearestWalkableNode(*platform, creep.targetPos);
     const int behind = AStar::GetNearestWalkableNode(*platform, creep.lastTargetPos);
     const auto distance = [&](int node) {
-        const NodeTD& place = *platform->GetNode(node); // no way begins inside the tower that was just built before it
+        const NodeTD& place = *platform->GetNode(node); // so that no way begins inside a new tower
         return place.IsBlocked() ? std::numeric_limits<float>::infinity() : glm::distance(creep.GetPos(), place.pos);
     };
     return distance(behind) < distance(ahead) ? behind : ahead;

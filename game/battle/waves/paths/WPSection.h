@@ -17,30 +17,30 @@ public:
     using Places = std::vector<glm::vec3>;
 
     WPSection(const Path& parentPath, engine::SceneObject& waypoint);
-    /// If the waypoint is a board, the way leads across it: from the node nearest to one place to those nearest to the
-    /// others. A branch has one exit for each next path.
+    /// If the waypoint is a board, finds the ways across it: from the node nearest to `from` to the nodes nearest to
+    /// `to`. A branch has one exit for each next path.
     void CrossPlatform(const glm::vec3& from, std::span<const glm::vec3> to, bool isBranch);
 
     const BuildPlatform* Platform() const { return platform; }
     bool IsPlatform() const { return platform != nullptr; }
     bool IsBranch() const { return branch; }
-    /// No way leads through it.
+    /// Returns whether there is no way through the section.
     bool IsBlocked() const;
 
-    /// Empty where the way to that exit is cut.
+    /// Returns no points if the way to that exit is blocked.
     const Places& GetWaypointList(int exit, bool bypass) const { return bypass ? wpListBypass : ExitAt(exit).way; }
     glm::vec3 GetEntryPoint() const { return wpListBypass.front(); }
     glm::vec3 GetExitPoint(int exit) const { return ExitAt(exit).point; }
     float Length(int exit) const;
 
     // ---------------------------------------------------------------- only for boards
-    /// Finds new ways if a tower has gone, or has come to stand in one of them. False when they stay as they are.
+    /// Finds new ways if a tower was removed, or built where a way leads. Returns whether that was necessary.
     bool FollowTowers();
-    /// From where a creep is to the exit, or back to the entry. Empty when there is none.
+    /// Returns the way from a creep's position to the exit, or back to the entry. Returns nothing if there is no way.
     Places GetPathForUnit(const WalkingUnit& creep, bool forward, int blockNode = -1) const;
-    /// A creep in it could leave at either end.
+    /// Returns whether a creep in this section could still leave it.
     bool HasExitPath(const WalkingUnit& creep, int blockNode) const;
-    /// It would still lead somewhere with a tower on this node.
+    /// Returns whether the section would still have a way through with a tower on this node.
     bool CheckForNode(int node) const;
 
 private:
@@ -56,12 +56,12 @@ private:
 
     const Path* parentPath;
     engine::SceneObject* waypoint;
-    const BuildPlatform* platform = nullptr; ///< Boards and paths stand as long as their scene does.
+    const BuildPlatform* platform = nullptr; ///< Boards and paths exist as long as their scene does.
     bool branch = false;
     int entryNodeID = -1;
     std::vector<Exit> exits;
     Places wpListBypass;          ///< The entry, and on a board the nearest exit.
-    std::vector<bool> wasBlocked; ///< Each node, when the section last looked.
+    std::vector<bool> wasBlocked; ///< For each node, at the last `FollowTowers`.
 };
 
 } // namespace TDCore

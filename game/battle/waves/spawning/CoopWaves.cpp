@@ -17,7 +17,7 @@ namespace {
 constexpr int intenseMusic = 4;
 constexpr float creepSpacing = 1, creepSpeed = 1.1f;
 constexpr int maxCreepReward = 50, maxBossReward = 500; // hammers
-constexpr int firstWaveOfTwins = 30;                    // from here on every other wave has bosses, and two of them
+constexpr int firstWaveOfTwins = 30;                    // from here on, every other wave has two bosses
 constexpr int firstWaveOfManySpecials = 50;
 constexpr float backupDelay = 2;
 
@@ -71,7 +71,7 @@ void CoopWaves::SetUpWave(Wave& wave) {
         coopPerCreepHPInc = row->coopPerCreepHPInc;
         return;
     }
-    // It goes on where the last creep of the wave before has left off.
+    // Continue from the hit points of the previous wave's last creep.
     const int increment = ForRound(coopHPWaveInc, coopBossRound);
     const int creepsBefore = manager.waveList[wave.waveIdx - 1].isBossWave ? 1 : coopCreepSpawnCount;
     coopBaseCreepHP += static_cast<float>(increment + static_cast<std::int64_t>(coopPerCreepHPInc) * creepsBefore);
@@ -123,7 +123,7 @@ int CoopWaves::GetCoopWaveTickets(int numWaves) const {
     const WaveTables& tables = manager.tables;
     const CoopWaveData* row = tables.CoopRow(manager.currentWaveIdx) != nullptr ? tables.CoopRow(numWaves) : nullptr;
     int tickets = row != nullptr ? row->coopTickets : numWaves + std::max(0, 3 * numWaves - 147) + 1;
-    // The table may end above the formula that goes on after it.
+    // The table may end with more tickets than the formula gives for the waves after it.
     if (!tables.coopWaveData.empty() && numWaves >= std::ssize(tables.coopWaveData))
         tickets = std::max(tickets, tables.coopWaveData.back().coopTickets);
     return std::clamp(tickets, 0, MAX_TICKETS_PER_RUN);
@@ -149,7 +149,7 @@ void CoopWaves::WatchForStuckWave() {
     const Wave* wave = manager.CurrentWave();
     if (wave == nullptr) return;
     if (wave->CheckClearOnBothBoards()) {
-        // Both boards have been paid, but a conjured creep came late and was the last one: nobody has gone on.
+        // Both sides were paid, but a summoned creep came late and died last. So nothing has started the next wave.
         if (wave->IsCleared(true) && wave->IsCleared(false) && manager.clock.timeToNextWaveFull <= 0)
             return manager.SpawnClearedWave(*wave);
         coopBackupSpawnTimer -= engine::Time::Delta();

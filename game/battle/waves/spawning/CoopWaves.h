@@ -16,8 +16,8 @@ class SpawnManager;
 struct SubWave;
 struct Wave;
 
-/// The waves of a co-op match: each comes when the last is cleared on both boards, they grow without end, and each
-/// earns tickets.
+/// The waves of a co-op match, which grow without end. Each comes when the last is cleared on both boards, and earns
+/// tickets for the player.
 class CoopWaves {
 public:
     explicit CoopWaves(SpawnManager& manager) : manager(manager) {}
@@ -25,47 +25,48 @@ public:
     static constexpr int MAX_TICKETS_PER_RUN = 200;
     static constexpr float COOP_BACKUP_SPAWN_TIME = 5;
 
-    float startTimer = 5; ///< Seconds to the first wave.
+    float startTimer = 5; ///< Seconds until the first wave.
     int coopIntensifyMusicRound = 9;
-    // Where no table says it.
+    // Used where the tables have no row.
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
     std::vector<int> coopHPWaveInc; ///< For each boss round.
 
-    // Special creeps by rule: every few waves, so many at the start and at the end of one (for each boss round), each
-    // of one of these kinds.
+    // Special creeps, where the tables have no row: every few waves, this many at the start and at the end (for each
+    // boss round), each of one of these kinds.
     int coopSpecialCreepInterval = 5;
     std::vector<int> coopWaveStartSpecials, coopStartSpIndex, coopWaveEndSpecials, coopEndSpIndex;
 
-    float coopBaseCreepHP = 0; ///< Of the wave's first creep;
-    int coopPerCreepHPInc = 0; ///< each one after it has this much more.
+    float coopBaseCreepHP = 0; ///< Hit points of the wave's first creep.
+    int coopPerCreepHPInc = 0; ///< How many more hit points each following creep has.
     int coopBossRound = 0;     ///< Boss waves that have spawned.
 
     void Start();
-    /// Seconds to the first wave; 0 once it is due, and in a duel.
+    /// Returns the seconds until the first wave, or 0 once it is due and in a duel.
     float TimeToStart() const;
-    /// This device has just become the master: it calls the first wave if the last one has not.
+    /// Called when this device becomes the master. Calls the first wave if the last master hasn't.
     void TakeOver();
 
     void WaveBegins();
     void SetUpWave(Wave& wave);
     void SetUpSubWave(const Wave& wave, SubWave& subWave);
     float NextBossHP() const;
-    /// Which special creep that rule puts at this place of the running wave, if any. Waves go by the table instead.
+    /// Returns the special creep that the rule above puts at this position of the running wave, if any. The waves
+    /// themselves only use the tables.
     std::optional<int> CoopSpecialCreep(int index, int length) const;
 
     int GetCoopWaveTickets(int numWaves) const;
-    /// Stores the player's balance, with what the waves so far have earned.
+    /// Saves the player's tickets, including those for the waves so far.
     void SaveTickets();
 
-    /// A boss who is due would hold up the waves, and none ever is. Should it happen, analytics hear of it once.
+    /// Reports to analytics, once, if a boss countdown has run out. None ever should in co-op: it holds up the waves.
     void ReportStuckBoss();
-    /// While no countdown runs: a wave that is over on both boards goes on, even if nobody has noticed its end.
+    /// Called while no countdown is running. Starts the next wave if the last one ended unnoticed.
     void WatchForStuckWave();
 
     void Describe(engine::Fields& f);
 
 private:
-    /// The first wave never follows the table.
+    /// Returns the running wave's row of the table, or nullptr. The first wave never follows the table.
     const CoopWaveData* CurrentRow() const;
     engine::Routine CountToStart();
     engine::Routine BackupSpawnCoopWave(int waveIdx);

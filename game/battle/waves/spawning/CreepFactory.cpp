@@ -10,10 +10,10 @@
 namespace TDCore {
 namespace {
 
-constexpr float scatter = 0.5f; // how far from their mother her young appear
+constexpr float scatter = 0.5f; // how far from their mother creeps can appear
 
-/// Runs on both devices. A mother that the guest no longer has leaves her young at the start of the road, from where
-/// the master's next message moves them.
+/// Runs on both devices. If the guest no longer has the mother, the creep appears at the start of the path, from where
+/// the master's next message moves it.
 UnitCreep* OnCreepCreated(const Sender& sender, int prefabID, float hp, float sh, float speed, int hammers,
                           int otherRsc, int waveIdx, int pathIdx, UnitCreep* mother, glm::vec3 position) {
     SpawnManager& manager = *SpawnManager::Instance();

@@ -8,17 +8,17 @@ class Path;
 struct SubWave;
 class UnitCreep;
 
-/// Makes every creep of a match and counts it on its wave. The master works out its numbers; both devices then make it
-/// from those in the same way. On a guest each call here makes nothing and answers none.
+/// Creates every creep of a match and counts it in its wave. The master calculates a creep's values, from which both
+/// devices create it in the same way. On a guest, these functions do nothing and return nullptr.
 class CreepFactory {
 public:
     int totalCreepCount = 0;
 
-    /// With the numbers of a sub-wave; without one, with those of its kind.
+    /// Spawns a creep with the values of a sub-wave, or of its kind if there is none.
     UnitCreep* SpawnUnit(const UnitCreep& kind, int waveIdx, Path& path, const SubWave* subWave, float hpMul = 1);
-    /// At the start of a path.
+    /// Spawns a creep at the start of a path.
     UnitCreep* Spawn(const UnitCreep& kind, const CreepValues& values, int waveIdx, Path& path);
-    /// A little before or behind another creep, whose way it goes on.
+    /// Spawns a creep slightly before or behind another one, whose way it continues.
     UnitCreep* SpawnBeside(UnitCreep& mother, const UnitCreep& kind, const CreepValues& values);
 };
 

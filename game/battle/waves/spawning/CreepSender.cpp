@@ -37,7 +37,7 @@ void CreepSender::SendUnitToOpponent(bool fromPlayer) {
     const Wave* wave = manager.CurrentWave();
     Path* path = Path::OfSide(!fromPlayer);
     if (manager.testCreep.IsTestMode() || wave == nullptr || path == nullptr) return;
-    if (wave->subWaveList.empty() || !isBase(wave->subWaveList.front())) return; // a wave of others swallows it
+    if (wave->subWaveList.empty() || !isBase(wave->subWaveList.front())) return; // other waves drop the creep
 
     const auto& subWaves = wave->subWaveList;
     const auto there =

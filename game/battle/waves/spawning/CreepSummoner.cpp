@@ -10,10 +10,10 @@
 namespace TDCore {
 namespace {
 
-// In a wave without base creeps to take after.
+// Used in a wave without base creeps, which otherwise determine these values.
 constexpr float fallbackHP = 100, fallbackSpeed = 0.89f;
 
-// Of what a master may say.
+// Limits for what a master can send.
 constexpr std::size_t maxTold = 200;
 constexpr float highestFactor = 1e4f;
 
@@ -33,7 +33,7 @@ void CreepSummoner::Enqueue(int prefabID, bool isPlayer, float hpMul) {
 }
 
 std::optional<CreepSummoner::Pack> CreepSummoner::Prepare(int prefabID, bool callerIsPlayer, float hpMul) {
-    // It takes after the base creeps of the last wave that had no boss.
+    // The creep has the values of the base creeps in the last wave without a boss.
     Wave* wave = manager.FindWave(std::max(manager.currentWaveIdx, 0));
     if (wave == nullptr) return std::nullopt;
     for (int i = wave->waveIdx - 1; wave->isBossWave && i >= 0; --i)
@@ -50,11 +50,11 @@ std::optional<CreepSummoner::Pack> CreepSummoner::Prepare(int prefabID, bool cal
 }
 
 void CreepSummoner::Observe(SharedState& state) {
-    std::vector<float> list; // of each its kind, whether it comes on the master's road, and its factor
+    std::vector<float> list; // for each creep: its kind, whether it comes on the master's side, and its factor
     for (const Pack& pack : conjurerSummonQueue)
         list.insert(list.end(), {static_cast<float>(pack.prefabID), pack.isPlayer ? 1.f : 0.f, pack.hpMul});
     if (!state(list)) return;
-    conjurerSummonQueue.clear(); // from when he was the master
+    conjurerSummonQueue.clear(); // left over from when this device was the master
     told.clear();
     for (std::size_t i = 0; i + 2 < list.size() && told.size() < maxTold; i += 3) {
         const Pack pack{.prefabID = Rounding::ToInt(list[i]), .isPlayer = list[i + 1] == 0, .hpMul = list[i + 2]};
@@ -71,7 +71,7 @@ void CreepSummoner::TakeOver() {
 
 void CreepSummoner::Step() {
     if (conjurerSummonQueue.empty() || !GameControl::IsGamePlaying() || !GameController::IsMasterClient()) return;
-    // The guest would begin the wave that he is being told of, and this device wait until the creep is dead.
+    // Otherwise the guest would begin the wave that is being called, and this device would wait for the creep's death.
     if (GameControl::IsCoopMode() && manager.clock.IsCallUnderWay()) return;
     const Wave* next = manager.FindWave(manager.currentWaveIdx + 1);
     if (SpawnManager::IsBossWave() || (next != nullptr && next->isBossWave)) return;

@@ -10,25 +10,25 @@ namespace TDCore {
 
 class SpawnManager;
 
-/// Creeps that a tower or an event's rule calls up. They come on the other side's road, in co-op on both, one in each
-/// step, and never while a boss is about.
+/// Summons creeps for towers and event rules. They come on the other side's path, in co-op on both, one per step, and
+/// never in a boss wave or right before one.
 class CreepSummoner {
 public:
     explicit CreepSummoner(SpawnManager& manager) : manager(manager) {}
 
-    /// Has a creep of this kind come for the side that calls it. Only the master does.
+    /// Summons a creep for the side that calls it. Does nothing on a guest.
     static void SummonConjurerCreep(int prefabID, bool isPlayer, float hpMul);
 
     void Step();
 
-    /// A guest only keeps note of those who wait, and lets them come if he becomes the master.
+    /// These let a guest remember the creeps that wait on the master, and spawn them if it becomes the master itself.
     void Observe(SharedState& state);
     void TakeOver();
 
 private:
     struct Pack {
         int prefabID, waveIdx, subWaveIdx;
-        bool isPlayer; ///< Where it comes.
+        bool isPlayer; ///< The side on which the creep comes.
         float hpMul;
     };
     void Enqueue(int prefabID, bool isPlayer, float hpMul);
@@ -36,7 +36,7 @@ private:
 
     SpawnManager& manager;
     std::deque<Pack> conjurerSummonQueue;
-    std::vector<Pack> told; ///< On a guest, without their waves.
+    std::vector<Pack> told; ///< On a guest, the creeps that wait on the master, without their waves.
 };
 
 } // namespace TDCore

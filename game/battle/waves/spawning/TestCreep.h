@@ -9,7 +9,7 @@ class TestCreep {
 public:
     explicit TestCreep(SpawnManager& manager) : manager(manager) {}
 
-    /// For the rest of this match.
+    /// Lasts for the rest of this match.
     void EnterTestMode();
     bool IsTestMode() const { return isTestMode; }
     void SpawnTestCreep(bool isPlayer, float hp);

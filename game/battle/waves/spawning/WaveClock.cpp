@@ -56,7 +56,7 @@ void WaveClock::Step() {
 }
 
 float WaveClock::SecondsUntil(double afterStart) const {
-    // The room's time is large: a float would lose the fractions of a second before they are subtracted.
+    // The room's time is a large number. As a float, it would lose fractions of a second before the subtraction.
     return static_cast<float>(syncedStartTime - RemoteCalls::RoomTime() + totalPauseTimeThisBossWave + afterStart);
 }
 

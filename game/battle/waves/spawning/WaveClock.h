@@ -12,58 +12,59 @@ namespace TDCore {
 
 class SpawnManager;
 
-/// Decides when the next wave starts, and starts it. Alone it counts the steps. Between two players it follows the
-/// room's time, so that both see the same countdown; the master says when it is over.
+/// Decides when the next wave starts, and starts it. Without a second player it counts steps. Between two players it
+/// follows the room's time, so that both see the same countdown, and the master says when it is over.
 class WaveClock {
 public:
     explicit WaveClock(SpawnManager& manager) : manager(manager) {}
 
-    /// Seconds between the master's message and the first wave that follows it: time for the intro or the boss roll.
+    /// Seconds between the master's message and the start of the countdowns, for the intro or the boss roll.
     static constexpr double syncLead = 8;
 
-    std::vector<float> waveIntervalList; ///< Length of a wave in each boss round, where no table says it.
-    // While a board is empty the clock runs ever faster.
-    bool useFirebaseWaveAccel = true; ///< As the remote settings say, in place of `waveSpeedFactorAccel`.
+    /// The length of a wave in seconds, for each boss round. Used where the table has no row.
+    std::vector<float> waveIntervalList;
+    // While there are no creeps on a board, the countdown gets faster and faster.
+    bool useFirebaseWaveAccel = true; ///< Uses the remote setting instead of `waveSpeedFactorAccel`.
     float initialWaveSpeedFactor = 1, waveSpeedFactorAccel = 0;
 
     float timeToNextWave = 0; ///< A countdown runs while this is above 0.
     float timeToNextWaveFull = 0;
     float currentWaveSpeedFactor = 1;
-    bool readyToSpawn = true; ///< The next wave may be asked for.
-    /// How near a creep came to the end of the opponent's road before the first boss.
+    bool readyToSpawn = true; ///< Whether the next wave can be requested.
+    /// The shortest distance of a creep to the end of the opponent's path before the first boss.
     float ClosestOppCreepDist = std::numeric_limits<float>::max();
 
-    // Between two players. The guest takes the first two from the master.
-    double syncedStartTime = 0;           ///< The room's time from which both countdowns count.
-    float totalPauseTimeThisBossWave = 0; ///< Seconds that the match has stood still since then.
-    int lastBossWaveIdx = 0;              ///< The wave from which their lengths are added up.
+    // Between two players. The guest gets the first two from the master.
+    double syncedStartTime = 0;           ///< The room's time at which the countdowns start.
+    float totalPauseTimeThisBossWave = 0; ///< Seconds for which the match was paused since then.
+    int lastBossWaveIdx = 0;              ///< The first wave whose length counts for the countdown.
 
     void Step();
     void StartSpawnCountDown(float seconds);
     void SetTimeToNextWave(float seconds) { timeToNextWave = timeToNextWaveFull = seconds; }
     void ReadyToSpawn();
-    /// Asks for the next wave before its time.
+    /// Requests the next wave before its time.
     void Spawn();
 
-    /// The master lets the next wave start on both devices.
+    /// Starts the next wave on both devices. Called on the master.
     void CallNextWave(bool asBossWave);
-    /// As soon as the last one is out. Only the master's clock heeds it, and only for the wave that comes next.
+    /// Makes the next wave start as soon as the last one has spawned. Only affects the master, and only one wave.
     void HurryNextWave() { isInAHurry = true; }
-    /// Starts the next wave on this device, or as soon as the last one has spawned.
+    /// Starts the next wave on this device, or makes it wait until the last one has spawned.
     void SpawnNextWaveRPC(bool setBossWave);
-    /// A wave has spawned, or a creep is gone: a start that had to wait for that happens now.
+    /// Called when a wave has spawned or a creep is gone. Starts the next wave if it had to wait for that.
     void SpawnWaitingWave();
 
-    /// The master counts from a little after now.
+    /// Makes the countdowns start `syncLead` seconds from now. Called on the master.
     void Rebase();
-    /// Seconds until a moment that lies so many seconds of play after the synced start.
+    /// Returns the seconds until the match has been running for `afterStart` seconds since the countdowns started.
     float SecondsUntil(double afterStart) const;
     void MultiplayerGamePaused(bool paused);
-    /// A guest begins the waves that the master has begun, and he has not, the last one where the master is by now.
+    /// Makes a guest start the waves that the master has started. The last one begins where the master is by now.
     void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float secondsOut);
-    /// The countdown is over, and the master's call has not come back yet.
+    /// Returns whether the countdown is over, but the master's call hasn't arrived yet.
     bool IsCallUnderWay() const { return timeToNextWaveFull > 0 && timeToNextWave <= 0 && !waitingToSpawn; }
-    /// A wave has been called, and waits for the last one.
+    /// Returns whether a wave has been called and waits for the last one.
     bool IsWaveWaiting() const { return waitingToSpawn; }
     bool IsBossWaiting() const { return waitingForBoss; }
 
@@ -74,7 +75,7 @@ private:
     bool IsHeldByTutorial() const;
     void CountDown();
     float TimeToNextWaveDelta();
-    /// Asking takes note: a hurried wave is due only once, and one that a boss would overtake comes at once.
+    /// Returns whether the next wave is due. Resets `isInAHurry`, and may end the countdown early because of the boss.
     bool ShouldSpawnNextWave();
     void BeginNextWave(float secondsOut = 0);
     void SetUpDuelWave();

@@ -25,7 +25,7 @@ constexpr int shortestTutorialWave = 3, longestTutorialWave = 5;
 void OnWaveSpawned(int waveIdx) { SpawnManager::Instance()->spawner.SetWaveToSpawnedRPC(waveIdx); }
 const RemoteCall<&OnWaveSpawned> setWaveToSpawned{"SetWaveToSpawnedRPC", From::Master};
 
-/// A creep of another kind in a sub-wave.
+/// Returns the values of a creep of another kind in a sub-wave.
 CreepValues SpecialValues(const UnitCreep& kind, const SubWave& subWave) {
     const int hammers = Rounding::HalfToEvenInt(static_cast<float>(subWave.rscGain[0]) * kind.subwaveRscMultiplier);
     return {subWave.HP * kind.subwaveHPMultiplier,
@@ -45,7 +45,7 @@ void WaveSpawner::Start(Wave& wave, float secondsOut) {
     spawning = true;
     beganAt = FightClock::Now() - secondsOut;
     WaveLog("Spawning wave-{} TIME {}", wave.waveIdx, FightClock::Now());
-    ++subSpawning; // held until all have begun: one may end at once
+    ++subSpawning; // held until all have begun, because one may end immediately
     for (std::size_t i = 0; i < wave.subWaveList.size(); ++i) {
         if (!wave.subWaveList[i].prefab) {
             engine::Log::Info("Prefab for sub-wave is unassigned");
@@ -86,7 +86,7 @@ void WaveSpawner::SetWaveToSpawnedRPC(int waveIdx) {
     Wave* wave = manager.FindWave(waveIdx);
     if (wave == nullptr) return engine::Log::Error("Multiplayer Wave not set properly {}", waveIdx);
     wave->spawned = true;
-    // A board may be rid of it already. Nobody else would notice, and a boss round would stay open for good.
+    // A side may have cleared the wave already. Nothing else would notice that, and the boss round would never end.
     for (const bool isPlayer : {true, false})
         if (!wave->IsCleared(isPlayer) && !GameControl::IsGameOver()) manager.CheckCleared(*wave, isPlayer);
 }
@@ -94,7 +94,7 @@ void WaveSpawner::SetWaveToSpawnedRPC(int waveIdx) {
 void WaveSpawner::SpawnAdditionalCreeps(int creepCount) {
     Wave* next = manager.FindWave(manager.currentWaveIdx + 1);
     if (next == nullptr) return;
-    Start(*next); // first, for it takes the count from the tables
+    Start(*next); // first, because it takes the count from the tables
     if (next->isBossWave) return;
     for (SubWave& subWave : next->subWaveList) {
         subWave.spacing = trainingSpacing;
@@ -105,10 +105,10 @@ void WaveSpawner::SpawnAdditionalCreeps(int creepCount) {
 // ---------------------------------------------------------------- a sub-wave
 
 engine::Routine WaveSpawner::SpawnSubWave(int waveIdx, std::size_t subWaveIdx, float missed) {
-    // Looked up anew after each wait: a summon may add a sub-wave to the list meanwhile.
+    // Looked up again after each wait, because a summoned creep may have added a sub-wave to the list.
     const auto wave = [&]() -> Wave& { return manager.waveList.at(waveIdx); };
     const auto subWave = [&]() -> SubWave& { return wave().subWaveList.at(subWaveIdx); };
-    // The rest of a wait, for who has missed some of it.
+    // Returns the rest of a wait for a guest that has missed some of it.
     const auto left = [&missed](float seconds) {
         const float rest = seconds - missed;
         missed = std::max(-rest, 0.0f);
@@ -170,7 +170,7 @@ void WaveSpawner::SetUpForDuel(const Wave& wave, SubWave& subWave) {
         const std::int64_t increment = ForRound(creepHPIncrement, bosses.bossRound);
         subWave.HP = static_cast<float>(ForRound(creepHPBase, bosses.bossRound) + increment * bosses.bossRoundWave);
     }
-    // It must be out when the next wave is due: that one would wait, and with it the countdown to the boss.
+    // The wave must have spawned when the next one is due. Otherwise that one would wait, and so would the boss.
     if (!wave.isBossWave && subWave.spawnCount > 0 && wave.timeToNextWave > 0)
         subWave.spacing = std::min(subWave.spacing, wave.timeToNextWave / static_cast<float>(subWave.spawnCount));
 }

@@ -7,34 +7,35 @@ namespace TDCore {
 
 class SpawnManager;
 
-/// Turns a wave that has begun into creeps: each sub-wave gets its numbers and then comes, one creep after the other.
-/// The guest goes through the same motions, so that he could take over, but makes no creep.
+/// Spawns the creeps of a wave that has begun: each sub-wave gets its values and then sends one creep after the other.
+/// A guest does the same without creating creeps, so that it could take over.
 class WaveSpawner {
 public:
     explicit WaveSpawner(SpawnManager& manager) : manager(manager) {}
 
-    // For each boss round of a duel, where no table says it.
+    // For each boss round of a duel. Used where the table has no row.
     std::vector<int> creepHPBase, creepHPIncrement;
     std::vector<int> specialCreepStartWave, specialCreepWaveFrequencyList;
     std::vector<TemplateOf<UnitCreep>> specialCreeps; ///< The speeder, then the big one.
-    /// One board's creeps come half a spacing late, in turn. This says whose on the odd waves; each match draws it.
+    /// The boards take turns at getting their creeps half a spacing late. If set, it is the player's turn in waves with
+    /// an odd index. Drawn for each match.
     bool delayPlayerSpawnFirst = false;
 
-    /// A guest who returns begins it where the master is by now, so many seconds after its start.
+    /// Starts a wave. A guest that returns joins it `secondsOut` seconds after its start, where the master is by now.
     void Start(Wave& wave, float secondsOut = 0);
     bool IsSpawning() const { return spawning; }
-    /// Since the start of the last wave.
+    /// Returns the seconds since the start of the last wave.
     float SecondsOut() const;
-    /// For training: the next wave comes now, closer together and with so many more.
+    /// For training: starts the next wave now, with smaller gaps and this many more creeps in each sub-wave.
     void SpawnAdditionalCreeps(int creepCount);
-    /// Special creeps take turns, from the first in each round.
+    /// Special creeps take turns, and each boss round begins with the first.
     void BeginBossRound() { bossRoundSpecialCreepCount = 0; }
-    /// By the lists, special creeps join this wave of a duel.
+    /// Returns whether special creeps join this wave of a duel according to the lists.
     bool PVPSpecialCreep(const Wave& wave) const;
 
-    /// The creep of this place in a sub-wave, with the special creep that comes along.
+    /// Spawns the creep at this position of a sub-wave, and the special creep that joins it, if any.
     void SpawnProperCreep(const Wave& wave, const SubWave& subWave, int index);
-    /// Tells both devices that nothing more of it will come.
+    /// Tells both devices that the wave has spawned completely.
     void SetWaveSpawned(Wave& wave);
     void SetWaveToSpawnedRPC(int waveIdx);
 
@@ -57,9 +58,9 @@ private:
     SpawnManager& manager;
     bool spawning = false;
     double beganAt = 0;
-    int subSpawning = 0; ///< Sub-waves that still run.
+    int subSpawning = 0; ///< Sub-waves that are still running.
     int bossRoundSpecialCreepCount = 0;
-    bool hadSpecialCreep[2] = {}; ///< In this wave, on each side.
+    bool hadSpecialCreep[2] = {}; ///< Whether this wave has had a special creep, for each side.
 };
 
 } // namespace TDCore
