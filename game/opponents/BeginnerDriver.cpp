@@ -1,6 +1,6 @@
 #include "game/opponents/RandomDriver.h"
 
-/// Somebody in his first matches: he does one thing every three seconds. What beginners meet is measured against him.
+/// Plays like a new player: one move every three seconds. The opponents of beginners are tested against it.
 class BeginnerDriver : public RandomDriver {
 public:
     BeginnerDriver() {
@@ -9,7 +9,7 @@ public:
     }
 };
 
-/// He builds and merges, and hardly notices that his cards can be upgraded.
+/// Builds and merges, but hardly notices that cards can be upgraded.
 class ThriftyBeginnerDriver : public BeginnerDriver {
 public:
     ThriftyBeginnerDriver() { upgradeChance = 0.1f; }

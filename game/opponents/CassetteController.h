@@ -6,20 +6,20 @@
 
 #include <optional>
 
-/// Holds the sources of chance that combat draws from, and remembers which recording the player faced last.
+/// Has the sources of random numbers for combat, and remembers which recording the player faced last.
 class CassetteController : public engine::Component {
 public:
-    /// The one of the scene; made when there is none.
+    /// Returns the scene's controller, or creates one.
     static CassetteController& Instance();
 
-    /// The source for a roll of a side. What the opponent rolls in a boss round repeats with the recording that it
-    /// plays; all other rolls differ from match to match.
+    /// Returns the source for a side's roll. The opponent's rolls in a boss round are the same each time the same
+    /// recording is replayed. All other rolls differ from match to match.
     static engine::Random& GetRandom(bool isPlayer, bool isBossWave);
-    /// Begins both sources anew; `MatchRandom::Seed` does it for every match.
+    /// Restarts both sources. `MatchRandom::Seed` calls this for every match.
     static void Seed(std::uint64_t syncedSeed, std::uint64_t otherSeed);
 
-    inline static std::string PreviousMatchupRecordingID; ///< Kept from match to match.
-    std::optional<UserCassetteConfig> userCassetteConfig; ///< None until the content has arrived.
+    inline static std::string PreviousMatchupRecordingID; ///< Kept between matches.
+    std::optional<UserCassetteConfig> userCassetteConfig; ///< Unset until the content has loaded.
 
     void OnCreate() override;
     void OnUpdate() override;

@@ -15,7 +15,7 @@ using enum EmoteType;
 static const engine::Registered<EmoteAiManager> registeredEmoteAiManager;
 
 constexpr std::size_t remembered = 30; // evaluations
-constexpr int welcomeBoss = 1;         // nobody is cross about this one
+constexpr int welcomeBoss = 1;         // this boss makes no bot angry
 
 void EmoteAiManager::OnCreate() { onMatchReadyE.Subscribe(this, &EmoteAiManager::OnMatchReady); }
 

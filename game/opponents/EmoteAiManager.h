@@ -6,8 +6,8 @@ namespace TDCore {
 
 struct Boss;
 
-/// Watches both boards for the bot, and lets it show what a person would feel: anger when the match turns, sorrow over
-/// a ruined board, a last word at the last life.
+/// Watches both boards for the bot and lets it send emotes like a person: anger when the match turns, sadness over a
+/// ruined board, a last word at the last life.
 class EmoteAiManager : public EmoteAI {
 public:
     void OnCreate() override;
@@ -24,13 +24,13 @@ private:
     void OnBossRollFinish(int index, const Boss& boss);
 
     struct Evaluation {
-        float own, rival; ///< What the boards are worth.
+        float own, rival; ///< The values of the two boards.
         float Ratio() const { return own / rival; }
     };
-    std::deque<Evaluation> evaluationOverTime; ///< The latest last.
+    std::deque<Evaluation> evaluationOverTime; ///< The latest is at the end.
     bool sentgg = false, sentsob = false, gotmad = false, taunted = false;
     int ragecount = 0;
-    double nextrage = std::numeric_limits<double>::infinity(); ///< After this it has calmed down for good.
+    double nextrage = std::numeric_limits<double>::infinity(); ///< After this time the bot no longer gets angry.
 };
 
 } // namespace TDCore

@@ -27,7 +27,7 @@ void RandomDriver::MergeAnyPair() {
     int pairs = 0;
     for (UnitTower* one : towers) {
         for (UnitTower* other : towers) {
-            // Each pair takes the place of the one chosen so far just so often that all are equally likely.
+            // The n-th pair replaces the chosen one with a chance of 1/n, which makes all pairs equally likely.
             if (one == other || !Merge::CanMergeTower(*one, *other) || chance.Range(0, ++pairs) != 0) continue;
             dragged = one;
             target = other;

@@ -2,13 +2,13 @@
 
 #include "game/battle/match/flow/SideDriver.h"
 
-/// Plays without a plan: buys while there is room, merges any pair when there is none, and now and then upgrades. The
-/// weakest opponent, and the one that tries things that no player would.
+/// Plays without a plan: buys towers while there is room, merges any pair when there is none, and sometimes buys an
+/// upgrade. It is the weakest opponent, and tries moves that no player would make.
 class RandomDriver : public TDCore::SideDriver {
 public:
     float secondsPerMove = 0.5f;
     float upgradeChance = 0.1f;
-    /// Its pauses vary as a person's do, and it hurries with its first towers.
+    /// Whether its pauses vary like a person's, and are shorter for its first towers.
     bool isUneven = false;
 
     void Describe(engine::Fields& f) override;
@@ -20,5 +20,5 @@ private:
     void MergeAnyPair();
 
     engine::Timer timer;
-    float pace = 1; ///< Times `secondsPerMove`, for the next one.
+    float pace = 1; ///< Multiplies `secondsPerMove` for the next move.
 };

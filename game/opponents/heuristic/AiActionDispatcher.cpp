@@ -8,20 +8,21 @@ namespace {
 
 using namespace TowerIDs;
 using Seen = ObservationState;
-/// None: the pair is none of this handler's business.
+/// The value of a merge. Unset if the handler isn't responsible for the pair.
 using Claim = std::optional<float>;
 
 constexpr float never = Seen::MIN_THRESH, atOnce = Seen::MAX_THRESH;
 constexpr int nearlyFull = Seen::fullBoard - 1;
 
-/// Spending a wildcard on it comes before spending two of its kind.
+/// Returns "at once", but prefers spending a wildcard on such a tower to spending two of its kind.
 float AtOnce(const TowerPair& pair, TowerID kind) { return pair.BothTower(kind) ? atOnce - 1 : atOnce; }
 
 float Now(const Seen& seen, const TowerPair& pair) {
     return EstimateSingleTowerDps(seen, pair.t1) + EstimateSingleTowerDps(seen, pair.t2);
 }
 
-/// A card one level above the pair, mostly with the second number of its kind on the board.
+/// Returns the expected damage of a card one level above the pair. Usually there are then `usualCount` of its kind on
+/// the board, and otherwise `rareCount`.
 float Expected(const Seen& seen, const UnitTower& card, const TowerPair& pair, int rareCount, int usualCount) {
     const float share = 1.0f / seen.AiDecks.size();
     const int level = pair.t1.level + 1;
@@ -58,7 +59,7 @@ Claim OnHelperMerge(const Seen& seen, const TowerPair& pair) {
     return EstimateSingleTowerDps(seen, helped, {.level = helped.level + 1});
 }
 
-/// Cards whose merge is good or bad whatever the board looks like.
+/// Handles cards whose merge is good or bad whatever the board looks like.
 Claim OnReflectiveTowerMerged(const Seen&, const TowerPair& pair) {
     const auto fires = [&](TowerID kind) {
         return pair.BothTower(kind) || (pair.AnyTower(kind) && pair.AnyTower(Wildcard33));
@@ -70,7 +71,7 @@ Claim OnReflectiveTowerMerged(const Seen&, const TowerPair& pair) {
     return {};
 }
 
-/// Molotovs need a Flame to fill them.
+/// Keeps a Flame on the board if there are Molotovs, which need it for refills.
 Claim OnMolotovCheckFlame(const Seen& seen, const TowerPair& pair) {
     if (!pair.AnyTower(Flame0) || seen.Count(Molotov50, seen.isPlayer) < 2) return {};
     if (seen.Count(Flame0, seen.isPlayer) <= 1 || pair.BothTower(Flame0)) return never;

@@ -7,8 +7,8 @@ struct TowerPair;
 
 namespace AiActionDispatcher {
 
-/// What a merge is worth: the damage in a second that it adds or, where a merge effect takes part, often "never" or
-/// "at once".
+/// Returns the value of a merge: how much damage per second it adds. If a merge effect is involved, this is often
+/// "never" or "at once" instead.
 float HeuristicMerge(const ObservationState& seen, const TowerPair& pair);
 
 } // namespace AiActionDispatcher

@@ -16,19 +16,19 @@ using Candidate = HeuristicAIManager::Candidate;
 
 const engine::Registered<HeuristicAIManager> registeredHeuristicAIManager;
 
-/// Wolves bite stars off few, high towers: then it wants many.
+/// Returns whether the bot needs many towers, because the opponent's wolves take levels from a few high ones.
 bool FearsWolves(const Seen& seen) {
     return seen.Count(Wolf55, !seen.isPlayer) > 0 && seen.TowerCount() < std::ssize(seen.Towers(!seen.isPlayer)) - 2;
 }
 
-/// The chance that so many of so many purchases are one card of five.
+/// Returns the chance that `hits` of `purchases` towers are one particular card of five.
 float BinomialExperiment(int purchases, int hits) {
     double chance = std::pow(0.8, purchases - hits);
     for (int i = 1; i <= hits; ++i) chance *= 0.2 * (purchases - hits + i) / i;
     return static_cast<float>(chance);
 }
 
-/// One more Nova changes them all, and enough purchases may reach the next number at which they shine.
+/// Another Nova changes all of them, and enough purchases may reach the next number that makes them stronger.
 float NovaBonus(const Seen& seen, const UnitTower& card, int price) {
     const auto allWith = [&](int count) {
         float sum = 0;
@@ -47,7 +47,7 @@ float NovaBonus(const Seen& seen, const UnitTower& card, int price) {
     return bonus + BinomialExperiment(builds, lacking) * then / hammers;
 }
 
-/// For each hammer.
+/// Returns the value of buying a tower, per hammer.
 float HeuristicBuild(const Seen& seen) {
     if (FearsWolves(seen)) return Seen::MAX_THRESH;
     const float share = 1.0f / seen.AiDecks.size();
@@ -60,7 +60,7 @@ float HeuristicBuild(const Seen& seen) {
     return share * sum / (price + 0.001f) + (nova != nullptr ? NovaBonus(seen, *nova, price) : 0);
 }
 
-/// For each hammer.
+/// Returns the value of an upgrade, per hammer.
 float HeuristicPerkUpgrade(const Seen& seen, int slot) {
     const Seen::Card& card = seen.AiDecks[slot];
     const std::optional<int> price = TowerUpgrades::PriceOf(seen.isPlayer, slot);
@@ -68,7 +68,7 @@ float HeuristicPerkUpgrade(const Seen& seen, int slot) {
     return 2 * EstimateBoardDps(seen, seen.isPlayer) / *price * card.ranking;
 }
 
-/// On a full board any merge is also worth the room that it makes.
+/// Returns the value of a merge. On a full board, this includes the room that it makes.
 float ActionMergeHeuristic(const Seen& seen, const TowerPair& pair) {
     const float value = AiActionDispatcher::HeuristicMerge(seen, pair);
     if (seen.TowerCount() < Seen::fullBoard) return value;
@@ -76,7 +76,7 @@ float ActionMergeHeuristic(const Seen& seen, const TowerPair& pair) {
     return value + EstimateSingleTowerDps(seen, best, {pair.t1.level + 4, seen.Count(best) + 1});
 }
 
-/// Sprouts, and towers whose merge would be worse than "never", are given up only in a panic.
+/// Lists merges. Sprouts, and towers whose merge is worse than "never", are only merged in a panic.
 void ListMerges(const Seen& seen, std::vector<Candidate>& candidates) {
     const bool isCalm = seen.PanicScore < Seen::SuperPanicThresh;
     std::vector<UnitTower*> towers(seen.Towers(seen.isPlayer).begin(), seen.Towers(seen.isPlayer).end());
@@ -128,7 +128,7 @@ void HeuristicAIManager::Play() {
     if (best.firesNuke) nextCycle = now + NukeCD;
 }
 
-/// The emptier a Molotov, the sooner it is noticed.
+/// The emptier a Molotov is, the sooner the bot notices it.
 void HeuristicAIManager::RefillTowers() {
     if (seen->Count(Flame0, isPlayer) == 0) return;
     for (UnitTower* tower : seen->Towers(isPlayer))

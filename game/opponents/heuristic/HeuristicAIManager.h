@@ -5,12 +5,12 @@
 
 namespace TDCore {
 
-/// The bot that counts damage: every two seconds it weighs each merge, a purchase and the upgrades of its best cards,
-/// and makes the move that adds most. When none adds anything it saves. It pays what a player pays.
+/// The bot that estimates damage. Every two seconds it evaluates all merges, a purchase and the upgrades of its best
+/// cards, and makes the move that adds most. If none adds anything, it saves. It pays the same prices as a player.
 class HeuristicAIManager : public SideDriver {
 public:
     static constexpr double ActionInterval = 2;
-    static constexpr double NukeCD = 3.6; ///< After a nuke it waits to see what is left.
+    static constexpr double NukeCD = 3.6; ///< Seconds that it waits after a nuke, to see what is left.
     static constexpr int TopNRankToUpgrade = 3;
 
     struct Candidate {
@@ -18,10 +18,10 @@ public:
         std::function<void()> DoAction;
         bool firesNuke = false;
     };
-    /// Merges, then the purchase, then upgrades. Of equal values the first is taken.
+    /// Returns merges, then the purchase, then upgrades. If several have the highest value, the first one is chosen.
     static std::vector<Candidate> ListAvailableActions(const ObservationState& seen);
 
-    /// What it saw when it last thought; none before that.
+    /// Returns what the bot saw when it last made a decision, or nothing before the first.
     const std::optional<ObservationState>& Observation() const { return seen; }
 
 private:

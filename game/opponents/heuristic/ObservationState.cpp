@@ -14,7 +14,7 @@ using namespace TowerIDs;
 
 constexpr std::array nonUpgradeList{Sprout17,       Clone15, Helper18, Wildcard33, Snap35, Present34,
                                     RandomSprout62, Swap13,  Bonus11,  Forge65,    Freeze1};
-constexpr float e = 0.001f; // keeps a divisor from 0
+constexpr float e = 0.001f; // avoids division by 0
 
 int GetNumOfBuilds(int hammers, int price) {
     int builds = 0;
@@ -77,8 +77,8 @@ void ObservationState::UpdateObservation() {
     if (own > 0) AverageCreepHp = ownHitPoints / own;
 }
 
-/// The mean of: how far the first creep has come, too few towers, a crowd, and a stronger rival or, in co-op, creeps
-/// that are past the first corner.
+/// Returns the mean of these scores: how far the first creep has come, too few towers, too many creeps, and a stronger
+/// opponent or, in co-op, creeps beyond the first corner.
 float ObservationState::EvaluatePanicScore() const {
     const bool isCoop = GameControl::IsCoopMode();
     const Path& path = *Path::OfSide(isPlayer);

@@ -10,21 +10,21 @@ namespace TDCore {
 class UnitCreep;
 class UnitTower;
 
-/// What the heuristic bot sees when it thinks, and how worried it is.
+/// What the heuristic bot sees when it makes a decision, and how worried it is.
 class ObservationState {
 public:
     static constexpr float MIN_THRESH = -10000, MAX_THRESH = 10000; ///< As the value of a move: never, and at once.
     static constexpr float SlightlyPanicThresh = 0.39f, SuperPanicThresh = 0.69f;
-    static constexpr int CreepCountCap = 8; ///< So many creeps are a crowd.
+    static constexpr int CreepCountCap = 8; ///< From this number of creeps on, the bot is worried.
     static constexpr int fullBoard = 15;
 
     explicit ObservationState(bool isPlayer);
     void UpdateObservation();
 
     const bool isPlayer;
-    float PanicScore = 0; ///< From about 0 to 1.5.
+    float PanicScore = 0; ///< Ranges from about 0 to 1.5.
     float AverageCreepHp = 100;
-    int NofBuildsAvailable = 0; ///< Towers that its hammers buy, the one that they only begin to pay included.
+    int NofBuildsAvailable = 0; ///< How many towers the bot can buy, including one that it can only partly pay.
     std::vector<const UnitCreep*> AiCreeps;
     bool IsBossPhase = false;
 
@@ -32,16 +32,16 @@ public:
     int TowerCount() const { return static_cast<int>(Towers(isPlayer).size()); }
     int Count(TowerIDs::TowerID kind, bool side) const;
     int Count(const UnitTower& like) const;
-    /// How many kinds of tower its rival has.
+    /// Returns how many kinds of tower the opponent has.
     int GetBoardVariety() const;
 
     struct Card {
         const UnitTower* tower;
-        float ranking; ///< Its damage against the deck's best; `MIN_THRESH` for what isn't there to deal any.
+        float ranking; ///< Damage relative to the deck's best card. `MIN_THRESH` if it isn't meant to do damage.
         bool DealsDamage() const { return ranking >= 0; }
     };
     std::vector<Card> AiDecks;
-    /// How many cards of the deck rank above this one.
+    /// Returns how many cards of the deck rank above this one.
     int RankOf(const Card& card) const;
     const UnitTower* FindCard(TowerIDs::TowerID kind) const;
 

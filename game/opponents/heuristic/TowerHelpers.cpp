@@ -12,7 +12,7 @@ using namespace TowerIDs;
 
 constexpr float AoeFactor = 1.5f;
 
-/// Of some kinds only the highest tower counts, since their hits don't add up.
+/// Returns whether a tower counts. For some kinds only the highest one does, because their hits don't add up.
 bool LeadsItsKind(std::span<UnitTower* const> board, const UnitTower& tower) {
     const UnitTower* leader = nullptr;
     for (const UnitTower* other : board)
@@ -20,7 +20,7 @@ bool LeadsItsKind(std::span<UnitTower* const> board, const UnitTower& tower) {
     return leader == &tower || std::ranges::count(board, &tower) == 0;
 }
 
-/// What it means for a Nova that their number changes.
+/// Returns how a different number of Novas changes the damage of one.
 float NovaFactor(const UnitTower& nova, float cooldown, int count, int newCount) {
     const auto& ids = nova.Level().effectOnHitIDList;
     const auto light = ids.empty() ? nullptr : Effect_DB::GetPrefab(ids.front());

@@ -16,7 +16,7 @@ struct StreakBeforeEasyOrHardCassette {
 
 Catalog<StreakBeforeEasyOrHardCassette> streakCatalog("data/PVP_Streaks", &AssetManager::LoadPVPStreaks);
 
-/// Percent. It takes more matches than those looked at to say anything.
+/// Returns the player's recent win rate in percent, or 50 unless they have played more than `matches`.
 float RecentWinrate(int matches) {
     UserData& player = *UserData::Instance();
     const auto played = std::ssize(player.userDataInfo.counters.userRecords.Of(RecordCategory::AllTime).winRecord);

@@ -10,7 +10,7 @@ class Fields;
 enum class CassetteDifficulty {
     Easy,
     Hard,
-    Pinch, ///< Hard, and made to trouble a player who keeps winning with one deck.
+    Pinch, ///< Hard, and meant for players who keep winning with the same deck.
     Normal
 };
 
@@ -18,12 +18,12 @@ enum class CassetteDifficulty {
 struct BucketStreakInfo {
     int trophyBracketMin = 0, trophyBracketMax = 0;
     int loseStreakBeforeEasyCassette = 3, winStreakBeforeHardCassette = 3;
-    bool useWavesForDifficulty = false; ///< A recording is hard by how far it got, not by how often it has won.
+    bool useWavesForDifficulty = false; ///< Judges recordings by the wave reached instead of players' results.
     int sameDeckBeforePinchCassette = 3;
 
-    /// Its row of the published table; these defaults where there is none.
+    /// Returns the bucket's row of the published table, or these defaults if there is none.
     static BucketStreakInfo Of(const std::string& bucket);
-    /// For the player's next duel. An easy one uses up one of those that he is owed.
+    /// Returns the difficulty of the player's next duel. An easy one uses up one that the player is owed.
     CassetteDifficulty GetCassetteDifficulty() const;
 
     void Describe(engine::Fields& f);

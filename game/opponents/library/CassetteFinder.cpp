@@ -19,7 +19,7 @@ namespace {
 
 using Metadatas = CassetteFirebase::Metadatas;
 
-// Only where nothing but players' recordings are played is a search tried again.
+// A search is only repeated if players meet nothing but players' recordings.
 constexpr int attemptsToPick = 3, attemptsToDownload = 5;
 
 MatchDescription& match = GameController::match;
@@ -27,7 +27,7 @@ const RemoteSettings& settings = NbGameManager::settings;
 
 CassetteFirebase& Storage() { return *CassetteFirebase::Instance(); }
 
-/// One search, from the list to the text. An answer that arrives after its end finds nobody.
+/// One search, from the list of recordings to the chosen one's text. Answers after its end are ignored.
 class Search : public std::enable_shared_from_this<Search> {
 public:
     inline static std::shared_ptr<Search> running;
@@ -113,7 +113,7 @@ private:
                             .usePinchTapes = settings.usePinchTapes,
                             .onlyFaceUserCassettes = settings.onlyFaceUserCassettes};
         if (settings.onlyFaceUserCassettes) choice.version = CassetteShelf::Version();
-        if (!GameController::IsSpecialEventGame()) choice.bot = match.opponent; // an event deals levels of its own
+        if (!GameController::IsSpecialEventGame()) choice.bot = match.opponent; // events have their own levels
         if (GameController::IsSpecialEvent(EventID::Mirror)) {
             choice.allowedCards.emplace();
             for (const MatchCard& card : match.player.deck) choice.allowedCards->push_back(card.id);
@@ -134,7 +134,7 @@ private:
     }
 
     void OnText(const services::Answer<std::string>& text) {
-        if (!text) return Fail(ShutdownCode::GetRecordingError); // it may well be there, so it stays
+        if (!text) return Fail(ShutdownCode::GetRecordingError); // the recording may well exist, so keep it
         if (text.value->empty()) {
             engine::Log::Warning("Recording content is null/missing: {}", picked.path);
             if (settings.onlyFaceUserCassettes) Storage().RemoveCassette(picked, shelf);
@@ -150,21 +150,22 @@ private:
             FirebaseLog::Warn(fmt::format("Could not set recording - {}: {}", picked.path, fault.what()));
             return Fail(ShutdownCode::GetRecordingError);
         }
-        if (GameController::IsSpecialEvent(EventID::Mirror)) // the same cards, as strong as the event makes them
+        if (GameController::IsSpecialEvent(EventID::Mirror)) // the same cards, but with the event's levels
             for (MatchCard& card : match.opponent.deck)
                 if (const MatchCard* dealt = drawn.FindCard(card.id)) card.level = dealt->level;
-        // His name and his level go with his cards.
+        // The opponent's name and level have to match the new cards.
         OpponentProfile::Instance().SetProfile(match.opponent, {.specialEvent = GameController::IsSpecialEventGame(),
                                                                 .cassetteTrophies = picked.trophies});
         running.reset();
     }
 
-    /// Throws when no match of this shelf can have filled it so. Honest boards reach twice the weight of others.
+    /// Throws if no match of this shelf can have filled the board like this. Players' boards weigh up to twice as much
+    /// as those of the game's own recordings.
     void CheckBoard(const Cassette& recording) const {
         constexpr double maxWeightFactor = 2.5;
         const double heaviest = SeedRecordings::Load(shelf).HeaviestBoard();
         if (heaviest > 0 && recording.HeaviestBoard() > maxWeightFactor * heaviest)
-            throw std::invalid_argument("No match there fills a board like this");
+            throw std::invalid_argument("No match of this kind can fill the board like that");
     }
 
     const CassetteShelf shelf = CassetteShelf::Of(match);

@@ -2,22 +2,23 @@
 
 #include "game/opponents/library/CassetteDifficulty.h"
 
-/// Looks for a recording that suits the player's next match, and makes it the opponent in `GameController::match`.
-/// The bot that stands there stays when none is found, with the reason, and takes over when the replay stops.
+/// Finds a recording for the opponent in `GameController::match` that suits the player. If there is none, the bot that
+/// was drawn plays, and `shutdownReason` says why. The bot also takes over when a replay stops.
 class CassetteFinder {
 public:
-    /// For testers: no replay is found.
+    /// For testers: finds no replays.
     inline static bool forceGoap = false;
-    /// For testers: what the search for his next opponents asks for.
+    /// For testers: what to search for.
     inline static std::string wantedIds;
     inline static CassetteDifficulty wantedDifficulty = CassetteDifficulty::Normal;
 
-    /// Ends any earlier search. `ids` are paths or uuids between commas, for testers who want certain recordings.
+    /// Starts a search and ends any earlier one. `ids` are paths or uuids separated by commas, for testers who want to
+    /// meet certain recordings.
     static void SetCassetteFromCloud(const std::string& ids = wantedIds,
                                      CassetteDifficulty overrideDifficulty = wantedDifficulty);
-    /// Fetches the list while a human opponent is looked for, and picks nothing yet.
+    /// Loads the list of recordings while matchmaking looks for a player, but chooses none.
     static void Prepare();
     static bool IsSearching();
-    /// Whatever arrives from now on changes nothing.
+    /// Ends the search. Answers that arrive later are ignored.
     static void Cancel();
 };

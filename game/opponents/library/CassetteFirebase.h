@@ -7,34 +7,35 @@
 
 #include <map>
 
-/// Keeps recordings in the cloud, and finds them there and among those that came with the game. Nothing here holds up
-/// a frame, every question is answered once, and what fails is logged and not tried again.
+/// Stores recordings in the cloud, and finds them there and among those that come with the game. Nothing here blocks a
+/// frame. Each callback is called once; failures are logged and not retried.
 class CassetteFirebase : public Singleton<CassetteFirebase> {
 public:
-    static constexpr int MaxUserCassettes = 10'000; ///< For one version of the game.
+    static constexpr int MaxUserCassettes = 10'000; ///< For each version of the game.
     static constexpr std::int64_t CacheTimeTicks = 15 * engine::Clock::ticksPerMinute;
     static constexpr float maxWaitSeconds = 10; ///< For the cloud to be ready, and for each of its answers.
 
     using Metadatas = std::vector<CassetteMetadata>;
-    /// Those of a shelf that pass their check; at once while the last answer is fresh. When the cloud can't be
-    /// reached, those that came with the game. None when there are none of these either.
+    /// Lists the valid recordings of a shelf, immediately if the last answer is recent. If the cloud can't be reached,
+    /// lists only those that come with the game, or passes nothing if there are none.
     void GetMetadatas(const CassetteShelf& shelf, std::function<void(const std::optional<Metadatas>&)> done);
     std::optional<Metadatas> TryGetMetadatasInstantly(const CassetteShelf& shelf) const;
-    /// Where only players' recordings are played: the shelf is known, has room, and not too many of this player's.
+    /// For when players only meet players' recordings. Returns whether the shelf is known and has room, and doesn't
+    /// have too many recordings of this player.
     bool PassesUserCassettesOnlyRecordConditions(const CassetteShelf& shelf, const std::string& nickname) const;
     void ResetMetadataCache() { metadataCache.clear(); }
 
-    /// An empty text means that the cloud has none. A failure says nothing about that.
+    /// Passes an empty text if the cloud doesn't have the recording, and a failure if it can't be asked.
     void GetRecording(const CassetteMetadata& metadata, const CassetteShelf& shelf,
                       services::Callback<std::string> done);
 
-    /// False when the cloud has none; a failure when it can't be asked.
+    /// Passes false if the cloud doesn't have the recording, and a failure if it can't be asked.
     void RecordingExists(const CassetteMetadata& metadata, const CassetteShelf& shelf, services::Callback<bool> done);
 
-    /// Hands it in. The backend shows it to other players.
+    /// Uploads a recording. The backend then offers it to other players.
     void AddCassette(Cassette cassette, const CassetteShelf& shelf);
 
-    // For one that `GetMetadatas` has found.
+    // For a recording that `GetMetadatas` has found.
     void RemoveCassette(const CassetteMetadata& metadata, const CassetteShelf& shelf);
     void UpdateLastPlayed(const CassetteMetadata& metadata);
     void AddWinLose(bool win, const CassetteMetadata& metadata);
@@ -45,5 +46,5 @@ private:
     engine::Routine Upload(Cassette cassette, CassetteShelf shelf);
 
     std::map<std::string, Metadatas> metadataCache;
-    std::int64_t metadataCacheTicks = 0; ///< Of the last answer, for any shelf.
+    std::int64_t metadataCacheTicks = 0; ///< The time of the last answer for any shelf.
 };

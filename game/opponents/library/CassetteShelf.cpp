@@ -9,7 +9,7 @@
 
 static bool OnlyUsers() { return NbGameManager::settings.onlyFaceUserCassettes; }
 
-/// Where only players' recordings are played they have a part of the database to themselves.
+/// Players' recordings have their own part of the database if players meet nothing else.
 static std::string Root() { return OnlyUsers() ? "user_recordings/" : ""; }
 
 CassetteShelf CassetteShelf::Of(const MatchDescription& match) {
@@ -43,7 +43,7 @@ std::pair<int, int> CassetteShelf::GetMinMaxFromTrophyBucket(const std::string& 
         if (!bucket.starts_with(prefix)) return {number(bucket), number(bucket)};
         const auto ends = engine::text::Split(std::string_view(bucket).substr(prefix.size()), '-');
         if (ends.size() == 2) return {number(ends[0]), number(ends[1])};
-    } catch (const std::invalid_argument&) { // said below, of the whole text
+    } catch (const std::invalid_argument&) { // reported below, with the whole text
     }
     throw std::invalid_argument("Bucket " + bucket + " is not in the correct format");
 }

@@ -5,36 +5,36 @@
 
 struct MatchDescription;
 
-/// Where the recordings of one mode and one band of trophies lie. Each has two halves: its metadata is a node of the
-/// database, its text a file.
+/// Where the recordings of one mode and one range of trophies are stored. A recording has two parts: its metadata is a
+/// node of the database, and its text is a file.
 ///
 ///     cassettes/6_0/metadata/PvP/bucket_100-199/<path>      recordings/PvP/<path>
 struct CassetteShelf {
-    static constexpr const char* noBucket = "bucket_0_0"; ///< For trophies that no deck of the bots is made for.
+    static constexpr const char* noBucket = "bucket_0_0"; ///< For trophies that no deck of the bots covers.
 
-    /// Developers keep their recordings apart from the players'.
+    /// If false, uses the developers' recordings, which are separate from the players'.
     inline static bool ProdURL = true;
-    // For testers: recordings are looked for where players hand them in, or among those of another version.
+    // For testers: search the recordings that players have uploaded, or those of another version.
     inline static bool readsUploads = false;
     inline static std::string readsVersion;
 
     std::string mode;
-    std::string bucket; ///< Where only players' recordings are played, the arena or the wins in the event.
-    /// A Feature event has shelves of its own, but the texts of all of them lie together.
+    std::string bucket; ///< If only players' recordings are used, this is the arena or the number of wins in the event.
+    /// A Feature event has its own shelves, but the texts of all of them are in one folder.
     std::string modeOfTexts = mode;
 
-    /// By the trophies with which the player goes into the match; in a special event by his wins.
+    /// Chooses the shelf by the player's trophies before the match, or in a special event by their wins.
     static CassetteShelf Of(const MatchDescription& match);
     static std::string BucketName(int minTrophies, int maxTrophies);
-    /// Throws `std::invalid_argument` on any other text than a bucket's.
+    /// Throws `std::invalid_argument` if the text isn't the name of a bucket.
     static std::pair<int, int> GetMinMaxFromTrophyBucket(const std::string& bucket);
-    /// The game's, as addresses write it.
+    /// Returns the game's version in the form used in addresses.
     static std::string Version();
 
     std::string GetMetadataCacheKey() const { return mode + "_" + bucket; }
-    /// Where recordings are looked for, or where players hand them in.
+    /// Returns where to search for recordings, or where players upload them.
     std::string MetadatasPath(bool download) const;
     std::string RecordingsPath(const std::string& path) const { return "recordings/" + modeOfTexts + "/" + path; }
-    /// The node that counts what players have handed in with this version.
+    /// Returns the node that counts the uploads of this version.
     static std::string CountPath();
 };

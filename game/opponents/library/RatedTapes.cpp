@@ -6,7 +6,7 @@
 using namespace DynamicDifficulty;
 using Rating = BaseDynamicDifficultyController;
 
-/// As high as it is for a player of the usual rating who wins against it as often as all others have.
+/// Rates a recording so that a player with the default rating would beat it as often as all players have.
 static EloGame Rate(const CassetteMetadata& tape) {
     const float winRate = static_cast<float>(tape.PlayerWinPercentage()) / 100;
     return {tape.path, winRate, ELOUtils::GetTargetedElo(EloConfig::Config().eloSettings.defaultPlayerElo, winRate),

@@ -4,13 +4,13 @@
 
 #include <optional>
 
-/// For testers: the hidden rating picks the recordings that the player meets, and follows his results. Players meet
-/// those that `TapeSelector` picks.
+/// For testers: the hidden rating chooses the recordings that players meet, and follows the results. If this is off,
+/// `TapeSelector` chooses them.
 namespace RatedTapes {
 
 inline bool areOn = false;
 
-/// None of none.
+/// Returns nothing if the list is empty.
 std::optional<CassetteMetadata> Pick(const std::vector<CassetteMetadata>& tapes);
 void CountResult(bool won);
 

@@ -16,7 +16,7 @@ SeedRecordings SeedRecordings::Load(const CassetteShelf& shelf) try {
     }
     return seeds;
 } catch (...) {
-    engine::Log::CurrentException("The recordings that come with the game");
+    engine::Log::CurrentException("Reading the recordings that come with the game");
     return {};
 }
 

@@ -4,21 +4,21 @@
 #include "game/opponents/recordings/CassetteMetadata.h"
 
 /// The recordings of one shelf that come with the game, so that there are replays from the first day and without a
-/// connection. The game's own bots have played them: `bin/record-seeds` makes them anew.
+/// connection. They were played by the game's own bots. To record them again, run `bin/record-seeds`.
 struct SeedRecordings {
-    inline static bool areOffered = true; ///< Off for testers who want to meet only what the cloud has.
+    inline static bool areOffered = true; ///< Testers can turn this off to meet only recordings from the cloud.
 
     std::vector<CassetteMetadata> cassette_entries;
-    std::vector<std::string> tapes; ///< The text of each.
+    std::vector<std::string> tapes; ///< The text of each recording.
 
-    /// Empty when the shelf has none.
+    /// Returns an empty list if the shelf has no recordings.
     static SeedRecordings Load(const CassetteShelf& shelf);
-    /// Empty when none has this path.
+    /// Returns an empty text if no recording has this path.
     std::string TapeOf(const std::string& path) const;
-    /// Of all that they fill; 0 without any.
+    /// Returns the weight of the heaviest board in any recording, or 0 if there are none.
     double HeaviestBoard() const;
 
-    // The shelf's file in the bundle of recordings.
+    // These are for the shelf's file in the bundle of recordings.
     static std::string FileName(const CassetteShelf& shelf) { return shelf.GetMetadataCacheKey() + ".gz"; }
     std::string Pack() const;
 

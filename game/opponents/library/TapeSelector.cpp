@@ -14,12 +14,12 @@ static auto In(const auto& range) {
 }
 
 bool TapeSelector::IsFarStrongerThanBot(const CassetteMetadata& tape) const {
-    constexpr int levelsAbove = 4; // three above the strongest: the bots of a shelf differ by one
+    constexpr int levelsAbove = 4; // three above the strongest bot: bots of a shelf differ by one level
     constexpr float critAbove = 1.5f;
     if (bot.deck.empty()) return false;
     const MatchSide player{.deck = tape.Deck()};
     const int highest = DeckLevels::GetMinTowerLevel(bot) + levelsAbove;
-    // A rare card begins at a higher level than the bots of the first arenas have.
+    // Rare cards begin at a higher level than bots in the first arenas have.
     return tape.critical_mul > critAbove * bot.critMultiplier ||
            std::ranges::any_of(player.deck, [&](const MatchCard& card) {
                return card.level > levelsAbove && DeckLevels::GetIndividualTowerLevel(player, card.id) > highest;
@@ -42,9 +42,9 @@ const char* TapeSelector::ReasonToSkip(const CassetteMetadata& tape) const {
         return "not having required locked towers in Feature event";
     if (version && tape.version != *version) return "its version being different than ours";
     if (tape.isSeed) return nullptr;
-    // Anybody can hand in anything: what can't be told from an honest match by its cards shows by its results.
+    // Anybody can upload anything. Cheating that the cards don't reveal shows in the results.
     constexpr int playsToJudge = 10, minWinPercentage = 15;
-    if (IsFarStrongerThanBot(tape)) return "being far stronger than a match there makes anybody";
+    if (IsFarStrongerThanBot(tape)) return "being far stronger than such a match allows";
     if (tape.Plays() >= playsToJudge && tape.PlayerWinPercentage() < minWinPercentage) return "hardly being beaten";
     return nullptr;
 }
@@ -64,7 +64,8 @@ TapeSelector::Tapes TapeSelector::SortTapes(Tapes tapes, bool useWavesForDifficu
     return tapes;
 }
 
-/// A stranger with many addresses can own most of a shelf, and make his recordings seem easy.
+/// Returns whether to use only recordings that come with the game. A stranger with many accounts could own most of a
+/// shelf, and make their recordings seem easy.
 bool TapeSelector::MeetsOnlyShipped(const Tapes& tapes, engine::Random& chance) const {
     constexpr int playersAreOneIn = 3;
     return !onlyFaceUserCassettes && std::ranges::any_of(tapes, &CassetteMetadata::isSeed) &&

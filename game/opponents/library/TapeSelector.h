@@ -9,46 +9,46 @@ namespace engine {
 class Random;
 }
 
-/// Which of a shelf's recordings a player meets next. It reads nothing but its own fields.
+/// Chooses which recording of a shelf the player meets next. Reads nothing but its own fields.
 struct TapeSelector {
     using Tapes = std::vector<CassetteMetadata>;
 
-    // Which ones he may meet at all.
-    std::string nickname; ///< Never himself.
+    // These decide which recordings the player can meet.
+    std::string nickname; ///< The player's own name, whose recordings are skipped.
     std::vector<int> disabledCards;
-    std::optional<std::vector<int>> allowedCards; ///< In an event where both sides have the same.
+    std::optional<std::vector<int>> allowedCards; ///< For an event in which both sides have the same cards.
     std::vector<int> requiredCards;
     std::optional<std::string> version;
-    /// A bot of the same match, dealt as the decks of this shelf are: what a player has handed in is passed over when
-    /// it is far stronger. Without a deck it sets no bound.
+    /// A bot for the same match, with a deck from this shelf. Players' recordings that are much stronger are skipped.
+    /// Without a deck, there is no such limit.
     MatchSide bot;
-    /// For testers: paths or uuids between commas. No other rule holds then.
+    /// For testers: paths or uuids separated by commas. If set, the other rules don't apply.
     std::string ids;
 
-    // Which of these.
+    // These decide which of them is chosen.
     std::string previousMatchupRecordingID;
     std::vector<std::string> recordingIdHistory;
     CassetteDifficulty difficulty = CassetteDifficulty::Normal;
     bool streakModifiesCassetteSelection = true;
-    int topEasyOrHardTapes = 5; ///< A streak draws among so many at that end.
+    int topEasyOrHardTapes = 5; ///< After a streak, one of this many hardest or easiest recordings is drawn.
     bool useWavesForDifficulty = false;
     bool usePinchTapes = true;
-    bool onlyFaceUserCassettes = false; ///< Those that have hardly been played come first.
+    bool onlyFaceUserCassettes = false; ///< Recordings that have hardly been played are chosen first.
 
     Tapes PruneMetadatas(Tapes tapes) const;
-    /// The hardest first.
+    /// Sorts the hardest recordings first.
     static Tapes SortTapes(Tapes tapes, bool useWavesForDifficulty);
 
     struct Selection {
         std::optional<CassetteMetadata> tape;
-        bool needsToResetRecordingIdHistory = false; ///< He has met nearly all of them.
+        bool needsToResetRecordingIdHistory = false; ///< The player has met nearly all recordings.
     };
     Selection SelectTape(Tapes tapes, engine::Random& chance) const;
 
 private:
     bool MeetsOnlyShipped(const Tapes& tapes, engine::Random& chance) const;
     bool IsFarStrongerThanBot(const CassetteMetadata& tape) const;
-    /// None for one that he may meet.
+    /// Returns nullptr if the player can meet the recording.
     const char* ReasonToSkip(const CassetteMetadata& tape) const;
     std::optional<CassetteMetadata> Draw(Tapes sorted, engine::Random& chance) const;
 };

@@ -5,10 +5,11 @@
 #include <optional>
 #include <string>
 
-/// What the special events say about their opponents.
+/// What the special events decide about their opponents.
 struct EventOpponents {
-    /// Deck and strength of the next one in the player's run. None: a bot of the duel stands in.
+    /// Draws the deck and strength of the next opponent in the player's run. If it returns nothing, the opponent is a
+    /// bot as in a duel.
     inline static std::optional<MatchSide> (*draw)(EventID event) = nullptr;
-    /// What the recordings of the running Feature event are filed under. Empty: the name of its type.
+    /// Returns where the recordings of the running Feature event are filed. If empty, under the name of its type.
     inline static std::string (*featureRecordings)() = nullptr;
 };

@@ -14,7 +14,7 @@ namespace {
 
 const std::vector<const PlayerInfoStatic*>& Cards() { return Inventory::Instance()->playerInfoStatic; }
 
-/// A published catalog may name cards that this version doesn't have.
+/// Returns whether this version can play the deck. A published catalog may contain cards that it doesn't have.
 bool IsPlayable(const TrophyMatchmakingLoadout& loadout) {
     const std::set<int> ids(loadout.cardID.begin(), loadout.cardID.end());
     return ids.size() == MatchSide::deckSize && loadout.cardID.size() == ids.size() &&

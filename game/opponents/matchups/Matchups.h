@@ -9,24 +9,25 @@ namespace engine {
 class Random;
 }
 
-/// Finds a bot that is a match for a player.
+/// Creates bots that suit a player.
 namespace Matchups {
 
-/// For testers: bots are dealt cards by the rules of their bracket, and show the trophies that the catalogs name.
+/// For testers: bots get cards by the rules of their bracket, and show the trophies that the catalogs name.
 inline bool dealsFromBrackets = false, useJsonToSetTrophies = false;
 
-/// The player's next opponent, with a profile that `OpponentProfile` keeps.
+/// Returns the player's next opponent, with a profile that `OpponentProfile` remembers.
 MatchSide DrawBot(MatchType type, EventID event = EventID::NoEvent);
 
-/// Deck, levels and strength of a bot for so many trophies. Where the catalog has no deck, the starters.
+/// Returns a bot with deck, levels and strength for this many trophies. If the catalog has no deck for them, it gets
+/// the starter cards.
 MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, int trophies,
                                             engine::Random& chance);
 
-/// The same without ready decks: any cards that the bracket allows.
+/// Returns a bot with any cards that its bracket allows, instead of a ready-made deck.
 MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCatalog& catalog, int trophies,
                                             engine::Random& chance);
 
-/// What a bot with this deck shows to a player with so many trophies.
+/// Returns the trophies that a bot with this deck shows to a player with `playerTrophies`.
 int GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, const MatchSide& bot, int playerTrophies,
                              bool isCoop, engine::Random& chance);
 

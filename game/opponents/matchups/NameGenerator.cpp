@@ -20,8 +20,8 @@ Words Read(const std::string& name) {
 struct Vocabulary {
     Words adjectives = Read("adjectives"), nouns = Read("nouns");
     Words adjectives_AI = Read("bot-adjectives"), nouns_AI = Read("bot-nouns"), names = Read("bot-names");
-    Words objectionable = Read("objectionable"); ///< Two harmless words can spell one of these where they meet.
-    /// With these a word of a name may begin, whatever they spell. A "|" says that it must end there, as in "Nazia".
+    Words objectionable = Read("objectionable"); ///< Two harmless words can form one of these where they meet.
+    /// Words of a name can safely begin with these. A "|" means that the word must end there, as in "Nazia".
     Words harmless = Read("harmless");
 };
 
@@ -32,7 +32,7 @@ const Vocabulary& Known() {
 
 const std::string& Any(const Words& words) { return words.at(NbRandom::Range(0, static_cast<int>(words.size()))); }
 
-/// "easy-going" becomes "Easy-Going".
+/// Turns "easy-going" into "Easy-Going".
 std::string TitleCase(std::string word) {
     for (std::size_t i = 0; i < word.size(); ++i)
         if (i == 0 || word[i - 1] == '-')
@@ -40,7 +40,8 @@ std::string TitleCase(std::string word) {
     return word;
 }
 
-/// The first number below 100 of Knuth's subtractive generator. Every version must find the same for a name.
+/// Returns the first number below 100 from Knuth's subtractive generator. Every version of the game must get the same
+/// number for a name.
 int FirstDraw(std::int32_t seed) {
     constexpr std::int32_t modulus = 2147483647;
     const auto less = [](std::int32_t a, std::int32_t b) { return a < b ? a - b + modulus : a - b; };
@@ -55,8 +56,7 @@ int FirstDraw(std::int32_t seed) {
     return static_cast<int>(less(state[1], state[22]) * (1.0 / modulus) * 100);
 }
 
-/// With a "|" around each word, as they read: "AnushkaSharma7" becomes "|Anushka|Sharma|7|", and "harSHIT"
-/// "|har|SHIT|".
+/// Marks words as people read them: "AnushkaSharma7" becomes "|Anushka|Sharma|7|", and "harSHIT" "|har|SHIT|".
 std::string WithMarks(const std::string& name) {
     std::string marked;
     for (std::size_t i = 0; i < name.size(); ++i) {

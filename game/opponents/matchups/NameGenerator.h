@@ -3,21 +3,21 @@
 #include <string>
 #include <string_view>
 
-/// Nicknames of an adjective, a noun and two digits. Players and bots (`AI`) draw from different words, which lie in
-/// resources/Names.
+/// Creates nicknames from an adjective, a noun and two digits. Bots (`AI`) have their own words in resources/Names.
 namespace NameGenerator {
 
 inline constexpr int MaxBotNameLen = 16;
 
-/// One that fits the length and offends nobody.
+/// Returns a name that fits the length and isn't offensive.
 std::string GenerateName(int maxLength, bool AI);
-/// One of the bots' ready-made names.
+/// Returns one of the ready-made names for bots.
 std::string Nickname();
 
-/// A bad word is in it somewhere, in whatever case, and not only as a part of a harmless one.
+/// Returns whether the name contains an offensive word, in upper or lower case. Words that are only part of a harmless
+/// one don't count.
 bool IsObjectionable(const std::string& name);
 bool CanBeBotName(std::string_view name);
-/// The name alone decides, so that a bot is the same in the match and wherever he is met again.
+/// Depends only on the name, so that a bot is the same in the match and wherever the player sees it again.
 bool AiNameIsVip(std::string_view name, float vipChance);
 
 } // namespace NameGenerator

@@ -16,7 +16,7 @@ constexpr int maxNameDraws = 10, highestLevel = 13;
 
 const PlayerInfoStatic& CardOf(const MatchCard& card) { return *Inventory::Instance()->playerInfoStatic.at(card.id); }
 
-/// Cards that only come with the season's pass would give a bot without it away.
+/// Draws names until the bot has the season's pass if its cards need one, because they would give it away otherwise.
 void SetNameAndVIP(MatchSide& bot) {
     const bool needsVip =
         std::ranges::any_of(bot.deck, [](const MatchCard& card) { return CardOf(card).VIPExclusive(); });
@@ -28,7 +28,7 @@ void SetNameAndVIP(MatchSide& bot) {
     }
 }
 
-/// What his cards show, on average.
+/// Returns the average level of the cards, as it is shown.
 int CalculateAvgExpLevel(const MatchSide& side) {
     int sum = 0;
     for (const MatchCard& card : side.deck) sum += CardOf(card).DisplayLevel() - CardOf(card).Level() + card.level;

@@ -10,8 +10,8 @@
 
 struct MatchSide;
 
-/// Whom the player meets in his next match, or met in the last one. It makes up a believable person for a bot; what a
-/// match needs of him stands in its description.
+/// Knows whom the player meets in the next match or met in the last one, and makes up a believable person for a bot.
+/// What a match needs of this is in its description.
 class OpponentProfile : public AbstractSingleton<OpponentProfile> {
 public:
     static constexpr float vipChance = 0.15f;
@@ -20,29 +20,30 @@ public:
                                           "Spain",    "Croatia", "Serbia",    "Uruguay", "Colombia"};
 
     std::string countryIcon = countries[0];
-    std::string Flag() const { return "Country/" + countryIcon; } ///< The picture.
-    /// The trophies and the avatar that each bot has shown in this run, so that he is the same when the player looks
-    /// him up.
+    std::string Flag() const { return "Country/" + countryIcon; } ///< Returns the picture of the flag.
+    /// The trophies and the avatar that each bot has shown since the game started, so that it looks the same when the
+    /// player sees it again.
     std::map<std::string, int> historicalUsernameTrophies, historicalUsernameAvatars;
 
-    /// Of the leaderboard's last place; 0 while it has none. No bot shows more: he would be missed there.
+    /// The trophies of the last place on the leaderboard, or 0 if it is empty. No bot shows more, because players would
+    /// notice that it is missing there.
     inline static int lastPlaceTrophies = 0;
 
-    /// Where a bot's trophies come from, besides the player's.
+    /// What a bot's trophies depend on, in addition to the player's.
     struct Origin {
         bool specialEvent = false;
-        int cassetteTrophies = -1; ///< Of the recording that he repeats.
+        int cassetteTrophies = -1; ///< The trophies of the recording that the bot replays.
         int maxTrophy = lastPlaceTrophies;
-        std::optional<int> trophies = {}; ///< Shown as they are, where a catalog names them.
+        std::optional<int> trophies = {}; ///< If a catalog names them, shown unchanged.
     };
-    /// Gives a bot that has his deck a name, a country, trophies, an arena, a level and an avatar.
+    /// Gives a bot that already has its deck a name, a country, trophies, an arena, a level and an avatar.
     void SetProfile(MatchSide& bot, Origin origin);
-    /// Makes him the teacher that every newcomer meets.
+    /// Turns the bot into the teacher that every new player meets.
     void SetTutorialProfile(MatchSide& bot);
 
     static int CalculateTrophies(Origin origin, int playerTrophies);
-    /// Near the player's, and no lower than the opponent's own cards.
+    /// Returns a level near the player's, but no lower than the opponent's cards suggest.
     static int CalculateExpLevel(const MatchSide& opponent);
-    /// The same for the same name, as long as bots may show the same avatars.
+    /// Returns the same avatar for the same name, as long as the avatars for bots stay the same.
     static int GetRandomOpponentAvatar(const MatchSide& bot);
 };

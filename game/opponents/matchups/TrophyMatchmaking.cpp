@@ -77,7 +77,7 @@ void TrophyMatchmakingLoadoutCatalog::SetGoals(std::vector<MatchCard>& deck) con
 }
 
 std::optional<int> TrophyMatchmakingLoadoutCatalog::FirstGap() const {
-    // A gap can only begin where an arena does, or where a bracket has ended.
+    // A gap can only begin where an arena begins or a bracket has ended.
     std::set<int> suspects{0};
     for (const ArenaInfo& arena : ArenaCatalog::Current().arena) suspects.insert(arena.trophyMin);
     for (const TrophyMatchmakingLoadout& loadout : trophyLoadout)
@@ -87,7 +87,7 @@ std::optional<int> TrophyMatchmakingLoadoutCatalog::FirstGap() const {
     return std::nullopt;
 }
 
-/// Those of the one event in which the player has a run, else those of its type.
+/// Returns the decks of the event in which the player has a run, or else those for its type.
 static AssetManager::Text LoadEventDecks(EventID event) {
     const int type = static_cast<int>(event);
     const UserSpecialEventsData* run = UserData::Available() ? UserData::Instance()->SpecialEvent(event) : nullptr;
@@ -100,16 +100,16 @@ TrophyMatchmakingLoadoutCatalog TrophyMatchmakingLoadoutCatalog::LoadLoadoutCata
     AssetManager::Text text;
     if (type == MatchType::SpecialEvent) text = LoadEventDecks(event);
     else if (GameController::MatchIsCoop(type)) text = AssetManager::LoadTrophyMatchmakingLoadoutCoop();
-    // An event without decks of its own is played against the usual ones.
+    // An event without its own decks uses the usual ones.
     if (!text) text = AssetManager::LoadTrophyMatchmakingLoadout();
 
     TrophyMatchmakingLoadoutCatalog catalog;
     try {
         if (text) catalog = engine::FromJson<TrophyMatchmakingLoadoutCatalog>(*text);
     } catch (...) {
-        engine::Log::CurrentException("The bots' decks");
+        engine::Log::CurrentException("Loading the bots' decks");
     }
-    if (type == MatchType::SpecialEvent) return catalog; // its brackets are wins
+    if (type == MatchType::SpecialEvent) return catalog; // its brackets are numbers of wins
     if (const std::optional<int> gap = catalog.FirstGap())
         engine::Log::Warning("The bots of a match of type {} have no deck for {} trophies", engine::NameOf(type), *gap);
     return catalog;

@@ -6,12 +6,12 @@
 #include <array>
 #include <optional>
 
-/// A band of trophies, and how strong the bots in it are.
+/// A range of trophies, and how strong the bots in it are.
 struct TrophyBracket {
     int expectedArenaMin = 0, expectedArenaMax = 0;
-    int trophyBracketMin = 0, trophyBracketMax = 0; ///< Both belong to it.
-    int enemyTrophyDeviation = 0;                   ///< How far from the player's the trophies of a bot may lie.
-    float statSuppressor = 1;                       ///< Times the damage of the bot's towers.
+    int trophyBracketMin = 0, trophyBracketMax = 0; ///< Both are included.
+    int enemyTrophyDeviation = 0;                   ///< The most that a bot's trophies may differ from the player's.
+    float statSuppressor = 1;                       ///< Multiplies the damage of the bot's towers.
 
     struct Levels {
         int min = 0, max = 0;
@@ -24,7 +24,7 @@ struct TrophyBracket {
     void Describe(engine::Fields& f);
 };
 
-/// A bracket, with the cards that bots may hold in it.
+/// A bracket with the cards that its bots can have.
 struct TrophyMatchmakingInfo : TrophyBracket {
     int id = 0, tuningVersion = 0;
     int cardArenaMin = 0, cardArenaMax = 0;
@@ -37,11 +37,11 @@ struct TrophyMatchmakingInfo : TrophyBracket {
 /// A deck that bots play in a bracket.
 struct TrophyMatchmakingLoadout : TrophyBracket {
     int Id = 0;
-    float probability = 1; ///< Against the other decks of its bracket.
+    float probability = 1; ///< Relative to the other decks of its bracket.
     std::string recordingIDs;
-    std::vector<std::string> cardName; ///< For whoever reads the file.
+    std::vector<std::string> cardName; ///< Only for people who read the file.
     std::vector<int> cardID, aiGoal;   ///< For each card, how many of its towers the bot wants.
-    int enemyDisplayTrophy = 0;        ///< Above 0: with `useJsonToSetTrophies` the bot shows about so many.
+    int enemyDisplayTrophy = 0;        ///< With `useJsonToSetTrophies`: if above 0, the bot shows about this many.
     float critMultiplier = 1;
 
     void Describe(engine::Fields& f);
@@ -50,7 +50,7 @@ struct TrophyMatchmakingLoadout : TrophyBracket {
 struct TrophyMatchmakingCatalog {
     std::vector<TrophyMatchmakingInfo> trophyMatchmaking;
 
-    /// The last that holds the trophies, or none.
+    /// Returns the last bracket that contains the trophies, or nullptr.
     const TrophyMatchmakingInfo* Find(int trophies) const;
     void Describe(engine::Fields& f);
     static const TrophyMatchmakingCatalog& Current();
@@ -60,14 +60,14 @@ struct TrophyMatchmakingCatalog {
 struct TrophyMatchmakingLoadoutCatalog {
     std::vector<TrophyMatchmakingLoadout> trophyLoadout;
 
-    /// The decks for a player with so many trophies, in the order of the file.
+    /// Returns the decks for a player with this many trophies, in the order of the file.
     std::vector<const TrophyMatchmakingLoadout*> For(int trophies) const;
-    /// Gives a deck the goals of the first one with the same cards, if there is one.
+    /// Gives a deck the goals of the first catalog entry with the same cards, if there is one.
     void SetGoals(std::vector<MatchCard>& deck) const;
-    /// The fewest trophies for which it has no deck.
+    /// Returns the lowest number of trophies for which there is no deck.
     std::optional<int> FirstGap() const;
     void Describe(engine::Fields& f);
 
-    /// That of co-op, of a special event or of the duel. Empty when there is none; a gap in it is named in the log.
+    /// Returns the catalog for co-op, a special event or the duel, or an empty one. Logs a warning if it has a gap.
     static TrophyMatchmakingLoadoutCatalog LoadLoadoutCatalog(MatchType type, EventID event = EventID::NoEvent);
 };

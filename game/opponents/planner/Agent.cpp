@@ -5,7 +5,7 @@ namespace TDCore {
 constexpr int longestPlan = 3;
 
 void Agent::Think(double now) {
-    Run(nullptr); // what was still running is planned anew, or gives way to something better
+    Run(nullptr); // whatever was still running is planned again, or replaced by something better
     for (const auto& action : actions) action->wasAsked = false;
 
     for (const Facts goal : goals) {

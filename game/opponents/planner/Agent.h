@@ -6,10 +6,10 @@
 
 namespace TDCore {
 
-/// What holds in an agent's world, a bit for each statement.
+/// The statements that are true in an agent's world, one bit each.
 using Facts = unsigned;
 
-/// A step of a plan. It may be taken where all of `needs` and none of `forbids` hold, and then makes `gives` true.
+/// A step of a plan. It is possible if all of `needs` and none of `forbids` are true, and makes `gives` true.
 class BasicAction {
 public:
     enum class Status { Failed, Success, Running };
@@ -17,14 +17,14 @@ public:
     BasicAction(Facts needs, Facts forbids, Facts gives) : needs(needs), forbids(forbids), gives(gives) {}
     virtual ~BasicAction() = default;
 
-    // Each is asked once for a plan at most.
+    // Each of these is called at most once per plan.
     virtual bool IsUsable() { return true; }
     virtual float Cost() { return 1; }
 
     virtual void PrePerform() {}
     virtual Status Perform() = 0;
     virtual void PostPerform() {}
-    /// Seconds for which it rests after it has run.
+    /// Returns how many seconds the action rests after it has run.
     virtual float CoolDownTime() = 0;
 
 private:
@@ -32,17 +32,17 @@ private:
     const Facts needs, forbids, gives;
     double pausedUntil = 0;
     bool wasAsked = false;
-    std::optional<float> cost; ///< None: it isn't usable.
+    std::optional<float> cost; ///< Unset if the action isn't usable.
 };
 
-/// Looks for the cheapest row of actions that reaches a goal, takes its first step, and thinks again.
+/// Finds the cheapest sequence of actions that reaches a goal, takes its first step, and plans again.
 class Agent {
 public:
     Facts world = 0;
-    std::vector<Facts> goals; ///< The most urgent first.
+    std::vector<Facts> goals; ///< The most urgent goal comes first.
     std::vector<std::unique_ptr<BasicAction>> actions;
 
-    /// Acts for the first goal that has a plan whose first step isn't resting.
+    /// Takes the first step towards the first goal that has a plan whose first step isn't resting.
     void Think(double now);
 
 private:

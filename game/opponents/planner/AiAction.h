@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Something that a bot could do, with what it costs and what it brings.
+/// A possible move of a bot, with its cost and its value.
 struct AiAction {
     float cost = 0, value = 0;
 

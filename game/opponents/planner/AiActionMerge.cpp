@@ -18,9 +18,9 @@ using TowerIDs::TowerID;
 constexpr float evenOddMergeValueOnBoost = 0.01f, evenOddMergeValueOffBoost = 0.2f;
 constexpr float modifierTargetNearSupport = 1.05f, modifierMergeNearSupport = 0.8f;
 constexpr float nextBossMergeModifier = 0.8f;
-constexpr float firstDislikedStrategy = static_cast<int>(MergeStrategy::LastResort); // by wildcards
+constexpr float firstDislikedStrategy = static_cast<int>(MergeStrategy::LastResort); // for wildcards
 
-// By node, as the board at the far end lies: its first row is the one beside the road.
+// By node, for the board at the far end. Its first row is the one next to the road.
 constexpr std::array<int, BotView::fullBoard> atomicPositionScore{1000, 1100, 1300, 1400, 1800, 800, 100, 100,
                                                                   100,  1600, 700,  100,  100,  100, 1600};
 constexpr std::array<int, BotView::fullBoard> supportPositionScore{2, 3, 3, 3, 2, 3, 4, 4, 4, 3, 2, 3, 3, 3, 2};
@@ -45,7 +45,7 @@ int ChainLengthAfterSwap(UnitTower& tower, UnitTower& other) {
     return length;
 }
 
-/// What a merge is worth, by the strategy of the tower that is moved.
+/// Calculates the value of a merge, by the strategy of the tower that is moved.
 class Valuation {
 public:
     Valuation(const BotView& bot, UnitTower& tower, UnitTower& target)
@@ -90,7 +90,7 @@ public:
     }
 
 private:
-    /// Low towers without upgrades, of which there are more than wanted, go first.
+    /// Prefers towers with a low level and few upgrades, of which there are more than wanted.
     float Base(bool mindsTarget) const {
         const float byLevel =
             std::exp2(-std::max(bot.Upgrades(tower), 0)) * (std::exp2(-3 * (tower.level + 0.1f)) + 0.1f);
@@ -123,12 +123,12 @@ private:
     }
 
     int NodeOf(const UnitTower& each) const {
-        if (each.nodeID >= BotView::fullBoard) return 0; // beside the board it has no neighbours: a poor place
+        if (each.nodeID >= BotView::fullBoard) return 0; // outside the board it has no neighbours: a poor place
         return bot.isPlayer ? BotView::fullBoard - 1 - each.nodeID : each.nodeID;
     }
     float AsAtom(const UnitTower& each) const { return static_cast<float>(atomicPositionScore.at(NodeOf(each))); }
 
-    /// A support in a corner, or among weak towers, is soon merged away.
+    /// A support tower in a corner or among weak towers should be merged soon.
     float AsSupport(const UnitTower& each, float weight) const {
         const int neighbours = supportPositionScore.at(NodeOf(each));
         const float byPlace = neighbours == 2 ? 1.2f : neighbours == 4 ? 0.99f : 1;
@@ -215,13 +215,13 @@ private:
         return same < std::ssize(bot.layoutGoals) ? 0 : Base(false);
     }
 
-    /// The last resort of a full board: the least of its towers makes room for one that can be paid for.
+    /// If nothing else is possible on a full board, the weakest tower makes room for one that the bot can pay for.
     float LastResortValue() const {
         if (target.level > 1 || bot.Hammers() < bot.TowerPrice()) return 0;
         return 0.001f / (bot.EvaluateTower(target) + 1);
     }
 
-    /// A charge is for a tower that will stay.
+    /// A charge should go to a tower that will stay.
     float JoltValue() const {
         if (!target.IsTurret() || target.level <= tower.level) return 0;
         return std::min(10 * bot.EvaluateTower(target), 300.0f);
@@ -229,7 +229,7 @@ private:
 
     struct Crowd {
         int count = 0;
-        float leastWay = std::numeric_limits<float>::max(); ///< That one of them has left to walk.
+        float leastWay = std::numeric_limits<float>::max(); ///< The shortest way that a creep has left to its exit.
     };
     static Crowd CrowdNear(const UnitTower& each) {
         UnitList creeps;
@@ -239,7 +239,7 @@ private:
         return crowd;
     }
 
-    /// A nuke is kept for the last moment, or for the boss.
+    /// Saves nukes for the last moment or for the boss.
     float NukeValue(float base) const {
         const Crowd crowd = CrowdNear(tower);
         if (crowd.count == 0) return 0;
@@ -257,7 +257,7 @@ private:
     const BotView& bot;
     UnitTower &tower, &target;
     const MergeStrategy targetStrategy;
-    const int same; ///< Towers of the moved one's template.
+    const int same; ///< The number of towers with the moved one's template.
 };
 
 } // namespace

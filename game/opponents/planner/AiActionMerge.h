@@ -6,15 +6,15 @@
 
 namespace TDCore {
 
-/// One of a bot's towers dropped on another. Plain merges are worth less than 1 or so, those that it should hurry to
-/// make thousands.
+/// Dropping one of a bot's towers on another. Ordinary merges have a value of up to about 1, urgent ones of thousands.
 struct AiActionMerge : AiAction {
     AiActionMerge(const BotView& bot, UnitTower& mergeTower, UnitTower& targetTower);
 
     engine::Ref<UnitTower> mergeTower, targetTower;
-    MergeStrategy mergeStrategy; ///< Of the one that is moved.
+    MergeStrategy mergeStrategy; ///< The strategy of the tower that is moved.
 
-    /// A merge takes one tower off the board: small while that would end the bonus of even or odd towers.
+    /// Returns a factor for the value of all merges. A merge removes a tower, so the factor is small while that would
+    /// end the bonus for an even or odd number of towers.
     static float GetEvenOddsOnFieldModifier(const BotView& bot);
 };
 

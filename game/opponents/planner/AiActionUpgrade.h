@@ -5,16 +5,16 @@
 
 namespace TDCore {
 
-/// The next upgrade of one card of a bot's deck.
+/// The next upgrade of one card in a bot's deck.
 struct AiActionUpgrade : AiAction {
     AiActionUpgrade(const BotView& bot, int slot);
 
     int towerIndex;
     UpgradeStrategy strategy;
-    float potentialDmg = 0; ///< What the planner expects of it.
+    float potentialDmg = 0; ///< How much damage the planner expects from it.
 
     static float GetValue(const BotView& bot, const UnitTower& tower);
-    /// How much dearer than its price it seems.
+    /// Returns how much more expensive than its price the bot considers it.
     float GetCostMultiplier() const;
 };
 

@@ -8,12 +8,13 @@ namespace TDCore {
 namespace {
 
 constexpr float secondsRemembered = 15;
-constexpr float goalWeight = 0.4f;    ///< A card counts so much by the towers that it will have, the rest by its work.
-constexpr float noTimeToSave = 4;     ///< With a creep this near the end it buys what it can pay.
-constexpr int starsForComets = 33;    ///< With a Starscale it hurries to so many,
-constexpr float hurryForStars = 2.5f; ///< and likes towers so much better.
+constexpr float goalWeight = 0.4f;    ///< Weight of how many towers a card will have. The rest is its damage.
+constexpr float noTimeToSave = 4;     ///< If a creep is this near the end, the bot buys what it can pay.
+constexpr int starsForComets = 33;    ///< With a Starscale, the bot hurries to get this many levels.
+constexpr float hurryForStars = 2.5f; ///< Until then, multiplies the value of a tower.
 
-/// In upgrades of the whole board: one of these adds about a third, and a tower one star to those that it has.
+/// Returns a tower's value, where 1 is an upgrade of the whole board: that adds about a third, and a tower adds one
+/// level to those on the board.
 float WorthOfTower(const BotView& bot) {
     int stars = 0;
     for (const UnitTower* tower : bot.Towers()) stars += tower->level + 1;

@@ -8,21 +8,21 @@
 
 namespace TDCore {
 
-/// Watches which cards do a bot's work, as a player would, and tells when an upgrade brings more for its price than
-/// another tower.
+/// Watches which cards do most of a bot's damage, as a player would. Decides when an upgrade is worth more for its
+/// price than another tower.
 class Bargains {
 public:
     static constexpr int minTowerPrice = 50; ///< The first five towers come before any upgrade.
 
-    /// Takes in what the towers have dealt since the last time.
+    /// Adds the damage that the towers have dealt since the last call.
     void Watch(const BotView& bot, double now);
-    /// None while hammers are better spent on a tower.
+    /// Returns nothing while a tower is the better investment.
     std::optional<AiActionUpgrade> Best(const BotView& bot) const;
 
 private:
     struct Card {
         float dealt = 0;  ///< In the whole match.
-        float recent = 0; ///< Fades.
+        float recent = 0; ///< Decreases over time.
     };
     std::array<Card, MatchSide::deckSize> cards{};
     double lastWatch = 0;

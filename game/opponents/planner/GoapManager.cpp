@@ -20,7 +20,7 @@ static const engine::Registered<GoapManager> registeredGoapManager;
 void GoapManager::OnCreate() {
     SideDriver::OnCreate();
     onCloseNextBossWindowE.Subscribe(this, [this](int, const Boss& boss) { OnBossRolled(boss.title); });
-    // When it takes over from a replay, the match is under way.
+    // If the bot takes over from a replay, the match is already running.
     view.wasPlayingFromCassette = !isPlayer && AiManager::Available() && AiManager::Instance()->wasPlayingFromCassette;
     if (SpawnManager::Available() && !SpawnManager::Instance()->bosses.nextBossName.empty())
         OnBossRolled(SpawnManager::Instance()->bosses.nextBossName);
@@ -41,7 +41,7 @@ void GoapManager::Init() {
     agent.actions = MakePlannerActions(*this);
 }
 
-/// A recording's deck brings no goals, but may well be one of the bots'.
+/// The deck of a recording has no goals, but may be the same as one of the bots' decks.
 void GoapManager::FetchGoalCounts() {
     const MatchDescription& match = GameController::match;
     MatchSide side{.deck = match.Side(isPlayer).deck};
@@ -67,7 +67,7 @@ void GoapManager::Play() {
     if (now >= nextAnalysis) {
         GoapAnalysis();
         if (!isRefilling && chance.NextDouble() <= 0.3) StartRoutine(HandleRefills());
-        // It is wide awake while its rival sets up his first towers.
+        // The bot looks more often while the opponent builds their first towers.
         nextAnalysis = now + (TowerManager::GetSide(!isPlayer).spawnCounter <= 4 ? 0.2f : chance.Range(1.0f, 3.0f));
     }
     if (now < nextThought) return;

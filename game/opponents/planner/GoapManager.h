@@ -7,40 +7,40 @@
 
 namespace TDCore {
 
-/// The bot that plans: it merges what is worth merging, and spends its hammers on the tower or upgrade that seems
-/// cheaper for what it brings. It pays what a player pays. `PlannerActions` has its moves.
+/// The bot that plans. It makes worthwhile merges, and spends its hammers on the tower or upgrade that seems better
+/// value. It pays the same prices as a player. Its moves are in `PlannerActions`.
 class GoapManager : public SideDriver {
 public:
     static constexpr double secondsBetweenThoughts = 0.25;
     static constexpr int goalWithoutLoadout = 10;
 
     enum Fact : Facts {
-        // What is so.
+        // Facts about the match.
         BoardFull = 1 << 0,
         IdealLayoutAchieved = 1 << 1,
         SavingMoneyDoNotBuy = 1 << 2,
         CanPayTower = 1 << 3,
-        CanPayUpgrade = 1 << 4, ///< And the next tower too.
+        CanPayUpgrade = 1 << 4, ///< In addition to the next tower.
         CanPayBargain = 1 << 5,
         UpgradeIsDue = 1 << 6,
-        // What it wants, again and again.
+        // Goals, which the bot reaches again and again.
         Merged = 1 << 7,
         Invested = 1 << 8,
         LookedAround = 1 << 9,
     };
 
-    /// It buys only while a card of its deck is built for one of these ends.
+    /// The bot only buys towers if a card of its deck has one of these strategies.
     std::vector<BuildStrategy> allowedTowerTypes = Strategies::AllBuildStrategies();
 
     BotView view;
     Agent agent;
-    std::optional<AiActionMerge> mergeTower;     ///< The latest choices.
-    std::optional<AiActionUpgrade> upgradeTower; ///< The one that brings most,
-    std::optional<AiActionUpgrade> bargain;      ///< and one that brings more for its price than a tower.
+    std::optional<AiActionMerge> mergeTower;     ///< The merge that was chosen last.
+    std::optional<AiActionUpgrade> upgradeTower; ///< The upgrade with the highest value.
+    std::optional<AiActionUpgrade> bargain;      ///< An upgrade that is better value than a tower.
     bool bossrollFinished = false;
 
     bool WantsAnyTower() const;
-    /// Looks at its board, and chooses its upgrades.
+    /// Looks at the board and chooses upgrades.
     void GoapAnalysis();
     void Set(Fact fact, bool holds) { agent.world = holds ? agent.world | fact : agent.world & ~fact; }
     engine::Random& Chance() { return chance; }

@@ -18,9 +18,9 @@ class BotAction : public BasicAction {
 protected:
     BotAction(GoapManager& bot, Facts needs, Facts forbids, Facts gives)
         : BasicAction(needs, forbids, gives), bot(bot), view(bot.view) {}
-    /// A pause, as a person would make it.
+    /// Returns a pause in seconds, like one that a person would make.
     float Between(float shortest, float longest) { return bot.Chance().Range(shortest, longest); }
-    /// The board has changed by its own hand, so it knows at once.
+    /// Updates the analysis immediately, because the bot has changed the board itself.
     Status Done(bool success) {
         bot.GoapAnalysis();
         return success ? Success : Failed;
@@ -64,7 +64,7 @@ public:
                choice->strategy != UpgradeStrategy::NeverUpgrade &&
                TowerUpgrades::PriceOf(view.isPlayer, choice->towerIndex);
     }
-    /// It falls as towers get dearer.
+    /// Decreases as towers get more expensive.
     float Cost() override {
         const AiActionUpgrade& upgrade = *choice;
         if (upgrade.potentialDmg == 0) return 100'000;
@@ -77,15 +77,15 @@ public:
 
 private:
     const Choice& choice;
-    const float costBalancingMultiplier; ///< The higher, the rather it buys a tower.
+    const float costBalancingMultiplier; ///< The higher this is, the more the bot prefers towers.
 };
 
-/// The nearer the bot is to a price, the cheaper the wait.
+/// The closer the bot is to a price, the less it costs to wait.
 class SaveMoneyAction : public BotAction {
 public:
     static constexpr float Min = 0.1f, Max = 5;
 
-    /// Without an upgrade it saves for a tower.
+    /// If `upgrade` is null, saves for a tower.
     SaveMoneyAction(GoapManager& bot, Facts target, const Choice* upgrade = nullptr)
         : BotAction(bot, 0, 0, target), upgrade(upgrade) {}
 
@@ -105,13 +105,13 @@ private:
 
 class MergeAction : public BotAction {
 public:
-    static constexpr float urgentScore = 2000,
-                           fairScore = 100;  ///< Lesser merges wait for a fuller board, or a full one.
-    static constexpr float dangerousWay = 5; ///< With a creep this near the end it hurries.
+    /// Merges below `urgentScore` usually wait for ten towers, and those below `fairScore` for a full board.
+    static constexpr float urgentScore = 2000, fairScore = 100;
+    static constexpr float dangerousWay = 5; ///< If a creep is this near the end, the bot merges faster.
 
     explicit MergeAction(GoapManager& bot) : BotAction(bot, 0, 0, Merged) {}
 
-    /// This also chooses the merge.
+    /// Also chooses the merge.
     bool IsUsable() override {
         if (!bot.bossrollFinished && !GameControl::IsCoopMode()) return false;
         const std::vector<AiActionMerge> best = BestMerges();
@@ -146,13 +146,14 @@ public:
     }
 
 private:
-    /// Two towers fight better than the one that they become, so a lesser merge waits until the next tower is due.
+    /// Two towers are stronger than the one that they merge into, so a less valuable merge waits until the bot can buy
+    /// the next tower.
     bool NeedsRoom() const { return !bot.bargain && view.Hammers() >= view.TowerPrice(); }
     static bool IsHasty(MergeStrategy strategy) {
         return strategy == MergeStrategy::MergeImmediately || strategy == MergeStrategy::CloneMerge;
     }
 
-    /// Those with the highest score above 0.
+    /// Returns the merges with the highest score above 0.
     std::vector<AiActionMerge> BestMerges() const {
         std::vector<AiActionMerge> best;
         for (const auto& [moved, target] : BoardQueries::MergeOptionsAvailable(view.isPlayer)) {

@@ -7,7 +7,7 @@ namespace TDCore {
 namespace {
 
 struct Table {
-    std::vector<Strategies> cards; ///< By id.
+    std::vector<Strategies> cards; ///< Indexed by card id.
     void Describe(engine::Fields& f) { f("cards", cards); }
 };
 

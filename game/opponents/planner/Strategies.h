@@ -23,7 +23,7 @@ enum class BuildStrategy {
     Odds
 };
 
-/// The order counts: a wildcard goes first to the towers that stand first here.
+/// The order matters: wildcards prefer towers whose strategy comes earlier.
 enum class MergeStrategy {
     MergeImmediately,
     MaximizeDamage,
@@ -55,7 +55,7 @@ enum class MergeStrategy {
 
 enum class UpgradeStrategy { MaximizeSplashDamage, MaximizeDamage, LowDamage, UpgradeWhenOptimal, Ammo, NeverUpgrade };
 
-/// How bots play a card: the table `bot` of its file in content/cards.
+/// How bots play a card: the table `bot` in its file in content/cards.
 struct Strategies {
     BuildStrategy build{};
     MergeStrategy merge{};

@@ -23,7 +23,7 @@ std::vector<std::string> RecentDecks() {
     try {
         return engine::FromJson<std::vector<std::string>>(SavedShuffled20Games.Get());
     } catch (const std::exception&) {
-        return {}; // none yet, or none that can be read
+        return {}; // there are none yet, or they can't be read
     }
 }
 
@@ -33,13 +33,13 @@ template <class T> std::vector<T> Remember(std::vector<T> list, T latest) {
     return list;
 }
 
-/// Those within the range, which grows until there are enough. Each deck counts once.
+/// Returns the games within the range, which is widened until there are enough. Each deck counts once.
 std::vector<const EloGame*> Candidates(std::span<const EloGame> pool, double low, double high) {
     const auto& settings = EloConfig::Config().matchmaking;
     std::vector<const EloGame*> found;
     std::set<std::string_view> decks;
     while (true) {
-        double nearest = std::numeric_limits<double>::infinity(); // of those that are still outside
+        double nearest = std::numeric_limits<double>::infinity(); // of the games that are still outside
         for (const EloGame& game : pool) {
             const double away = std::max(low - game.Elo, game.Elo - high);
             if (away > 0) nearest = std::min(nearest, away);
@@ -112,7 +112,7 @@ const EloGame* Controller::GetEloGameWithoutProgress(std::span<const EloGame> de
                    ELOUtils::GetTargetedElo(PlayerElo(), window->predictedWinRateMin));
     if (candidates.empty()) return nullptr;
 
-    // Any that wasn't served lately, or else any.
+    // Choose a deck that wasn't picked recently, if there is one.
     const std::vector<std::string> recent = RecentDecks();
     const auto isRecent = [&](const EloGame* game) { return std::ranges::count(recent, game->Deck) > 0; };
     if (!std::ranges::all_of(candidates, isRecent)) std::erase_if(candidates, isRecent);

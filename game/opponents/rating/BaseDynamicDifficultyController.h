@@ -11,14 +11,14 @@ class ContentBundle;
 
 namespace DynamicDifficulty {
 
-/// A game with a known difficulty. Its deck says which one it is.
+/// A game with a known difficulty. It is identified by its deck.
 struct EloGame {
     std::string Deck;
     float AvgWinRate = 0, Elo = 0;
     std::string GameType;
 };
 
-/// One whose every change stands in the log.
+/// A pref that logs every change.
 template <class T> struct LoggedPref : Pref<T> {
     std::string_view text;
 
@@ -28,13 +28,13 @@ template <class T> struct LoggedPref : Pref<T> {
     }
 };
 
-/// Keeps the player's rating, and picks his next game from a pool of rated ones. A derived class loads that pool.
+/// Stores the player's rating, and picks the next game from a pool of rated ones. A derived class loads that pool.
 ///
-/// After a game and before the next pick: `UpdatePlayerElo`, `UpdateGameResult`, `LastGameWon` and
+/// After a game and before the next pick, call `UpdatePlayerElo` and `UpdateGameResult`, and set `LastGameWon` and
 /// `IsLastGameDailyChallenge`.
 class BaseDynamicDifficultyController : public engine::Component {
 public:
-    static constexpr std::size_t remembered = 20; ///< Results, and decks that aren't served again.
+    static constexpr std::size_t remembered = 20; ///< The number of results, and of decks that aren't picked again.
 
     static constexpr Pref<float> lastPlayedGameElo{"lastPlayedGameElo"};
     static constexpr Pref<int> tutorialGamePlayed{"tutorialGamePlayed"};
@@ -49,14 +49,14 @@ public:
     static void SetPlayerElo(float elo);
     inline static engine::Event<float /*newElo*/> OnPlayerEloUpdate;
 
-    /// One of the pool, or none.
+    /// Returns a game from the pool, or nullptr.
     static const EloGame* GetEloGame(std::span<const EloGame> deckPool);
     static const EloGame* GetEloGameWithoutProgress(std::span<const EloGame> deckPool,
                                                     const std::optional<OnBoardingGameMode>& currentOnboardingPhase);
 
     static void UpdateGameResult(bool won);
     static void UpdatePlayerElo(bool won, float scale);
-    /// What `UpdatePlayerElo` would store.
+    /// Returns the rating that `UpdatePlayerElo` would store.
     static float GetModifiedElo(bool won, float scale);
     static float GetPlayerWinRate();
 
@@ -64,7 +64,7 @@ public:
     static bool EnableDDA();
     static bool ShowEloBar();
     static bool EnableEloVisualsNoEloLossPopup();
-    /// Whether the rating is shown to the player, by these three. The answer is kept until it is refreshed.
+    /// Returns whether the player sees the rating, according to these three. Cached until `RefreshEloVisualsCache`.
     static bool EnableELOVisuals();
     static void SetEnableELOVisuals(bool shown) { cachedEloVisuals = shown; }
     static void RefreshEloVisualsCache() { cachedEloVisuals.reset(); }
@@ -74,7 +74,7 @@ public:
 
 protected:
     virtual void LoadDataFromResources() = 0;
-    /// Once this succeeds, it holds for the whole run.
+    /// Returns whether it succeeded. In that case it isn't called again until the game restarts.
     virtual bool LoadDataFromRemote(const ContentBundle& dataBundle) = 0;
 
 private:

@@ -4,8 +4,8 @@
 #include "game/core/singletons/AbstractSingleton.h"
 #include "game/persistence/prefs/Pref.h"
 
-/// Counts how often the player restarts a level without winning, and says when it should be made easier. The
-/// experiment "EnableDifficultyRelief" switches it on. Nothing is stored for a level without a key.
+/// Counts how often the player restarts a level without winning, and decides when it should become easier. The
+/// experiment "EnableDifficultyRelief" turns this on. Nothing is stored for a level without a key.
 class DifficultyReliefManager : public AbstractSingleton<DifficultyReliefManager> {
 public:
     static constexpr Pref<bool> isReliefActive{"isReliefActive"};
@@ -19,7 +19,7 @@ public:
     bool IsReliefActiveForCurrentLevel();
 
     void OnNewGame(const std::string& levelKey = {});
-    /// True when relief is due.
+    /// Returns whether the level should become easier.
     bool OnGameRestarted();
     void OnGameWin();
 
@@ -27,7 +27,7 @@ public:
     static bool LoadReliefState(const std::string& levelKey);
     static void ClearReliefState(const std::string& levelKey);
 
-    // The count is stored only when somebody asks.
+    // The count is only stored when one of these is called.
     void SaveRetryCount(const std::string& levelKey) const;
     static int LoadRetryCount(const std::string& levelKey);
     void RestoreRetryCount(const std::string& levelKey);

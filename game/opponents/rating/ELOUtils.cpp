@@ -7,7 +7,7 @@
 
 namespace DynamicDifficulty {
 
-/// Arithmetic is no reason to warn of a configuration that isn't there yet.
+/// Returns the default settings if none are loaded, without the warning that `EloConfig::Config` would log.
 static const EloConfigData& Settings() {
     static const EloConfigData usual;
     return EloConfig::IsLoaded() ? EloConfig::Config() : usual;
@@ -37,7 +37,7 @@ std::string ELOUtils::CompressDeck(std::string_view deckStr) {
     std::string bytes;
     for (const std::string_view part : engine::text::Split(deckStr, ':')) {
         const std::int64_t number = engine::text::ParseInt(part);
-        if (!std::in_range<std::uint8_t>(number)) throw std::invalid_argument(fmt::format("{} is no byte", number));
+        if (!std::in_range<std::uint8_t>(number)) throw std::invalid_argument(fmt::format("{} isn't a byte", number));
         bytes += static_cast<char>(number);
     }
     return StringUtils::Base64(bytes);

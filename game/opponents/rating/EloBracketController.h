@@ -7,12 +7,12 @@
 
 namespace DynamicDifficulty {
 
-/// Follows the player's rating through the divisions, and keeps its moves for a bar that plays them back.
+/// Tracks the player's division as the rating changes, and keeps the changes for a bar that plays them back.
 class EloBracketController : public StrictSingleton<EloBracketController> {
 public:
     using Division = const EloRankings::EloDivision*;
     struct EloChange {
-        Division division; ///< None for the first move of a rating outside all divisions.
+        Division division; ///< Null for the first change of a rating outside all divisions.
         float from, to;
     };
 
@@ -23,10 +23,11 @@ public:
 
     Division CurrentBracket() const { return lastRanking; }
     float CurrentElo() const { return oldElo; }
-    // The neighbours of a division, or of the current one. Where there is none, the current one.
+    // These return the neighbour of a division, or of the current one if it is null. If there is no neighbour, they
+    // return the current one.
     Division GetNextElo(Division division = nullptr) const;
     Division GetPreviousElo(Division division = nullptr) const;
-    /// Points that losing the running game would cost.
+    /// Returns how many points the player would lose with the current game.
     int PredictEloLoss() const;
 
     void OnCreate() override;

@@ -10,13 +10,13 @@ namespace {
 
 using json = nlohmann::ordered_json;
 
-/// "seedsClassic" names the mode "classic".
+/// Returns the mode after a prefix: "classic" for "seedsClassic".
 std::optional<std::string> ModeAfter(std::string_view prefix, std::string_view key) {
     if (!key.starts_with(prefix) || key.size() == prefix.size()) return std::nullopt;
     return engine::text::Lower(key.substr(prefix.size(), 1)).append(key.substr(prefix.size() + 1));
 }
 
-/// Brings the older spellings of a text into today's.
+/// Converts older spellings in a configuration to the current ones.
 void Modernize(json& root) {
     const auto section = [&](const json& in, const char* key) {
         return in.contains(key) && in[key].is_object() ? in[key] : json::object();

@@ -11,15 +11,15 @@ namespace engine {
 class Fields;
 }
 
-/// A hidden rating that picks games of the right difficulty. It stands by itself: no match asks it.
+/// A hidden rating that picks games of the right difficulty. Matches only use it if a tester turns on `RatedTapes`.
 namespace DynamicDifficulty {
 
-/// How hard a game is meant to be. Prefs hold the numbers.
+/// How hard a game is meant to be. Prefs store the numbers, so don't change the order.
 enum class GamePhase { WARMUP, ENGAGEMENT, CHALLENGING, VERYHARD, BALANCED, EASY, VERYEASY };
-/// BALANCED for all but the exact names.
+/// Returns BALANCED for anything but the exact names.
 GamePhase ParseGamePhase(std::string_view category);
 
-/// Games that the player should win with a chance within a window.
+/// Games in which the player's predicted win rate is within a window.
 struct WinRateWindow {
     GamePhase category = GamePhase::BALANCED;
     float predictedWinRateMin = 0, predictedWinRateMax = 0;
@@ -28,16 +28,16 @@ struct WinRateWindow {
     void Describe(engine::Fields& f);
 };
 
-/// A new player passes these in turn, each for so many games or wins.
+/// The phases of a new player, one after the other. Each lasts for a number of games or wins.
 struct OnBoardingGameMode : WinRateWindow {
     int maxGames = 0, maxWins = 0;
     void Describe(engine::Fields& f);
 };
 
-/// Afterwards each game is drawn from these.
+/// After these phases, each game is drawn from these categories.
 struct MainGameMode : WinRateWindow {
     float chancePercentage = 0;
-    bool fallback = false; ///< It may stand in where a rule refuses what was drawn.
+    bool fallback = false; ///< Whether it can be used instead if a rule forbids the category that was drawn.
     void Describe(engine::Fields& f);
 };
 
@@ -48,7 +48,7 @@ struct EloConfigData {
     struct EloSettingsData {
         float defaultPlayerElo = 3000;
         int kFactor = 30;
-        float scaleDivisor = 400; ///< A deck this far above the player is beaten once in eleven games.
+        float scaleDivisor = 400; ///< The player beats a deck rated this much higher in one of eleven games.
         int minGamesForWinRate = 10, lastNGamesWindow = 20;
         void Describe(engine::Fields& f);
     } eloSettings;
@@ -58,8 +58,8 @@ struct EloConfigData {
         void Describe(engine::Fields& f);
     } warmup;
     struct MatchmakingSettingsData {
-        int minPoolSize = 50;     ///< The search widens until it has more decks than this,
-        int expandRangeStep = 50; ///< by so many points on each side.
+        int minPoolSize = 50;     ///< The search is widened until it has more decks than this.
+        int expandRangeStep = 50; ///< Points by which the search is widened on each side.
         float forceVeryHardWinRate = 0.8f, forceVeryEasyWinRate = 0.3f, defaultWinRateIfNoData = 0.5f;
         void Describe(engine::Fields& f);
     } matchmaking;
@@ -77,22 +77,22 @@ struct EloConfigData {
     std::vector<MainGameMode> main;
 
     bool IsEloEnabledForMode(const std::string& mode) const;
-    /// What is wrong with it, if anything.
+    /// Returns what is wrong with the configuration, if anything.
     std::optional<std::string> ValidateConfig() const;
     void Describe(engine::Fields& f);
 };
 
-/// The configuration in use: the defaults until one is loaded.
+/// The current configuration. It has default values until one is loaded.
 class EloConfig {
 public:
     inline static std::string DDAGameConfig; ///< The text that `OnboardingPhaseManager::LoadConfig` loads.
     inline static engine::Event<> OnConfigReloaded;
 
-    /// Before one is loaded, every call says so in the log.
+    /// Logs a warning each time until a configuration is loaded.
     static const EloConfigData& Config();
     static bool IsLoaded() { return isLoaded; }
 
-    /// The lists that a text lacks stay empty. Without a text, or with a broken one, the defaults hold.
+    /// Lists that are missing in the text stay empty. If the text is empty or invalid, the defaults are used.
     static void LoadFromJson(std::string_view json);
     static void Reset();
     static std::string ExportToJson();

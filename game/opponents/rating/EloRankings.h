@@ -11,7 +11,7 @@ class Fields;
 
 namespace DynamicDifficulty {
 
-/// The scale on which a player is shown his rating: ranks, each cut into divisions such as "GOLD II".
+/// The scale on which players see their rating: ranks that are divided into divisions such as "GOLD II".
 struct EloRankings {
     struct Ranking {
         std::string name;
@@ -21,15 +21,15 @@ struct EloRankings {
     };
     struct EloDivision {
         std::string name;
-        int number = 0; ///< Within its rank, from 1 at the bottom.
+        int number = 0; ///< Within its rank. The lowest is 1.
         engine::Picture icon;
-        int eloMin = 0, eloMax = 0; ///< The next one begins with `eloMax`.
+        int eloMin = 0, eloMax = 0; ///< The next division begins at `eloMax`.
     };
 
     std::vector<Ranking> rankings;
     std::vector<EloDivision> EloDivisions;
 
-    /// The table "EloRankings" of the resources; an empty one when there is none.
+    /// Returns the table "EloRankings" from the resources, or an empty one if it is missing.
     static EloRankings& Instance();
     void PopulateDivisions();
     static const char* ToRomanNumeral(int number);

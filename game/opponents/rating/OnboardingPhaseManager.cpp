@@ -24,7 +24,7 @@ std::nullopt_t EndOnboarding(std::string_view why) {
     return std::nullopt;
 }
 
-/// The likeliest of those that may stand in; without any, the first.
+/// Returns the most likely of the fallback categories, or the first category if there are none.
 const MainGameMode& Fallback() {
     return *std::ranges::max_element(
         Loaded().main, {}, [](const MainGameMode& bucket) { return bucket.fallback ? bucket.chancePercentage : -1; });

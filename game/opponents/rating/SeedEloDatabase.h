@@ -22,26 +22,26 @@ struct SeedEloEntry {
     void Describe(engine::Fields& f);
 };
 
-/// How hard the games of known seeds are, for each type of game.
+/// The difficulty of games with known seeds, for each type of game.
 class SeedEloDatabase : public AbstractSingleton<SeedEloDatabase> {
 public:
     bool IsLoaded = false;
     int Version = 0;
     engine::Event<> OnDatabaseReloaded;
 
-    /// A list of entries for this type, or a record of such lists by type. It replaces the types that it has.
+    /// Reads a list of entries for this type, or an object with such lists by type. Replaces the types in it.
     void LoadFromJson(std::string_view json, const std::string& gameType = {});
-    /// Of this type, or of all when it isn't loaded.
+    /// Exports this type, or all types if it isn't loaded.
     std::string ExportToJson(const std::string& gameType = {}) const;
     void Clear();
 
-    /// By rising rating.
+    /// Returns the entries sorted by rating, the lowest first.
     std::span<const SeedEloEntry> GetPool(const std::string& gameType) const;
     std::vector<SeedEloEntry> GetSeedsInEloRange(const std::string& gameType, float minElo, float maxElo) const;
-    /// None for an unknown seed; the later one of two.
+    /// Returns nullptr for an unknown seed. If a seed is listed twice, returns the later entry.
     const SeedEloEntry* GetEntry(const std::string& gameType, int seed) const;
     bool HasSeed(const std::string& gameType, int seed) const { return GetEntry(gameType, seed) != nullptr; }
-    // -1 for an unknown seed.
+    // These return -1 for an unknown seed.
     float GetSeedElo(const std::string& gameType, int seed) const;
     float GetSeedWinRate(const std::string& gameType, int seed) const;
 

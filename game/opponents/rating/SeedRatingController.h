@@ -4,16 +4,16 @@
 
 namespace DynamicDifficulty {
 
-/// Picks among games of known seeds, whose ratings come with the data bundle. Only testers start it.
+/// Picks games from those with known seeds, whose ratings come with the data bundle. Only testers start it.
 class SeedRatingController : public BaseDynamicDifficultyController {
 public:
     static constexpr const char* asset = "SeedElo";
 
-    /// All games of `SeedEloDatabase`, for `GetEloGame`. A deck is its seed.
+    /// Returns all games in `SeedEloDatabase`, for `GetEloGame`. Their decks are the seeds.
     static std::vector<EloGame> Pool();
 
 protected:
-    void LoadDataFromResources() override {} ///< The program brings none: what was loaded before stays.
+    void LoadDataFromResources() override {} ///< The game has no such data of its own, so keeps what was loaded before.
     bool LoadDataFromRemote(const ContentBundle& dataBundle) override;
 };
 

@@ -62,7 +62,7 @@ void ReadLine(std::string_view line, Cassette& cassette) {
                              "boss chooses to attack");
         for (const std::string_view node : ItemsOf(line)) cassette.legacyBossTargets.push_back(Node(node));
     } else {
-        Require(cassette.records.size() < Cassette::maxRecords, "It has too many lines");
+        Require(cassette.records.size() < Cassette::maxRecords, "The recording has too many lines");
         cassette.records.push_back(ReadRecord(line));
     }
 }
@@ -85,7 +85,7 @@ std::string Cassette::GenerateRecordingContent() const {
 
 double Cassette::HeaviestBoard() const {
     struct Place {
-        int towers = 0; ///< Two for a moment: a successor is built before the old tower is deleted.
+        int towers = 0; ///< Briefly two, because the new tower is built before the old one is deleted.
         double weight = 0;
     };
     std::array<Place, Recorded::nodeCount> board;
@@ -110,7 +110,7 @@ double Cassette::HeaviestBoard() const {
 
 Cassette Cassette::Read(CassetteMetadata metadata, std::string_view text) {
     metadata.Check();
-    Require(text.size() <= largestText, "It is too large");
+    Require(text.size() <= largestText, "The recording is too large");
     Cassette cassette{std::move(metadata)};
     for (std::string_view line : Split(text, '\n')) {
         if (line.ends_with('\r')) line.remove_suffix(1);
@@ -118,10 +118,10 @@ Cassette Cassette::Read(CassetteMetadata metadata, std::string_view text) {
     }
 
     const std::vector<Record>& records = cassette.records;
-    Require(!records.empty(), "Nothing happens in it");
+    Require(!records.empty(), "The recording has no actions");
     for (std::size_t i = 1, atOnce = 1; i < records.size(); ++i) {
         atOnce = records[i].IsAtTimeOf(records[i - 1]) ? atOnce + 1 : 1;
-        Require(atOnce <= maxRecordsAtOnce, "Too much happens at once");
+        Require(atOnce <= maxRecordsAtOnce, "There are too many actions at the same time");
     }
     return cassette;
 }

@@ -4,9 +4,9 @@
 
 /// One line of a recording.
 struct Record {
-    int wave = 0; ///< -1 before the first.
+    int wave = 0; ///< -1 before the first wave.
     float timeSinceWaveStart = 0;
-    std::string action; ///< `Recorded::Parse` reads it.
+    std::string action; ///< Read by `Recorded::Parse`.
 
     bool IsAtTimeOf(const Record& other) const {
         return wave == other.wave && timeSinceWaveStart == other.timeSinceWaveStart;
@@ -14,14 +14,14 @@ struct Record {
     std::string ToTxt() const;
 };
 
-/// All that one side did in a match, and what its bosses did. As a text:
+/// Everything that one side did in a match, and what its bosses did. As text:
 ///
 ///     3#12.5,Merge:1,7,1,8,5,8
 ///     Boss rolls:Golem,Dragon,,,,,
 ///     Boss target nodes v2:*,*,4,11
 ///     Preboss HPs:320,0
 struct Cassette {
-    // Far beyond any match, and little enough for any device.
+    // Far above any real match, but small enough for any device.
     static constexpr std::size_t largestText = 10 * 1024 * 1024, longestAction = 300;
     static constexpr std::size_t maxRecords = 50'000, maxRecordsAtOnce = 200;
 
@@ -30,12 +30,12 @@ struct Cassette {
     std::vector<std::string> bossTitlesToRoll;
     std::vector<std::vector<int>> bossTargetsV2; ///< The nodes that the boss of each round attacked.
     std::vector<int> legacyBossTargets;          ///< Old recordings have one list for all rounds.
-    std::vector<int> prebossHPs;                 ///< What had merged into the boss of each round.
+    std::vector<int> prebossHPs;                 ///< The hit points that had merged into the boss of each round.
 
     std::string GenerateRecordingContent() const;
-    /// The most that its towers ever weigh together. One weighs as much as the two that were merged into it.
+    /// Returns the greatest total weight of its towers at any time. One weighs as much as the two merged into it.
     double HeaviestBoard() const;
-    /// Checks every value of both halves, which may come from anybody. One that no match could have written refuses
-    /// the whole: it throws `std::invalid_argument`.
+    /// Reads a recording and checks all its values, because it can come from anybody. Throws `std::invalid_argument` if
+    /// no match could have written one of them.
     static Cassette Read(CassetteMetadata metadata, std::string_view text);
 };

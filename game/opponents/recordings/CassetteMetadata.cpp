@@ -14,7 +14,7 @@ constexpr std::size_t longestPath = 128;
 constexpr float highestCrit = 100;
 constexpr int maxTrophies = 10'000'000, maxListedWaves = 10'000;
 
-/// It becomes a key of the database and the name of a file.
+/// Returns whether the path can be a key of the database and the name of a file.
 bool IsPlainName(const std::string& path) {
     return !path.empty() && path.size() <= longestPath && std::ranges::all_of(path, [](unsigned char letter) {
         return letter < 128 && (std::isalnum(letter) != 0 || letter == '-' || letter == '_');
@@ -48,24 +48,24 @@ std::string CassetteMetadata::MakePath() const {
 
 void CassetteMetadata::Check() const {
     const auto demand = [](bool holds, const char* what) {
-        if (!holds) throw std::invalid_argument(fmt::format("A recording can't have {}", what));
+        if (!holds) throw std::invalid_argument(fmt::format("The recording has {}", what));
     };
-    demand(IsPlainName(path), "this path");
+    demand(IsPlainName(path), "an invalid path");
     for (std::size_t slot = 0; slot < CardIds.size(); ++slot) {
-        demand(IsCard(CardIds[slot], CardLevels[slot]), "this card or level");
-        demand(std::ranges::count(CardIds, CardIds[slot]) == 1, "a card twice");
+        demand(IsCard(CardIds[slot], CardLevels[slot]), "an unknown card or level");
+        demand(std::ranges::count(CardIds, CardIds[slot]) == 1, "a duplicate card");
     }
-    demand(uuid.empty() || IsPlainName(uuid), "this uuid");
-    demand(critical_mul >= 0 && critical_mul <= highestCrit, "these critical hits");
-    demand(trophies >= 0 && trophies <= maxTrophies, "these trophies");
-    demand(wave_reached >= 0 && wave_reached <= maxListedWaves, "reached this wave");
-    demand(player_wins >= 0 && player_loses >= 0 && recording_time >= 0 && last_played >= 0, "counts below 0");
+    demand(uuid.empty() || IsPlainName(uuid), "an invalid uuid");
+    demand(critical_mul >= 0 && critical_mul <= highestCrit, "an invalid critical multiplier");
+    demand(trophies >= 0 && trophies <= maxTrophies, "an invalid number of trophies");
+    demand(wave_reached >= 0 && wave_reached <= maxListedWaves, "an invalid number of waves");
+    demand(player_wins >= 0 && player_loses >= 0 && recording_time >= 0 && last_played >= 0, "a negative counter");
 }
 
 std::vector<MatchCard> CassetteMetadata::Deck() const {
     std::vector<MatchCard> deck;
     for (std::size_t slot = 0; slot < CardIds.size(); ++slot) {
-        // A skill may have left the game since.
+        // The skill may have been removed from the game since.
         const TDCore::LevelPerk* skill = TDCore::LevelPerk_DB::GetByStaticPerkId(CardPerks[slot]);
         const bool fits = skill != nullptr && skill->towerStaticId == CardIds[slot];
         deck.push_back({.id = CardIds[slot], .level = CardLevels[slot], .skill = fits ? CardPerks[slot] : -1});
@@ -96,7 +96,7 @@ bool CassetteMetadata::UserCassetteOutdated() const {
     if (version != CassetteShelf::Version() && now - last_played > day) return true;
     const auto& config = CassetteController::Instance().userCassetteConfig;
     const float target = config ? config->GetTargetPlayerWinPercentage(game_type) : 0;
-    // Without a target every recording would miss it.
+    // Without a target, every recording would have the wrong difficulty.
     return target > 0 &&
            !IsWithinAcceptablePlayerWinPercentage(target, static_cast<float>(PlayerWinPercentage()), Plays());
 }

@@ -31,7 +31,7 @@ void CassettePlayer::SetRecording(MatchSide& opponent, std::shared_ptr<const Cas
 
 void CassettePlayer::OnCreate() {
     cassette = GameController::match.opponent.recording;
-    if (isPlayer || !cassette) throw std::logic_error("Only an opponent with a recording can repeat one");
+    if (isPlayer || !cassette) throw std::logic_error("CassettePlayer needs an opponent with a recording");
     SceneSingleton::OnCreate();
     for (const Record& record : cassette->records) lines.push_back({&record, Recorded::Parse(record.action)});
     bossTitlesToRoll.assign(cassette->bossTitlesToRoll.begin(), cassette->bossTitlesToRoll.end());
@@ -50,7 +50,7 @@ void CassettePlayer::Stop() {
 void CassettePlayer::Play() {
     if (lines.empty()) return AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::NoRecordsLeft);
     if (!ShouldActionPlay(lines.front())) return;
-    // All that happened in one step, in its order: a rocket starts from the tower that the merge is about to take.
+    // Play everything from the same step, in order: a rocket starts from a tower that the merge is about to remove.
     const Record& first = *lines.front().record;
     while (IsEnabled() && !lines.empty() && lines.front().record->IsAtTimeOf(first)) PlayAction(*TakeFirst(lines));
 }
@@ -64,7 +64,7 @@ bool CassettePlayer::ShouldActionPlay(const Line& line) const {
         (record.wave == wave && record.timeSinceWaveStart > GameControl::Instance()->timeSinceWaveStart))
         return false;
 
-    // At the start the player could still count along, and would see hammers come from nowhere.
+    // At the start, players could still keep count, and would notice hammers that come from nowhere.
     const std::int64_t shortfall = Cost(line.action) + netExcessHammersSpent - RscManager::GetRscAmount(isPlayer);
     const float toBoss = SpawnManager::GetTimeToNextBoss();
     if (FightClock::Now() >= openingSeconds || shortfall < 1 || GameController::IsTutorialGame() ||
@@ -75,7 +75,7 @@ bool CassettePlayer::ShouldActionPlay(const Line& line) const {
 }
 
 int CassettePlayer::Cost(const Recorded::Action& action) {
-    // An upgrade is reckoned at the price of the one after it.
+    // An upgrade counts with the price of the one after it.
     constexpr std::array upgradeCost{200, 400, 700, 999, 0};
     if (GameController::IsTutorialGame()) return 0;
     if (const auto* build = std::get_if<Recorded::Build>(&action))
@@ -129,7 +129,7 @@ std::optional<int> CassettePlayer::TakePrebossHP() {
 
 std::deque<int>* CassettePlayer::TargetsOfThisRound() {
     if (!legacyBossTargets.empty()) return &legacyBossTargets;
-    // Not counted by who asks: many bosses never do, and some come in pairs.
+    // Don't count the bosses that ask for a target: many never do, and some come in pairs.
     const int round = GameControl::IsCoopMode() ? coopBossRound : SpawnManager::GetBossRound();
     if (round < 0 || round >= std::ssize(bossTargets)) {
         engine::Log::Warning("_bossRound out of range");

@@ -11,26 +11,26 @@ namespace TDCore {
 class Unit;
 }
 
-/// Repeats the recording of the match's description on the opponent's board, wave by wave and second by second. It is
-/// given the hammers that it lacks. `AiManager` seats it, and takes it away when it can't go on.
+/// Replays a recording on the opponent's board, wave by wave and second by second. If it lacks hammers, it gets them
+/// for free. `AiManager` adds it to the match, and stops it when it can't continue.
 class CassettePlayer : public SceneSingleton<CassettePlayer, TDCore::SideDriver> {
 public:
     static constexpr float TimeBeforeBossToCheat = 20;
 
-    /// Makes a side the one that a recording repeats: its cards, their levels and skills, and its critical hits.
+    /// Gives a side everything from a recording: its cards with their levels and skills, and its critical multiplier.
     static void SetRecording(MatchSide& opponent, std::shared_ptr<const Cassette> recording);
 
-    /// The opponent is a replay, right now.
+    /// Returns whether the opponent is currently a replay.
     static bool UseAndReady() { return Available() && Instance()->IsEnabled(); }
-    /// What becomes of this side's towers is in the recording: nothing else is to build or change them.
+    /// Returns whether a recording determines this side's towers. Nothing else may build or change them then.
     static bool IsReplaying(bool isPlayer) { return !isPlayer && UseAndReady(); }
     static void Stop();
 
-    // For the boss rounds, in their order. None without a replay, and when it has no more.
+    // For the boss rounds, in their order. These return nothing without a replay, or if it has no more.
     static std::optional<std::string> PeekBossTitle();
     static std::optional<std::string> TakeBossTitle();
     static std::optional<int> TakePrebossHP();
-    /// The tower that the recorded boss attacked next. When it attacked no more, the replay ends.
+    /// Returns the tower that the recorded boss attacked next. If there is none, the replay ends.
     static TDCore::Unit* DequeueNextBossTarget();
 
     void OnCreate() override;
@@ -50,7 +50,7 @@ private:
 
     std::shared_ptr<const Cassette> cassette;
     ReplayedBoard board;
-    // What is still to come.
+    // What is still to be played.
     std::deque<Line> lines;
     std::deque<std::string> bossTitlesToRoll;
     std::deque<int> prebossHPs, legacyBossTargets;

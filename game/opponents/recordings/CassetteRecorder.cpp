@@ -106,7 +106,7 @@ void CassetteRecorder::Write(std::string_view action) {
     } else if (action.starts_with("Boss target node:")) {
         if (!rounds.empty()) rounds.back().push_back(static_cast<int>(engine::text::ParseInt(payload)));
     } else {
-        // Hundredths tell the steps apart, and keep the lines short.
+        // Hundredths of a second are enough to tell steps apart, and keep lines short.
         const float seconds = std::round(control.timeSinceWaveStart * 100) / 100;
         cassette.records.push_back({SpawnManager::GetCurrentWaveIndex(), seconds, std::string(action)});
     }
@@ -144,7 +144,7 @@ void CassetteRecorder::SaveGame(MatchResult result) {
     if (!saves) return;
     const Cassette finished = Finish(result, DrawUuid());
     CassetteFirebase::Instance()->AddCassette(finished, CassetteShelf::Of(match));
-    UserData::Instance()->LogRecording(finished.metadata.path); // under a later name he would meet himself
+    UserData::Instance()->LogRecording(finished.metadata.path); // or renamed players could meet themselves
     if (!keepsLocalCopies) return;
     const auto file = engine::Folders::Data() / "recordings" / finished.metadata.uuid;
     engine::WriteFile(file, finished.GenerateRecordingContent());

@@ -4,28 +4,28 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/opponents/recordings/Cassette.h"
 
-/// Writes down what the player's side does, so that others can meet him as an opponent. A match of his own that was
-/// worth it goes to the cloud when it ends.
+/// Records what the player's side does, so that other players can meet it as an opponent. If it was one of the player's
+/// own matches and good enough, the recording is uploaded when the match ends.
 class CassetteRecorder : public SceneSingleton<CassetteRecorder> {
 public:
     static constexpr int minWaveToSave = 2;
     static constexpr float secondsBetweenRefills = 1;
-    /// For testers: what goes to the cloud is also written to "recordings" in the player's folder.
+    /// For testers: also writes uploaded recordings to "recordings" in the player's folder.
     inline static bool keepsLocalCopies = false;
 
-    /// To be called whether or not anything is being recorded. `Recorded::Parse` has the actions, and three more go
-    /// into the sections at the end: "Boss roll:", "Boss target node:" and "Preboss HP:".
+    /// Can be called whether or not anything is being recorded. `Recorded::Parse` has the actions. Three more go into
+    /// the sections at the end: "Boss roll:", "Boss target node:" and "Preboss HP:".
     static void RecordAction(std::string_view action);
     inline static engine::Event<std::string_view /*action*/> onActionE;
-    /// Something has happened that no line can say: nothing more is recorded, and nothing saved.
+    /// Called when something has happened that no line can describe. Nothing more is recorded, and nothing is saved.
     static void AbortRecording();
-    /// How a line writes a flag.
+    /// Returns how a line writes a flag.
     static const char* Text(bool flag) { return flag ? "True" : "False"; }
 
-    /// No longer once the opponent has nearly let a creep through in the first round: so weak a one sends too few of
-    /// them over.
+    /// Returns false after a creep has come close to the end of the opponent's path in the first boss round: an
+    /// opponent that weak sends too few creeps to the player.
     bool ShouldRecord() const;
-    /// The recording so far, with its waves, its result and a name.
+    /// Returns the recording so far, with its waves, its result and a name.
     Cassette Finish(MatchResult result, const std::string& uuid) const;
 
     void OnCreate() override;

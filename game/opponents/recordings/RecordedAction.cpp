@@ -12,15 +12,15 @@ using namespace TDCore;
 
 constexpr int maxAmmo = 100'000, maxGeysers = 100;
 constexpr float largestBonus = 10'000;
-constexpr float never = std::numeric_limits<float>::infinity(); ///< The cooldown of a tower that has done its part.
+constexpr float never = std::numeric_limits<float>::infinity(); ///< The cooldown of a tower that won't act again.
 
-/// The values after a line's colon, each taken once, from left to right.
+/// The values after a line's colon. Each call takes the next one, from left to right.
 class Values {
 public:
     explicit Values(std::string_view payload) : all(engine::text::Split(payload, ',')) {}
 
     bool AreLeft() const { return next < all.size(); }
-    /// Without the "key=" before it.
+    /// Returns the next value, without any "key=" before it.
     std::string_view Text() {
         if (!AreLeft()) throw std::invalid_argument("A value is missing");
         const std::string_view item = all[next++];
@@ -33,7 +33,7 @@ public:
     int Card(bool mayBeNone = false) {
         const int card = Int(mayBeNone ? -1 : 0, std::numeric_limits<int>::max());
         if (card >= 0 && Tower_DB::GetByPlayerInfoStaticID(card) == nullptr)
-            throw std::invalid_argument(fmt::format("There is no card {}", card));
+            throw std::invalid_argument(fmt::format("Unknown card: {}", card));
         return card;
     }
 
@@ -64,7 +64,7 @@ Action ReadMerge(Values& values) {
 }
 
 Action ReadMarker(Values& values) {
-    values.Flag(); // the side, which is always the recorded one
+    values.Flag(); // the side, which is always the recorded player's
     return LeylineMarker{values.Int(0, LeylineController::markerCount - 1), values.Flag(), values.Flag(),
                          values.NodeOrNone()};
 }
@@ -104,7 +104,7 @@ const std::pair<std::string_view, Action (*)(Values&)> vocabulary[] = {
 
 template <class T> T Within(T value, T least, T most) {
     if (value >= least && value <= most) return value;
-    throw std::invalid_argument(fmt::format("{} isn't from {} to {}", value, least, most));
+    throw std::invalid_argument(fmt::format("{} isn't between {} and {}", value, least, most));
 }
 
 } // namespace

@@ -4,7 +4,7 @@
 #include <string>
 #include <variant>
 
-/// What a line of a recording can say. Nodes are those of the recorded player's own board.
+/// The actions in a recording. Nodes are those of the recorded player's own board.
 namespace Recorded {
 
 constexpr int nodeCount = 15;
@@ -15,10 +15,10 @@ struct Build {
     std::optional<int> remainingAmmo;
     float cooldown;
 };
-/// Only its looks: the towers come and go by lines of their own.
+/// Only the effects of a merge. Other lines build and remove the towers.
 struct Merge {
     int targetCard;
-    int resultCard, resultNode; ///< -1 when nothing was built.
+    int resultCard, resultNode; ///< -1 if nothing was built.
 };
 struct Delete {
     int node;
@@ -55,11 +55,11 @@ struct LeylineAttack {
 struct LeylineMarker {
     int index;
     bool isActive, isFilled;
-    int node; ///< -1: nowhere.
+    int node; ///< -1 if it is on no node.
 };
-/// A line for whoever reads the file.
+/// A line that is only for people who read the file.
 struct Remark {};
-/// Perhaps a later version knows it.
+/// An action that this version doesn't know, but a later one may.
 struct Unknown {
     std::string name;
 };
@@ -68,10 +68,10 @@ using Action =
     std::variant<Build, Merge, Delete, Refill, IncrementCombo, LaunchNuke, WolfEffect, VisualEffect, TimeTriggered,
                  BonusRsc, PurchasePerk, LeylineState, LeylineAttack, LeylineMarker, Remark, Unknown>;
 
-/// Throws `std::invalid_argument` unless each value is one that a match could have written.
+/// Throws `std::invalid_argument` if a match couldn't have written one of the values.
 Action Parse(std::string_view line);
 
-// Both throw the same, on anything but a number from `least` to `most`.
+// These throw `std::invalid_argument` for anything but a number from `least` to `most`.
 int WholeNumber(std::string_view text, int least, int most);
 float Number(std::string_view text, float least, float most);
 

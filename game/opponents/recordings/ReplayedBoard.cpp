@@ -23,7 +23,7 @@ UnitTower* ReplayedBoard::TowerOn(int recordedNode) { return TowerManager::GetTo
 void ReplayedBoard::Play(const Recorded::Build& build) {
     ++recordedTowers.at(build.node);
     if (UnitTower* old = TowerOn(build.node)) TowerManager::RemoveTowerImmediate(*old);
-    // What changed a contract then is in the line already.
+    // The line already includes any changes that were made to the contract.
     TowerManager::BuildWithoutPreProcess({.prefab = Tower_DB::GetByPlayerInfoStaticID(build.card),
                                           .isPlayer = side,
                                           .nodeId = Here(build.node),
@@ -69,7 +69,8 @@ void ReplayedBoard::Play(const Recorded::VisualEffect& visual) {
 }
 
 void ReplayedBoard::Play(const Recorded::TimeTriggered& trigger) {
-    // A tower with a clock has kept it since it was built, and would act twice. Rage follows the creeps, which differ.
+    // Towers with a timer have counted since they were built, and would act twice. Only Rage is repeated, because it
+    // depends on the creeps, which differ.
     const UnitTower* tower = TowerOn(trigger.node);
     if (auto* rage = tower != nullptr ? tower->object->GetComponentInChildren<RageScript>() : nullptr)
         rage->SkipCalming();

@@ -8,11 +8,11 @@ namespace TDCore {
 class UnitTower;
 }
 
-/// Does to the opponent's board what a recording says. The recording is the truth: whatever has happened to the board
-/// meanwhile, a node that a line names is as it was then.
+/// Carries out a recording's actions on the opponent's board. The recording takes precedence: whatever has happened to
+/// the board in the meantime, a line restores the node that it names.
 class ReplayedBoard {
 public:
-    /// The opponent's tower in the place of a recorded node, or none. An action whose tower is missing does nothing.
+    /// Returns the opponent's tower on a recorded node, or nullptr. Actions do nothing if their tower is missing.
     static TDCore::UnitTower* TowerOn(int recordedNode);
 
     void Play(const Recorded::Build& build);
@@ -33,7 +33,7 @@ public:
     static void Play(const Recorded::Unknown&) {}
 
 private:
-    /// How many towers the recorded board had on each node. For a moment there are two, since a successor is built
-    /// before the old tower is deleted.
+    /// How many towers the recorded board had on each node. This is briefly two, because the new tower is built before
+    /// the old one is deleted.
     std::array<int, Recorded::nodeCount> recordedTowers{};
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Why the opponent doesn't repeat a recording, or no longer does. Reports carry the numbers.
+/// Why the opponent doesn't replay a recording, or has stopped. Reports contain the numbers, so don't change the order.
 enum class ShutdownCode : int {
     NoShutdown,
     GenericError,
@@ -40,7 +40,7 @@ enum class ShutdownCode : int {
     RecordingDidntGetToThisBossRound,
 };
 
-/// The first reason stands.
+/// Stores a reason unless there is one already.
 inline void KeepFirst(ShutdownCode& held, ShutdownCode given) {
     if (held == ShutdownCode::NoShutdown) held = given;
 }

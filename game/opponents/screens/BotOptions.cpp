@@ -22,7 +22,7 @@ bool ShelfTakesOwnRecording() {
                                                                                  player.Nickname());
 }
 
-/// No scene of the game holds one.
+/// Creates the controller, because no scene of the game has one.
 EloBracketController& DivisionTracker() {
     if (!EloBracketController::Available())
         engine::SceneObject::Create("Divisions")->AddComponent<EloBracketController>();

@@ -10,7 +10,7 @@ SideDriver& SideDriver::Seat(std::string_view className, bool isPlayer, engine::
     engine::SceneObject* seat = engine::SceneObject::Create(isPlayer ? "PlayerDriver" : "OpponentDriver", &match);
     seat->SetActive(false);
     auto* driver = type != nullptr ? dynamic_cast<SideDriver*>(seat->AddComponent(*type)) : nullptr;
-    if (driver == nullptr) throw std::invalid_argument(std::string(className) + " can't play a side");
+    if (driver == nullptr) throw std::invalid_argument(std::string(className) + " isn't a SideDriver");
     driver->isPlayer = isPlayer;
     driver->chance.Seed(std::uint64_t{GameController::match.seed} << 32 | (isPlayer ? 1 : 2));
     seat->SetActive(true);

@@ -7,7 +7,7 @@ TrapObject* TrapObject_DB::MakeTemplate(engine::Fields& f) {
     f("look", look);
     engine::SceneObject* object = CopyOfLayout(look);
     auto* trap = dynamic_cast<TrapObject*>(AttachDescribed(*object, f, "trap"));
-    if (trap == nullptr) throw std::runtime_error("Unknown class of a trap");
+    if (trap == nullptr) throw std::runtime_error("Unknown trap class");
     object->name = trap->name;
     trap->visControl.TakeParts(*object);
     return trap;

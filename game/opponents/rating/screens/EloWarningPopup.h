@@ -4,7 +4,7 @@
 
 namespace DynamicDifficulty::EloWarningPopup {
 
-/// Says how many rating points a loss would cost, with a button to go on.
+/// Shows how many rating points a loss would cost, with a button to continue.
 void Open(std::function<void()> onContinue);
 
 } // namespace DynamicDifficulty::EloWarningPopup
