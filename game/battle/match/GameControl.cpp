@@ -72,7 +72,7 @@ void GameControl::StartGame() {
     if (Is(GameState::Init)) Instance()->gameState = GameState::Playing;
 }
 
-// ---------------------------------------------------------------- while it runs
+// ---------------------------------------------------------------- during the match
 
 void GameControl::OnStep() {
     if (gameState == GameState::Over) return;

@@ -21,8 +21,8 @@ public:
 
     /// A match between two players must begin its first wave within this many seconds.
     static constexpr float maxLoadTime = 30;
-    /// A match that a stranger runs is given up after so many seconds without a change in any creep's hit points. In
-    /// honest matches, this never took longer than 39 seconds.
+    /// A match that runs on a stranger's device is cancelled after this many seconds without a change in any creep's
+    /// hit points. In honest matches, 39 seconds were the longest.
     static constexpr float longestStandstill = 180;
 
     int life = 3, aiLife = 3;

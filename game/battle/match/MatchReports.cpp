@@ -186,7 +186,7 @@ void Report::MatchRewarded(int coins, int gems, int trophies, int passPoints, co
     stat.SendEvent(StatConsts::search);
 }
 
-// ---------------------------------------------------------------- how it went
+// ---------------------------------------------------------------- statistics of the match
 
 /// Formats a figure for the player's side and the same figure for the opponent's.
 static std::string OfBoth(auto figure) { return fmt::format("{}_{}", figure(true), figure(false)); }

@@ -4,28 +4,28 @@
 
 #include <string>
 
-/// What analytics hear of the player's matches. They read `GameController::match`.
+/// Reports the player's matches to analytics. These functions read `GameController::match`.
 namespace Report {
 
-/// What analytics call this type of match, such as "new" or "bossblitz".
+/// Returns the name that analytics use for this type of match, such as "new" or "bossblitz".
 std::string MatchTypeName();
 
 void MatchStarted();
-/// An alert: the player may have missed his rewards.
+/// Sends an alert, because the player may not have received their rewards.
 void SettlementFailed(const std::string& failure);
-/// With what it cost to enter; the trophies are 0 or less.
+/// Reports the entry fee. `trophies` is 0 or less.
 void MatchPaid(int bet, int trophies);
 void MatchRewarded(int coins, int gems, int trophies, int passPoints, const std::string& boost);
-/// While the match's scene is still there.
+/// Call this while the match's scene still exists.
 void MatchEnded(MatchResult result, int previousTrophies);
-/// The player reports his opponent, from the results. The operator gets it as an alert.
+/// Called when the player reports their opponent on the results screen. The operator gets an alert.
 void TrackReportGameInfo(const std::string& subject, const std::string& reasons);
 
-/// A co-op match, which has no boss countdown, has one that is over.
+/// Reports that a boss countdown has run out in a co-op match, where there should be none.
 void CoopStuck(float timeToNextBoss);
 
 void MatchHistoryOpened();
-/// Before the gems are taken.
+/// Call this before the gems are taken.
 void CoopRefilled(int gems);
 void CoopRefillUnaffordable();
 

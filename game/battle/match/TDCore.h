@@ -34,7 +34,7 @@ inline engine::Event<TutorialStep> onTutorialActionE;
 /// Raised when this device has become the master.
 inline engine::Event<> OnMasterClientSwitchedE;
 
-// ---------------------------------------------------------------- what the sides own
+// ---------------------------------------------------------------- resources
 
 /// Raised when the player's or the opponent's resources have changed, with all their amounts, hammers first.
 /// `playEffect` says whether the change is worth an animation.
@@ -91,7 +91,7 @@ inline engine::Event<bool /*isDragging*/, Unit&> onTowerDragStatusUpdateE;
 
 inline engine::Event<const Ability&> onNewAbilityE, onActivateAbilityE;
 
-// ---------------------------------------------------------------- words for the player
+// ---------------------------------------------------------------- messages for the player
 
 inline engine::Event<const std::string& /*msg*/, bool /*longDuration*/> onPopupMessageE;
 

@@ -197,7 +197,7 @@ void Path::UpdateDistToEndOnAllPath() {
     for (const auto& path : individualPathList) path->cachedDistToEnd = path->CalculateDistToEnd();
 }
 
-// ---------------------------------------------------------------- what blocks it
+// ---------------------------------------------------------------- blocked ways
 
 bool Path::IsBlocked() const { return std::ranges::any_of(wpSecList, &WPSection::IsBlocked); }
 

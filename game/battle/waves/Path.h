@@ -33,7 +33,7 @@ public:
     /// Call this when ways have changed. Finds out which routes are open, which are the shortest, and how long.
     static void UpdateDistToEndOnAllPath();
 
-    // ---------------------------------------------------------------- its points
+    // ---------------------------------------------------------------- points
     bool IsPlayer() const { return isPlayer; }
     int GetWPCount() const { return static_cast<int>(wpSecList.size()); }
     const WPSection& GetWpSec(int section) const { return wpSecList.at(section); }
@@ -42,7 +42,7 @@ public:
     glm::vec3 GetSpawnPoint() const { return GetWpSec(0).GetEntryPoint(); }
     const std::vector<glm::vec3>& GetAllWaypointList() const { return points; }
 
-    // ---------------------------------------------------------------- where it leads
+    // ---------------------------------------------------------------- next paths
     bool hasValidDestination = true;
     bool IsStart() const { return prevPath.empty(); }
     bool IsEnd() const { return loop || nextPath.empty(); }
@@ -58,7 +58,7 @@ public:
     float GetRemainingDistance(int startWP) const;
     float GetSqrRemainingDistance(int startWP) const;
 
-    // ---------------------------------------------------------------- what blocks it
+    // ---------------------------------------------------------------- blocked ways
     bool IsBlocked() const;
     /// Returns whether the way into this next path is blocked.
     bool IsExitBlocked(const Path& next) const;

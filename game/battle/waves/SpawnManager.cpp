@@ -63,7 +63,7 @@ void SpawnManager::OnStep() {
     if (!testCreep.IsTestMode()) clock.Step();
 }
 
-// ---------------------------------------------------------------- questions
+// ---------------------------------------------------------------- queries
 
 bool SpawnManager::IsBossWave() {
     const Wave* wave = Available() ? Instance()->CurrentWave() : nullptr;
@@ -106,7 +106,7 @@ void SpawnManager::SetCurrentWaveIdx(int waveIdx) {
     currentWaveIdx = waveIdx;
 }
 
-// ---------------------------------------------------------------- creeps that leave
+// ---------------------------------------------------------------- creeps that leave play
 
 void SpawnManager::CreepDestroyed(UnitCreep& creep, bool reachDest) {
     if (!Available() || GameControl::IsGameOver()) return;
@@ -176,7 +176,7 @@ void SpawnManager::UpdateActiveCreepSkins() {
     for (Unit* unit : ActiveUnits::GetActiveUnitList()) unit->GetCreep()->skin.Update();
 }
 
-// ---------------------------------------------------------------- coming back
+// ---------------------------------------------------------------- returning
 
 void SpawnManager::SyncWaveListAfterReconnection(int maxId) {
     if (OnFinalWave()) GenerateUpTo(maxId); // existing waves keep the count of their creeps

@@ -98,7 +98,7 @@ public:
     /// In co-op, this also saves the tickets for the waves so far.
     void SetCurrentWaveIdx(int waveIdx);
 
-    // ---------------------------------------------------------------- what creeps report
+    // ---------------------------------------------------------------- called by creeps
     static void CreepDestroyed(UnitCreep& creep, bool reachDest);
     /// Called when a creep is gone without having been killed or having reached its exit.
     static void CreepVanished(const UnitCreep& creep);
@@ -116,7 +116,7 @@ public:
     bool IsPortalOpen(bool isPlayer) const { return portalOpen[isPlayer]; }
     void TogglePortal(bool isPlayer, bool open) { portalOpen[isPlayer] = open; }
 
-    // ---------------------------------------------------------------- coming back to a match
+    // ---------------------------------------------------------------- returning to a match
     // Call these in this order, with the other device's values: the index of its last wave, and of its current one.
     void SyncWaveListAfterReconnection(int maxId);
     void SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx);

@@ -19,7 +19,7 @@ public:
 
     static constexpr int baseCreepID = 0; ///< The only kind that crosses to the other board.
 
-    // ---------------------------------------------------------------- its kind
+    // ---------------------------------------------------------------- values of its kind
     int lifeLostOnDestination = 1;
     RscGain rscGainOnDestroyed{};
     float lifeGainedOnDestroyedChance = 0;
@@ -36,7 +36,7 @@ public:
     /// Returns the kind of creep with this template name, or nullptr.
     static const UnitCreep* FindTemplate(const std::string& name);
 
-    // ---------------------------------------------------------------- this life
+    // ---------------------------------------------------------------- state in play
     int waveIdx = 0;
     float spawntime = 0;  ///< In seconds since the match began.
     float originalHp = 0; ///< Without the creeps that have merged into it.

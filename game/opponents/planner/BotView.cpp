@@ -57,7 +57,7 @@ bool BotView::IdealLayoutAchieved() const {
     return wanted >= fullBoard || std::ssize(Towers()) >= fullBoard - 1;
 }
 
-// ---------------------------------------------------------------- worth
+// ---------------------------------------------------------------- values of towers
 
 float BotView::EvaluateAdjacentTowers(const UnitTower& tower) const {
     float sum = 0;

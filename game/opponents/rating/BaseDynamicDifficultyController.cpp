@@ -124,7 +124,7 @@ const EloGame* Controller::GetEloGameWithoutProgress(std::span<const EloGame> de
     return pick;
 }
 
-// ---------------------------------------------------------------- what the player sees of it
+// ---------------------------------------------------------------- what the player sees
 
 bool Controller::EnableDDA() { return NbGameManager::GetExperimentValue("EnableDDA") == 1; }
 bool Controller::ShowEloBar() { return NbGameManager::GetExperimentValue("ShowEloBar") == 1; }

@@ -114,7 +114,7 @@ std::optional<std::string> EloConfigData::ValidateConfig() const {
     return std::nullopt;
 }
 
-// ---------------------------------------------------------------- the one in use
+// ---------------------------------------------------------------- the current configuration
 
 EloConfigData EloConfig::config = CreateDefaultConfig();
 

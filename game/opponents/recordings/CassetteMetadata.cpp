@@ -73,7 +73,7 @@ std::vector<MatchCard> CassetteMetadata::Deck() const {
     return deck;
 }
 
-// ---------------------------------------------------------------- how players have fared against it
+// ---------------------------------------------------------------- results of players against it
 
 std::int64_t CassetteMetadata::PlayerWinRatio100() const {
     if (player_wins == 0) return 1;

@@ -45,7 +45,7 @@ void CassettePlayer::Stop() {
     if (Available()) Instance()->SetEnabled(false);
 }
 
-// ---------------------------------------------------------------- the lines
+// ---------------------------------------------------------------- playing the lines
 
 void CassettePlayer::Play() {
     if (lines.empty()) return AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::NoRecordsLeft);

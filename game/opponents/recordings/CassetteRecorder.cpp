@@ -72,7 +72,7 @@ void CassetteRecorder::OnStart() {
     }
 }
 
-// ---------------------------------------------------------------- while the match runs
+// ---------------------------------------------------------------- during the match
 
 void CassetteRecorder::RecordAction(std::string_view action) {
     onActionE(action);

@@ -26,7 +26,7 @@ public:
     void Begin();
     /// Attacks if the cooldown is over and there is a target.
     void Attack();
-    /// Continues the shots that are under way.
+    /// Fires the remaining shots of the current attacks.
     void Advance(float seconds);
     void Stop() { sequences.clear(); }
 

@@ -16,7 +16,7 @@ class TrapObject;
 class Unit;
 enum class TowerType;
 
-/// What an effect does besides changing stats.
+/// What an effect does in addition to changing stats.
 struct EffectFlags {
     bool stun = false;
     bool stunNoImmunity = false; ///< Also stuns, but `CleanseStuns` doesn't end it.

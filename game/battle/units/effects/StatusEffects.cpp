@@ -29,7 +29,7 @@ void StatusEffects::Begin() {
     ClearAllEffect(); // also calculates the stats
 }
 
-// ---------------------------------------------------------------- coming and going
+// ---------------------------------------------------------------- adding and removing
 
 void StatusEffects::ApplyEffect(const EffectPtr& effect, const Use& use) {
     if (!use.ignoresImmunity && IsImmune(effect->prefabID)) return;

@@ -87,7 +87,7 @@ public:
     void OpenImmunityWindow();
     bool IsImmune(int effectPrefabID) const;
 
-    // Per second.
+    // These return changes per second.
     float HPRate() const { return activeEffectMod.stats.hpRate * activeEffectMul.stats.hpRate; }
     float HPRatePercent() const { return activeEffectMod.stats.hpRatePerc; }
     float SHRate() const { return activeEffectMod.stats.shRate * activeEffectMul.stats.shRate; }

@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// Grows stronger with every kill, for the rest of the match.
+/// The tower gets stronger with every kill, for the rest of the match.
 class Snowball : public OnHitBehaviour {
 public:
     void OnHit(Unit& source, Unit& target, AttackInfo& attack) override {

@@ -192,7 +192,7 @@ void ShootObject::DrawBolt(std::vector<glm::vec3>& line, const glm::vec3& end) c
     line.push_back(end);
 }
 
-// ---------------------------------------------------------------- striking
+// ---------------------------------------------------------------- hitting
 
 void ShootObject::Strike(const glm::vec3& position) {
     flying = false;

@@ -38,9 +38,9 @@ public:
     std::string shootSound;
     bool isShootObjectAOE = false; ///< For area towers: only the looks travel, along the path.
 
-    // A projectile.
+    // For projectiles.
     float elevation = 2, falloffRange = 1; ///< The arc's height, which is lower at distances below 1.5 * falloffRange.
-    // A beam, or the wait of an effect.
+    // For beams, and the delay of an effect.
     float beamDuration = 0.5f, startWidth = 0.25f;
     float effectDuration = 0.5f;
     // Lightning: drawn in steps between arcLength * arcVariation and arcLength long, which randomly change direction.
@@ -52,7 +52,7 @@ public:
     ShootObjectVisControl visControl;
 
     using Behaviours = std::span<const engine::Ref<OnHitBehaviour>>;
-    /// Flies to the attack's target and strikes it.
+    /// Flies to the attack's target and hits it.
     void InitShoot(const AttackPtr& attack, engine::SceneObject* point, Behaviours behaviours, int node);
     /// Flies to the target without hitting it: only for show.
     void InitShoot(Unit* target, engine::SceneObject* point, Behaviours behaviours, int node);

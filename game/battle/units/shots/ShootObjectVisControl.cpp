@@ -119,7 +119,7 @@ void ShootObjectVisControl::Show(bool shown) {
         if (line) line->points.clear(); // the shot redraws them in every step
 }
 
-// ---------------------------------------------------------------- landing
+// ---------------------------------------------------------------- hit effects
 
 bool ShootObjectVisControl::Hit(const glm::vec3& position, bool hide) {
     if (!pathPoints.empty()) return false;

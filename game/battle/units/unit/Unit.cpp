@@ -208,7 +208,7 @@ float Unit::GetDamageBonus(float baseDamage, Unit& target) const {
     return bonus;
 }
 
-// ---------------------------------------------------------------- effects that it gives
+// ---------------------------------------------------------------- effects on other units
 
 static void AddId(std::vector<Stats>& levels, std::vector<int> Stats::*list, int id, bool blockDuplicates) {
     for (Stats& level : levels)

@@ -31,7 +31,7 @@ class Unit : public Stepped {
 public:
     Unit() : Stepped(StepOrder::Creeps) {}
 
-    // ---------------------------------------------------------------- what every step reads
+    // ---------------------------------------------------------------- fields that every step reads
     // These fields are together at the front, so that even many units need few memory reads. Keep them small.
     bool IsPlayer = false; ///< On the local player's side.
     bool isBoss = false;
@@ -57,12 +57,12 @@ private:
 public:
     StatusEffects effects{*this};
 
-    // ---------------------------------------------------------------- also read in every step by attackers
+    // ---------------------------------------------------------------- fields that every step of an attacker reads
     engine::Ref<Unit> attackTarget;
     AttackCycle attacks{*this};
     Turret turret{*this};
 
-    // ---------------------------------------------------------------- who it is
+    // ---------------------------------------------------------------- identity
     int prefabID = -1; ///< The id of the tower or of the kind of creep.
     int instanceID = -1;
     std::string unitName;
@@ -90,7 +90,7 @@ public:
     virtual TargetGroup GetTargetGroup() const { return TargetGroup::All; }
     virtual int GetNodeID() const { return 0; } ///< The node on its board.
 
-    // ---------------------------------------------------------------- where it is
+    // ---------------------------------------------------------------- position
     glm::vec3 GetPos() const { return object->transform.Position(); }
     glm::vec3 GetTargetPoint() const { return (targetPoint ? *targetPoint : *object).transform.Position(); }
     /// Returns the position that a bot imagines while it considers a move, and otherwise the real one.

@@ -53,7 +53,7 @@ public:
     void SelectBossByName(const std::string& title);
     void SelectBossByOrder(int bossRound, bool onlyTwinBoss);
 
-    // The chosen record.
+    // These are about the chosen record.
     const Boss* CurrentBoss() const { return currentBoss ? &*currentBoss : nullptr; }
     int GetBossCount() const { return currentBoss ? static_cast<int>(currentBoss->bosses.size()) : 1; }
     float GetBossSpacing() const { return currentBoss ? currentBoss->spacing : 1; }

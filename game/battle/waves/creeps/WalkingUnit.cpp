@@ -39,7 +39,7 @@ float WalkingUnit::GetMoveAngle() const {
     return degrees < 0 ? degrees + 360 : degrees;
 }
 
-// ---------------------------------------------------------------- setting out
+// ---------------------------------------------------------------- starting on a path
 
 void WalkingUnit::StartOn(Path& start) {
     path = &start;
@@ -160,7 +160,7 @@ void WalkingUnit::TurnToTarget(float seconds) {
     Transform().SetRotation(snapToDir ? wanted : Towards(Transform().Rotation(), wanted, rotateSpeed * seconds));
 }
 
-// ---------------------------------------------------------------- its lane
+// ---------------------------------------------------------------- lanes
 
 void WalkingUnit::ResetPathOffset() {
     if (pathOffsetMode == PathOffsetMode::AlignToPath && subWpIdx < std::ssize(subPath)) pathOffsetV = GetPathOffset();
@@ -190,7 +190,7 @@ glm::vec3 WalkingUnit::GetPathOffset() const {
     return {-along.z * width, 0, along.x * width};
 }
 
-// ---------------------------------------------------------------- ways that change
+// ---------------------------------------------------------------- when ways change
 
 void WalkingUnit::ForceAltPath() {
     if (!path || wpIdx < 0 || EnableBypass() || !path->GetWpSec(wpIdx).IsPlatform()) return;

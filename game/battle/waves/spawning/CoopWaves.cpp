@@ -136,7 +136,7 @@ void CoopWaves::SaveTickets() {
     UserData::Instance()->SaveUserData(false);
 }
 
-// ---------------------------------------------------------------- a wave that doesn't end
+// ---------------------------------------------------------------- waves that don't end
 
 void CoopWaves::ReportStuckBoss() {
     const BossRounds& bosses = manager.bosses;
