@@ -16,7 +16,7 @@ public:
     static constexpr float takesOverUpTo = 0.8f;
 
     // ---------------------------------------------------------------- in the menu
-    /// Changes the bot's description to what the player's switches and experiments ask for.
+    /// Replaces the bot's driver by the heuristic one if testers' switches or an experiment ask for it.
     static void ChooseDriver(MatchSide& bot);
     static bool UseHeuristicAi(const MatchSide& bot);
     static bool NewAITakesOverRecording();

@@ -74,7 +74,7 @@ inline engine::Event<UnitTower&> onRemoveTowerE;
 inline engine::Event<UnitTower&> onBuildTowerE;
 /// Raised just before a merge is carried out. Listeners can still adjust both towers.
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
-/// Raised for the tower that a merge has drawn, if any, and then for the dragged one. So it can't count merges.
+/// Raised for the tower that a merge has drawn, if any, and then for the dragged one. Don't count merges with it.
 inline engine::Event<UnitTower&> onMergeTowerE;
 /// Raised when the tower on a node has gained a level, for whatever reason.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;

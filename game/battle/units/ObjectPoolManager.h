@@ -48,7 +48,7 @@ private:
     struct TimedReturn {
         int stepsLeft;
         engine::Ref<engine::SceneObject> object;
-        unsigned use; ///< Which use ends: a later one of the same object isn't affected.
+        unsigned use; ///< The use that ends. Later uses of the same object aren't affected.
         bool hidden;  ///< The object is already hidden, and returns to its pool soon.
     };
 

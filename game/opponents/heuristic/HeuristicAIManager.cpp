@@ -28,7 +28,7 @@ float BinomialExperiment(int purchases, int hits) {
     return static_cast<float>(chance);
 }
 
-/// Another Nova changes all of them, and enough purchases may reach the next number that makes them stronger.
+/// Returns the extra value of a purchase for Novas: another one changes them all, and several may make them stronger.
 float NovaBonus(const Seen& seen, const UnitTower& card, int price) {
     const auto allWith = [&](int count) {
         float sum = 0;

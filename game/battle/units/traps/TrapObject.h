@@ -28,7 +28,7 @@ public:
     float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the way.
     engine::Curve speedCurve{"0 1, 1 1"};
     float pathStepSize = 0.5f;
-    int pathStepRandomShift = 2; ///< The trap lands up to about this many steps from the tower's nearest point.
+    int pathStepRandomShift = 2; ///< The trap lands within about this many steps of the point nearest to the tower.
     ShootObjectVisControl visControl;
 
     /// Starts a trap for a unit, with the unit's current strength.

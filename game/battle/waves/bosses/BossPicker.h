@@ -35,7 +35,7 @@ public:
     std::vector<Boss> completeBossList;
     float bossSpacing = 0;                  ///< In seconds. On one board, the boss comes half of this later.
     std::vector<std::string> bossOrderCoop; ///< The titles of records.
-    bool dualBossWaveLoop = true;           ///< Whether only twins come late in a co-op match.
+    bool dualBossWaveLoop = true;           ///< Whether, late in a co-op match, only twins come.
     Gate gate;
 
     /// Loads the game's bosses for this match.

@@ -44,7 +44,7 @@ public:
 
     CreepType creepType = CreepType::Default;
     std::vector<CreepType> multiTypeCreep; ///< If set, the creep goes through these types in turn.
-    int MultiCreepTypeLoops = 0;           ///< How many such cycles, after which the creep only walks.
+    int MultiCreepTypeLoops = 0;           ///< The number of these cycles. After them, the creep only walks.
 
     bool stopToAttack = false;
     int attackLimitPerStop = 3;
