@@ -34,7 +34,7 @@ public:
 
     ShutdownCode shutdownReason = ShutdownCode::NoShutdown;
     bool wasPlayingFromCassette = false;
-    int towersAtGoapInit = -1, waveAtGoapInit = -1; ///< As of when the bot took over.
+    int towersAtGoapInit = -1, waveAtGoapInit = -1; ///< The number of towers and the wave when the bot took over.
 
     void OnCreate() override;
 

@@ -62,7 +62,7 @@ public:
     void Init();
     /// Called when the first wave begins.
     static void StartGame();
-    /// Ends the match by its lives: the player wins a duel if they have any left, and always loses a co-op match.
+    /// Ends the match. The player wins a duel if they have lives left, and always loses a co-op match.
     static void EndGame();
     static void EndGame(MatchResult result);
     /// Called when the opponent never joined, stalls the match or cheats, or when a deck is invalid. The match ends as
@@ -117,7 +117,7 @@ private:
     /// Seconds since any creep's hit points last changed in a match between two players, without the time when this
     /// player was away.
     float standstill = 0;
-    float creepsHealth = 0; ///< The sum for all creeps in the previous step.
+    float creepsHealth = 0; ///< The sum of all creeps' hit points in the previous step.
     /// Seconds since the game was last in the background or disconnected.
     float timeSinceAway = std::numeric_limits<float>::infinity();
     float lifeRegenCached = 0;

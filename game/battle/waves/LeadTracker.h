@@ -8,8 +8,9 @@ namespace TDCore {
 class LeadTracker {
 public:
     int lifeLeadChanges = 0, distLeadChanges = 0;
-    bool lifeLeader = true, distLeader = true; ///< Whether the player leads.
-    float distLeaderCooldown = 2;              ///< In seconds. Changes that follow sooner don't count.
+    /// Whether the player leads by lives, and by the distance that creeps have left.
+    bool lifeLeader = true, distLeader = true;
+    float distLeaderCooldown = 2; ///< In seconds. Changes that follow sooner don't count.
 
     void Reset() {
         lifeLeadChanges = distLeadChanges = 0;

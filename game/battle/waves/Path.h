@@ -30,7 +30,7 @@ public:
     /// Returns the path with this index, or nullptr. A path's index is the same on both devices, but its name isn't.
     static Path* At(int index);
     int Index() const { return index; }
-    /// Call this when ways have changed. Finds out which routes are open, which are the shortest, and how long.
+    /// Call this after towers have changed the ways. Finds the open routes, the shortest ones and their lengths.
     static void UpdateDistToEndOnAllPath();
 
     // ---------------------------------------------------------------- points

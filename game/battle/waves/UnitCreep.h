@@ -39,7 +39,7 @@ public:
     // ---------------------------------------------------------------- state in play
     int waveIdx = 0;
     float spawntime = 0;  ///< In seconds since the match began.
-    float originalHp = 0; ///< Without the creeps that have merged into it.
+    float originalHp = 0; ///< Its hit points without those of the creeps that have merged into it.
     float armour = 0;
     bool giveRscOnDestroy = true;
     bool isReachedDestination = false;

@@ -51,8 +51,9 @@ struct Wave {
         bool clean = true;    ///< No creep has reached the end.
     };
     Side player, opponent;
-    bool spawned = false;          ///< All sub-waves have finished.
-    bool spawnedElsewhere = false; ///< The master has spawned it all. Should this device take over, it adds nothing.
+    bool spawned = false; ///< All sub-waves have finished.
+    /// The master has spawned the whole wave, so this device spawns nothing if it becomes the master.
+    bool spawnedElsewhere = false;
     Side& On(bool isPlayer) { return isPlayer ? player : opponent; }
     const Side& On(bool isPlayer) const { return isPlayer ? player : opponent; }
 

@@ -11,7 +11,7 @@ namespace TDCore {
 
 /// One wave of a duel.
 struct PvPWaveData {
-    int waveTime = 0;   ///< The wave starts early if the countdown to the boss has fallen to this.
+    int waveTime = 0;   ///< The wave starts early if the countdown to the boss has fallen to this many seconds.
     int waveLength = 0; ///< Seconds to the next wave.
     int creepCount = 0;
     float pvpBaseCreepHP = 0;

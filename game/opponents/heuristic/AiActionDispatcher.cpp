@@ -21,8 +21,8 @@ float Now(const Seen& seen, const TowerPair& pair) {
     return EstimateSingleTowerDps(seen, pair.t1) + EstimateSingleTowerDps(seen, pair.t2);
 }
 
-/// Returns the expected damage of a card one level above the pair. Usually there are then `usualCount` of its kind on
-/// the board, and otherwise `rareCount`.
+/// Returns the expected damage of a card one level above the pair. This depends on how many of its kind are then on the
+/// board: usually `usualCount`, and otherwise `rareCount`.
 float Expected(const Seen& seen, const UnitTower& card, const TowerPair& pair, int rareCount, int usualCount) {
     const float share = 1.0f / seen.AiDecks.size();
     const int level = pair.t1.level + 1;

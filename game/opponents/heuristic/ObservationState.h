@@ -13,7 +13,8 @@ class UnitTower;
 /// What the heuristic bot sees when it makes a decision, and how worried it is.
 class ObservationState {
 public:
-    static constexpr float MIN_THRESH = -10000, MAX_THRESH = 10000; ///< As the value of a move: never, and at once.
+    /// The values of moves that the bot should never make, and should make at once.
+    static constexpr float MIN_THRESH = -10000, MAX_THRESH = 10000;
     static constexpr float SlightlyPanicThresh = 0.39f, SuperPanicThresh = 0.69f;
     static constexpr int CreepCountCap = 8; ///< From this number of creeps on, the bot is worried.
     static constexpr int fullBoard = 15;

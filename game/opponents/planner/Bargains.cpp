@@ -8,13 +8,14 @@ namespace TDCore {
 namespace {
 
 constexpr float secondsRemembered = 15;
-constexpr float goalWeight = 0.4f;    ///< Weight of how many towers a card will have. The rest is its damage.
+/// Weight of a card's goal in an upgrade's value. The rest is the weight of its damage.
+constexpr float goalWeight = 0.4f;
 constexpr float noTimeToSave = 4;     ///< If a creep is this near the end, the bot buys what it can pay.
 constexpr int starsForComets = 33;    ///< With a Starscale, the bot hurries to get this many levels.
 constexpr float hurryForStars = 2.5f; ///< Until then, multiplies the value of a tower.
 
-/// Returns a tower's value, where 1 is an upgrade of the whole board: that adds about a third, and a tower adds one
-/// level to those on the board.
+/// Returns the value of another tower, where 1 is the value of an upgrade for the whole board. Such an upgrade adds
+/// about a third to the damage. A tower adds one level to the sum of all towers' levels.
 float WorthOfTower(const BotView& bot) {
     int stars = 0;
     for (const UnitTower* tower : bot.Towers()) stars += tower->level + 1;

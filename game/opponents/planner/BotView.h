@@ -17,9 +17,11 @@ public:
     static constexpr int fullBoard = 15;
 
     bool isPlayer = false;
-    std::map<int, int> layoutGoals;      ///< How many towers of each template the bot wants to keep.
-    float mergeGoalWeight = 0.5f;        ///< The layout's weight in a merge's value. The rest: the towers' level.
-    float upgradeGoalWeight = 0.5f;      ///< The layout's weight in an upgrade's value. The rest: how many towers gain.
+    std::map<int, int> layoutGoals; ///< How many towers of each template the bot wants to keep.
+    /// Weight of `layoutGoals` in a merge's value. The rest is the weight of the towers' levels.
+    float mergeGoalWeight = 0.5f;
+    /// Weight of `layoutGoals` in an upgrade's value. The rest is the weight of the card's levels on the board.
+    float upgradeGoalWeight = 0.5f;
     std::string nextBossTitle;           ///< In lower case.
     bool wasPlayingFromCassette = false; ///< The bot has taken over a replay's board, which wasn't built for its goals.
     double lastNukeTime = -1;

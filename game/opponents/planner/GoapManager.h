@@ -20,7 +20,7 @@ public:
         IdealLayoutAchieved = 1 << 1,
         SavingMoneyDoNotBuy = 1 << 2,
         CanPayTower = 1 << 3,
-        CanPayUpgrade = 1 << 4, ///< In addition to the next tower.
+        CanPayUpgrade = 1 << 4, ///< The bot can pay for an upgrade and the next tower.
         CanPayBargain = 1 << 5,
         UpgradeIsDue = 1 << 6,
         // Goals, which the bot reaches again and again.

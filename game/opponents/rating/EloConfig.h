@@ -92,7 +92,7 @@ public:
     static const EloConfigData& Config();
     static bool IsLoaded() { return isLoaded; }
 
-    /// Lists that are missing in the text stay empty. If the text is empty or invalid, the defaults are used.
+    /// Lists that are missing from the text stay empty. If the text is empty or invalid, the defaults are used.
     static void LoadFromJson(std::string_view json);
     static void Reset();
     static std::string ExportToJson();

@@ -75,7 +75,7 @@ bool CassettePlayer::ShouldActionPlay(const Line& line) const {
 }
 
 int CassettePlayer::Cost(const Recorded::Action& action) {
-    // An upgrade counts with the price of the one after it.
+    // Each upgrade counts as much as the one after it costs.
     constexpr std::array upgradeCost{200, 400, 700, 999, 0};
     if (GameController::IsTutorialGame()) return 0;
     if (const auto* build = std::get_if<Recorded::Build>(&action))

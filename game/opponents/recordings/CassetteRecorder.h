@@ -13,7 +13,7 @@ public:
     /// For testers: also writes uploaded recordings to "recordings" in the player's folder.
     inline static bool keepsLocalCopies = false;
 
-    /// Can be called whether or not anything is being recorded. `Recorded::Parse` has the actions. Three more go into
+    /// Can be called whether or not anything is being recorded. `Recorded::Parse` lists the actions. Three more go into
     /// the sections at the end: "Boss roll:", "Boss target node:" and "Preboss HP:".
     static void RecordAction(std::string_view action);
     inline static engine::Event<std::string_view /*action*/> onActionE;

@@ -220,7 +220,7 @@ void AttackCycle::FireRicochetRPC(Unit* target, Unit* origin, int randomSeed, in
 void AttackCycle::ShootTargetPosRPC(int targetNode, int randomSeed, int rpcAttackCount) {
     unit.attackCount = std::clamp(rpcAttackCount, 0, highestAttackCount);
     if (targetNode >= 0) {
-        unit.attackTargetNode = targetNode; // the shots that start now remember it
+        unit.attackTargetNode = targetNode; // the shots that start now copy it
         Shoot(AttackInfo::Deferred(unit, true, {randomSeed}));
     }
     unit.attackTarget = nullptr;

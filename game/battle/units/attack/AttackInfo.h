@@ -39,7 +39,7 @@ public:
     float aoeDamageBase = 0; ///< Splash damage is a share of this.
     bool hit = true;
     bool critical = false;
-    bool instantKill = false; ///< Whether the roll for it succeeded. Bosses survive anyway.
+    bool instantKill = false; ///< Whether the roll for an instant kill succeeded. Bosses survive it.
     EffectList effectList;
     int mpRandomSeed = -1; ///< The attack number from 0 to 99, or -1.
     DamageType damageType = DamageType::Normal;

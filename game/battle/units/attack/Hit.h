@@ -27,7 +27,7 @@ private:
     AttackInfo& attack;
     Unit* source;
     bool whileDragging; ///< The player is dragging a tower, and it isn't the attacker.
-    int dragDamageMode; ///< How damage is shown during that: 0 as usual, 1 faintly, otherwise not at all.
+    int dragDamageMode; ///< How damage is shown while dragging: 0 as usual, 1 faintly, otherwise not at all.
 };
 
 } // namespace TDCore

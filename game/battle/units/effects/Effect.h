@@ -45,7 +45,7 @@ public:
     int ID = 0;
     SrcType srcType = SrcType::None;
     int srcPrefabID = 0;
-    bool isOfPlayer = false; ///< The side of the unit that gave it.
+    bool isOfPlayer = false; ///< Whether the unit that gave it is on the player's side.
 
     bool stackable = false;
     int maxStacks = -1; ///< -1: no limit.
@@ -58,7 +58,7 @@ public:
 
     EffType effType = EffType::Multiplier;
     Stats stats;
-    std::vector<TowerType> validTowerTypes; ///< For support effects. If empty, all types.
+    std::vector<TowerType> validTowerTypes; ///< The towers that a support effect can affect. If empty, all.
 
     bool useSOOverride = false;
     TemplateOf<ShootObject> overrideShootObject;
@@ -75,7 +75,7 @@ public:
     /// Returns whether both are the same effect from the same kind of unit at the same level.
     static bool FromSimilarSource(const Effect& a, const Effect& b);
 
-    /// These turn the record into a total, to which other effects are added or by which they are multiplied.
+    /// These turn the record into a total of other effects: a sum, or a product of factors.
     void SetAsModifier(bool reset);
     void SetAsMultiplier(bool reset);
     void Reset();

@@ -9,7 +9,7 @@ namespace TDCore {
 /// Does less damage as the ammunition runs out.
 class Flame : public OnHitBehaviour {
 public:
-    float decayedDamageMultiplier = 0; ///< The factor that is left without ammunition.
+    float decayedDamageMultiplier = 0; ///< The damage factor when the ammunition has run out.
 
     void Describe(engine::Fields& f) override {
         OnHitBehaviour::Describe(f);

@@ -40,7 +40,7 @@ public:
 
     // For projectiles.
     float elevation = 2, falloffRange = 1; ///< The arc's height, which is lower at distances below 1.5 * falloffRange.
-    // For beams, and the delay of an effect.
+    // A beam gets thinner for `beamDuration` seconds and then hits. An effect hits after `effectDuration` seconds.
     float beamDuration = 0.5f, startWidth = 0.25f;
     float effectDuration = 0.5f;
     // Lightning: drawn in steps between arcLength * arcVariation and arcLength long, which randomly change direction.

@@ -10,7 +10,7 @@ namespace TDCore {
 class NukeTrap : public TrapObject {
 public:
     float NukeRangeBase = 3;
-    float NukeRangeIncrease = 0.5f;     ///< For each level of the nuke card.
+    float NukeRangeIncrease = 0.5f;     ///< Added to the radius for each level of the nuke card.
     engine::TemplateName perkExplosion; ///< Replaces the usual explosion when the card's skill is triggered.
 
     static constexpr int NUKE_TOWER_ID = 54;

@@ -185,9 +185,10 @@ public:
     TargetMode targetMode = TargetMode::NearestToDestination;
     /// Whether a tower that spreads its effect goes on shooting when all targets have it.
     bool shootsWhoHasItsEffect = false;
-    float targetingFov = 360, targetingDir = 0;      ///< In degrees: how wide the unit sees, and in which direction.
-    std::vector<engine::Ref<Unit>> allAttackTargets; ///< Includes extra targets, in the order of choosing.
-    int attackTargetNode = -1;                       ///< The node to shoot at if there is no target.
+    float targetingFov = 360, targetingDir = 0; ///< In degrees: how wide the unit sees, and in which direction.
+    /// All targets, including extra ones, in the order in which they were chosen.
+    std::vector<engine::Ref<Unit>> allAttackTargets;
+    int attackTargetNode = -1; ///< The node to shoot at if there is no target.
 
     /// Keeps the target while it is within reach, and otherwise chooses another one.
     void ScanForTarget();

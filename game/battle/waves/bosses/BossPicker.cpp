@@ -170,7 +170,7 @@ void BossPicker::SelectBossByOrder(int bossRound, bool onlyTwinBoss) {
     Choose(*record);
 }
 
-/// Chooses a record. Its random slots are still open if no roll has offered it.
+/// Chooses a record. If no roll has offered it, draws the kinds for its random slots.
 void BossPicker::Choose(Boss& record) {
     for (int& slot : record.bosses)
         if (slot < 0) slot = MatchRandom::Get().Range(0, static_cast<int>(bossPrefabs.size()));

@@ -35,7 +35,7 @@ public:
     bool IsCountingDown() const { return std::isfinite(timeToNextBoss) && !isPvpBossWaveInProgress; }
     float NextBossHP() const;
 
-    // In the order of a round.
+    // These are the stages of a round, in their order.
     void Start(bool setBoss);
     /// Starts the next round on both devices, if this one is the master.
     void SetNextBoss();

@@ -38,7 +38,8 @@ public:
 private:
     UnitCreep& creep;
     int worn = 0;
-    engine::TemplateName ownDeath; ///< From the skin. If unset, it depends on the last tower that hit the creep.
+    /// The effect that the skin leaves when the creep dies. If unset, it depends on the last tower that hit the creep.
+    engine::TemplateName ownDeath;
     TowerElement lastElement = TowerElement::None;
     engine::Color lastTowerColor;
 };

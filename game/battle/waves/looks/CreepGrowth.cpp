@@ -45,7 +45,7 @@ public:
 
 private:
     engine::Ref<UnitCreep> creep;
-    std::pair<float, int> shown; ///< Hit points and skin.
+    std::pair<float, int> shown; ///< The hit points and the skin that the look was chosen for.
 };
 
 static const engine::Registered<CreepGrowth> registeredCreepGrowth;

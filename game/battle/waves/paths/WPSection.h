@@ -61,7 +61,7 @@ private:
     int entryNodeID = -1;
     std::vector<Exit> exits;
     Places wpListBypass;          ///< The entry, and on a board the nearest exit.
-    std::vector<bool> wasBlocked; ///< For each node, at the last `FollowTowers`.
+    std::vector<bool> wasBlocked; ///< Whether each node was blocked at the last `FollowTowers`.
 };
 
 } // namespace TDCore

@@ -31,8 +31,8 @@ public:
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
     std::vector<int> coopHPWaveInc; ///< For each boss round.
 
-    // Special creeps, where the tables have no row: every few waves, this many at the start and at the end (for each
-    // boss round), each of one of these kinds.
+    // The special creeps of every few waves. For each boss round, `coopWaveStartSpecials` and `coopWaveEndSpecials` say
+    // how many come at the start and at the end of the wave. The other two lists contain their kinds.
     int coopSpecialCreepInterval = 5;
     std::vector<int> coopWaveStartSpecials, coopStartSpIndex, coopWaveEndSpecials, coopEndSpIndex;
 
@@ -41,7 +41,7 @@ public:
     int coopBossRound = 0;     ///< Boss waves that have spawned.
 
     void Start();
-    /// Returns the seconds until the first wave, or 0 once it is due and in a duel.
+    /// Returns the seconds until the first wave. Returns 0 once it is due, and always in a duel.
     float TimeToStart() const;
     /// Called when this device becomes the master. Calls the first wave if the last master hasn't.
     void TakeOver();
@@ -50,8 +50,8 @@ public:
     void SetUpWave(Wave& wave);
     void SetUpSubWave(const Wave& wave, SubWave& subWave);
     float NextBossHP() const;
-    /// Returns the special creep that the rule above puts at this position of the running wave, if any. The waves
-    /// themselves only use the tables.
+    /// Returns the special creep that these lists put at this position of the running wave, if any. The waves
+    /// themselves only use the special creeps in the tables.
     std::optional<int> CoopSpecialCreep(int index, int length) const;
 
     int GetCoopWaveTickets(int numWaves) const;

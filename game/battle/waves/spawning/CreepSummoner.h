@@ -36,7 +36,7 @@ private:
 
     SpawnManager& manager;
     std::deque<Pack> conjurerSummonQueue;
-    std::vector<Pack> told; ///< On a guest, the creeps that wait on the master, without their waves.
+    std::vector<Pack> told; ///< On a guest: the summoned creeps that still wait on the master. Their waves aren't set.
 };
 
 } // namespace TDCore

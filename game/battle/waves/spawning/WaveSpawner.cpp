@@ -170,7 +170,7 @@ void WaveSpawner::SetUpForDuel(const Wave& wave, SubWave& subWave) {
         const std::int64_t increment = ForRound(creepHPIncrement, bosses.bossRound);
         subWave.HP = static_cast<float>(ForRound(creepHPBase, bosses.bossRound) + increment * bosses.bossRoundWave);
     }
-    // The wave must have spawned when the next one is due. Otherwise that one would wait, and so would the boss.
+    // The whole wave must have spawned before the next one is due. Otherwise the next one and the boss would be late.
     if (!wave.isBossWave && subWave.spawnCount > 0 && wave.timeToNextWave > 0)
         subWave.spacing = std::min(subWave.spacing, wave.timeToNextWave / static_cast<float>(subWave.spawnCount));
 }

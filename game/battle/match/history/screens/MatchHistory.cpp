@@ -7,7 +7,7 @@
 class MatchHistory : public engine::Component {
 public:
     static constexpr std::size_t DISPLAYED_MATCHES = 50;
-    static constexpr std::size_t rowsAtOnce = 4; ///< They fill the window. The other rows follow, one per frame.
+    static constexpr std::size_t rowsAtOnce = 4; ///< Enough to fill the window. The other rows follow, one per frame.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
