@@ -16,8 +16,8 @@ class SpawnManager;
 struct SubWave;
 struct Wave;
 
-/// The waves of a co-op match, which grow without end. Each comes when the last is cleared on both boards, and earns
-/// tickets for the player.
+/// The waves of a co-op match, which keep getting harder. Each one begins when the last is cleared on both boards, and
+/// earns tickets for the player.
 class CoopWaves {
 public:
     explicit CoopWaves(SpawnManager& manager) : manager(manager) {}
