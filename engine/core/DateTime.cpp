@@ -30,7 +30,8 @@ DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int se
     const bool sound = year >= 1 && year <= 9999 && date.ok() && hour >= 0 && hour < 24 && minute >= 0 && minute < 60 &&
                        second >= 0 && second < 60;
     if (!sound)
-        throw std::out_of_range(fmt::format("There is no {}-{}-{} {}:{}:{}", year, month, day, hour, minute, second));
+        throw std::out_of_range(
+            fmt::format("Invalid date or time: {}-{}-{} {}:{}:{}", year, month, day, hour, minute, second));
     return {DaysOf(date) * Clock::ticksPerDay + ((hour * 60 + minute) * 60LL + second) * Clock::ticksPerSecond};
 }
 
@@ -56,12 +57,12 @@ DateTime DateTime::ToLocal() const {
 }
 
 void DateTime::FromText(std::string_view text) {
-    // Six numbers with one separator each; everything else isn't a date of ours.
+    // Six numbers with one separator each; anything else isn't a date that `ToText` has written.
     constexpr std::string_view shape = "00/00/0000 00:00:00";
     bool fits = text.size() == shape.size();
     for (std::size_t i = 0; fits && i < shape.size(); ++i)
         fits = shape[i] == '0' ? text[i] >= '0' && text[i] <= '9' : text[i] == shape[i];
-    if (!fits) throw std::invalid_argument(fmt::format("\"{}\" is no date", text));
+    if (!fits) throw std::invalid_argument(fmt::format("\"{}\" isn't a date", text));
     const auto number = [&](std::size_t at, std::size_t length) {
         return static_cast<int>(text::ParseInt(text.substr(at, length)));
     };
@@ -82,7 +83,7 @@ std::string DateTime::Format(const char* pattern) const {
     parts.tm_sec = Second();
     parts.tm_wday = DayOfWeek();
     parts.tm_yday = DayOfYear() - 1;
-    std::array<char, 128> buffer{}; // the C locale stays in force for times: the game never changes it
+    std::array<char, 128> buffer{}; // strftime uses the C locale, since the game never changes the locale for times
     return {buffer.data(), std::strftime(buffer.data(), buffer.size(), pattern, &parts)};
 }
 

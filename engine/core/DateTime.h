@@ -8,11 +8,11 @@
 
 namespace engine {
 
-/// A date and a time of day, in the ticks of `Clock`. Those that are stored or compared are UTC.
+/// A date and time of day, in `Clock` ticks. Stored and compared values are UTC.
 struct DateTime {
-    std::int64_t ticks = 0; ///< 0 is the first of January of the year 1, and stands for "never".
+    std::int64_t ticks = 0; ///< 0 is 1 January of the year 1, and means "never".
 
-    /// Throws `std::out_of_range` when there is no such day or time.
+    /// Throws `std::out_of_range` if there is no such date or time.
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static DateTime FromUnix(double seconds);
 
@@ -33,13 +33,13 @@ struct DateTime {
     double SecondsSince(DateTime earlier) const {
         return static_cast<double>(ticks - earlier.ticks) / Clock::ticksPerSecond;
     }
-    /// The same moment as clocks on this device's wall show it.
+    /// Returns the same moment in this device's time zone.
     DateTime ToLocal() const;
 
-    /// "01/31/2025 13:05:09", as files have it.
-    std::string ToText() const { return Format("%m/%d/%4Y %H:%M:%S"); } // 4 digits, also for "never"
+    /// Returns the format used in files: "01/31/2025 13:05:09".
+    std::string ToText() const { return Format("%m/%d/%4Y %H:%M:%S"); } // %4Y pads the year of "never" to 4 digits
     void FromText(std::string_view text);                               ///< Throws `std::invalid_argument`.
-    /// By a pattern of `strftime`, in English.
+    /// Formats the date with a `strftime` pattern, in English.
     std::string Format(const char* pattern) const;
 
     auto operator<=>(const DateTime&) const = default;

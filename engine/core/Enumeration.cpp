@@ -28,7 +28,7 @@ std::int64_t Enumeration::Parse(std::string_view text) const {
     std::string known;
     for (const std::string_view name : names)
         if (!name.empty()) known.append(known.empty() ? "" : ", ").append(name);
-    throw std::invalid_argument(fmt::format("\"{}\" is none of {}", text, known));
+    throw std::invalid_argument(fmt::format("\"{}\" isn't one of {}", text, known));
 }
 
 } // namespace engine

@@ -11,7 +11,7 @@ namespace engine {
 template <class E>
 concept ScopedEnum = std::is_enum_v<E> && !std::is_convertible_v<E, int>;
 
-/// The names of an `enum class`, as its definition gives them. Values from -1 to 126 have one.
+/// The names of an `enum class`, as written in its definition. Only values from -1 to 126 have names.
 class Enumeration {
 public:
     template <ScopedEnum E> static const Enumeration& Of() {
@@ -19,22 +19,23 @@ public:
         return names;
     }
 
-    /// Empty for a value without a name.
+    /// Returns nothing if the value has no name.
     std::string_view Name(std::int64_t value) const;
-    /// A name, without regard to case, or a number. Throws when it is neither, and says what it could have been.
+    /// Parses a name (ignoring case) or a number. Throws if the text is neither; for an unknown name, the message lists
+    /// the valid ones.
     std::int64_t Parse(std::string_view text) const;
 
 private:
     static constexpr int lowest = -1;
     explicit Enumeration(std::string_view spelled);
 
-    // The compiler spells the values in the function's own name: "... = <(Kind)-1, Kind::Small, Kind::Big, (Kind)2>".
+    // __PRETTY_FUNCTION__ contains the values' names: "... = <(Kind)-1, Kind::Small, Kind::Big, (Kind)2>".
     template <auto... values> static const char* Spell() { return __PRETTY_FUNCTION__; }
     template <class E, int... index> static const char* Spell(std::integer_sequence<int, index...>) {
         return Spell<static_cast<E>(lowest + index)...>();
     }
 
-    std::vector<std::string_view> names; // from the lowest value on
+    std::vector<std::string_view> names; // starting with the value `lowest`
 };
 
 template <ScopedEnum E> std::string_view NameOf(E value) {

@@ -11,36 +11,38 @@
 
 namespace engine {
 
-/// A base for a plain class that subscribes: its subscriptions then end with it, as those of a component do.
+/// A base for plain classes that subscribe to events. Like a component's, their subscriptions end with the object.
 class Subscriber : public Object {
 public:
     std::string DebugName() const override { return TypeName(typeid(*this)); }
 };
 
-/// Tells everyone who subscribed. Raising walks a snapshot in the order of subscribing and skips who is gone;
-/// a handler that fails is logged and the others are still told.
+/// Calls everyone who has subscribed, oldest subscription first. Raising the event goes through a snapshot of its
+/// subscriptions and skips any that have ended since. If a handler throws, the exception is logged and the remaining
+/// handlers still run.
 template <class... Args> class Event {
 public:
     Event() = default;
-    /// A copied object starts with nobody listening: subscriptions belong to the original.
+    /// A copied event starts without subscriptions: they belong to the original.
     Event(const Event&) {}
     Event& operator=(const Event&) { return *this; }
 
-    /// The subscription ends with its owner, if that is a component or a `Subscriber`, or by naming it again.
+    /// Calls `method` each time the event is raised. The subscription ends when its owner (a component or a
+    /// `Subscriber`) is destroyed, or when you call `Unsubscribe` with the same arguments.
     template <class T, class C, class R>
     requires std::is_convertible_v<T*, C*>
     void Subscribe(T* owner, R (C::*method)(Args...)) {
         C* target = owner;
         Add(Handler(owner, method, [target, method](Args... args) { (target->*method)(args...); }));
     }
-    /// A function for an owner; `Unsubscribe(owner)` ends all that the owner has here.
+    /// Subscribes a function on behalf of `owner`, until `Unsubscribe(owner)` ends all of the owner's subscriptions.
     template <class T> void Subscribe(T* owner, std::function<void(Args...)> function) {
         Add(Handler(owner, nullptr, std::move(function)));
     }
-    /// A free function listens until it is removed.
+    /// Subscribes a free function, until you unsubscribe it.
     void Subscribe(void (*function)(Args...)) { Add(Handler(static_cast<void*>(nullptr), function, function)); }
 
-    /// Ends one subscription: the last, of a handler that has several. Without one it does nothing.
+    /// Ends one subscription: the latest, if this handler has subscribed more than once. Does nothing if there is none.
     template <class T, class C, class R>
     requires std::is_convertible_v<T*, C*>
     void Unsubscribe(T* owner, R (C::*method)(Args...)) { RemoveLast(Handler(owner, method, {})); }
@@ -58,7 +60,7 @@ public:
     }
 
     void operator()(Args... args) const {
-        const std::shared_ptr<List> snapshot = handlers; // subscribing meanwhile makes a new list
+        const std::shared_ptr<List> snapshot = handlers; // subscribing while handlers run creates a new list
         if (!snapshot) return;
         for (const auto& handler : *snapshot) {
             if (!handler->Alive()) continue;
@@ -71,7 +73,7 @@ public:
     }
 
 protected:
-    /// Another event with the same listeners, which stays when this one's owner goes.
+    /// Returns an event with the same listeners, which stays valid when this event's owner is destroyed.
     Event KeepListeners() const {
         Event same;
         same.handlers = handlers;
@@ -119,7 +121,7 @@ private:
         CopyIfInUse();
         std::erase_if(*handlers, [&](const auto& each) {
             if (!test(*each)) return false;
-            each->removed = true; // also for a raise that is walking an older snapshot
+            each->removed = true; // also skips it in a raise that is going through an older snapshot
             return true;
         });
     }
@@ -129,7 +131,7 @@ private:
             std::find_if(handlers->rbegin(), handlers->rend(), [&](const auto& each) { return each->SameAs(key); });
         if (last != handlers->rend()) Remove([found = last->get()](const Handler& each) { return &each == found; });
     }
-    /// A list that a raise is walking stays as it is; changes go to a copy.
+    /// Replaces the list with a copy if an event that is being raised is still going through it.
     void CopyIfInUse() {
         if (!handlers) handlers = std::make_shared<List>();
         else if (handlers.use_count() > 1) handlers = std::make_shared<List>(*handlers);

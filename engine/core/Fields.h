@@ -38,23 +38,24 @@ concept Described = requires(T& value, Fields& f) {
     value.Describe(f);
 };
 
-/// A value that files write as one text, such as a colour or a path to an asset.
+/// A value that is written to files as a single string, such as a colour or the path of an asset.
 template <class T>
 concept TextValue = requires(T& value, const T& constant, std::string_view text) {
     { constant.ToText() } -> std::convertible_to<std::string>;
     value.FromText(text);
 };
 
-/// A `Ref` of any type, seen by code that reads or copies references.
+/// A type-erased `Ref<T>`, for code that reads or copies references of any type.
 struct AnyRef {
     void* ref;
     Object* (*get)(const void* ref);
-    /// Takes the object or, for a reference to a component, the one of that type on it. False when there is none.
+    /// Sets the reference to `target`. If the reference is to a component and `target` is an object, uses that object's
+    /// component, and the other way round. Returns false if the object has no such component.
     bool (*set)(void* ref, Object* target);
 };
 
-/// What visits the fields of a record: a reader, a writer, a copier, a panel.
-/// One `Describe` lists each field once and serves them all.
+/// Visits the fields of a record, to read, write, copy or display them. A record lists its fields once, in `Describe`,
+/// for all of these visitors.
 class Fields {
 public:
     virtual ~Fields() = default;
@@ -66,7 +67,7 @@ public:
         return *this;
     }
 
-    /// Names a method that layouts can bind and animations can call, with no argument or one.
+    /// Lists a method that layouts can bind and animations can call. It takes no argument or one.
     template <class T, class C, class R, class... A>
     requires std::derived_from<T, C> Fields& Method(const char* name, T* self, R (C::*method)(A...)) {
         static_assert(sizeof...(A) <= 1, "a bound method takes no argument or one");
@@ -83,19 +84,19 @@ public:
         return *this;
     }
 
-    /// True while values come in from a file; false while they are written, copied or looked at.
+    /// Returns whether values are being read from a file, as opposed to written, copied or displayed.
     virtual bool Reading() const { return false; }
 
-    /// Visits a value without a name: an element, or a whole file.
+    /// Visits a value without a name: a list element, or a whole file.
     template <class T> void Visit(T& value);
 
-    /// Reads one value from its text form.
+    /// Parses one value from a string.
     template <class T> static void ReadText(std::string_view text, T& value) { TextReader(text)->Visit(value); }
 
 protected:
     using AssignFunction = void (*)(void* to, const void* from);
 
-    /// Steps into a named field; false skips it.
+    /// Called before a named field is visited. Return false to skip the field.
     virtual bool Enter(const char* name, void* field, AssignFunction assign) = 0;
     virtual void Leave() = 0;
 
@@ -108,14 +109,14 @@ protected:
     virtual void Numbers(float* values, int count) = 0;
     virtual void Reference(AnyRef ref) = 0;
 
-    /// A record begins: the fields that follow belong to it.
+    /// Called before the fields of a nested record are visited.
     virtual void Record() {}
-    /// A list begins; answers how many elements it has (reading) or will have (writing).
+    /// Called when a list begins, with its current size. A reader returns the number of elements in its source instead.
     virtual std::size_t List(std::size_t size) { return size; }
     virtual void EnterElement(std::size_t index) = 0;
-    /// The keys that a map in a file has; asked only while reading.
+    /// Returns the keys of a map in the source. Only called while reading.
     virtual std::vector<std::string> Keys() { return {}; }
-    /// Whether an optional value is there.
+    /// Returns whether an optional value is present. A reader checks its source; other visitors return `there`.
     virtual bool Present(bool there) { return there; }
 
     virtual bool WantsMethod(const char*) { return false; }
@@ -205,7 +206,7 @@ template <class T> void Fields::VisitInteger(T& value) {
     value = static_cast<T>(wide);
 }
 
-/// Names are read without regard to case; numbers are always understood, and are what is written.
+/// Enums are written as numbers. When reading, the names of an `enum class` (ignoring case) are accepted as well.
 template <class T> void Fields::VisitEnum(T& value) {
     auto number = static_cast<std::int64_t>(value);
     if constexpr (ScopedEnum<T>) Choice(number, Enumeration::Of<T>());
@@ -220,7 +221,7 @@ template <class T> void Fields::VisitList(T& list) {
     const std::size_t size = List(list.size());
     if constexpr (requires { list.resize(size); }) {
         if (Reading()) {
-            list.clear(); // what an element doesn't mention is its default, not what stood there before
+            list.clear(); // fields that an element doesn't mention get their defaults, not the values of an old element
             list.resize(size);
         }
         std::size_t index = 0;
@@ -254,7 +255,7 @@ template <class T> void Fields::VisitList(T& list) {
             Leave();
             list.insert(std::move(element));
         }
-    } else { // a fixed array takes what there is
+    } else { // a fixed array: extra elements are ignored
         for (std::size_t i = 0; i < std::min(size, list.size()); ++i) {
             EnterElement(i);
             Visit(list[i]);
@@ -272,7 +273,7 @@ template <class T> void Fields::VisitMap(T& map) {
             Key key{};
             ReadText(name, key);
             if (!Enter(name.c_str(), nullptr, nullptr)) continue;
-            Visit(map[std::move(key)]); // in its place: a reference inside may be resolved later
+            Visit(map[std::move(key)]); // visited inside the map, since a reference in it may be resolved later
             Leave();
         }
         return;

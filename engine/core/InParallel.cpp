@@ -18,7 +18,7 @@ void InParallel(std::size_t count, std::size_t maxThreads, const std::function<v
         std::atomic<std::size_t> next = 0, done = 0;
     };
     const auto progress = std::make_shared<Progress>();
-    const auto takeShare = [progress, count, &work] { // one that comes after the end doesn't touch the work
+    const auto takeShare = [progress, count, &work] { // a thread that starts too late never touches `work`
         for (std::size_t i = progress->next++; i < count; i = progress->next++) {
             work(i);
             if (++progress->done == count) progress->done.notify_one();

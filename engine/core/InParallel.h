@@ -5,8 +5,9 @@
 
 namespace engine {
 
-/// Calls the work once for each number below the count, on this thread and on some of the pool, and returns when all is
-/// done. A helper that is late is not waited for: who is there takes its share. The work must not throw.
+/// Calls `work` once for each index below `count`, on this thread and on pool threads (at most `maxThreads` in all),
+/// and returns when every call has finished. It doesn't wait for busy pool threads: the threads that are available do
+/// all the work. `work` must not throw.
 void InParallel(std::size_t count, std::size_t maxThreads, const std::function<void(std::size_t)>& work);
 
 } // namespace engine

@@ -35,7 +35,7 @@ public:
     void Value(std::int64_t& value) override { Top() = value; }
     void Value(double& value) override { Real(value); }
     void Value(float& value) override {
-        // The shortest text that reads back as the same float, not the float's neighbour among doubles.
+        // Writes 0.1f as 0.1 rather than 0.10000000149011612: the shortest number that reads back as the same float.
         Real(std::isfinite(value) ? text::ParseDouble(fmt::format("{}", value)) : value);
     }
     void Value(std::string& value) override { Top() = value; }
@@ -47,7 +47,7 @@ public:
             Leave();
         }
     }
-    void Reference(AnyRef) override { Top() = nullptr; } // live objects don't go into files
+    void Reference(AnyRef) override { Top() = nullptr; } // live objects aren't written to files
     void Record() override { Top() = json::object(); }
     std::size_t List(std::size_t size) override {
         Top() = json::array();
@@ -66,11 +66,11 @@ JsonWriter::~JsonWriter() = default;
 Fields& JsonWriter::Root() { return *impl; }
 const json& JsonWriter::Tree() const { return impl->root; }
 std::string JsonWriter::Text(bool readable) const {
-    // A broken letter in a player's name must not make the whole record unwritable.
+    // Replaces invalid UTF-8, so that one broken character in a player's name doesn't make the whole record unwritable.
     return impl->root.dump(readable ? 2 : -1, ' ', false, json::error_handler_t::replace);
 }
 
-// ---------------------------------------------------------------- what a reading has left out
+// ---------------------------------------------------------------- finding keys that were never read
 
 namespace {
 
@@ -78,7 +78,8 @@ std::function<void(std::string_view, const JsonAudit::Findings&)> auditor;
 
 struct Audit {
     std::string text;
-    std::unordered_set<const json*> opened, asked; ///< Records in which a key was looked for; values that were found.
+    /// Records in which a key was looked up, and values that were found.
+    std::unordered_set<const json*> opened, asked;
 
     void Walk(const json& at, const std::string& path, const json* failed, JsonAudit::Findings& findings) const {
         if (&at == failed) findings.failedAt = path;
@@ -113,7 +114,7 @@ public:
     Resolver resolver;
     std::function<void(const char*)> heard;
     std::unique_ptr<Audit> audit;
-    // Lists and records written inside a text (an attribute of a layout) are parsed when they are asked for.
+    // Lists and records inside a string (such as a layout's attribute) are parsed when they are first visited.
     std::vector<std::unique_ptr<json>> unfolded;
 
     const json& Top() const { return *stack.back(); }
@@ -147,7 +148,7 @@ public:
             if (!(std::abs(real) < 9.2e18)) Wrong("a whole number");
             value = static_cast<std::int64_t>(real);
         } else if (top.is_number()) {
-            // One beyond the range would come back as a small negative number.
+            // Without this check, a number above the range would be read as a negative one.
             if (top.is_number_unsigned() && !std::in_range<std::int64_t>(top.get<std::uint64_t>()))
                 Wrong("a smaller number");
             value = top.get<std::int64_t>();
@@ -189,7 +190,7 @@ public:
             for (std::string_view piece : text::Split(top.get_ref<const std::string&>(), ','))
                 given.push_back(text::ParseDouble(text::Trim(piece)));
         }
-        if (given.size() == 1) given.resize(count, given[0]); // one number stands for all
+        if (given.size() == 1) given.resize(count, given[0]); // a single number sets all of them
         if (static_cast<int>(given.size()) > count) Wrong("fewer numbers");
         for (std::size_t i = 0; i < given.size(); ++i) values[i] = static_cast<float>(given[i]);
     }
@@ -216,7 +217,8 @@ public:
     }
     bool Present(bool) override { return !Top().is_null(); }
 
-    /// Where the last visit stopped, as far as that lies in the text itself.
+    /// Removes the value at which the last visit failed, and returns its path. If the value is part of a list or record
+    /// inside a string, removes the whole string.
     std::string DropFailed() {
         std::string path;
         json *at = &owned, *above = &owned;
@@ -228,7 +230,7 @@ public:
                     (at->is_object() ? next.key() : std::to_string(std::distance(at->begin(), next)));
             above = std::exchange(at, &*next);
         }
-        // An element that can't even be empty takes its list along: the next visit must get further than this one.
+        // If the value is already null, remove the list or record around it, or else the next visit would fail again.
         *(at->is_null() ? above : at) = nullptr;
         stack = {&owned};
         return path;
@@ -260,7 +262,7 @@ JsonReader::JsonReader(const json& tree) : impl(std::make_unique<Impl>()) { impl
 JsonReader::~JsonReader() {
     if (!impl->audit) return;
     JsonAudit::Findings findings;
-    const bool failed = impl->stack.size() > 1; // a visit that ends well has left all that it entered
+    const bool failed = impl->stack.size() > 1; // a successful visit leaves everything that it has entered
     impl->audit->Walk(impl->owned, "", failed ? impl->stack.back() : nullptr, findings);
     if (failed) findings.unread.clear();
     auditor(impl->audit->text, findings);

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// Writes described records as JSON, fields in the order of their description. Numbers are exact and invariant.
+/// Writes described records as JSON, with the fields in the order of their description. Numbers are exact and
+/// independent of the locale.
 class JsonWriter {
 public:
     JsonWriter();
@@ -20,23 +21,23 @@ private:
     std::unique_ptr<Impl> impl;
 };
 
-/// Reads described records from JSON. What the text doesn't mention keeps its value.
+/// Reads described records from JSON. Fields that the text doesn't mention keep their values.
 class JsonReader {
 public:
-    /// Throws when the text isn't JSON.
+    /// Throws if the text isn't valid JSON.
     explicit JsonReader(std::string_view text);
     explicit JsonReader(const nlohmann::ordered_json& tree);
     ~JsonReader();
     Fields& Root();
 
-    /// After a visit that threw: takes what it failed at out of the text and answers its path, such as "cards/3/level".
-    /// A new visit then reads the rest.
+    /// Call this after a visit that threw. Removes the value that caused the failure and returns its path, such as
+    /// "cards/3/level". A new visit then reads the rest.
     std::string DropFailed();
 
-    /// What a text in the place of a reference names, such as "#Name" in a layout.
+    /// Called with each string that stands for a reference, such as "#Name" in a layout, to set the reference.
     using Resolver = std::function<void(AnyRef ref, const std::string& name)>;
     void ResolveReferences(Resolver resolver);
-    /// Called with each name that was asked for, so that a caller can find what nobody asked for.
+    /// Calls `heard` with the name of each top-level field that is looked up. The caller can then find unknown keys.
     void OnEnter(std::function<void(const char* name)> heard);
 
 private:
@@ -47,11 +48,11 @@ private:
 
 template <class T> std::string ToJson(const T& value, bool readable = false) {
     JsonWriter writer;
-    writer.Root().Visit(const_cast<T&>(value)); // a writer leaves what it visits as it is
+    writer.Root().Visit(const_cast<T&>(value)); // writing doesn't change the value
     return writer.Text(readable);
 }
 
-/// Throws when the text isn't JSON or a value has the wrong type; the record may then be half filled.
+/// Throws if the text isn't valid JSON or a value has the wrong type. The record may then be partly filled.
 template <class T> void FromJson(std::string_view text, T& value) { JsonReader(text).Root().Visit(value); }
 
 template <class T> T FromJson(std::string_view text) {
@@ -60,7 +61,7 @@ template <class T> T FromJson(std::string_view text) {
     return value;
 }
 
-/// Reads what can be read, and tells about each value that can't: it keeps what the record has without it.
+/// Reads everything that is readable. Calls `failed` for each value that isn't, and treats it as missing.
 template <class T>
 T FromJsonLeniently(std::string_view text,
                     const std::function<void(const std::string& path, const char* why)>& failed) {

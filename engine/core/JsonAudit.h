@@ -7,15 +7,15 @@
 
 namespace engine::JsonAudit {
 
-/// Each place is named by its path and, where its record has one, by that record's name or source:
-/// "cards/3 (Air)/stats/attackRang".
+/// What was found in one JSON text. A place is a path that includes the source, name or title of each record that has
+/// one: "cards/3 (Air)/stats/attackRang".
 struct Findings {
-    std::vector<std::string> unread; ///< Keys that nobody asked for.
-    std::string failedAt;            ///< The value at which the reading failed, if it did.
+    std::vector<std::string> unread; ///< Keys that no field has read.
+    std::string failedAt;            ///< The value at which reading failed; empty if it didn't.
 };
 
-/// From now on tells about every JSON text that has been read, on the thread that read it. A running game ignores the
-/// keys that it doesn't know, since a newer version may have written them; a check of its own content must not.
+/// Calls `listener` whenever a JSON text has been read, on the thread that read it. A running game ignores unknown
+/// keys, since a newer version may have written them, but a check of the game's own content must report them.
 void Listen(std::function<void(std::string_view text, const Findings&)> listener);
 
 } // namespace engine::JsonAudit

@@ -32,10 +32,10 @@ struct State {
 };
 
 State& Shared() {
-    static auto* state = new State; // outlives every static that may still log
+    static auto* state = new State; // never destroyed, since other statics may still log
     return *state;
 }
-// The main thread is the one that runs the static initialisers.
+// Creates the state during static initialisation, which runs on the main thread.
 const State& made = Shared();
 
 int Importance(Kind kind) {
@@ -96,7 +96,7 @@ void Write(Kind kind, std::string_view text, std::string_view trace) {
         Tell(false, line);
         return;
     }
-    line.text.insert(0, "[Threaded] "); // it is heard later than it happened
+    line.text.insert(0, "[Threaded] "); // main-thread listeners get this line later than it was logged
     std::lock_guard lock(state.mutex);
     state.waiting.push_back(std::move(line));
 }

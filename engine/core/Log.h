@@ -5,8 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// The log: lines of five kinds, written to the console and handed to whoever listens.
-/// May be called from any thread.
+/// The log: lines of five kinds, written to the console and passed to listeners. Thread-safe.
 namespace engine::Log {
 
 enum class Kind { Error, Assert, Warning, Info, Exception };
@@ -23,22 +22,22 @@ template <class... Args> void Error(fmt::format_string<Args...> text, Args&&... 
     Write(Kind::Error, fmt::format(text, std::forward<Args>(args)...));
 }
 
-/// Logs the exception that is being handled, with the name of what failed. Call it inside a catch block.
+/// Logs the exception that is being handled. `where` names what failed. Call this inside a catch block.
 void CurrentException(std::string_view where);
 
-/// Lines less important than this are dropped: Error keeps errors and exceptions, Warning adds warnings, Info keeps
-/// all.
+/// Drops lines that are less important than this: Error keeps errors, assertions and exceptions, Warning also keeps
+/// warnings, and Info keeps everything.
 void SetLevel(Kind leastImportant);
 
 using Listener = std::function<void(Kind kind, const std::string& text, const std::string& trace)>;
 
-/// Called at once, on the thread that logs. The number given back ends it.
+/// Calls `listener` immediately, on the thread that logs. Returns the number to pass to `StopListening`.
 int ListenOnAnyThread(Listener listener);
-/// Called on the main thread: at once for its own lines, at the next frame for those of others.
+/// Calls `listener` on the main thread: immediately for lines from that thread, in the next frame for all others.
 int ListenOnMainThread(Listener listener);
 void StopListening(int listener);
 
-/// Hands lines of other threads to the main-thread listeners. The frame loop calls it.
+/// Passes lines from other threads to the main-thread listeners. Called by the frame loop.
 void DeliverToMainThread();
 
 } // namespace engine::Log

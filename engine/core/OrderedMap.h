@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// A map that is walked in the order in which its keys came. It is used like the standard ones, `Fields` reads and
-/// writes it, and its values stay where they are.
+/// A map that keeps its keys in the order in which they were added. It has the interface of the standard maps, `Fields`
+/// reads and writes it, and pointers to its values stay valid.
 template <class Key, class Value> class OrderedMap {
 public:
     using key_type = Key;
@@ -46,11 +46,11 @@ public:
         return found != places.end() ? found->second : end();
     }
     const_iterator find(const Key& key) const { return const_cast<OrderedMap*>(this)->find(key); }
-    /// Throws when the key is missing.
+    /// Throws if the key is missing.
     Value& at(const Key& key) { return places.at(key)->second; }
     const Value& at(const Key& key) const { return places.at(key)->second; }
 
-    /// A new key goes to the end; one that is there keeps its place.
+    /// A new key is added at the end; an existing key keeps its place.
     Value& operator[](const Key& key) { return try_emplace(key).first->second; }
     template <class... Args> std::pair<iterator, bool> try_emplace(const Key& key, Args&&... args) {
         if (const iterator found = find(key); found != end()) return {found, false};
@@ -74,7 +74,7 @@ public:
         entries.clear();
     }
 
-    /// The same entries in the same order.
+    /// Maps are equal if they have the same entries in the same order.
     bool operator==(const OrderedMap& other) const { return entries == other.entries; }
 
 private:

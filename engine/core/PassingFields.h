@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Looks at fields and leaves them as they are. Derive from it and override what you came for.
+/// A visitor that skips all fields and changes nothing. Derive from it and override the functions that you need.
 class PassingFields : public Fields {
 protected:
     bool Enter(const char* /*name*/, void* /*field*/, AssignFunction) override { return false; }

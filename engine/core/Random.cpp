@@ -9,7 +9,7 @@ namespace engine {
 // A permuted congruential generator: 64 bits of state, 32 bits of result.
 void Random::Seed(std::uint64_t seed) {
     state = seed + 0x9E3779B97F4A7C15ull;
-    NextBits(); // neighbouring seeds must not begin alike
+    NextBits(); // neighbouring seeds would otherwise start with similar numbers
     NextBits();
 }
 
@@ -24,7 +24,7 @@ std::uint32_t Random::NextBits() {
 std::int32_t Random::NextInt() { return Range(0, 2147483647); }
 
 std::int32_t Random::Range(std::int32_t min, std::int32_t max) {
-    if (min > max) throw std::invalid_argument("A random range begins above its end");
+    if (min > max) throw std::invalid_argument("The minimum of a random range is above its maximum");
     const auto width = static_cast<std::uint64_t>(static_cast<std::int64_t>(max) - min);
     return static_cast<std::int32_t>(min + static_cast<std::int64_t>((NextBits() * width) >> 32));
 }

@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-// Slots are handed out from blocks that never move, and live as long as the process:
-// a reference in a static may be read after everything else has gone.
+// Slots are allocated in blocks that never move and are never freed, because a static `Ref` may be read after
+// everything else has been destroyed.
 struct SlotPool {
     static constexpr std::size_t blockSize = 1024;
     std::vector<RefSlot*> free;

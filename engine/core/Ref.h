@@ -11,19 +11,19 @@ namespace engine {
 
 class Object;
 
-/// A type's name as the source writes it, with its namespaces.
+/// Returns a type's name as written in the source, with its namespaces.
 std::string TypeName(const std::type_info& type);
 
-/// Thrown by `Ref::operator->` when the object is gone (or never was).
+/// Thrown by `Ref::operator->` if the object was destroyed or the reference was never set.
 class MissingObject : public std::runtime_error {
 public:
     explicit MissingObject(const std::type_info& type);
 };
 
-/// Where a live object can be found. A slot outlives its object and is used again by another.
+/// Points to a live object. A slot outlives its object and is then reused for another one.
 struct RefSlot {
     Object* object = nullptr;
-    std::uint64_t serial = 0; ///< Of the object; 0 while there is none.
+    std::uint64_t serial = 0; ///< The object's serial number; 0 while the slot is free.
 };
 
 /// Anything that a `Ref` can remember: scene objects and components.
@@ -34,26 +34,26 @@ public:
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
 
-    /// True from the moment of destroying on, while the memory still stands until the frame ends.
+    /// Returns true as soon as the object is destroyed. Its memory stays valid until the end of the frame.
     bool IsDestroyed() const { return slot == nullptr; }
 
-    /// What a log line calls this object.
+    /// Returns the name that log messages use for this object.
     virtual std::string DebugName() const = 0;
 
 protected:
-    /// From now on every `Ref` to this object reads as none.
+    /// Makes every `Ref` to this object null.
     void ForgetRefs();
 
 private:
     template <class T> friend class Ref;
     RefSlot* slot;
-    std::uint64_t serial; // counts all objects that were ever made
+    std::uint64_t serial; // counts all objects that were ever created
 };
 
-/// How one object remembers another. It reads as none as soon as the other is destroyed.
+/// Refers to another object, and becomes null as soon as that object is destroyed.
 ///
-/// As the key of a map or set it stays itself when its object is gone, and no new object ever takes its place. Keys are
-/// ordered by the making of their objects. `erase(this)` works in `OnDestroy`.
+/// A `Ref` that is a key in a map or set keeps its identity after its object is destroyed, and never equals the key of
+/// a newer object. Keys are sorted by the creation order of their objects. `erase(this)` works in `OnDestroy`.
 template <class T> class Ref {
 public:
     Ref() = default;
@@ -77,13 +77,13 @@ public:
     T& operator*() const { return *operator->(); }
     explicit operator bool() const { return slot != nullptr && slot->serial == serial; }
 
-    /// Two references are equal when they name the same living object, or both none.
+    /// Two references are equal if they refer to the same live object, or if both are null.
     friend bool operator==(const Ref& a, const Ref& b) { return a.serial == b.serial || (!a && !b); }
     friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
     friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
 
     friend bool operator<(const Ref& a, const Ref& b) { return a.serial < b.serial; }
-    /// The number of the object that this names or named. 0 when it was never set.
+    /// Returns the serial number of the object that this refers to, even if it was destroyed; 0 if this was never set.
     std::uint64_t Serial() const { return serial; }
 
 private:
@@ -97,7 +97,7 @@ private:
 template <class T> struct std::hash<engine::Ref<T>> {
     std::size_t operator()(const engine::Ref<T>& ref) const { return ref.Serial(); }
 };
-/// Unlike `==`, this tells the keys of two destroyed objects apart.
+/// Unlike `==`, this distinguishes the keys of two destroyed objects.
 template <class T> struct std::equal_to<engine::Ref<T>> {
     bool operator()(const engine::Ref<T>& a, const engine::Ref<T>& b) const { return a.Serial() == b.Serial(); }
 };

@@ -13,11 +13,11 @@ struct RoutineHandle::State {
     Ref<Component> owner;
     const Component* ownerAddress = nullptr;
     Routine routine;
-    std::vector<Routine::Handle> stack; ///< The routine, the one it waits for, and so on; the last one runs.
+    std::vector<Routine::Handle> stack; ///< The started routine, the one it waits for, and so on. The last one runs.
     Wait wait;
     double dueAt = 0;
     std::uint64_t waitingSince = 0; ///< The frame in which the wait began.
-    bool running = false;           ///< Its code is on the call stack right now.
+    bool running = false;           ///< Whether its code is on the call stack right now.
     bool stopped = false;
 
     State(Component* owner, Routine routine) : owner(owner), ownerAddress(owner), routine(std::move(routine)) {}
@@ -32,7 +32,7 @@ std::vector<std::shared_ptr<State>>& All() {
 }
 
 double stepClock = 0;
-/// The length of a step is a float: twenty steps of 0.02 s fall short of 0.4 s by a hair.
+/// The length of a step is a float, so that twenty steps of 0.02 s add up to slightly less than 0.4 s.
 constexpr double stepTolerance = 1e-4;
 
 void BeginWait(State& state) {
@@ -93,7 +93,7 @@ void RoutineRunner::Run(const std::shared_ptr<State>& state) {
                 Log::CurrentException(OwnerName(*state));
             }
         }
-        state->stack.pop_back(); // whoever waited for it goes on at once, and rethrows its failure
+        state->stack.pop_back(); // the routine that waited for it resumes at once, and rethrows its exception
     }
     state->running = false;
     if (state->stack.empty()) state->stopped = true;
@@ -120,7 +120,7 @@ void RoutineRunner::StopAllOf(const Component* owner) {
 
 void RoutineRunner::ResumeWhere(bool (*chosen)(Wait::Kind)) {
     auto& all = All();
-    const std::size_t count = all.size(); // one that starts meanwhile has already run its first stretch
+    const std::size_t count = all.size(); // new routines have already run up to their first wait
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<State> state = all[i];
         if (state->stopped || state->running || !chosen(state->wait.kind)) continue;
@@ -132,7 +132,7 @@ void RoutineRunner::ResumeWhere(bool (*chosen)(Wait::Kind)) {
             state->stopped = true;
         }
         if (due && !state->stopped) Run(state);
-        // Of waits that are shorter than a step, several end in one.
+        // Several waits that are shorter than a step can end within the same step.
         while (chosen(Wait::Kind::Steps) && !state->stopped && state->wait.kind == Wait::Kind::Steps && IsDue(*state))
             Run(state);
     }

@@ -27,7 +27,7 @@ struct Wait {
 ///         while (alpha > 0) { alpha -= Time::Delta(); co_await NextFrame(); }
 ///     }
 ///
-/// Pass values, not references, into a routine, and never make a capturing lambda one.
+/// Pass values, not references, into a routine, and never use a capturing lambda as one.
 class [[nodiscard]] Routine {
 public:
     struct promise_type {
@@ -52,7 +52,7 @@ public:
         if (handle) handle.destroy();
     }
 
-    /// Waiting for another routine runs it inside this one; its failure is thrown here.
+    /// Waiting for another routine runs it inside this one. If it throws, the exception is rethrown here.
     struct Awaiter {
         Routine& routine;
         bool await_ready() const noexcept { return !routine.handle; }
@@ -78,23 +78,25 @@ struct WaitAwaiter {
     void await_resume() const noexcept {}
 };
 
-/// The routine goes on in the next frame, after the updates.
+/// Waits for the next frame. The routine resumes after that frame's updates.
 inline WaitAwaiter NextFrame() { return {}; }
-/// Seconds of game time, which is scaled and can stand still.
+/// Waits for a number of seconds in game time, which is scaled and can be paused.
 inline WaitAwaiter Seconds(double seconds) { return {{Wait::Kind::GameTime, seconds, {}}}; }
 inline WaitAwaiter RealSeconds(double seconds) { return {{Wait::Kind::RealTime, seconds, {}}}; }
-/// After drawing, before the next frame.
+/// Waits until this frame has been drawn.
 inline WaitAwaiter EndOfFrame() { return {{Wait::Kind::EndOfFrame, 0, {}}}; }
-/// Seconds of the game's simulation, which counts in fixed steps and can be held. The routine goes on in the step in
-/// which the time is over, and what that was too late is taken off its next such wait: a chain of them keeps time.
+/// Waits for a number of seconds in the game's simulation, which advances in fixed steps and can be paused. The routine
+/// resumes in the step in which the time is up. Any excess is deducted from its next `StepSeconds`, so that a chain of
+/// such waits stays on time.
 inline WaitAwaiter StepSeconds(double seconds) { return {{Wait::Kind::Steps, seconds, {}}}; }
 inline WaitAwaiter NextStep() { return StepSeconds(0); }
-/// A question that a routine waits for. One that owns something needs a name of its own:
+/// A condition that a routine waits for. If its lambda captures anything that needs a destructor, give the lambda a
+/// name:
 ///
 ///     const auto isLoaded = [load] { return load->IsDone(); };
 ///     co_await Until(isLoaded);
 ///
-/// Written inside the `co_await`, its captures would be destroyed twice: a fault of g++ 12.
+/// Inside the `co_await` expression, its captures would be destroyed twice, because of a bug in g++ 12.
 class Condition {
 public:
     template <class F>
@@ -107,13 +109,13 @@ public:
     std::function<bool()> question;
 };
 
-/// Asked once a frame. A condition that holds at once doesn't wait.
+/// Checks the condition once a frame. Doesn't wait at all if the condition is already true.
 struct UntilAwaiter : WaitAwaiter {
     bool await_ready() const { return wait.condition(); }
 };
 inline UntilAwaiter Until(Condition condition) { return {{{Wait::Kind::Condition, 0, std::move(condition.question)}}}; }
 
-/// Remembers a started routine, to stop it or to wait for it.
+/// Refers to a started routine, so that you can stop it or wait for it.
 class RoutineHandle {
 public:
     bool IsRunning() const;
@@ -132,25 +134,25 @@ inline UntilAwaiter Until(RoutineHandle finished) {
     return Until(isOver);
 }
 
-/// Runs all started routines. The frame loop calls the `Resume...` functions at their place in the frame.
+/// Runs all started routines. The frame loop calls each `Resume...` function at its place in the frame.
 class RoutineRunner {
 public:
-    /// Runs at once up to the first wait. Ends with the owner's object becoming inactive or destroyed.
+    /// Starts a routine and runs it up to its first wait. It stops when the owner's object is deactivated or destroyed.
     static RoutineHandle Start(Component* owner, Routine routine);
     static void StopAllOf(const Component* owner);
 
     static void ResumeAfterUpdate();
     static void ResumeAtEndOfFrame();
-    // The game's simulation calls these in each of its steps: one as the step begins, one where routines have their
-    // turn.
+    // The game's simulation calls these in each of its steps: `CountStep` at the beginning, and `ResumeInStep` when it
+    // is the routines' turn.
     static void CountStep();
     static void ResumeInStep();
-    /// What stopped routines hold goes before the objects that they ran on.
+    /// Frees stopped routines. Call this before you free destroyed objects: the routines' variables may refer to them.
     static void FreeStopped();
     static std::size_t Count();
 
 private:
-    /// Steps a routine until it waits for something or ends.
+    /// Runs a routine until it waits or finishes.
     static void Run(const std::shared_ptr<RoutineHandle::State>& state);
     static void ResumeWhere(bool (*chosen)(Wait::Kind));
 };

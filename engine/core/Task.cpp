@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-/// Threads that run what is queued. One is added whenever all are busy: tasks may block on the network.
+/// Up to 16 threads that run queued work. One is added whenever all are busy, since tasks may block on the network.
 class Pool {
 public:
     void Queue(std::function<void()> work) {
@@ -37,7 +37,7 @@ private:
             waiting.pop_front();
             lock.unlock();
             work();
-            work = nullptr; // what it held is released here, not under the lock
+            work = nullptr; // releases what the work captured while the mutex is unlocked
             lock.lock();
         }
     }
@@ -49,7 +49,7 @@ private:
 };
 
 Pool& Threads() {
-    static auto* pool = new Pool; // its threads may still wait when the process ends
+    static auto* pool = new Pool; // never destroyed, since its threads may still be waiting when the process exits
     return *pool;
 }
 
@@ -73,7 +73,7 @@ bool Task::AnyRunning() { return Threads().IsBusy(); }
 void Task::End(State how, std::exception_ptr why) {
     if (ended.exchange(true)) return;
     error = std::move(why);
-    state = how; // last: whoever sees it may read the error
+    state = how; // set last, because other threads read `error` once they see this state
 }
 void Task::Complete() { End(State::Completed, nullptr); }
 void Task::Fail(std::exception_ptr why) { End(State::Faulted, std::move(why)); }

@@ -8,22 +8,22 @@
 
 namespace engine {
 
-/// Work on a pool thread. The main thread asks whether it is done; the work itself touches no objects of the game.
+/// Work on a pool thread. The main thread checks whether it is done; the work itself must not touch any game objects.
 class Task {
 public:
     static std::shared_ptr<Task> Run(std::function<void()> work);
-    /// A task that somebody else completes, for work that isn't a function on the pool.
+    /// Creates a task for work that isn't a function on the pool. The caller completes it.
     static std::shared_ptr<Task> Open() { return std::make_shared<Task>(); }
-    /// Whether the pool has work that isn't done.
+    /// Returns whether the pool has unfinished work.
     static bool AnyRunning();
 
     bool IsDone() const { return state != State::Running; }
     bool Succeeded() const { return state == State::Completed; }
-    /// Empty unless it faulted.
+    /// Returns the message of the exception that the work threw, or nothing if it didn't fail.
     std::string Error() const;
     void Rethrow() const;
 
-    // Each takes effect once.
+    // Only the first call to either of these has an effect.
     void Complete();
     void Fail(std::exception_ptr why);
 
@@ -46,7 +46,7 @@ public:
     }
     bool IsDone() const { return task->IsDone(); }
     bool Succeeded() const { return task->Succeeded(); }
-    /// Throws what the work threw.
+    /// Returns the result, or throws what the work threw.
     const T& Result() const {
         task->Rethrow();
         return result->value();

@@ -5,15 +5,15 @@
 #include <string_view>
 #include <vector>
 
-/// Texts as files and messages have them: always in the invariant form, whatever the player's language.
-/// The Parse functions throw `std::invalid_argument` on anything but a whole, well-formed value.
+/// Parses and edits strings in files and messages. Their format never depends on the player's language. The Parse
+/// functions throw `std::invalid_argument` unless the whole string is a valid value.
 namespace engine::text {
 
 bool ParseBool(std::string_view text);
 std::int64_t ParseInt(std::string_view text);
 double ParseDouble(std::string_view text);
 
-/// Pieces between separators, empty ones kept.
+/// Returns the pieces between separators, including empty ones.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string_view Trim(std::string_view text);
 std::string Lower(std::string_view text);

@@ -46,7 +46,7 @@ std::int64_t Clock::SystemUtcTicks() {
 double Clock::SteadySeconds() {
     if (testClock.set) return testClock.steadySeconds;
     timespec now{};
-    clock_gettime(CLOCK_BOOTTIME, &now); // unlike the monotonic clock, it counts the time asleep
+    clock_gettime(CLOCK_BOOTTIME, &now); // unlike CLOCK_MONOTONIC, this includes the time that the device sleeps
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 

@@ -4,35 +4,36 @@
 
 namespace engine {
 
-/// The time of the frame loop. Dates come from `Clock`.
+/// The time of the frame loop. For dates, see `Clock`.
 class Time {
 public:
-    /// Seconds of game time since the last frame; 0 while the game stands still. Inside a fixed step, its length.
+    /// Returns the seconds of game time since the last frame, or 0 while the game is paused. Inside a fixed step,
+    /// returns the step's length.
     static float Delta() { return delta; }
-    /// Real seconds since the last frame, whatever the time scale.
+    /// Returns the real seconds since the last frame, whatever the time scale.
     static float UnscaledDelta() { return unscaledDelta; }
-    /// Game seconds since the start. Double, so that a long session doesn't lose precision. Fixed steps have their own
-    /// place in time, the same whatever the frames are.
+    /// Returns the seconds of game time since the start, as a double so that a long session doesn't lose precision.
+    /// Inside a fixed step, returns the time of that step, which doesn't depend on the frame rate.
     static double Now() { return now; }
-    /// Real seconds since the start, as of this frame.
+    /// Returns the real seconds from the start to this frame.
     static double Real() { return real; }
     static std::uint64_t Frame() { return frame; }
 
     static float Scale() { return scale; }
     static void SetScale(float newScale);
 
-    /// Length of a fixed step in game seconds.
+    /// Returns the length of a fixed step in seconds of game time.
     static float FixedStep() { return fixedStep; }
     static void SetFixedStep(float seconds) { fixedStep = seconds; }
-    /// How far this frame lies between the last fixed step and the next one, 0 to 1: what moves in steps is drawn
-    /// there.
+    /// Returns how far this frame lies between the last fixed step and the next one, from 0 to 1. Use it to draw
+    /// objects smoothly that move in fixed steps.
     static float StepFraction() { return fixedStep > 0 ? static_cast<float>(fixedDebt / fixedStep) : 0; }
 
 private:
     friend class Loop;
-    /// Begins a frame that follows the last one by this many real seconds.
+    /// Begins a frame, `realSeconds` after the last one.
     static void Advance(double realSeconds);
-    /// Goes to the next fixed step that is due, or back to the frame when there is none.
+    /// Moves the time to the next fixed step that is due. Returns false, and restores the frame's time, if none is due.
     static bool NextFixedStep();
 
     inline static float delta = 0, frameDelta = 0, unscaledDelta = 0, scale = 1, fixedStep = 0.02f;
@@ -40,7 +41,7 @@ private:
     inline static std::uint64_t frame = 0;
 };
 
-/// The only place that reads the system's clock. Ticks are 100 ns since the year 1, UTC.
+/// The only code that reads the system clock. Ticks are 100 ns, counted from the year 1 in UTC.
 class Clock {
 public:
     static constexpr std::int64_t ticksPerMillisecond = 10'000;
@@ -50,18 +51,18 @@ public:
     static constexpr std::int64_t ticksPerDay = 24 * ticksPerHour;
     static constexpr std::int64_t ticksAtUnixEpoch = 621'355'968'000'000'000;
 
-    /// The device's idea of now. Its owner can set it wrong; the game's own clock corrects it.
+    /// Returns the device's time. The player may have set it wrong; the game's own clock corrects it.
     static std::int64_t SystemUtcTicks();
-    /// Seconds that only ever go forward, also while the device sleeps.
+    /// Returns a number of seconds that only ever increases, even while the device sleeps.
     static double SteadySeconds();
 
-    /// For tests: both clocks stand at these values and advance by hand.
+    /// For tests: sets both clocks to these values. After that, only `AdvanceForTest` moves them.
     static void SetForTest(std::int64_t utcTicks, double steadySeconds);
     static void AdvanceForTest(double seconds);
     static void EndTest();
 };
 
-/// Says once per interval that it has passed; time that was too much counts for the next one.
+/// A repeating timer. `Passed` returns true once per interval, and carries any excess time over to the next one.
 class Timer {
 public:
     bool Passed(float interval) {
