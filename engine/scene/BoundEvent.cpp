@@ -11,7 +11,7 @@ bool Call(const SceneObject& target, const BoundEvent::Binding& binding) {
     for (Component* component : target.Components())
         if ((binding.component.empty() || component->Is(binding.component)) &&
             component->CallMethod(binding.method, binding.argument))
-            return true; // the call may have changed the list: walk no further
+            return true; // stop here, since the call may have changed the component list
     return false;
 }
 
@@ -39,12 +39,12 @@ BoundEvent& BoundEvent::operator=(const BoundEvent& other) {
 }
 
 void BoundEvent::operator()() const {
-    const std::vector<Binding> snapshot = bindings; // a listener may end the object that this event belongs to
+    const std::vector<Binding> snapshot = bindings; // a listener may destroy the object that owns this event
     const Event<> others = KeepListeners();
     for (const Binding& binding : snapshot) {
         try {
             const bool called = binding.target ? Call(*binding.target, binding) : CallAnywhere(binding);
-            if (!called) Log::Warning("Nobody answers {}.{}", binding.component, binding.method);
+            if (!called) Log::Warning("No component has the method {}.{}", binding.component, binding.method);
         } catch (...) {
             Log::CurrentException(binding.component + "." + binding.method);
         }

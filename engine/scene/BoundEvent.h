@@ -6,13 +6,13 @@
 
 namespace engine {
 
-/// An event whose listeners a layout can name, besides those that code adds: `on.click="Shop.Open"`.
-/// The listeners of the layout are called first and are copied with the object.
+/// An event to which layouts can bind methods (`on.click="Shop.Open"`), in addition to subscriptions from code. The
+/// layout's bindings are called first, and are copied with the object.
 class BoundEvent : public Event<> {
 public:
     struct Binding {
-        Ref<SceneObject> target; ///< None: the first component of the named type in the loaded scenes.
-        std::string component;   ///< Empty: the first component of the target that has the method.
+        Ref<SceneObject> target; ///< If unset, uses the first component of that type in the loaded scenes.
+        std::string component;   ///< If empty, uses the target's first component that has the method.
         std::string method;
         std::string argument;
         void Describe(Fields& f);
@@ -21,7 +21,7 @@ public:
 
     BoundEvent() = default;
     BoundEvent(const BoundEvent&) = default;
-    /// Replaces it: `onClick = {}` leaves nobody listening, whether layout or code named him.
+    /// Replaces all listeners: `onClick = {}` removes the layout's bindings as well as subscriptions from code.
     BoundEvent& operator=(const BoundEvent& other);
 
     void operator()() const;

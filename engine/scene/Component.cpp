@@ -31,7 +31,7 @@ void Component::Refresh() {
     if (IsDestroyed()) return;
     if (!created && object->IsActive()) {
         created = true;
-        if (!Call(&Component::OnCreate, "OnCreate")) enabled = false; // half made, it would only fail again and again
+        if (!Call(&Component::OnCreate, "OnCreate")) enabled = false; // a half-initialised component would keep failing
     }
     const bool wanted = enabled && created && object->IsActive() && !IsDestroyed();
     if (wanted == active) return;
@@ -77,7 +77,7 @@ RoutineHandle Component::CallLaterInRealTime(double seconds, std::function<void(
 }
 
 void Component::FieldsChanged() {
-    if (created && object->IsActive() && enabled != active) { // the switch is a field, too
+    if (created && object->IsActive() && enabled != active) { // `enabled` is a described field, too
         object->TreeChanged();
         Refresh();
     }
@@ -86,7 +86,7 @@ void Component::FieldsChanged() {
 
 namespace {
 
-/// Looks for one described method, and passes over everything else.
+/// Finds one described method by its name, and ignores everything else.
 class MethodFinder : public PassingFields {
 public:
     std::string_view wanted;
@@ -132,7 +132,7 @@ void ComponentType::Register(const ComponentType& type, std::string name) {
         Log::Error("Two components are registered as {}", name);
         return;
     }
-    const_cast<ComponentType&>(type).name = std::move(name); // before main: nobody has read it yet
+    const_cast<ComponentType&>(type).name = std::move(name); // safe, because nobody reads names before main
     Types().push_back(&type);
 }
 

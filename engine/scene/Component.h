@@ -19,8 +19,8 @@ public:
     static void* operator new(std::size_t bytes) { return ObjectMemory::Allocate(bytes); }
     static void operator delete(void* memory, std::size_t bytes) { ObjectMemory::Free(memory, bytes); }
 
-    // In this order. OnCreate and OnEnable run inside the call that makes or activates the object;
-    // OnStart runs once, before the first update, in the next frame.
+    // Callbacks, in the order in which they run. OnCreate and OnEnable run inside the call that creates or activates
+    // the object. OnStart runs once, later, before the component's first update.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
@@ -31,22 +31,25 @@ public:
     virtual void OnDestroy() {}
 
     virtual void OnRectChanged() {}
-    virtual void OnParentChanged() {} ///< The object went below another one; it may still move to keep its place.
-    /// A layout, a clip or a panel has written described fields past their setters. May come before `OnCreate`.
+    /// Called when the object has got a new parent. The object's position may still change afterwards.
+    virtual void OnParentChanged() {}
+    /// Called when a layout, an animation clip or a panel has written described fields without using their setters. May
+    /// be called before `OnCreate`.
     virtual void OnFieldsChanged() {}
-    /// This is a fresh copy, whole but not yet awake: the place to drop what the original showed only for a moment.
+    /// Called on a new copy that is complete but not active yet. Override this to reset what the original shows only
+    /// for a moment.
     virtual void OnCopied(const Component& /*original*/) {}
     virtual void OnAppPause(bool /*paused*/) {}
     virtual void OnAppFocus(bool /*focused*/) {}
     virtual void OnAppQuit() {}
 
-    /// Lists the fields once, for layouts, files, copies and the testers' panel. Call the base class's first.
+    /// Lists the fields, for layouts, files, copies and the testers' panel. Call the base class's `Describe` first.
     virtual void Describe(Fields& f);
 
-    /// The component's own switch.
+    /// Returns whether this component is switched on, even if its object is inactive.
     bool IsEnabled() const { return enabled; }
     void SetEnabled(bool newEnabled);
-    /// Switched on, on an object that is active in its scene.
+    /// Returns whether the component is enabled and its object is active in the scene.
     bool IsActive() const { return active; }
 
     SceneObject& Owner() const { return *object; }
@@ -55,26 +58,26 @@ public:
 
     RoutineHandle StartRoutine(Routine routine) { return RoutineRunner::Start(this, std::move(routine)); }
     void StopRoutines() { RoutineRunner::StopAllOf(this); }
-    /// Calls after this many game seconds. Like a routine, the call ends with the object's deactivation or by its
-    /// handle.
+    /// Calls a function after a number of seconds in game time. The call is cancelled if the object is deactivated, or
+    /// if you stop the returned handle.
     RoutineHandle CallLater(double seconds, std::function<void()> call);
     template <class T, class R> RoutineHandle CallLater(double seconds, R (T::*method)()) {
         return CallLater(seconds, [self = static_cast<T*>(this), method] { (self->*method)(); });
     }
-    /// The same in real seconds, which pass whatever the time scale is.
+    /// Works like `CallLater`, but with real seconds, whatever the time scale.
     RoutineHandle CallLaterInRealTime(double seconds, std::function<void()> call);
 
-    /// Whoever writes fields through `Describe` calls this afterwards.
+    /// Call this after writing fields through `Describe`.
     void FieldsChanged();
-    /// Calls a described method by its name. False when there is none of that name.
+    /// Calls a described method by its name. Returns false if the component has no such method.
     bool CallMethod(std::string_view name, std::string_view argument = {});
 
     const ComponentType& Type() const { return *type; }
-    /// Whether this is of the class that layouts call so, or of one derived from it.
+    /// Returns whether this component is of the class with that name in layouts, or of a class derived from it.
     bool Is(std::string_view typeName) const;
     std::string DebugName() const override;
 
-    /// The object that carries this component. Stays readable until the frame ends, also when both are destroyed.
+    /// The object that has this component. Stays readable until the end of the frame, even if both are destroyed.
     SceneObject* object = nullptr;
 
 private:
@@ -84,15 +87,15 @@ private:
     friend class RoutineRunner;
     friend void Destroy(Component* component);
 
-    /// Runs a callback. A failure is logged with its name and stops nothing else; the answer is then false.
+    /// Runs a callback. If it throws, logs the exception with the callback's name and returns false.
     bool Call(void (Component::*callback)(), const char* name);
-    /// Brings the callbacks in line with the switches of component and object.
+    /// Runs the callbacks that are due after the component or its object has been switched on or off.
     void Refresh();
     void Disable();
-    void End(); ///< The last callbacks of a component that nobody refers to any more.
+    void End(); ///< Runs the last callbacks, when all references are already null.
 
     const ComponentType* type = nullptr;
-    int updateSlots[3] = {-1, -1, -1}; // places in the lists of `SceneLoop`
+    int updateSlots[3] = {-1, -1, -1}; // positions in the lists of `SceneLoop`, or -1
     bool enabled = true;
     bool created = false;
     bool active = false;
@@ -115,7 +118,7 @@ template <class T> const ComponentType* NeededBy() {
 } // namespace detail
 
 template <class T> const ComponentType& ComponentType::Of() {
-    // A callback that a class doesn't override still has the type of the base's: such components aren't called.
+    // A callback that a class doesn't override still has the type of `Component`'s own. The loop never calls those.
     static ComponentType type(
         TypeName(typeid(T)), &detail::MakeComponent<T>,
         [](const Component& component) { return component.Type().template Is<T>(component); },
@@ -140,7 +143,7 @@ namespace detail {
 template <class T> T* CastComponent(Component* component) {
     if (!component->Type().template Is<T>(*component)) return nullptr;
     if constexpr (std::is_base_of_v<Component, T>) return static_cast<T*>(component);
-    else return dynamic_cast<T*>(component); // an interface beside the class
+    else return dynamic_cast<T*>(component); // T is an interface that the component's class implements
 }
 } // namespace detail
 

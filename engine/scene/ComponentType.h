@@ -10,7 +10,7 @@ namespace engine {
 
 class Component;
 
-/// What the engine knows about a component class: its name in layouts, how to make one, and which callbacks it has.
+/// What the engine knows about a component class: its name in layouts, how to create one, and which callbacks it has.
 class ComponentType {
 public:
     enum Callback : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4 };
@@ -21,17 +21,18 @@ public:
         : name(std::move(name)), create(create), matches(matches), callbacks(callbacks), needs(needs) {}
 
     std::string name;
-    Maker create; ///< Makes none when the class is abstract.
-    Test matches; ///< Whether a component is of this class or of one derived from it.
+    Maker create; ///< Returns nullptr if the class is abstract.
+    Test matches; ///< Returns whether a component is of this class or of one derived from it.
     std::uint8_t callbacks;
-    /// Comes along when the object has none yet. The class says so: `using Needs = RectTransform;`
+    /// The type of a component that is added first if the object doesn't have it yet. The class declares it: `using
+    /// Needs = RectTransform;`
     const ComponentType* needs;
 
     template <class T> static const ComponentType& Of();
-    /// None when no class of that name is registered.
+    /// Returns nullptr if no class with that name is registered.
     static const ComponentType* Find(std::string_view name);
 
-    /// Whether a component of this type is a T. The answer is worked out once for each pair of types.
+    /// Returns whether a component of this type is a T. The result is cached for each pair of types.
     template <class T> bool Is(const Component& component) const;
 
 private:
@@ -43,11 +44,11 @@ private:
         return query;
     }
     enum class Answer : std::uint8_t { Unknown, No, Yes };
-    mutable std::vector<Answer> answers; // by query
+    mutable std::vector<Answer> answers; // indexed by `QueryOf<T>()`
 };
 
-/// Makes a component class known to layouts, under its own name without namespace or under the one given.
-/// One line in the class's .cpp file: `const engine::Registered<Shop> registered;`
+/// Registers a component class for layouts, under the given name or else under its own name without the namespace. Put
+/// one line into the class's .cpp file: `const engine::Registered<Shop> registered;`
 template <class T> class Registered {
 public:
     Registered() { ComponentType::Register(ComponentType::Of<T>(), {}); }

@@ -9,7 +9,7 @@ namespace engine {
 
 int LayerMask::ReadLayer(std::string_view number) {
     const std::int64_t layer = text::ParseInt(number);
-    if (layer < 0 || layer > 31) throw std::invalid_argument(fmt::format("there is no layer {}", number));
+    if (layer < 0 || layer > 31) throw std::invalid_argument(fmt::format("invalid layer: {} (use 0 to 31)", number));
     return static_cast<int>(layer);
 }
 

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Some of the 32 layers: every object is on one, and cameras and questions for colliders look at some. Files write
-/// their numbers with commas between them, or "all".
+/// A set of the 32 layers. Every object is on one layer, and cameras and searches for colliders only look at some
+/// layers. Files contain the layers' numbers, separated by commas, or "all".
 class LayerMask {
 public:
     constexpr LayerMask() = default;
@@ -21,7 +21,7 @@ public:
 
     std::string ToText() const;
     void FromText(std::string_view text);
-    /// Throws when there is no such layer.
+    /// Parses a layer's number. Throws unless it is from 0 to 31.
     static int ReadLayer(std::string_view number);
 
 private:

@@ -33,7 +33,7 @@ Templates& SharedTemplates() {
 
 std::string FileOf(const std::string& name) { return "layouts/" + name + ".xml"; }
 
-/// Makes the objects of one file. Goes on after a mistake, so that a check finds them all.
+/// Creates the objects of one file. Continues after a mistake, so that a check finds all of them.
 class Builder {
 public:
     Builder(std::string name, Scene& scene) : name(std::move(name)), scene(scene) {}
@@ -53,7 +53,7 @@ private:
 
     void BuildObject(const pugi::xml_node& element, SceneObject* parent) {
         if (std::string_view(element.name()) != "object") {
-            Mistake(fmt::format("an object was expected, not <{}>", element.name()));
+            Mistake(fmt::format("expected an <object> element, not <{}>", element.name()));
             return;
         }
         const std::string objectName = element.attribute("name").value();
@@ -117,7 +117,7 @@ private:
         return vector;
     }
 
-    /// One of a class derived from that of a component which another layout brought takes that component's place.
+    /// Adds a component. If its class derives from that of a component from an included layout, it replaces that one.
     Component* AddComponent(SceneObject& object, const ComponentType& type) {
         Component* made = ObjectMaker::Add(object, type);
         for (Component* existing : object.Components())
@@ -131,10 +131,10 @@ private:
     void BuildComponent(const pugi::xml_node& element, SceneObject& object) {
         const ComponentType* type = ComponentType::Find(element.name());
         if (type == nullptr) {
-            Mistake(fmt::format("there is no component {}", element.name()));
+            Mistake(fmt::format("unknown component: {}", element.name()));
             return;
         }
-        // What another layout brought along is changed; a second one written here is a second component.
+        // Change a component that comes from an included layout, but not one that this file has already added.
         Component* component = nullptr;
         for (Component* existing : object.Components())
             if (type->matches(*existing) && !componentsOfThisFile.contains(existing)) {
@@ -168,7 +168,7 @@ private:
                 Mistake(fmt::format("{} has no field {}", component->DebugName(), field.key()));
     }
 
-    /// "Shop.Open; #Door.Close(3)" as the record of a `BoundEvent`.
+    /// Converts "Shop.Open; #Door.Close(3)" into the JSON record of a `BoundEvent`.
     json Bindings(std::string_view written, Component& component) {
         json bindings = json::array();
         for (std::string_view call : text::Split(written, ';')) {
@@ -188,7 +188,7 @@ private:
                 binding["component"] = target;
                 binding["target"] = "@" + std::string(target);
                 if (!target.empty() && ComponentType::Find(target) == nullptr)
-                    Mistake(fmt::format("{} calls {}, but there is no such component", component.DebugName(), call));
+                    Mistake(fmt::format("{} calls {}, but that component is unknown", component.DebugName(), call));
             }
             bindings.push_back(std::move(binding));
         }
@@ -196,14 +196,16 @@ private:
     }
 
     void Resolve(AnyRef ref, const std::string& target, Component& from) {
-        if (target.starts_with('@')) { // the component of a binding; left open when it lives in another layout
+        if (target.starts_with('@')) { // the component of a binding; stays unset if it is in another layout
             if (SceneObject* found = Nearest(target.substr(1), from)) ref.set(ref.ref, found);
             return;
         }
         SceneObject* object = target == "#" ? from.object : FindInFile(target.substr(target.starts_with('#') ? 1 : 0));
-        if (object == nullptr) Mistake(fmt::format("{} points to {}, which isn't there", from.DebugName(), target));
+        if (object == nullptr)
+            Mistake(fmt::format("{} refers to {}, which isn't in this layout", from.DebugName(), target));
         else if (!ref.set(ref.ref, object))
-            Mistake(fmt::format("{} points to {}, which lacks the wanted component", from.DebugName(), target));
+            Mistake(fmt::format("{} refers to {}, which doesn't have the component that the field needs",
+                                from.DebugName(), target));
     }
 
     static bool Has(const SceneObject& object, std::string_view component) {
@@ -274,7 +276,7 @@ SceneObject& Layout::Template(const std::string& name) {
     templates.beingRead.erase(name);
     for (const std::string& mistake : builder.mistakes) Log::Error("{}", mistake);
     if (builder.roots.size() != 1)
-        throw std::runtime_error("The layout " + name + " is no template: it needs one root");
+        throw std::runtime_error("The layout " + name + " isn't a template: it needs exactly one root object");
     return *(templates.byName[name] = builder.roots.front());
 }
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Layouts are XML files below "layouts/" that describe scenes and templates:
+/// Layouts are XML files in "layouts/" that describe scenes and templates:
 ///
 ///     <object name="Play" layout="ui/PrimaryButton">
 ///         <Rect anchor="center" size="400, 120"/>
@@ -16,35 +16,37 @@ namespace engine {
 ///         <object name="Label"> <Label text="txtPlay"/> </object>
 ///     </object>
 ///
-/// - An `object` element is an object: name, tag, layer, active, position, angles, scale. Any other element is a
-///   component, its attributes are the described fields. Lists and records are written as JSON in the attribute.
-/// - `#Name` points to an object of the same layout, or to the component of the wanted type on it.
-/// - `on.event="Component.Method(argument)"` binds a described method: of the nearest such component on the object or
-///   above, else anywhere in the layout, else in the loaded scenes. `#Name.Method` names the object.
-/// - `layout="..."` puts another layout in this place, and what is written here changes what stands there: a child of
-///   the same name, a component of this class or a derived one. One that this class refines gives way to it.
-/// - A scene's root element is `scene`, a template's is `object`.
+/// - An `object` element is an object. Its attributes are name, tag, layer, active, position, angles and scale.
+/// - Any other element is a component, and its attributes are the described fields. Write lists and records as JSON.
+/// - `#Name` refers to an object in the same layout, or to that object's component if the field needs one.
+/// - `on.event="Component.Method(argument)"` binds a described method. The game looks for the component on the object
+///   and its ancestors, then in the layout, then in the loaded scenes. `#Name.Method` names the object instead.
+/// - `layout="..."` includes another layout as this object. What you write inside the element then changes the included
+///   objects and components instead of adding new ones: a child with the same name, and a component of the same class
+///   or a derived one. If your component's class derives from the included one's, yours replaces it.
+/// - The root element of a scene is `scene`, and that of a template is `object`.
 class Layout {
 public:
-    /// The template of that name, read once. Throws when there is none or it is wrong.
+    /// Returns the template with that name, which is read only once. Throws if it doesn't exist or can't be used.
     static SceneObject& Template(const std::string& name);
     static bool Exists(const std::string& name);
-    /// Fills the active scene. `SceneManager` calls it.
+    /// Creates a layout's objects in the active scene. Called by `SceneManager`.
     static void BuildScene(const std::string& name);
 
-    /// Everything that is wrong with a layout, for the test that checks them all.
+    /// Returns every mistake in a layout, for the test that checks all layouts.
     static std::vector<std::string> Check(const std::string& name);
 
-    /// An attribute of objects that only one part of the engine understands is handed to it. Of several on an object
-    /// the one that was added first is read first, whatever their order in the file.
+    /// Adds an attribute of `object` elements that only one part of the engine understands, with the function that
+    /// reads it. If an object has several such attributes, they are read in the order of these calls, whatever their
+    /// order in the file.
     using AttributeReader = std::function<void(SceneObject& object, std::string_view value)>;
     static void AddObjectAttribute(std::string name, AttributeReader reader);
 
-    /// Forgets all templates, so that changed files are read again.
+    /// Destroys all templates, so that changed files are read again.
     static void ForgetTemplates();
 };
 
-/// Names a layout in a field of a component or record.
+/// The name of a layout, as a field of a component or record.
 class TemplateName {
 public:
     TemplateName() = default;

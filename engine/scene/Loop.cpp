@@ -36,11 +36,11 @@ void Loop::Step(double realSeconds) {
     Time::Advance(realSeconds);
     Log::DeliverToMainThread();
     Run(Phase::Messages);
-    SceneLoop::Start(); // before the input: what a click opens first sees the next frame, without that click
+    SceneLoop::Start(); // before input, so that objects opened by a click start in the next frame, without that click
     Run(Phase::Input);
     SceneLoop::BeginSteps();
     while (Time::NextFixedStep()) {
-        SceneLoop::Start(); // what one step makes takes part in the next, also when both fall into one frame
+        SceneLoop::Start(); // objects created in one step take part in the next, even within the same frame
         Run(Phase::FixedStep);
         SceneLoop::FixedUpdate();
     }
@@ -53,7 +53,7 @@ void Loop::Step(double realSeconds) {
     Run(Phase::Layout);
     Run(Phase::Draw);
     RoutineRunner::ResumeAtEndOfFrame();
-    if (!quitting) SceneManager::ChangeScenes(); // nothing begins any more
+    if (!quitting) SceneManager::ChangeScenes();
     Run(Phase::Save);
     SceneLoop::FreeDestroyed();
 }

@@ -4,23 +4,23 @@
 
 namespace engine {
 
-/// The frame. Parts of the engine and of the game hang their work on its phases.
+/// The frame loop. Parts of the engine and of the game add their work to its phases.
 class Loop {
 public:
-    /// In the order of a frame. `FixedStep` runs once for each fixed step that is due, before the components.
+    /// In the order of a frame. `FixedStep` runs once for each fixed step that is due, before `OnFixedUpdate`.
     enum class Phase { Messages, Input, FixedStep, Updates, Tweens, Layout, Draw, Save };
 
-    /// Runs in every frame from now on, in the order of adding.
+    /// Runs `work` in this phase of every frame from now on, after all work that was added before it.
     static void Add(Phase phase, std::function<void()> work);
 
-    /// One frame that follows the last one by this many real seconds.
+    /// Runs one frame, `realSeconds` after the last one.
     static void Step(double realSeconds);
 
     static void Quit() { quitting = true; }
     static bool IsQuitting() { return quitting; }
-    /// The last callbacks, the last saves, and the end of all objects.
+    /// Calls `OnAppQuit` on all active components, saves, and destroys all objects.
     static void Shutdown();
-    /// After a shutdown, another game begins in the same process.
+    /// Lets another game begin in the same process after a shutdown.
     static void RestartForTest() { quitting = false; }
 
 private:

@@ -14,7 +14,7 @@ std::size_t ObjectList::IndexOf(const SceneObject* object) const {
 }
 
 void ObjectList::Add(SceneObject* object) {
-    if (slots.size() == slots.capacity() && first > slots.size() / 2) { // use the free slots rather than grow
+    if (slots.size() == slots.capacity() && first > slots.size() / 2) { // reuse the free slots instead of growing
         slots.erase(slots.begin(), slots.begin() + static_cast<std::ptrdiff_t>(first));
         first = 0;
     }

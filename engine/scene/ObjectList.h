@@ -8,8 +8,8 @@ namespace engine {
 
 class SceneObject;
 
-/// Objects in a lasting order. There may be thousands, and most come last and leave from either end: leaving is looked
-/// up from both ends, and moves only those on the shorter side.
+/// A list of objects that keeps its order. It may contain thousands, and most are added at the end and removed from
+/// either end. Removing an object therefore searches from both ends, and moves only the objects on the shorter side.
 class ObjectList {
 public:
     operator std::span<SceneObject* const>() const { return {slots.data() + first, size()}; }
@@ -22,12 +22,12 @@ public:
 
     void Add(SceneObject* object);
     void Insert(std::size_t index, SceneObject* object);
-    void Remove(const SceneObject* object);               ///< Nothing happens when it isn't here.
-    std::size_t IndexOf(const SceneObject* object) const; ///< The size when it isn't here.
+    void Remove(const SceneObject* object);               ///< Does nothing if the object isn't in the list.
+    std::size_t IndexOf(const SceneObject* object) const; ///< Returns the size if the object isn't in the list.
 
 private:
     std::vector<SceneObject*> slots;
-    std::size_t first = 0; ///< The slots before it are free.
+    std::size_t first = 0; ///< The index of the first used slot. All slots before it are free.
 };
 
 } // namespace engine

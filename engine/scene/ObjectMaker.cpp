@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-/// Copies fields from one component to another of the same type: one pass notes where they are, the next assigns.
+/// Copies fields between two components of the same type: the first pass collects their addresses, the second assigns.
 class FieldCopier : public PassingFields {
 public:
     void Copy(Component& from, Component& to) {
@@ -27,7 +27,7 @@ protected:
     bool Enter(const char*, void* field, AssignFunction assign) override {
         if (!assigning) places.push_back(field);
         else if (next < places.size()) assign(field, places[next++]);
-        return false; // a field is copied whole
+        return false; // assigning a field copies everything inside it
     }
 
 private:
@@ -36,7 +36,7 @@ private:
     bool assigning = false;
 };
 
-/// Hands the fields of a component to one of a derived class, which may list its own in any order.
+/// Copies the fields of a component to one of a derived class, which may list its fields in any order.
 class FieldHeir : public PassingFields {
 public:
     void Copy(Component& from, Component& to) {
@@ -58,7 +58,7 @@ private:
     bool assigning = false;
 };
 
-/// Turns references into the original tree into references into the copy.
+/// Redirects references from the original tree to the copy.
 class ReferenceMover : public PassingFields {
 public:
     std::unordered_map<const Object*, Object*> copyOf;

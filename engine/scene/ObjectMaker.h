@@ -6,18 +6,19 @@
 
 namespace engine {
 
-/// Makes objects without running their callbacks, so that whole trees can be put together first.
+/// Creates objects without running their callbacks, so that whole trees can be assembled first.
 class ObjectMaker {
 public:
-    /// A root when there is no parent. It is switched off until `Release`.
+    /// Creates an object, as a root if `parent` is null. It stays inactive until `Release`.
     static SceneObject* New(std::string name, Scene& scene, SceneObject* parent);
     static Component* Add(SceneObject& object, const ComponentType& type);
-    /// For a component of a derived class on the same object: it takes the other's place, fields and references.
+    /// Replaces `general` with `special`, a component of a derived class on the same object, which takes over its
+    /// position, its fields and all references to it.
     static void Replace(Component& general, Component& special);
     static SceneObject* Copy(const SceneObject& original, Scene& scene, SceneObject* parent);
-    /// The object's own flag, without callbacks.
+    /// Sets the object's own active flag, without running callbacks.
     static void SetActiveFlag(SceneObject& object, bool active);
-    /// The tree is complete: from now on its flags count, and callbacks run.
+    /// Call this when the tree is complete: its active flags take effect, and callbacks run.
     static void Release(SceneObject& object);
 };
 

@@ -8,13 +8,13 @@ namespace engine {
 namespace {
 
 #ifdef __SANITIZE_ADDRESS__
-constexpr std::size_t largestOnShelves = 0; // the sanitizer has to see each object come and go
+constexpr std::size_t largestOnShelves = 0; // the sanitizer has to see each allocation
 #else
 constexpr std::size_t largestOnShelves = 4096;
 #endif
-constexpr std::size_t boardBytes = 32 << 10, blockBytes = 2 << 20; // a block is one large page
+constexpr std::size_t boardBytes = 32 << 10, blockBytes = 2 << 20; // a block is one huge page
 
-/// Memory of which nothing has been given out yet.
+/// Memory that hasn't been handed out yet.
 struct Rest {
     char* begin = nullptr;
     std::size_t bytes = 0;
@@ -25,7 +25,7 @@ struct Rest {
     }
 };
 
-/// All objects of one size.
+/// The memory for all objects of one size.
 struct Shelf {
     struct Gap {
         Gap* next;
@@ -34,7 +34,8 @@ struct Shelf {
     Rest board;
 };
 
-/// Always an odd number: objects that lie a power of two apart would all compete for the same few places in a cache.
+/// Returns the number of cache lines for an object, always an odd one: objects whose addresses are a power of two apart
+/// would all compete for the same few places in a cache.
 constexpr std::size_t LinesOf(std::size_t bytes) {
     return (bytes + ObjectMemory::lineBytes - 1) / ObjectMemory::lineBytes | 1;
 }
@@ -45,7 +46,7 @@ constinit Rest block;
 Rest NewBoard(std::size_t bytes) {
     if (block.bytes < bytes) {
         block = {static_cast<char*>(::operator new (blockBytes, std::align_val_t{blockBytes})), blockBytes};
-        madvise(block.begin, blockBytes, MADV_HUGEPAGE); // a wish: small pages do too
+        madvise(block.begin, blockBytes, MADV_HUGEPAGE); // only a hint: small pages work, too
     }
     return {block.Cut(bytes), bytes};
 }

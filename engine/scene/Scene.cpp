@@ -15,7 +15,7 @@ Event<const std::string&, const std::string&> SceneManager::onActiveSceneChanged
 namespace {
 
 struct State {
-    // The first one is active, the last one holds what is kept.
+    // The first scene is the active one, and the last one contains the kept objects.
     std::vector<std::unique_ptr<Scene>> scenes;
     std::vector<std::string> names;
     std::vector<std::shared_ptr<SceneLoad>> loads;
@@ -59,7 +59,8 @@ void SceneManager::ChangeScenes() {
     while (!loads.empty()) {
         const std::shared_ptr<SceneLoad> load = loads.front();
         load->progress = 0.9f;
-        if (!load->allowActivation) return; // later ones wait for it, so that the last one asked for stays
+        // Later loads wait for this one, so that the scene requested last is the one that stays.
+        if (!load->allowActivation) return;
         loads.erase(loads.begin());
         Replace(load->name);
         load->progress = 1;
@@ -74,7 +75,7 @@ void SceneManager::Replace(const std::string& name) {
     SceneLoop::FreeDestroyed();
 
     Active().name = name;
-    Active().live = false; // first all objects exist, then all wake
+    Active().live = false; // all objects must exist before the first one is activated
     try {
         state.build(name);
     } catch (...) {
@@ -84,7 +85,7 @@ void SceneManager::Replace(const std::string& name) {
     for (std::size_t i = 0; i < Active().roots.size();) {
         SceneObject* root = Active().roots[i];
         root->RefreshActivity();
-        // A root may have moved itself to the kept objects, or ended others.
+        // A root may have moved itself to the kept objects, or destroyed others.
         i = i < Active().roots.size() && Active().roots[i] == root ? i + 1 : 0;
     }
     if (before != name) onActiveSceneChanged(before, name);
@@ -104,7 +105,7 @@ void SceneManager::GiveBack(SceneObject& object) { Move(object, Active()); }
 
 void SceneManager::Move(SceneObject& object, Scene& to) {
     if (object.IsDestroyed() || object.scene == &to) return;
-    object.SetParent(nullptr); // only a root can leave its scene
+    object.SetParent(nullptr); // only a root can move to another scene
     object.scene->roots.Remove(&object);
     object.MoveToScene(to);
     to.roots.Add(&object);

@@ -10,10 +10,10 @@
 
 namespace engine {
 
-/// A loaded scene: a name and the roots of its objects.
+/// A loaded scene: its name and its root objects.
 class Scene {
 public:
-    /// The objects of a scene that isn't live are never active: templates wait in such a one.
+    /// Objects in a scene that isn't live are never active. Templates are stored in such a scene.
     explicit Scene(std::string name, bool live = true) : name(std::move(name)), live(live) {}
     const std::string& Name() const { return name; }
     std::span<SceneObject* const> Roots() const { return roots; }
@@ -29,10 +29,10 @@ private:
 /// A scene that loads in the background.
 class SceneLoad {
 public:
-    /// 0 to 1. Stops at 0.9 until activation is allowed.
+    /// Returns the progress, from 0 to 1. It stops at 0.9 until activation is allowed.
     float Progress() const { return progress; }
     bool IsDone() const { return done; }
-    /// Held back, a scene is read but takes the place of the current one only once this is set.
+    /// While this is false, the current scene stays. Set it to true to replace the current scene.
     bool allowActivation = true;
 
 private:
@@ -42,15 +42,15 @@ private:
     bool done = false;
 };
 
-/// The loaded scenes. One is active: new objects go there. Kept objects live in a scene of their own.
+/// The loaded scenes. One of them is active, and new objects are created there. Kept objects have a scene of their own.
 class SceneManager {
 public:
-    /// Replaces the active scene at the end of this frame: whoever calls it can finish first.
+    /// Replaces the active scene at the end of this frame, so that the calling code can finish first.
     static void Load(const std::string& name);
     static void Load(int index);
     static std::shared_ptr<SceneLoad> LoadInBackground(const std::string& name);
 
-    /// The names of the game's scenes, in the order of their indices.
+    /// Sets the names of the game's scenes, in the order of their indices.
     static void SetSceneNames(std::vector<std::string> names);
     static bool Exists(const std::string& name);
 
@@ -58,16 +58,17 @@ public:
     static const std::string& ActiveName() { return Active().Name(); }
     static const std::vector<std::unique_ptr<Scene>>& Loaded();
 
-    /// After all objects of a scene were created and enabled, before their OnStart.
+    /// Raised when all objects of a scene have been created and enabled, before their `OnStart`.
     static Event<Scene&> onSceneLoaded;
     static Event<const std::string& /*from*/, const std::string& /*to*/> onActiveSceneChanged;
 
-    /// Keeps a root object when scenes change, and gives one back to the active scene.
+    /// `Keep` makes an object survive scene changes, and `GiveBack` returns it to the active scene, both as a root.
     static void Keep(SceneObject& object);
     static void GiveBack(SceneObject& object);
 
-    // Look-ups over all loaded scenes, in the order of scenes and objects.
-    static SceneObject* FindObject(std::string_view name); ///< Active ones only, by name or "Root/Child" path.
+    // These search all loaded scenes, in the order of scenes and objects.
+    /// Returns an active object by its name, or by a path such as "Root/Child".
+    static SceneObject* FindObject(std::string_view name);
     static std::vector<SceneObject*> FindAllWithTag(std::string_view tag);
     template <class T> static T* FindFirst(bool includeInactive = false) {
         for (const auto& scene : Loaded())
@@ -85,13 +86,13 @@ public:
         return all;
     }
 
-    /// How the objects of a scene are made. Layouts do it, unless a test does it by hand.
+    /// Creates the objects of a scene. Layouts do this unless a test sets its own builder.
     using Builder = std::function<void(const std::string& name)>;
     static void SetBuilder(Builder builder, std::function<bool(const std::string& name)> exists);
 
-    /// Carries out what was asked for. The frame loop calls it between frames.
+    /// Carries out the requested scene changes. The frame loop calls this at the end of each frame.
     static void ChangeScenes();
-    /// Ends all objects of all scenes.
+    /// Destroys every object in every scene.
     static void UnloadAll();
 
 private:

@@ -7,7 +7,8 @@
 namespace engine {
 namespace {
 
-/// The components that have one callback. Leaving keeps the order of the others; the gap closes after the phase.
+/// The components that have one callback. Removing one leaves a gap, which is closed after the phase, so that the
+/// others keep their order.
 struct PhaseList {
     std::vector<Component*> components;
     bool hasGaps = false;
@@ -27,7 +28,7 @@ LoopState& Lists() {
 constexpr ComponentType::Callback callbackOf[3] = {ComponentType::Update, ComponentType::LateUpdate,
                                                    ComponentType::FixedUpdate};
 
-// While one component is called, the beginnings of later ones and of their objects are on their way from memory.
+// While one component is called, the first bytes of later ones and of their objects are being loaded into the cache.
 constexpr std::size_t lookAhead = 8, firstBytes = 2 * ObjectMemory::lineBytes;
 
 } // namespace
@@ -59,10 +60,10 @@ void SceneLoop::Leave(Component* component) {
 
 void SceneLoop::Start() {
     LoopState& lists = Lists();
-    lists.starting.swap(lists.waiting); // what these create starts in the next frame
+    lists.starting.swap(lists.waiting); // components created by these calls start next time
     for (Component* component : lists.starting) {
         component->waitsForStart = false;
-        if (!component->active) continue; // its next activation puts it back on the list
+        if (!component->active) continue; // activating it again puts it back on the list
         component->started = true;
         component->Call(&Component::OnStart, "OnStart");
         if (component->active) Join(component);
@@ -80,7 +81,7 @@ void SceneLoop::EndSteps() {
 
 template <class Call> void SceneLoop::Run(int phase, Call call) {
     PhaseList& list = Lists().phases[phase];
-    const std::size_t count = list.components.size(); // who joins meanwhile waits for the next frame
+    const std::size_t count = list.components.size(); // components that join during this loop wait for the next one
     std::size_t i = 0;
     while (i < count) {
         Component* current = nullptr;
@@ -95,7 +96,7 @@ template <class Call> void SceneLoop::Run(int phase, Call call) {
             }
         } catch (...) {
             Log::CurrentException(current->DebugName());
-            ++i; // only this one call failed
+            ++i; // continue with the next component
         }
     }
     if (!list.hasGaps) return;
@@ -121,7 +122,7 @@ void SceneLoop::FixedUpdate() {
 
 void SceneLoop::ForEachActive(const std::function<void(Component&)>& tell) {
     for (Component* component : SceneManager::FindAll<Component>()) {
-        if (!component->IsActive()) continue; // an earlier one may have ended or switched off this one
+        if (!component->IsActive()) continue; // an earlier call may have destroyed or disabled this component
         try {
             tell(*component);
         } catch (...) {
@@ -136,7 +137,7 @@ void SceneLoop::FreeLater(Component* component) { Lists().componentsToFree.push_
 void SceneLoop::FreeDestroyed() {
     LoopState& lists = Lists();
     if (!lists.componentsToFree.empty()) RoutineRunner::FreeStopped();
-    // A destructor may bury more.
+    // A destructor may destroy more objects.
     while (!lists.componentsToFree.empty() || !lists.objectsToFree.empty()) {
         std::erase_if(lists.waiting, [](Component* component) { return component->IsDestroyed(); });
         const auto components = std::exchange(lists.componentsToFree, {});

@@ -7,12 +7,12 @@ namespace engine {
 class Component;
 class SceneObject;
 
-/// Calls the components' callbacks, phase by phase, and frees what was destroyed.
+/// Calls the components' callbacks, phase by phase, and frees destroyed objects and components.
 class SceneLoop {
 public:
-    static void Start(); ///< OnStart of what is new, and its first place in the updates.
-    /// Between these two only what the fixed steps themselves make begins; what input has made waits for the next
-    /// frame.
+    static void Start(); ///< Calls `OnStart` on new components and adds them to the updates.
+    /// Between these two calls, `Start` only starts components that the fixed steps themselves have created. Components
+    /// created by input wait for the next frame.
     static void BeginSteps();
     static void EndSteps();
     static void FixedUpdate();
@@ -20,7 +20,7 @@ public:
     static void LateUpdate();
     static void FreeDestroyed();
 
-    /// For what every active component hears: focus, pause, quit.
+    /// Calls `tell` for each active component. Used for what concerns all of them: focus, pause and quit.
     static void ForEachActive(const std::function<void(Component&)>& tell);
 
 private:

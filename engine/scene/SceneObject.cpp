@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-/// Walks a list that callbacks may change meanwhile. Visiting an element twice must do nothing.
+/// Visits the elements of a list that callbacks may change in the meantime. May visit an element twice.
 template <class List, class Visit> void WalkChanging(const List& list, Visit visit) {
     for (std::size_t i = 0; i < list.size();) {
         auto* current = list[i];
@@ -63,7 +63,7 @@ void SceneObject::MoveToScene(Scene& newScene) {
 void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
     if (newParent == parent || IsDestroyed()) return;
     if (newParent != nullptr && (newParent->IsDestroyed() || newParent->IsBelow(*this)))
-        throw std::invalid_argument(Path() + " can't go below " + newParent->Path());
+        throw std::invalid_argument(Path() + " can't be moved below " + newParent->Path());
 
     if (keepWorldPlace) {
         const glm::vec3 position = transform.Position();
@@ -147,7 +147,7 @@ static bool Lacks(const SceneObject& object, const ComponentType* needed) {
 Component* SceneObject::Attach(const ComponentType& type) {
     if (Lacks(*this, type.needs)) Attach(*type.needs);
     std::unique_ptr<Component> made = type.create();
-    if (!made) throw std::invalid_argument("A component of the abstract type " + type.name + " can't be made");
+    if (!made) throw std::invalid_argument("A component of the abstract type " + type.name + " can't be created");
     made->object = this;
     made->type = &type;
     components.push_back(made.get());
@@ -156,7 +156,7 @@ Component* SceneObject::Attach(const ComponentType& type) {
 }
 
 Component* SceneObject::AddComponent(const ComponentType& type) {
-    if (Lacks(*this, type.needs)) AddComponent(*type.needs); // it wakes before who needs it
+    if (Lacks(*this, type.needs)) AddComponent(*type.needs); // this one must be created and enabled first
     Component* component = Attach(type);
     component->Refresh();
     return component;

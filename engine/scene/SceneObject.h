@@ -16,9 +16,9 @@ class Component;
 class ComponentType;
 class Scene;
 
-/// A named thing in a scene, with a place, children and components. Made by `Create`, `Instantiate` or a layout.
+/// A named object in a scene, with a transform, children and components. Use `Create`, `Instantiate` or a layout.
 class SceneObject final : public Object {
-    // First what thousands of objects are asked for in every step: side by side, they come in one read of the memory.
+    // The fields that are read for thousands of objects in every step come first, so that they share cache lines.
     bool activeSelf = true;
     bool activeInScene = false;
 
@@ -28,33 +28,35 @@ public:
     std::string tag;
     int layer = 0;
 
-    /// A new empty object in the active scene, or below a parent. It is active.
+    /// Creates an empty, active object, in the active scene or below a parent.
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
 
-    // Activity. The own flag and "active in the scene" are two questions.
+    // An object is active in the scene if its own flag and those of all its ancestors are set.
     bool IsActiveSelf() const { return activeSelf; }
     bool IsActive() const { return activeInScene; }
     void SetActive(bool active);
 
-    // The tree.
+    // Parent and children.
     SceneObject* Parent() const { return parent; }
-    /// A null parent makes it a root of its scene. The place in the world stays, unless told otherwise.
+    /// Moves the object below `newParent`, or makes it a root if that is null. It keeps its place in the world unless
+    /// `keepWorldPlace` is false.
     void SetParent(SceneObject* newParent, bool keepWorldPlace = true);
     std::span<SceneObject* const> Children() const { return children; }
     SceneObject* Child(std::size_t index) const;
-    /// A child by name, or deeper by a path such as "Header/Coins/Amount". None when there is none.
+    /// Returns a child by its name, or a deeper object by a path such as "Header/Coins/Amount". Returns nullptr if
+    /// there is none.
     SceneObject* Find(std::string_view path) const;
-    /// The first below this object with that name, depth first.
+    /// Returns the first object below this one with that name, searching depth first.
     SceneObject* FindDeep(std::string_view name) const;
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    bool IsBelow(const SceneObject& ancestor) const; ///< An object counts as below itself.
+    bool IsBelow(const SceneObject& ancestor) const; ///< Returns true for the object itself, too.
     Scene& GetScene() const { return *scene; }
-    /// Grows when anything here or below comes, goes, changes its place among its siblings or is switched on or off:
-    /// lets others keep what they gathered from the tree.
+    /// Increases when an object or component at or below this object is added, removed, reordered or switched on or
+    /// off. Code that has collected something from the tree can keep it until then.
     unsigned TreeVersion() const { return treeVersion; }
 
-    // Components. What is added is created and enabled inside the call.
+    // Components. On an active object, adding one runs its `OnCreate` and `OnEnable` inside the call.
     template <class T> T* AddComponent();
     template <class T> T* GetOrAddComponent();
     Component* AddComponent(const ComponentType& type);
@@ -63,9 +65,9 @@ public:
     template <class T> std::vector<T*> GetComponents() const;
     template <class T> T* GetComponentInChildren(bool includeInactive = false) const;
     template <class T> std::vector<T*> GetComponentsInChildren(bool includeInactive = false) const;
-    template <class T> T* GetComponentInParent() const; ///< The nearest, on this object or above.
+    template <class T> T* GetComponentInParent() const; ///< Returns the nearest one, on this object or an ancestor.
 
-    /// "Home/Play/Label", for log lines and tests.
+    /// Returns the path from the root, such as "Home/Play/Label", for log messages and tests.
     std::string Path() const;
     std::string DebugName() const override { return Path(); }
 
@@ -81,15 +83,15 @@ private:
     ~SceneObject() override;
     static void* operator new(std::size_t bytes) { return ObjectMemory::Allocate(bytes); }
     static void operator delete(void* memory, std::size_t bytes) { ObjectMemory::Free(memory, bytes); }
-    Component* Attach(const ComponentType& type); ///< Adds without callbacks.
+    Component* Attach(const ComponentType& type); ///< Adds a component without running callbacks.
     ObjectList& Siblings() const;
     void Move(SceneObject* newParent);
-    void MoveBelow(SceneObject* newParent); ///< As the last of its children.
+    void MoveBelow(SceneObject* newParent); ///< Adds this object as the last child.
     void TreeChanged();
     void MoveToScene(Scene& newScene);
     void ForgetTree();
     void DestroyTree();
-    /// Brings the object and all below it in line with the flags.
+    /// Activates or deactivates the object and everything below it, according to their flags.
     void RefreshActivity();
     template <class T> void CollectComponents(std::vector<T*>& found, bool includeInactive) const;
 
@@ -100,16 +102,17 @@ private:
     unsigned treeVersion = 0;
 };
 
-/// Ends an object and all below it: it leaves its parent, all references to it read as none, and `OnDisable` and
-/// `OnDestroy` run, inside the call. Its memory stays until the frame ends. Destroying twice is nothing.
+/// Destroys an object and everything below it: removes it from its parent, makes all references to it null, and runs
+/// `OnDisable` and `OnDestroy` inside the call. The memory is freed at the end of the frame. Destroying an object twice
+/// has no effect.
 void Destroy(SceneObject* object);
 void Destroy(Component* component);
 inline void Destroy(const Ref<SceneObject>& object) { Destroy(object.Get()); }
 
-/// A deep copy of a live object or of a template. References inside the copied tree point into the copy.
-/// Its name has the suffix "(Clone)". Without a parent it becomes a root of the active scene.
+/// Creates a deep copy of a live object or of a template. References inside the copied tree point into the copy. The
+/// copy's name gets the suffix "(Clone)". Without a parent, it becomes a root of the active scene.
 SceneObject* Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
-/// The same, switched off: configure it, then activate it.
+/// Works like `Instantiate`, but leaves the copy inactive. Configure it, then activate it.
 SceneObject* InstantiateInactive(const SceneObject& original, SceneObject* parent = nullptr);
 
 } // namespace engine

@@ -61,13 +61,13 @@ glm::vec3 Transform::ToAngles(const glm::quat& rotation) {
     if (std::abs(sinX) < 0.99999f) {
         angles.y = std::atan2(m[2][0], m[2][2]);
         angles.z = std::atan2(m[0][1], m[1][1]);
-    } else { // looking straight up or down: y and z turn about the same axis
+    } else { // looking straight up or down: y and z rotate around the same axis
         angles.y = std::atan2(-m[0][2], m[0][0]);
         angles.z = 0;
     }
     angles = glm::degrees(angles);
     for (int i = 0; i < 3; ++i)
-        if (angles[i] < 0) angles[i] += 360; // as a player of angles expects: 0 to 360
+        if (angles[i] < 0) angles[i] += 360; // keeps the angles between 0 and 360
     return angles;
 }
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Where an object is: y is up, angles are in degrees. World values are worked out when asked for.
+/// An object's position, rotation and scale. y is up, and angles are in degrees. World values are calculated on demand.
 class Transform {
 public:
     Transform() = default;
@@ -24,7 +24,7 @@ public:
     void SetLocalScale(const glm::vec3& value) { Set(scale, value); }
     void SetLocalScale(float value) { SetLocalScale(glm::vec3(value)); }
 
-    /// Turns about z, then x, then y.
+    /// These angles rotate around z first, then x, then y.
     glm::vec3 LocalAngles() const;
     void SetLocalAngles(const glm::vec3& degrees);
 
@@ -34,24 +34,25 @@ public:
     void SetRotation(const glm::quat& value);
     glm::vec3 Angles() const;
     void SetAngles(const glm::vec3& degrees);
-    /// Exact unless a parent is both turned and scaled unevenly.
+    /// Returns a value that is exact unless a parent is both rotated and scaled unevenly.
     glm::vec3 WorldScale() const;
 
-    glm::vec3 Forward() const; ///< The world direction of the own z axis.
+    glm::vec3 Forward() const; ///< The direction of the object's z axis in the world.
     glm::vec3 Right() const;
     glm::vec3 Up() const;
     void LookAt(const glm::vec3& target, const glm::vec3& up = {0, 1, 0});
-    void Turn(const glm::vec3& axis, float degrees); ///< About an own axis.
+    void Turn(const glm::vec3& axis, float degrees); ///< `axis` is in the object's own coordinates.
 
     glm::vec3 ToWorld(const glm::vec3& local) const;
     glm::vec3 ToLocal(const glm::vec3& world) const;
-    /// From local to world.
+    /// Returns the matrix from local to world coordinates.
     const glm::mat4& Matrix() const {
         if (checkedAt != changes) CheckMatrix();
         return matrix;
     }
 
-    /// Grows with every change of the world place: lets others keep what they worked out from it.
+    /// Increases whenever the position, rotation or scale in the world changes. Code can keep what it has calculated
+    /// from them until then.
     std::uint64_t Version() const {
         Matrix();
         return matrixAt;
@@ -59,7 +60,7 @@ public:
 
     static glm::quat FromAngles(const glm::vec3& degrees);
     static glm::vec3 ToAngles(const glm::quat& rotation);
-    /// The rotation whose z axis points along a direction.
+    /// Returns the rotation whose z axis points in `direction`.
     static glm::quat Looking(const glm::vec3& direction, const glm::vec3& up = {0, 1, 0});
 
 private:
@@ -69,19 +70,19 @@ private:
         field = value;
         Changed();
     }
-    /// Those below aren't told: they find out when they are asked.
+    /// Doesn't notify children. They compare versions when their matrix is needed.
     void Changed() { changedAt = ++changes; }
     void CheckMatrix() const;
 
-    inline static std::uint64_t changes = 0; // of all transforms: the clock by which they compare
+    inline static std::uint64_t changes = 0; // of all transforms; the source of all versions
 
-    // What a move needs comes first.
+    // The fields that moving an object needs come first.
     const Transform* parent = nullptr;
     std::uint64_t changedAt = 0;
     glm::vec3 position{0}, scale{1};
     glm::quat rotation{1, 0, 0, 0};
     mutable std::uint64_t checkedAt = 0;
-    mutable std::uint64_t matrixAt = 0; // the last change, here or above, that the matrix holds
+    mutable std::uint64_t matrixAt = 0; // version of the last change, here or above, that the matrix includes
     mutable glm::mat4 matrix{1};
 };
 
