@@ -31,9 +31,9 @@ void Anchor::FromText(std::string_view text) {
             return;
         }
     if (text.find(',') == text.npos)
-        throw std::invalid_argument(fmt::format("'{}' is no place such as top-left", text));
+        throw std::invalid_argument(fmt::format("'{}' isn't a point such as top-left or 0.5,1", text));
     const std::vector<float> numbers = Numbers(text);
-    if (numbers.size() != 2) throw std::invalid_argument("a place has two numbers");
+    if (numbers.size() != 2) throw std::invalid_argument("a point needs two numbers");
     share = {numbers[0], numbers[1]};
 }
 
@@ -44,7 +44,7 @@ void Margins::FromText(std::string_view text) {
     if (numbers.size() == 1) *this = {numbers[0], numbers[0], numbers[0], numbers[0]};
     else if (numbers.size() == 2) *this = {numbers[0], numbers[1], numbers[0], numbers[1]};
     else if (numbers.size() == 4) *this = {numbers[0], numbers[1], numbers[2], numbers[3]};
-    else throw std::invalid_argument("margins have one, two or four numbers");
+    else throw std::invalid_argument("margins need one, two or four numbers");
 }
 
 } // namespace engine

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A place in a rectangle as shares of it. Files write a name such as "top-left", or two numbers.
+/// A point in a rectangle, as shares of its width and height. Files contain a name such as "top-left", or two numbers.
 struct Anchor {
     glm::vec2 share{0.5f};
     std::string ToText() const;
@@ -14,14 +14,15 @@ struct Anchor {
     bool operator==(const Anchor&) const = default;
 };
 
-/// Room along the four sides. Files write one number, two (sides; top and bottom), or four: left, top, right, bottom.
+/// Space along the four sides. Files contain one number, two (for the sides, and for top and bottom), or four: left,
+/// top, right, bottom.
 struct Margins {
     float left = 0, top = 0, right = 0, bottom = 0;
     std::string ToText() const;
     void FromText(std::string_view text);
     bool operator==(const Margins&) const = default;
 
-    /// Before and after an element on an axis, in the direction of growing numbers.
+    /// These return the margin on the side with the smaller and with the larger coordinates. Axis 0 is x, 1 is y.
     float Low(int axis) const { return axis == 0 ? left : bottom; }
     float High(int axis) const { return axis == 0 ? right : top; }
     float Sum(int axis) const { return Low(axis) + High(axis); }

@@ -4,31 +4,32 @@
 
 namespace engine {
 
-/// The root of a screen's UI. It covers the window, and its units are pixels of a screen of the reference size: what
-/// fits there fits everywhere. A canvas below another one only gives its part an order of its own, for what must stand
-/// above everything for a while. A canvas that is switched off hides all below it, and the objects there stay active.
+/// The root of a screen's UI. It covers the window, and its unit is a pixel of a screen with the reference size, so
+/// that a UI that fits there fits on every screen. A canvas below another one only gives its part of the UI an order of
+/// its own, for example to show it above everything else for a while. A disabled canvas hides everything below it, but
+/// the objects there stay active.
 class Canvas : public Component {
 public:
     using Needs = RectTransform;
 
     glm::vec2 referenceSize{1080, 1920};
-    /// 0 keeps the reference width, 1 its height, values between weigh the two. Below 0 the whole reference stays on
-    /// the screen, and a screen of another shape has room left.
+    /// 0 fits the reference width to the screen, 1 its height, and values between combine the two. If negative, the
+    /// whole reference rectangle fits, and a screen with different proportions has space left over.
     float match = -1;
-    int order = 0;        ///< Higher ones lie above. Of equal ones, the one that was switched on last does.
-    bool ownOrder = true; ///< Off, a canvas below another one is drawn in its place among its siblings.
+    int order = 0;        ///< Higher ones are drawn on top. Among equal ones, the one enabled last is on top.
+    bool ownOrder = true; ///< If false, a canvas below another one is drawn in its place among its siblings.
 
-    /// The canvas that an object belongs to: the topmost above it. None outside the UI.
+    /// Returns the topmost canvas above an object, or nullptr if the object isn't part of the UI.
     static Canvas* Of(const SceneObject& object);
 
     bool IsRoot() const;
-    /// Neither it nor one above it is switched off.
+    /// Returns whether this canvas and all canvases above it are enabled.
     bool IsShown() const;
-    /// Pixels of the screen for one unit.
+    /// Returns the number of screen pixels per canvas unit.
     float ScaleFactor() const;
     glm::vec2 Size() const { return RectTransform::Of(Owner()).Size(); }
 
-    /// Follows the size of the window. The frame loop does it before it arranges layouts.
+    /// Adapts the canvas to the window's size. The frame loop calls this before it arranges layouts.
     void FitScreen();
 
     void Describe(Fields& f) override;

@@ -12,15 +12,15 @@
 namespace engine {
 namespace {
 
-constexpr float bleed = 48; // units that outlines and shadows may reach over an edge
+constexpr float bleed = 48; // how far outlines and shadows may extend beyond an edge, in units
 
 bool IsOn(const Component* component) { return component != nullptr && component->IsActive(); }
 
 } // namespace
 
-/// What the groups and masks above an object mean for it.
+/// The combined effect of the groups and masks above an object.
 struct CanvasContent::Around {
-    Rect visible; ///< On the screen.
+    Rect visible; ///< In screen coordinates.
     float screenHeight, scale;
     float alpha = 1;
     bool takesTouches = true;
@@ -51,7 +51,7 @@ struct CanvasContent::Node {
         if (seenTree == object->TreeVersion()) return;
         seenTree = object->TreeVersion();
         isOn = object->IsActiveSelf();
-        if (!isOn) return; // what it holds is looked at when it comes back
+        if (!isOn) return; // children are refreshed when the object is active again
         FindComponents();
         MatchChildren();
         needsVisits = group != nullptr || !drawables.empty();
@@ -75,7 +75,7 @@ struct CanvasContent::Node {
         if (!graphics.empty() && around.alpha > 0) DrawGraphics(around);
         for (Drawable* drawable : drawables)
             if (drawable->IsActive()) drawable->DrawSafely(View::OfScreen());
-        // The graphic on the mask's own object is shown whole: it may have a frame or a shadow.
+        // The mask doesn't clip the graphic on its own object, which may have a frame or a shadow.
         around.Enter(mask);
         if (!around.ShowsAnything()) return;
         const bool clips = IsOn(mask);
@@ -113,7 +113,7 @@ private:
         canvas = object->GetComponent<Canvas>();
     }
 
-    /// Those that are still there keep their nodes.
+    /// Children that still exist keep their nodes.
     void MatchChildren() {
         std::erase_if(children, [&](const Node& child) { return !child.object || child.object->Parent() != object; });
         const auto now = object->Children();
@@ -137,7 +137,7 @@ private:
 
         const glm::vec2 corner = origin + right * local.min.x + up * local.max.y;
         Placement placement{{corner.x, around.screenHeight - corner.y}, {right.x, -right.y}, {-up.x, up.y}};
-        // What stands still is sharp; what moves slowly would tremble on whole pixels.
+        // Objects that stand still are aligned to whole pixels and look sharp. Slowly moving ones would jitter.
         if (place == transform.Version()) placement = placement.OnWholePixels(local.Size());
         place = transform.Version();
         for (Graphic* graphic : graphics) {
@@ -153,9 +153,9 @@ private:
 
     Ref<SceneObject> object;
     unsigned seenTree;
-    std::uint64_t place; // version of its transform when it was drawn last
+    std::uint64_t place; // version of the transform when it was last drawn
     bool isOn = false;
-    bool needsVisits = false; // it or one below is a group or a thing of the world
+    bool needsVisits = false; // whether this node or one below it has a group or a drawable
     std::vector<Graphic*> graphics;
     std::vector<Drawable*> drawables; // such as particles
     const RectTransform* rect = nullptr;

@@ -9,8 +9,8 @@ namespace engine {
 class Canvas;
 class SceneObject;
 
-/// What one canvas shows and feels. It keeps a likeness of the canvas's tree, with the components that matter here at
-/// hand, and mends only the branches that have changed.
+/// Draws one canvas and finds the object at a point. It keeps a copy of the canvas's tree with direct access to the
+/// components that matter here, and updates only the branches that have changed.
 class CanvasContent {
 public:
     explicit CanvasContent(Canvas& canvas);
@@ -18,16 +18,16 @@ public:
 
     Canvas* canvas;
 
-    /// Tells controls what their groups have decided, and things of the world that cameras shall leave them out.
+    /// Updates controls whose groups have been enabled or disabled, and marks drawables so that cameras leave them out.
     void Prepare();
-    /// Canvases below this one with an order of their own draw and feel their part themselves.
+    /// These skip canvases below this one that have an order of their own, since those handle their part themselves.
     void Draw();
-    SceneObject* ObjectAt(glm::vec2 point); ///< On the screen.
+    SceneObject* ObjectAt(glm::vec2 point); ///< `point` is in screen coordinates.
 
 private:
     struct Node;
     struct Around;
-    /// Mends the likeness. False when nothing of it is shown.
+    /// Updates the copy of the tree. Returns false if no part of it is shown.
     bool Refresh();
     Around AroundRoot() const;
 

@@ -4,22 +4,22 @@
 
 namespace engine {
 
-/// Changes everything below an object together. Groups inside each other multiply and forbid.
+/// Affects everything below its object at once. Nested groups multiply their alpha, and any of them can block input.
 class CanvasGroup : public Component {
 public:
     float alpha = 1;
-    bool interactable = true;   ///< Off, controls show themselves disabled and don't react.
-    bool blocksPointer = true;  ///< Off, touches go through to what lies behind.
-    bool ignoreParents = false; ///< Starts anew, whatever the groups above say.
+    bool interactable = true;   ///< If false, controls look disabled and don't react.
+    bool blocksPointer = true;  ///< If false, touches pass through to what is behind.
+    bool ignoreParents = false; ///< Ignores the groups above this one.
 
-    /// Whether all groups above an object let it react.
+    /// Returns whether all groups above an object allow it to react.
     static bool AllowsInteraction(const SceneObject& object);
 
     void Describe(Fields& f) override;
 
 private:
     friend class CanvasContent;
-    bool toldInteractable = true; // what the controls below were last told
+    bool toldInteractable = true; // the value that the controls below were last updated with
 };
 
 } // namespace engine

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Darkens the screen but for a hole over one element, and lets only touches through the hole. The hole is a child's
-/// rectangle, so that it can be moved, sized and animated like everything else.
+/// Darkens the screen except for a hole over one element, and only lets touches pass through the hole. The hole is a
+/// child's rectangle, so that it can be moved, resized and animated like any other.
 class Cutout : public Graphic {
 public:
     Ref<RectTransform> hole;

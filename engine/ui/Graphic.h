@@ -8,28 +8,27 @@ namespace engine {
 
 struct Placement;
 
-/// Anything that is seen in the UI, or that only feels touches. Parents are drawn before their children, and siblings
-/// in their order.
+/// Anything in the UI that is visible or takes touches. Parents are drawn before their children, siblings in order.
 class Graphic : public Component, public LayoutSource {
 public:
     using Needs = RectTransform;
 
     Color color;
-    bool touchable = true; ///< Takes touches, so that they don't reach what lies behind.
-    float touchMargin = 0; ///< Takes them this far outside its rectangle too: a small icon for a large finger.
+    bool touchable = true; ///< If true, touches don't reach what is behind.
+    float touchMargin = 0; ///< Extends the touchable area beyond the rectangle, so that small icons are easy to hit.
 
     RectTransform& Rect() const { return RectTransform::Of(Owner()); }
     virtual bool TakesTouch(glm::vec2 screen) const;
 
-    /// Draws it in its rectangle, whose upper left corner and axes the placement gives. `tint` is its colour with the
-    /// opacity of the groups above it.
+    /// Draws the graphic in its rectangle. `placement` has the rectangle's upper left corner and axes. `tint` is the
+    /// graphic's colour, faded by the groups above it.
     virtual void Draw(const Placement& placement, glm::vec2 size, const Color& tint) = 0;
     LayoutSize WantedSize(int /*axis*/) const override { return {}; }
 
     void Describe(Fields& f) override;
 
 protected:
-    /// What it shows has another size now: whoever arranges it has to look again.
+    /// Call this when the content's size has changed, so that layouts are arranged again.
     void WantedSizeChanged();
 };
 

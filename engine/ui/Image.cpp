@@ -33,7 +33,8 @@ void Image::SetPicture(Picture newPicture) {
 }
 
 LayoutSize Image::WantedSize(int axis) const {
-    if (picture.IsEmpty() || picture.Border() != glm::vec4(0)) return {}; // what stretches has no size of its own
+    // A stretchable picture has no size of its own.
+    if (picture.IsEmpty() || picture.Border() != glm::vec4(0)) return {};
     return {0, picture.Size()[axis], 0};
 }
 

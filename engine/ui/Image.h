@@ -6,22 +6,22 @@
 
 namespace engine {
 
-/// Shows a picture, or an area of its colour when it has none. One that was given neither waits for its picture and
-/// shows nothing.
+/// Shows a picture, or a plain area of its colour if it has no picture. If neither was set, it shows nothing until it
+/// gets a picture.
 class Image : public Graphic {
 public:
     enum class Kind {
-        Auto,   ///< The corners and edges of a picture with borders keep their size; others are simple.
-        Simple, ///< Stretched over the rectangle.
-        Tiled,  ///< Repeated in its own size.
-        Filled  ///< Only a share of it: clocks and simple bars.
+        Auto,   ///< Pictures with borders keep the size of their corners and edges; others are drawn like `Simple`.
+        Simple, ///< Stretched to fill the rectangle.
+        Tiled,  ///< Repeated at its own size.
+        Filled  ///< Partly shown, for clocks and simple bars.
     };
     Kind kind = Kind::Auto;
-    bool preserveAspect = false; ///< As large as fits, in the middle.
+    bool preserveAspect = false; ///< As large as fits, and centred.
     bool greyscale = false;
-    bool plain = false; ///< An area of its colour even when that is white. A layout that names a colour sets it.
+    bool plain = false; ///< Draws a plain area even if the colour is white. Set by layouts that specify a colour.
     Blend blend = Blend::Normal;
-    float borderScale = 1; ///< Draws the borders of a sliced picture larger or smaller.
+    float borderScale = 1; ///< Scales the borders of a sliced picture.
 
     drawing::FillMethod fillMethod = drawing::FillMethod::Horizontal;
     float fillAmount = 1; ///< From 0 to 1.
@@ -39,7 +39,7 @@ public:
 
 private:
     Picture picture;
-    Picture seenPicture; // as of the last `OnFieldsChanged`
+    Picture seenPicture; // the value at the last `OnFieldsChanged`
 };
 
 } // namespace engine

@@ -13,7 +13,7 @@ void Label::Describe(Fields& f) {
     Graphic::Describe(f);
     const std::string before = style;
     f("style", style);
-    if (f.Reading() && style != before) SetStyle(style); // what the layout says besides holds over the style
+    if (f.Reading() && style != before) SetStyle(style); // the attributes read below override the style
     f("text", text)("markup", markup)("font", font)("fontSize", fontSize)("minFontSize", minFontSize);
     f("wrap", wrap)("align", align);
     f("lineSpacing", lineSpacing)("outline", outline)("outlineColor", outlineColor)("shadow", shadow);
@@ -22,7 +22,7 @@ void Label::Describe(Fields& f) {
 }
 
 void Label::OnFieldsChanged() {
-    // A clip that fades a text writes its colour in every frame, and that moves no letter.
+    // A clip that fades a label writes its colour in every frame, but that doesn't move any letters.
     const std::array measures{fontSize, minFontSize, lineSpacing, align.share.x, markup ? 1.0f : 0.0f};
     if (std::exchange(seenMeasures, measures) != measures) Changed();
 }
@@ -95,10 +95,11 @@ LayoutSize Label::WantedSize(int axis) const {
     if (text.empty()) return {};
     FollowLanguage();
     glm::vec2 room(std::numeric_limits<float>::infinity());
-    if (axis == 1) room.x = Rect().Width(); // settled by now
+    if (axis == 1) room.x = Rect().Width(); // the width is final by now
     if (wantedFor[axis] == room.x) return {0, wanted[axis], 0};
     TextFormat format = Format(room);
-    if (axis == 1 && wrap == TextWrap::Words) format.minSize = fontSize; // it may grow downward instead of shrinking
+    // The text may grow downward instead of shrinking.
+    if (axis == 1 && wrap == TextWrap::Words) format.minSize = fontSize;
     wanted[axis] = std::ceil(TextBlock(Markup::Read(text, markup), format).Size()[axis]);
     wantedFor[axis] = room.x;
     return {0, wanted[axis], 0};

@@ -11,11 +11,11 @@ class CanvasGroup;
 class Graphic;
 class RectTransform;
 
-// What moves in the UI, for `Tween`.
+// Animations of UI elements, for `Tween`.
 Motion AlphaTo(CanvasGroup& group, float alpha, float seconds);
 Motion AlphaTo(Graphic& graphic, float alpha, float seconds);
 Motion ColorTo(Graphic& graphic, const Color& color, float seconds);
-/// By its anchored position.
+/// Animates the anchored position.
 Motion AnchorTo(RectTransform& rect, glm::vec2 anchoredPosition, float seconds);
 
 } // namespace engine

@@ -1,4 +1,4 @@
-// The attributes that give objects of a layout their place: see `RectTransform`.
+// Reads the attributes that position objects in layouts: see `RectTransform`.
 
 #include "engine/core/Text.h"
 #include "engine/scene/Layout.h"
@@ -12,15 +12,15 @@
 namespace engine {
 namespace {
 
-/// One axis of a rectangle, as an author thinks of it. It can be read back from the rectangle, so that a layout changes
-/// only what it mentions of another one.
+/// One axis of a rectangle, in the terms of the layout attributes. It is calculated from the current rectangle, so that
+/// a layout that includes another one changes only the attributes that it sets.
 struct Axis {
     RectTransform& rect;
     int axis;
-    float share;  ///< Of the parent's length.
-    float extra;  ///< Length beyond that.
-    float anchor; ///< The point of the parent, and of the rectangle, that belong together.
-    float at;     ///< How far they are apart.
+    float share;  ///< Length as a share of the parent's.
+    float extra;  ///< Length in addition to `share`.
+    float anchor; ///< The point that is aligned, as a share of both the parent's and the rectangle's length.
+    float at;     ///< Distance between the two aligned points.
 
     Axis(RectTransform& rect, int axis) : rect(rect), axis(axis) {
         share = rect.AnchorMax()[axis] - rect.AnchorMin()[axis];
@@ -68,7 +68,7 @@ void Fit(SceneObject& object, int axis, bool on) {
 void ReadSize(SceneObject& object, std::string_view value) {
     RectTransform& rect = RectOf(object);
     const auto parts = text::Split(value, ',');
-    if (parts.size() > 2) throw std::invalid_argument("a size has one value or two");
+    if (parts.size() > 2) throw std::invalid_argument("a size needs one or two values");
     for (int i = 0; i < 2; ++i) {
         const std::string_view part = text::Trim(parts[parts.size() == 2 ? i : 0]);
         Axis axis(rect, i);

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-/// What lies below this object is only seen, and only feels touches, inside its rectangle.
+/// Everything below this object is only visible and touchable inside its rectangle.
 class RectMask : public Component {
 public:
     using Needs = RectTransform;
 
-    Margins margin; ///< Shows this much around the rectangle too, for shadows and badges at its edge.
+    Margins margin; ///< Extends the visible area, for shadows and badges at the edge.
     void Describe(Fields& f) override;
 };
 

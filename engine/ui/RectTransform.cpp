@@ -54,7 +54,7 @@ void RectTransform::Apply() {
     if (rect == known) return;
     const bool isResized = rect.Size() != known.Size();
     known = rect;
-    // Whoever hears of it may add children and components: both lists are asked anew in every round.
+    // The callbacks may add children and components, so read both lists again in every round.
     for (std::size_t i = 0; i < object->Children().size(); ++i)
         if (auto* childRect = object->Children()[i]->GetComponent<RectTransform>()) {
             childRect->TakeOutsideMove();
@@ -73,7 +73,7 @@ void RectTransform::Apply() {
     }
 }
 
-// ---------------------------------------------------------------- what it follows from
+// ---------------------------------------------------------------- anchors, pivot and offsets
 
 void RectTransform::SetAnchors(glm::vec2 min, glm::vec2 max) {
     TakeOutsideMove();
@@ -84,7 +84,8 @@ void RectTransform::SetAnchors(glm::vec2 min, glm::vec2 max) {
 
 void RectTransform::SetPivot(glm::vec2 value) {
     TakeOutsideMove();
-    // The reference point moves by the anchors' span, the pivot by the size: the rectangle stays where it is.
+    // Changing the pivot moves the reference point by the anchors' span and the pivot by the whole size. The difference
+    // keeps the rectangle in place.
     position += (value - pivot) * sizeDelta;
     pivot = value;
     Apply();
@@ -176,7 +177,7 @@ void RectTransform::Describe(Fields& f) {
 }
 
 void RectTransform::OnCreate() {
-    // Whatever stands between a rectangle and its canvas has one, too.
+    // Every object between a rectangle and its canvas needs a rectangle, too.
     SceneObject* parent = object->Parent();
     if (parent != nullptr && Parent() == nullptr && parent->GetComponentInParent<Canvas>() != nullptr) Of(*parent);
     TakeOutsideMove();
@@ -189,14 +190,14 @@ void RectTransform::OnFieldsChanged() {
 }
 
 void RectTransform::OnCopied(const Component&) {
-    // From here on a move of the `Transform` counts, also one before the copy is first shown.
+    // From now on, moving the `Transform` counts, even before the copy is first shown.
     placed = ReferencePoint() + position;
     isPlaced = true;
     object->transform.SetLocalPosition({placed, object->transform.LocalPosition().z});
 }
 
 void RectTransform::OnParentChanged() {
-    // The place was one in the old parent: it is the same in the new one, unless the caller now moves the object back.
+    // The position stays the same relative to the new parent, unless the caller moves the object back afterwards.
     TakeOutsideMove();
     Apply();
 }

@@ -7,71 +7,76 @@
 
 namespace engine {
 
-/// The rectangle of an object in the UI. Its corners hang on two anchors in the parent's rectangle, given as shares of
-/// it from (0, 0), the lower left, to (1, 1): together they fix a place, apart they stretch it. The pivot is the point,
-/// as a share of the own rectangle, that is placed, turned and scaled. Lengths are units of the canvas.
+/// The rectangle of an object in the UI. Its lower left and upper right corners follow two anchors in the parent's
+/// rectangle, where (0, 0) is the lower left corner and (1, 1) the upper right one. If both anchors are the same point,
+/// the rectangle has a fixed size; otherwise it stretches with the parent. The pivot is the point of the rectangle, in
+/// shares like the anchors, at which it is positioned, rotated and scaled. Lengths are in canvas units.
 ///
-/// Layouts write it as attributes of the object, in any order:
+/// Layouts describe it with attributes of the object, in any order:
 ///
 ///     <object name="Play" anchor="bottom" at="0,40" size="400,120"/>    40 above the lower edge, in the middle
 ///     <object name="Header" anchor="top" size="fill,168"/>              a bar across the top
 ///     <object name="List" margins="32,168,32,212"/>                     all but left, top, right, bottom
 ///     <object name="Price" anchor="left" size="fit"/>                   as large as its content
 ///
-/// - `anchor` names a place of the parent: center (the default), left, top-right..., or two shares such as "0.25,1".
-/// - `at` moves the object from there, edge against edge.
+/// - `anchor` is a point of the parent, to which the same point of the object is aligned: center (the default), left,
+///   top-right and so on, or two shares such as "0.25,1".
+/// - `at` is the object's offset from there, to the right and upward.
 /// - `size` has one value for both axes, or two: units, "50%" of the parent, "fill" or "fit".
-/// - `margins` are kept free by an object that fills: one number, two (sides; top and bottom), or four.
-/// - `pivot` is a place of the object itself, the middle unless it says otherwise.
-/// An object that says nothing fills its parent.
+/// - `margins` is the space around an object that fills its parent: one number, two (sides; top and bottom), or four.
+/// - `pivot` is a point of the object itself, by default its centre.
+///
+/// An object without these attributes fills its parent.
 class RectTransform final : public Component {
 public:
-    /// The object's rectangle. One that fills the parent is added if there is none.
+    /// Returns the object's rectangle. If there is none, adds one that fills the parent.
     static RectTransform& Of(SceneObject& object);
 
-    // The result.
+    // The resulting rectangle.
     glm::vec2 Size() const;
     float Width() const { return Size().x; }
     float Height() const { return Size().y; }
-    /// In its own coordinates, whose origin is the pivot.
+    /// Returns the rectangle in its own coordinates, whose origin is the pivot.
     Rect LocalRect() const;
-    /// Lower left, upper left, upper right, lower right. The world of the UI is the screen: pixels, y up.
+    /// Returns the lower left, upper left, upper right and lower right corner in world coordinates. In the UI, these
+    /// are screen pixels, with y pointing up.
     std::array<glm::vec3, 4> WorldCorners() const;
-    /// The upright rectangle on the screen that holds it, in pixels.
+    /// Returns the smallest upright rectangle on the screen that contains this one, in pixels.
     Rect ScreenRect() const;
     bool ContainsScreenPoint(glm::vec2 screen) const;
     glm::vec2 ScreenToLocal(glm::vec2 screen) const;
     glm::vec2 LocalToScreen(glm::vec2 local) const;
 
-    // What it follows from.
+    // What the rectangle is calculated from.
     glm::vec2 AnchorMin() const { return anchorMin; }
     glm::vec2 AnchorMax() const { return anchorMax; }
     void SetAnchors(glm::vec2 min, glm::vec2 max);
     glm::vec2 Pivot() const { return pivot; }
-    /// The rectangle stays where it is.
+    /// Changes the pivot without moving the rectangle.
     void SetPivot(glm::vec2 value);
-    /// From the anchors' reference point to the pivot.
+    /// Returns the vector from the anchors' reference point to the pivot.
     glm::vec2 AnchoredPosition() const;
     void SetAnchoredPosition(glm::vec2 value);
-    /// The size beyond what the anchors span: the whole size of an object that isn't stretched.
+    /// Returns the size in addition to what the anchors span. This is the whole size of an object that isn't stretched.
     glm::vec2 SizeDelta() const { return sizeDelta; }
     void SetSizeDelta(glm::vec2 value);
-    /// From the lower left anchor to the lower left corner, and from the upper right one to the upper right corner.
+    /// These return the distance of the lower left corner from the lower left anchor, and that of the upper right
+    /// corner from the upper right anchor.
     glm::vec2 OffsetMin() const;
     glm::vec2 OffsetMax() const;
     void SetOffsets(glm::vec2 min, glm::vec2 max);
 
-    /// Changes the size whatever the anchors are. Axis 0 is x, 1 is y.
+    /// Changes the size, whatever the anchors are. Axis 0 is x, 1 is y.
     void SetSize(glm::vec2 value);
     void SetSize(int axis, float value);
-    /// Puts it there, in the coordinates of the parent's rectangle counted from its lower left corner.
+    /// Positions the rectangle on one axis. `start` is measured from the lower left corner of the parent's rectangle.
     void Place(int axis, float start, float length);
 
-    /// Follows all four edges of the parent, this far inside.
+    /// Makes the rectangle follow all four edges of the parent, with these distances.
     void Fill(float left = 0, float top = 0, float right = 0, float bottom = 0);
     bool IsStretched(int axis) const { return anchorMin[axis] != anchorMax[axis]; }
 
-    /// None for the root of a canvas.
+    /// Returns nullptr for the root of a canvas.
     RectTransform* Parent() const;
 
     void Describe(Fields& f) override;
@@ -82,15 +87,15 @@ public:
 
 private:
     glm::vec2 ParentSize() const;
-    glm::vec2 ReferencePoint() const; ///< Where the anchored position counts from, in the parent's coordinates.
-    void TakeOutsideMove() const;     ///< Somebody may have moved the `Transform` itself.
-    void Apply();                     ///< Brings the `Transform` and everything below in line.
+    glm::vec2 ReferencePoint() const; ///< Returns the origin of the anchored position, in the parent's coordinates.
+    void TakeOutsideMove() const;     ///< Adopts changes that were made directly to the `Transform`.
+    void Apply();                     ///< Updates the `Transform` and everything below it.
 
     glm::vec2 anchorMin{0}, anchorMax{1}, pivot{0.5f}, sizeDelta{0};
     mutable glm::vec2 position{0};
-    mutable glm::vec2 placed{0}; // where the last `Apply` put the `Transform`
+    mutable glm::vec2 placed{0}; // position that the last `Apply` gave to the `Transform`
     mutable bool isPlaced = false;
-    engine::Rect known{{0, 0}, {-1, -1}}; // what everything below was last told
+    engine::Rect known{{0, 0}, {-1, -1}}; // the rectangle that everything below was last updated for
 };
 
 } // namespace engine

@@ -7,11 +7,10 @@
 
 namespace engine {
 
-/// Covers the screen in a colour, changes the scene behind it, and uncovers it. Nothing can be touched meanwhile.
+/// Covers the screen with a colour, changes the scene behind it, and uncovers it. Blocks all touches in the meantime.
 class ScreenFade : public Component {
 public:
-    /// At speed 1 covering takes a second, and so does uncovering. A fade that begins during another one takes its
-    /// place.
+    /// At speed 1, covering takes one second, and so does uncovering. A new fade replaces one that is still running.
     static void To(const std::string& scene, const Color& color = {0, 0, 0, 1}, float speed = 1);
     static bool IsRunning() { return static_cast<bool>(running); }
 

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// From the lowest to the highest. Shared, because a callback may close the canvas that is being looked at.
+// From bottom to top. Shared pointers, because a callback may close the canvas that is being processed.
 std::vector<std::shared_ptr<CanvasContent>> canvases;
 
 void Sort() {

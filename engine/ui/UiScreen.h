@@ -7,18 +7,19 @@ namespace engine {
 class Canvas;
 class SceneObject;
 
-/// All canvases that are switched on: draws them and finds out what a touch hits. What it gathers from a canvas's tree
-/// it keeps until the tree changes.
+/// All enabled canvases: draws them and finds what a touch hits. What it collects from a canvas's tree is kept until
+/// that tree changes.
 class UiScreen {
 public:
     static void Add(Canvas& canvas);
     static void Remove(Canvas& canvas);
 
-    /// The topmost object that takes a touch at this place. None when it goes through to the world.
+    /// Returns the topmost object that takes a touch at this point, or nullptr if the touch goes through to the world.
     static SceneObject* ObjectAt(glm::vec2 screen);
 
 private:
-    static void Prepare(); ///< Sizes, layouts, and controls whose group changed its mind.
+    /// Updates sizes, layouts, and controls whose group has been switched.
+    static void Prepare();
     static void Draw();
     static const bool hooked;
 };
