@@ -23,7 +23,7 @@ void AspectFitter::ArrangeSelf(int axis) {
     if (mode == Mode::HeightFollows && axis == 1) return rect.SetSize(1, rect.Width() / ratio);
     const RectTransform* parent = rect.Parent();
     if (parent == nullptr || axis == 0 || mode == Mode::WidthFollows || mode == Mode::HeightFollows) return;
-    const glm::vec2 room = parent->Size(); // its height is settled by now
+    const glm::vec2 room = parent->Size(); // the parent's height is final by now
     const float byWidth = room.x, byHeight = room.y * ratio;
     const float width = mode == Mode::FitInParent ? std::min(byWidth, byHeight) : std::max(byWidth, byHeight);
     rect.SetSize({width, width / ratio});

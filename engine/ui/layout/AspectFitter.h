@@ -5,14 +5,14 @@
 
 namespace engine {
 
-/// Keeps the ratio of width to height.
+/// Keeps the ratio of an object's width to its height.
 class AspectFitter : public Component, public LayoutController {
 public:
     enum class Mode {
-        WidthFollows,  ///< The height is given.
-        HeightFollows, ///< The width is given.
-        FitInParent,   ///< As large as the parent can show whole.
-        CoverParent    ///< As small as covers the parent: for backgrounds.
+        WidthFollows,  ///< Calculates the width from the height.
+        HeightFollows, ///< Calculates the height from the width.
+        FitInParent,   ///< As large as fits into the parent.
+        CoverParent    ///< As small as possible while covering the parent, for backgrounds.
     };
     Mode mode = Mode::HeightFollows;
     float ratio = 1; ///< Width / height.

@@ -13,7 +13,7 @@ void GridLayout::Describe(Fields& f) {
 }
 
 glm::ivec2 GridLayout::Cells(int count) const {
-    const int line = byColumns ? 1 : 0; // the axis that fills first
+    const int line = byColumns ? 1 : 0; // the axis that is filled first
     int perLine = columns;
     if (perLine <= 0) {
         const float step = cellSize[line] + spacing[line];

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// A component that decides sizes or places. `LayoutQueue` calls it from the top of the tree downward, first for all
+/// A component that decides sizes or positions. `LayoutQueue` calls it from the top of the tree downward, first for all
 /// widths, then for all heights.
 class LayoutController {
 public:

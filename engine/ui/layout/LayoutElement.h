@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Overrules what an object asks of the group that it is in. What is below 0 isn't overruled.
+/// Overrides the size that an object requests from its layout group. Values below 0 override nothing.
 class LayoutElement : public Component {
 public:
     glm::vec2 Min() const { return min; }
@@ -14,7 +14,7 @@ public:
     void SetMin(glm::vec2 value) { Set(min, value); }
     void SetPreferred(glm::vec2 value) { Set(preferred, value); }
 
-    /// The group leaves the object where it is.
+    /// Returns whether the group leaves the object where it is.
     bool IsIgnored() const { return ignored; }
 
     void Describe(Fields& f) override;

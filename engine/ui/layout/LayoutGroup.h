@@ -8,13 +8,13 @@
 
 namespace engine {
 
-/// Places its active children in the order of the tree. Change a field at run time, then call `Rearrange`.
+/// Arranges its active children in the order of the tree. Call `Rearrange` after changing a field at run time.
 class LayoutGroup : public Component, public LayoutController, public LayoutSource {
 public:
     using Needs = RectTransform;
 
     Margins padding;
-    Anchor align{{0, 1}}; ///< Where the children stand when there is room left.
+    Anchor align{{0, 1}}; ///< Where to put the children if there is space left.
 
     void Rearrange();
     bool ArrangesChildren() const override { return true; }
@@ -25,13 +25,13 @@ public:
     void OnDisable() override;
 
 protected:
-    /// The rectangles that this group places.
+    /// Returns the rectangles that this group arranges.
     std::vector<RectTransform*> Elements() const;
     float InnerLength(int axis) const;
 
 private:
     friend class LayoutQueue;
-    /// Whether others stand here than when it was asked last, or in another order.
+    /// Returns whether the group's elements or their order have changed since the last call.
     bool HasOtherElements();
 
     unsigned seenTree = 0;

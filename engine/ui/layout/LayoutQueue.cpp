@@ -25,7 +25,7 @@ bool IsArrangedBy(const SceneObject& object, bool childrenOnly) {
     return false;
 }
 
-/// The outermost object whose arrangement depends on this one. None when nobody cares.
+/// Returns the outermost object whose arrangement depends on this one, or nullptr if there is none.
 SceneObject* TopOf(SceneObject& object) {
     SceneObject* top = IsArrangedBy(object, false) ? &object : nullptr;
     for (SceneObject* at = object.Parent(); at != nullptr && IsArrangedBy(*at, true); at = at->Parent()) top = at;
@@ -41,7 +41,7 @@ void Enqueue(SceneObject& object) {
 
 void Arrange(SceneObject& object, int axis) {
     if (!object.IsActiveSelf()) return;
-    for (int children = 0; children < 2; ++children) // its own size first
+    for (int children = 0; children < 2; ++children) // first its own size, then its children
         for (std::size_t i = 0; i < object.Components().size(); ++i) {
             Component* component = object.Components()[i];
             auto* controller = component->IsEnabled() ? detail::CastComponent<LayoutController>(component) : nullptr;
@@ -74,7 +74,8 @@ void LayoutQueue::ArrangeNow(SceneObject& object) {
 void LayoutQueue::WantedSizeChanged(SceneObject& object) { Enqueue(object); }
 
 void LayoutQueue::RectChanged(RectTransform& rect) {
-    if (queue.arranging != nullptr && rect.Owner().IsBelow(*queue.arranging)) return; // its turn comes in this pass
+    // The current pass will arrange it.
+    if (queue.arranging != nullptr && rect.Owner().IsBelow(*queue.arranging)) return;
     Enqueue(rect.Owner());
 }
 
@@ -117,11 +118,11 @@ void LayoutQueue::Watch(LayoutGroup& group) { queue.groups.push_back(&group); }
 void LayoutQueue::Unwatch(LayoutGroup& group) { std::erase(queue.groups, &group); }
 
 void LayoutQueue::Run() {
-    for (std::size_t i = 0; i < queue.groups.size(); ++i) { // a callback may switch groups on and off
+    for (std::size_t i = 0; i < queue.groups.size(); ++i) { // by index, since a callback may enable and disable groups
         LayoutGroup& group = *queue.groups[i];
         if (group.HasOtherElements()) Enqueue(*group.object);
     }
-    // What a callback changes on the way is arranged in the same frame, unless it never comes to rest.
+    // Arranges what callbacks change in the meantime in the same frame, unless the changes never end.
     for (int pass = 0; pass < 8 && !queue.waiting.empty(); ++pass) {
         auto now = std::exchange(queue.waiting, {});
         std::erase_if(now, [](const auto& ref) { return !ref || !ref->IsActive(); });

@@ -8,25 +8,26 @@ namespace engine {
 class LayoutGroup;
 class RectTransform;
 
-/// Arranges what has changed, once a frame before drawing, and nothing else.
+/// Arranges the parts of the UI that have changed, once a frame before drawing.
 class LayoutQueue {
 public:
-    /// Arranges an object and everything below it now, for code that needs the places in the same frame.
+    /// Arranges an object and everything below it immediately, for code that needs the positions in the same frame.
     static void ArrangeNow(SceneObject& object);
 
-    /// The object wants another size than before.
+    /// Call this when an object wants another size than before.
     static void WantedSizeChanged(SceneObject& object);
     static void RectChanged(RectTransform& rect);
 
-    /// What an object asks of the group that it is in, from its components, its own size and whether it fills.
+    /// Returns the size that an object requests from its group. Depends on its components, its own size and its
+    /// anchors.
     static LayoutSize SizeOf(const RectTransform& rect, int axis);
-    /// What the contents of an object ask for.
+    /// Returns the size that an object's content requests.
     static LayoutSize ContentSizeOf(const SceneObject& object, int axis);
 
     static void Watch(LayoutGroup& group);
     static void Unwatch(LayoutGroup& group);
 
-    /// Arranges all that waits. The frame loop calls it.
+    /// Arranges everything that is waiting. Called by the frame loop.
     static void Run();
 };
 

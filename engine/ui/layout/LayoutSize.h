@@ -2,17 +2,18 @@
 
 namespace engine {
 
-/// How much room an element wants on one axis. First everybody gets the minimum, then up to the preferred size, and
-/// what is left goes to those who are flexible, by their shares.
+/// The space that an element wants on one axis. Every element first gets its minimum, and then up to its preferred
+/// size. The space that is left is divided among the elements in proportion to `flexible`.
 struct LayoutSize {
     float min = 0, preferred = 0, flexible = 0;
 };
 
-/// A component that knows how large its object wants to be. Of several on an object the largest wish counts.
+/// A component that knows how large its object should be. If an object has several, the largest values count.
 class LayoutSource {
 public:
     virtual ~LayoutSource() = default;
-    virtual LayoutSize WantedSize(int axis) const = 0; ///< 0 is the width, 1 the height. Widths are settled first.
+    /// Axis 0 is the width, 1 the height. All widths are final before the first height is calculated.
+    virtual LayoutSize WantedSize(int axis) const = 0;
 };
 
 } // namespace engine

@@ -56,7 +56,7 @@ void LineLayout::ArrangeAlong() {
     }
     const float room = InnerLength(axis) - spacing * static_cast<float>(elements.size() - 1);
     const float spare = std::max(0.0f, room - all.preferred);
-    // With too little room everybody gives up the same share of what lies above the minimum.
+    // If there is too little room, every element gives up the same share of its length above the minimum.
     const float shrink = room < all.preferred && all.preferred > all.min
                              ? std::clamp((room - all.min) / (all.preferred - all.min), 0.0f, 1.0f)
                              : 1.0f;
@@ -67,7 +67,7 @@ void LineLayout::ArrangeAlong() {
         if (all.flexible > 0) size.preferred += spare * size.flexible / all.flexible;
         used += size.preferred;
     }
-    const float before = (room - used) * align.share[axis]; // free room on the low side
+    const float before = (room - used) * align.share[axis]; // free space to the left of the elements, or below them
     // A row begins at the left, a column at the top.
     float at = axis == 0 ? padding.left + before
                          : padding.bottom + before + used + spacing * static_cast<float>(elements.size() - 1);

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-/// Children in a line. Those of a fixed size keep it. Of those that fill (see `RectTransform`), one that has content
-/// gets the height that it needs, and the rest share what is left; across the line they fill the group.
+/// Arranges children in a line. Children with a fixed size keep it. Children that fill their parent (see
+/// `RectTransform`) are as wide or high as the group across the line, and share the remaining space along the line. In
+/// a column, those with content get the height that they need instead.
 class LineLayout : public LayoutGroup {
 public:
     float spacing = 0;

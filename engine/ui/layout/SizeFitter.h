@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Makes an object as large as its text, picture or group asks for. It grows away from the edge that it is anchored to,
-/// or from its pivot when that isn't the middle. Layouts write `size="fit"`.
+/// Makes an object as large as its text, picture or group needs. The object grows away from the edge to which it is
+/// anchored, or from its pivot if that isn't the centre. In layouts, write `size="fit"`.
 class SizeFitter : public Component, public LayoutController {
 public:
     bool fitWidth = false, fitHeight = false;

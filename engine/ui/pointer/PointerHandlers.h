@@ -6,13 +6,14 @@ namespace engine {
 
 struct WindowEvent;
 
-// What a component derives from, besides `Component`, to hear of pointers. An event goes to the nearest object, from
-// the one under the pointer upward, that has a handler for it; all handlers there hear it.
+// Additional base classes for components that react to pointers. An event goes to the nearest object, from the one
+// under the pointer upward, that has a handler for it. All handlers on that object are called.
 
 class HoverHandler {
 public:
     virtual ~HoverHandler() = default;
-    virtual void OnPointerEnter(PointerEvent&) {} ///< Also when it enters a child. Each object on the way up hears it.
+    /// Called on the object that the pointer enters and on all its ancestors that the pointer wasn't over before.
+    virtual void OnPointerEnter(PointerEvent&) {}
     virtual void OnPointerExit(PointerEvent&) {}
 };
 
@@ -20,17 +21,17 @@ class PressHandler {
 public:
     virtual ~PressHandler() = default;
     virtual void OnPointerDown(PointerEvent&) {}
-    virtual void OnPointerUp(PointerEvent&) {} ///< Of a press that began here, wherever it ends.
+    virtual void OnPointerUp(PointerEvent&) {} ///< Also called if the pointer is released elsewhere.
 };
 
-/// A press and release on the same object, without a drag between them.
+/// Handles a press and release on the same object, without a drag in between.
 class ClickHandler {
 public:
     virtual ~ClickHandler() = default;
     virtual void OnPointerClick(PointerEvent&) = 0;
 };
 
-/// Begins once the pointer has moved a little, and always ends.
+/// Handles drags. A drag begins once the pointer has moved a little, and `OnEndDrag` is always called.
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
@@ -39,8 +40,8 @@ public:
     virtual void OnEndDrag(PointerEvent&) {}
 };
 
-/// A drag ends over this object, which hears it before the dragged one does. What follows the finger must let touches
-/// through.
+/// Handles drags that end over this object. `OnDrop` is called before the dragged object's `OnEndDrag`. Anything that
+/// follows the finger must let touches through.
 class DropHandler {
 public:
     virtual ~DropHandler() = default;
@@ -53,15 +54,15 @@ public:
     virtual void OnWheel(PointerEvent&) = 0;
 };
 
-/// The keyboard goes to one object at a time: see `PointerRouter::SetFocus`.
+/// Handles keyboard input, which goes to one object at a time: see `PointerRouter::SetFocus`.
 class KeyHandler {
 public:
     virtual ~KeyHandler() = default;
-    virtual void OnKey(const WindowEvent& event) = 0; ///< A key went down, or a text was typed.
+    virtual void OnKey(const WindowEvent& event) = 0; ///< Called when a key is pressed or text is typed.
     virtual void OnFocus(bool) {}
 };
 
-/// Enter was pressed while the object has the focus.
+/// Called when Enter is pressed while the object has the focus.
 class SubmitHandler {
 public:
     virtual ~SubmitHandler() = default;

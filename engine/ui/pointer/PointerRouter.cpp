@@ -17,14 +17,14 @@ namespace {
 
 using Kind = WindowEvent::Kind;
 
-/// Pixels that a press may move before it becomes a drag: about the width of a fingertip's tremble.
+/// Returns how far a press may move before it becomes a drag, in pixels: about as much as a fingertip trembles.
 float DragThreshold() {
     const glm::vec2 screen = Window::Size();
     return std::max(4.0f, std::min(screen.x, screen.y) * 0.013f);
 }
 
-/// Pixels that a finger may wander from where it came down on a button, before the press no longer counts: 50 units of
-/// a canvas that is 1080 wide.
+/// Returns how far a finger may move away from where it pressed a button before the press is cancelled, in pixels: 50
+/// units of a canvas that is 1080 wide.
 float PressThreshold() {
     const glm::vec2 screen = Window::Size();
     return std::min(screen.x, screen.y) * 50 / 1080;
@@ -36,18 +36,18 @@ template <class Handler> bool Has(const SceneObject& object) {
     return false;
 }
 
-/// The nearest object, from this one upward, that has such a handler.
+/// Returns the nearest object, from this one upward, that has such a handler.
 template <class Handler> SceneObject* Nearest(SceneObject* object) {
     for (; object != nullptr; object = object->Parent())
         if (Has<Handler>(*object)) return object;
     return nullptr;
 }
 
-/// Calls all handlers on an object. One that fails doesn't keep the others from hearing.
+/// Calls all handlers on an object. If one throws, the others are still called.
 template <class Handler, class Call> void Tell(SceneObject* object, Call call) {
     if (object == nullptr) return;
     const std::vector<Component*> components(object->Components().begin(), object->Components().end());
-    for (Component* component : components) { // whoever is destroyed meanwhile is no longer active
+    for (Component* component : components) { // components that were destroyed in the meantime are no longer active
         auto* handler = component->IsActive() ? detail::CastComponent<Handler>(component) : nullptr;
         if (handler == nullptr) continue;
         try {
@@ -96,7 +96,7 @@ void Press(Tracked& pointer) {
     Tell(event.pressed.Get(), &PressHandler::OnPointerDown, event);
 }
 
-/// Lets go of a button that the finger has wandered from. It then looks released, and isn't clicked.
+/// Releases a button, without clicking it, if the finger has moved too far away.
 void CancelStrayPress(PointerEvent& event) {
     if (!event.pressed || event.pressed->GetComponent<Button>() == nullptr) return;
     if (glm::distance(event.position, event.pressPosition) <= PressThreshold()) return;
@@ -114,7 +114,7 @@ void Move(Tracked& pointer) {
         event.isDragging = true;
         event.dragged = pointer.dragTarget;
         event.delta = event.position - event.pressPosition;
-        if (event.pressed != event.dragged) { // a list takes over from the button that the finger came down on
+        if (event.pressed != event.dragged) { // a list takes over from the button that was pressed
             event.canClick = false;
             Tell(event.pressed.Get(), &PressHandler::OnPointerUp, event);
             event.pressed = nullptr;
@@ -137,7 +137,7 @@ void Release(Tracked& pointer, bool counts) {
     event.isDragging = event.canClick = false;
     event.pressed = event.dragged = nullptr;
     pointer.clickTarget = pointer.dragTarget = nullptr;
-    if (event.pointer != 0) SetTarget(pointer, nullptr); // a finger that is gone hovers over nothing
+    if (event.pointer != 0) SetTarget(pointer, nullptr); // a lifted finger hovers over nothing
 }
 
 void Type(const WindowEvent& event) {

@@ -4,14 +4,13 @@
 
 namespace engine {
 
-/// Brings what fingers and the mouse do to the objects of the UI.
+/// Delivers pointer and keyboard input to the objects of the UI.
 class PointerRouter {
 public:
-    /// Whether this pointer is over something of the UI that takes touches: what it does then isn't meant for the
-    /// world.
+    /// Returns whether this pointer is over a part of the UI that takes touches, so that its input isn't for the world.
     static bool IsOverUi(int pointer = 0);
 
-    /// The object that the keyboard goes to.
+    /// Returns the object that receives keyboard input.
     static SceneObject* Focus();
     static void SetFocus(SceneObject* object);
 };

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Calls `onClick` when it is pressed and let go, or chosen with the keyboard. Layouts write `on.click="Shop.Open"`.
+/// Raises `onClick` when it is clicked, or chosen with the keyboard. In layouts, write `on.click="Shop.Open"`.
 class Button : public Control, public ClickHandler, public SubmitHandler {
 public:
     BoundEvent onClick;

@@ -55,7 +55,7 @@ void Control::ShowVisualState(VisualState state, bool atOnce) {
         if (state == VisualState::Disabled && !disabledPicture.IsEmpty()) wanted = disabledPicture;
         image->SetPicture(picture.Show(wanted));
     }
-    const Color tints[] = {{}, hoveredColor, pressedColor, disabledColor}; // by mood
+    const Color tints[] = {{}, hoveredColor, pressedColor, disabledColor}; // indexed by `VisualState`
     if (face) face->color = color.Show(color.Resting(face->color) * tints[static_cast<int>(state)]);
     if (auto* text = content && disabledTextColor ? content->GetComponent<Graphic>() : nullptr) {
         const Color resting = textColor.Resting(text->color);

@@ -9,23 +9,24 @@ namespace engine {
 
 class Image;
 
-/// What all controls share: they can be switched off, and show whether a pointer is on them. How is up to the layout:
-/// another picture, a tint, a smaller size, a content that sinks with the key. Pointers are heard in any state.
+/// The base class of all controls. They can be disabled, and show whether a pointer hovers over them or presses them.
+/// The layout decides how: with another picture, a tint, a smaller size, or content that sinks. Disabled controls still
+/// get pointer events.
 class Control : public Component, public HoverHandler, public PressHandler {
 public:
     using Needs = RectTransform;
 
     enum class VisualState { Normal, Hovered, Pressed, Disabled };
 
-    /// Its own switch, and those of the groups above.
+    /// Returns whether this control and all groups above it allow interaction.
     bool IsInteractable() const;
     void SetInteractable(bool value);
     VisualState CurrentVisualState() const;
     bool IsHeld() const { return isHeld; }
 
-    /// Gives the face another picture, and another for the time it is pressed.
+    /// Sets the face's normal picture, and the one that it shows while pressed.
     void SetPictures(Picture resting, Picture pressed);
-    /// Shows the mood that it has now. Called whenever that may have changed.
+    /// Updates the look to the current state. Called whenever that may have changed.
     void RefreshLook(bool atOnce = false);
 
     void OnPointerEnter(PointerEvent& event) override;
@@ -39,21 +40,23 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    Ref<Graphic> face; ///< What changes its looks; the graphic on the own object when the layout names none.
+    /// The graphic that shows the states. If the layout doesn't set it, the one on the control's own object.
+    Ref<Graphic> face;
     Picture pressedPicture, disabledPicture;
     Color hoveredColor, pressedColor, disabledColor; ///< Tints of the face.
     float pressedScale = 1;
-    Ref<RectTransform> content;             ///< Sinks while pressed.
-    std::optional<Color> disabledTextColor; ///< Of the content, when it is a label.
+    Ref<RectTransform> content;             ///< Moves down while pressed.
+    std::optional<Color> disabledTextColor; ///< Replaces the colour of `content` while disabled.
     float contentDrop = 9;
 
 protected:
-    /// Shows a mood: override it for looks of another kind.
+    /// Shows a state. Override this for other kinds of looks.
     virtual void ShowVisualState(VisualState state, bool atOnce);
-    Image* FaceImage(); ///< None when the face isn't a picture.
+    Image* FaceImage(); ///< Returns nullptr if the face isn't an `Image`.
 
 private:
-    /// A value that moods change for a while. When somebody else changes it meanwhile, that is what it returns to.
+    /// A value that the states change temporarily. If other code changes it meanwhile, that new value is restored
+    /// later.
     template <class T> class Borrowed {
     public:
         const T& Resting(const T& now) { return now == shown ? resting : resting = shown = now; }

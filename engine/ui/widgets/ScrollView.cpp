@@ -17,7 +17,7 @@ RectTransform& ScrollView::Viewport() const { return viewport ? *viewport : Rect
 
 Rect ScrollView::ContentRect() const {
     if (!content) return {};
-    // Between siblings' coordinates there is only a shift and the content's scale.
+    // The two rectangles differ only by a shift and the content's scale, so two corners are enough.
     const auto corners = content->WorldCorners();
     const RectTransform& view = Viewport();
     return {view.ScreenToLocal(glm::vec2(corners[0])), view.ScreenToLocal(glm::vec2(corners[2]))};
@@ -28,7 +28,7 @@ glm::vec2 ScrollView::Overshoot(glm::vec2 moved) const {
     Rect inner = ContentRect();
     inner = {inner.min + moved, inner.max + moved};
     const Rect view = Viewport().LocalRect();
-    // A content smaller than its window sticks to the upper left.
+    // Content that is smaller than the viewport stays at the upper left.
     inner.max.x = std::max(inner.max.x, inner.min.x + view.Size().x);
     inner.min.y = std::min(inner.min.y, inner.max.y - view.Size().y);
     glm::vec2 back(0);
@@ -75,7 +75,7 @@ float ScrollView::UnitsPerPixel() const {
 
 // ---------------------------------------------------------------- pointers
 
-void ScrollView::OnPointerDown(PointerEvent&) { velocity = {0, 0}; } // a finger catches what coasts
+void ScrollView::OnPointerDown(PointerEvent&) { velocity = {0, 0}; } // touching the view stops it
 
 void ScrollView::OnBeginDrag(PointerEvent&) {
     if (!content) return;
@@ -90,7 +90,7 @@ void ScrollView::OnDrag(PointerEvent& event) {
     const glm::vec2 wanted = dragStart + dragged;
     const glm::vec2 back = Overshoot(wanted - content->AnchoredPosition());
     glm::vec2 position = wanted + back;
-    if (edge == Edge::Elastic) { // the further it is pulled over the end, the less it follows
+    if (edge == Edge::Elastic) { // the further the content is pulled beyond its end, the less it follows
         const glm::vec2 view = Viewport().Size();
         for (int axis = 0; axis < 2; ++axis) {
             const float over = std::abs(back[axis]);
@@ -120,7 +120,7 @@ void ScrollView::Coast(float seconds) {
         if (!Moves(axis)) continue;
         float& speed = velocity[axis];
         if (back[axis] != 0 && edge == Edge::Elastic) {
-            // A spring that comes to rest without swinging, solved for any length of a frame.
+            // A spring that comes to rest without oscillating, solved for any frame length.
             const float pull = 2 / std::max(elasticity, 0.01f), away = -back[axis];
             const float slope = speed + pull * away, fade = std::exp(-pull * seconds);
             const float now = (away + slope * seconds) * fade;

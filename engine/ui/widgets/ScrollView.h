@@ -5,35 +5,36 @@
 
 namespace engine {
 
-/// Moves a content that is larger than its window. The content follows the finger, coasts on, and springs back from its
-/// ends. The viewport is the own rectangle unless the layout names another; it wants a `RectMask`.
+/// Scrolls content that is larger than the view. The content follows the finger, keeps moving after its release, and
+/// springs back from its ends. The viewport needs a `RectMask`. It is the view's own rectangle unless the layout sets
+/// another one.
 class ScrollView : public Component, public DragHandler, public WheelHandler, public PressHandler {
 public:
     using Needs = RectTransform;
 
     enum class Edge {
-        Elastic, ///< Can be pulled over the end, and springs back.
-        Hard,    ///< Stops there.
-        None     ///< Moves on without end.
+        Elastic, ///< Can be pulled beyond the end, and springs back.
+        Hard,    ///< Stops at the end.
+        None     ///< Scrolls without limits.
     };
 
     Ref<RectTransform> content, viewport;
     bool horizontal = false, vertical = true;
     Edge edge = Edge::Elastic;
-    float elasticity = 0.1f; ///< Seconds that springing back takes, roughly.
+    float elasticity = 0.1f; ///< Approximate duration of springing back, in seconds.
     bool inertia = true;
-    float deceleration = 0.135f; ///< Share of the speed that is left after a second.
-    float wheelStep = 160;       ///< Units a notch.
+    float deceleration = 0.135f; ///< Share of the speed that is left after one second.
+    float wheelStep = 160;       ///< In units per notch.
 
-    /// After every movement, with the normalized position.
+    /// Raised after every movement, with the normalized position.
     Event<glm::vec2> onScrolled;
 
-    glm::vec2 Velocity() const { return velocity; } ///< Units a second.
+    glm::vec2 Velocity() const { return velocity; } ///< In units per second.
     void SetVelocity(glm::vec2 value) { velocity = value; }
     /// 0 shows the left or lower end, 1 the right or upper one.
     glm::vec2 NormalizedPosition() const;
     void SetNormalizedPosition(int axis, float value);
-    /// How far the content can move on each axis.
+    /// Returns how far the content can move on each axis.
     glm::vec2 ScrollableLength() const;
     bool IsDragging() const { return isDragging; }
     RectTransform& Viewport() const;
@@ -49,12 +50,12 @@ public:
     void Describe(Fields& f) override;
 
 private:
-    /// Puts the content there, on the axes on which it moves.
+    /// Moves the content, but only on the axes that scroll.
     void SetContentPosition(glm::vec2 anchoredPosition);
     bool Moves(int axis) const { return axis == 0 ? horizontal : vertical; }
-    /// The content in the viewport's coordinates.
+    /// Returns the content's rectangle in the viewport's coordinates.
     Rect ContentRect() const;
-    /// How the content must move to cover the viewport again, when it is moved by this much first.
+    /// Returns how far the content must move back to cover the viewport again, if it first moves by `moved`.
     glm::vec2 Overshoot(glm::vec2 moved) const;
     float UnitsPerPixel() const;
     void Coast(float seconds);

@@ -49,7 +49,7 @@ void Slider::SetValue(float newValue) {
 void Slider::ShowValue() {
     const float share = Share();
     if (fill) {
-        // A bar with round ends never gets narrower than they are.
+        // A bar with round ends is never narrower than it is high.
         const RectTransform* track = fill->Parent();
         const float room = track != nullptr ? track->Width() : 0;
         const float narrowest = track != nullptr ? std::min(track->Height(), room) : 0;

@@ -4,11 +4,11 @@
 
 namespace engine {
 
-/// A number between two others, dragged along its width. Without interaction it is a progress bar.
+/// A number in a range, which the player changes by dragging. Without interaction, it is a progress bar.
 class Slider : public Control, public DragHandler {
 public:
     float Value() const { return value; }
-    /// From 0 to 1.
+    /// Returns where the value lies in the range, from 0 to 1.
     float Share() const;
     void SetValue(float newValue);
     void SetValueSilently(float newValue);
@@ -16,8 +16,8 @@ public:
 
     Event<float> onChanged;
 
-    Ref<RectTransform> fill; ///< Reaches from the left to the value, inside its parent.
-    Ref<RectTransform> knob; ///< Sits on the value.
+    Ref<RectTransform> fill; ///< Extends from the left to the value, inside its parent.
+    Ref<RectTransform> knob; ///< Centred on the value.
     bool wholeNumbers = false;
 
     void OnPointerDown(PointerEvent& event) override;

@@ -126,7 +126,7 @@ void TextInput::OnKey(const WindowEvent& event) {
     case Key::Home: return MoveCaret(0, event.shift);
     case Key::End: return MoveCaret(static_cast<int>(letters.size()), event.shift);
     case Key::Escape:
-        Input::ConsumeBackPress(); // it only ends the typing
+        Input::ConsumeBackPress(); // Escape only ends the typing
         return Deactivate();
     case Key::Tab: return onTabbed();
     case Key::Enter: {
@@ -145,7 +145,7 @@ void TextInput::Activate() {
 }
 void TextInput::Deactivate() {
     if (isActivated) PointerRouter::SetFocus(nullptr);
-    if (isActivated) OnFocus(false); // switched off, it isn't told any more
+    if (isActivated) OnFocus(false); // a disabled component isn't notified by `SetFocus`
 }
 
 void TextInput::OnFocus(bool focused) {
@@ -179,7 +179,7 @@ void TextInput::OnPointerDown(PointerEvent& event) {
 
 void TextInput::OnPointerClick(PointerEvent&) {
     if (!isActivated || !std::exchange(isProposed, false)) return;
-    selectedFrom = 0; // whoever types now wants another text
+    selectedFrom = 0; // typing now replaces the whole text
     MoveCaret(static_cast<int>(letters.size()), true);
 }
 
@@ -197,7 +197,7 @@ void TextInput::Show() {
     if (!label) return;
     label->SetPlainText(kind == Kind::Password ? unicode::Encode(std::u32string(letters.size(), U'•')) : text);
 
-    // The label moves so that the caret stays inside the field.
+    // Shift the label so that the caret stays inside the field.
     blinkStart = Time::Real();
     RectTransform& rect = label->Rect();
     const RectTransform* window = rect.Parent();
@@ -209,7 +209,8 @@ void TextInput::Show() {
     const float highest = std::min(0.0f, room - 8 - x);
     const float lowest = std::min(highest, std::max(-x, std::min(0.0f, room - 8 - end)));
     const float shift = std::clamp(min.x, lowest, highest);
-    // It is as long as its text: a label that stands beside its field isn't drawn.
+    // The label must be as long as its text. Otherwise it could be shifted out of the field completely, and not be
+    // drawn.
     rect.SetOffsets({shift, min.y}, {shift + std::max(0.0f, end - room), max.y});
 
     const auto place = [&](const Ref<RectTransform>& bar, bool shown, float from, float to) {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A line of text that the player types. What is typed is shown as it is, without tags.
+/// A line of text that the player types. It is shown as typed: tags have no effect.
 class TextInput : public Control, public ClickHandler, public DragHandler, public KeyHandler {
 public:
     enum class Kind { Any, Integer, Decimal, Name, Email, Password };
@@ -14,21 +14,21 @@ public:
     void SetText(const std::string& newText);
     void SetTextSilently(const std::string& newText);
 
-    /// The keyboard goes to this field, or to nobody.
+    /// These give the keyboard to this field, or take it away.
     void Activate();
     void Deactivate();
     bool IsActivated() const { return isActivated; }
 
     Event<const std::string&> onChanged;
-    Event<const std::string&> onSubmitted; ///< Enter was pressed.
-    Event<> onTabbed;                      ///< Tab was pressed, and the keyboard is still here.
-    Event<const std::string&> onEnded;     ///< The keyboard left, for whatever reason.
+    Event<const std::string&> onSubmitted; ///< Raised when Enter is pressed.
+    Event<> onTabbed;                      ///< Raised when Tab is pressed. The field keeps the keyboard.
+    Event<const std::string&> onEnded;     ///< Raised when the field loses the keyboard, for whatever reason.
 
     Ref<Label> label;
     Ref<SceneObject> placeholder; ///< Shown while the field is empty.
     Ref<RectTransform> caret, selection;
-    Picture activePicture; ///< Of the face, while the keyboard is here.
-    int maxLength = 0;     ///< In letters; 0 has no limit.
+    Picture activePicture; ///< The face's picture while the field has the keyboard.
+    int maxLength = 0;     ///< In characters; 0 for no limit.
     Kind kind = Kind::Any;
 
     void OnPointerClick(PointerEvent& event) override;
@@ -55,7 +55,7 @@ private:
     std::u32string letters;
     int caretAt = 0, selectedFrom = 0;
     bool isActivated = false;
-    bool isProposed = true; ///< The text comes from the game, and the player hasn't touched it.
+    bool isProposed = true; ///< Whether the game has set the text, and the player hasn't touched it yet.
     double blinkStart = 0;
 };
 

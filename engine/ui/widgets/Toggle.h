@@ -7,20 +7,20 @@ namespace engine {
 
 class ToggleGroup;
 
-/// On or off. In a group, one at a time is on.
+/// A switch that is on or off. In a group, only one toggle is on at a time.
 class Toggle : public Control, public ClickHandler, public SubmitHandler {
 public:
     bool IsOn() const { return isOn; }
     void SetOn(bool on);
-    /// Shows another state without telling anybody.
+    /// Changes the state without raising any event.
     void SetOnSilently(bool on);
 
     Event<bool> onChanged;
-    BoundEvent onTurnedOn, onTurnedOff; ///< The same for layouts: `on.turnedOn="Settings.SetMusic(true)"`.
+    BoundEvent onTurnedOn, onTurnedOff; ///< The same events for layouts: `on.turnedOn="Settings.SetMusic(true)"`.
 
-    Picture onPicture, offPicture; ///< For the face.
+    Picture onPicture, offPicture; ///< Pictures of the face.
     Ref<SceneObject> shownWhenOn, shownWhenOff;
-    Ref<ToggleGroup> group; ///< The nearest above when the layout names none.
+    Ref<ToggleGroup> group; ///< If unset, the nearest group above this toggle.
 
     void OnPointerClick(PointerEvent& event) override;
     void OnSubmit() override;
@@ -33,7 +33,7 @@ private:
     void Flip();
     void ShowState();
     bool isOn = false;
-    std::optional<bool> shownState; // none before `OnCreate`
+    std::optional<bool> shownState; // unset before `OnCreate`
 };
 
 } // namespace engine

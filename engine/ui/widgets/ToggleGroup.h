@@ -6,12 +6,12 @@ namespace engine {
 
 class Toggle;
 
-/// Of the toggles below, one at a time is on.
+/// Allows only one of the toggles below it to be on at a time.
 class ToggleGroup : public Component {
 public:
-    bool allowNone = false; ///< The one that is on can be switched off.
+    bool allowNone = false; ///< Whether the player can switch off the toggle that is on.
 
-    Toggle* Chosen() const; ///< None when all are off.
+    Toggle* Chosen() const; ///< Returns nullptr if all are off.
     void Describe(Fields& f) override;
 
 private:
