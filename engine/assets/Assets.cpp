@@ -37,7 +37,7 @@ private:
 struct State {
     std::mutex mutex;
     std::vector<std::shared_ptr<const AssetSource>> sources;
-    std::map<std::string, std::string> resources; // name without ending to path
+    std::map<std::string, std::string> resources; // paths by name without extension
     bool resourcesListed = false;
 };
 State& Shared() {

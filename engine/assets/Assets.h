@@ -8,12 +8,12 @@
 
 namespace engine {
 
-/// Where built-in files come from: a folder, or a pack that the build made.
+/// A source of built-in files: a folder, or a pack that the build has created.
 class AssetSource {
 public:
     virtual ~AssetSource() = default;
     virtual bool Has(const std::string& path) const = 0;
-    /// None when there is no such file. May be called from any thread.
+    /// Returns nothing if there is no such file. Thread-safe.
     virtual std::optional<std::string> Read(const std::string& path) const = 0;
     virtual std::vector<std::string> List() const = 0;
 };
@@ -21,18 +21,18 @@ public:
 /// The built-in files of the game, named by paths such as "layouts/Home.xml" or "resources/Icons/coin.svg".
 class Assets {
 public:
-    /// Later sources are asked first.
+    /// Adds a source. If several sources have a file, the one added last is used.
     static void Add(std::shared_ptr<const AssetSource> source);
     static void AddFolder(const std::string& folder);
 
     static bool Has(const std::string& path);
-    /// Throws when there is no such file.
+    /// Throws if there is no such file.
     static std::string Read(const std::string& path);
     static std::optional<std::string> TryRead(const std::string& path);
-    /// All paths that begin with this text, sorted.
+    /// Returns all paths that begin with `prefix`, sorted.
     static std::vector<std::string> List(std::string_view prefix = {});
 
-    /// A resource is named without its ending: "Data/players". None when no file has that name.
+    /// Returns the path of a resource, or nothing if it doesn't exist. Names have no extension: "Data/players".
     static std::optional<std::string> FindResource(const std::string& name);
 };
 

@@ -8,15 +8,15 @@
 
 namespace engine {
 
-/// The space that an object takes up, so that others can ask whether it is free. Nothing is pushed around.
+/// The space that an object occupies, so that other code can check whether it is free. Nothing is pushed around.
 class Collider : public Component {
 public:
-    /// How far a ray gets until it enters the nearest one.
+    /// Returns the distance at which a ray enters the nearest collider, or nothing if it doesn't hit any.
     static std::optional<float> Distance(const Ray& ray, LayerMask layers = {});
-    /// Whether one reaches into a sphere.
+    /// Returns whether any collider overlaps a sphere.
     static bool IsInSphere(const glm::vec3& center, float radius, LayerMask layers = {});
 
-    /// The space that it takes up now.
+    /// Returns the space that this collider occupies now.
     virtual Shape WorldShape() const = 0;
 
     void OnEnable() override;

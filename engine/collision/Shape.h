@@ -6,18 +6,18 @@
 
 namespace engine {
 
-/// A ball, or a box turned in any way, in the coordinates of the world.
+/// A sphere, or a box with any rotation, in world coordinates.
 struct Shape {
     glm::vec3 center{0};
-    float radius = 0; ///< Of the ball, or of one around the box.
+    float radius = 0; ///< Of the sphere, or of one that encloses the box.
     bool isBox = false;
-    glm::vec3 axes[3]{}; ///< Of the box, each of length 1.
-    glm::vec3 half{0};   ///< Half the size along them.
+    glm::vec3 axes[3]{}; ///< Directions of the box's edges, each of length 1.
+    glm::vec3 half{0};   ///< Half the box's size along its axes.
 
-    /// The point of this shape that is nearest to another one.
+    /// Returns the point of this shape that is nearest to `point`.
     glm::vec3 Nearest(const glm::vec3& point) const;
     bool Overlaps(const Shape& other) const;
-    /// How far a ray gets until it enters. A ray that begins inside doesn't hit.
+    /// Returns the distance at which a ray enters the shape. A ray that begins inside the shape doesn't hit it.
     std::optional<float> Distance(const Ray& ray) const;
 };
 

@@ -14,7 +14,8 @@ namespace {
 using Kind = WindowEvent::Kind;
 
 struct {
-    std::vector<Input::Pointer> pointers{{}}; // the mouse, then fingers in the order of touching
+    // The mouse, then the fingers in the order in which they touched the screen.
+    std::vector<Input::Pointer> pointers{{}};
     std::set<Key> pressed;
     std::set<int> ignoredFingers;
     bool wantsBack = false, multiTouch = true;
@@ -93,7 +94,7 @@ const bool hooked = [] {
 
 } // namespace
 
-constinit Event<const WindowEvent&> Input::onEvent; // others subscribe before main
+constinit Event<const WindowEvent&> Input::onEvent; // constinit, since others subscribe before main
 
 std::span<const Input::Pointer> Input::Pointers() { return state.pointers; }
 

@@ -7,45 +7,45 @@
 
 namespace engine {
 
-/// Where fingers and the mouse are and which keys were pressed, as of this frame.
-/// Places on the screen are pixels from its lower left corner, y up, like the world's.
+/// The positions of the fingers and the mouse, and the keys that were pressed, as of this frame. Screen positions are
+/// in pixels from the lower left corner, with y pointing up, as in the world.
 class Input {
 public:
     struct Button {
         bool held = false;
-        bool pressed = false, released = false; ///< In this frame; a quick tap does both at once.
+        bool pressed = false, released = false; ///< In this frame. A quick tap sets both at once.
     };
     struct Pointer {
-        int id = 0; ///< 0 is the mouse, fingers count from 1.
+        int id = 0; ///< 0 is the mouse, and fingers are numbered from 1.
         glm::vec2 position{0};
         glm::vec2 movement{0}; ///< Since the last frame.
-        Button buttons[3];     ///< A finger has only the first.
+        Button buttons[3];     ///< A finger only uses the first one.
     };
 
-    /// The mouse, and the fingers that touch the screen or left it in this frame.
+    /// Returns the mouse, and the fingers that touch the screen or left it in this frame.
     static std::span<const Pointer> Pointers();
     static const Pointer* FindPointer(int id);
 
-    // The pointer that most code asks for: the finger that came first, else the mouse.
+    // The pointer that most code needs: the finger that touched the screen first, or else the mouse.
     static const Pointer& Primary();
     static glm::vec2 PointerPosition() { return Primary().position; }
     static bool IsPointerHeld(int button = 0) { return Primary().buttons[button].held; }
     static bool WasPointerPressed(int button = 0) { return Primary().buttons[button].pressed; }
     static bool WasPointerReleased(int button = 0) { return Primary().buttons[button].released; }
 
-    /// Off, a finger that comes while another one is down counts for nothing until it is lifted.
+    /// If off, a finger that touches the screen while another one is down is ignored until it is lifted.
     static void SetMultiTouch(bool on);
 
     static bool WasPressed(Key key);
 
-    /// Whether the player asks to go back (Escape) and nobody has acted on it yet. Asking takes it: one press closes
-    /// one thing.
+    /// Returns whether the player has pressed Escape to go back and no code has reacted to it yet. Only the first call
+    /// after a press returns true, so that one press closes only one thing.
     static bool ConsumeBackPress();
 
-    /// The window's events, once the state above includes them.
+    /// Raised for each event of the window, after the state above has been updated.
     static Event<const WindowEvent&> onEvent;
 
-    static glm::vec2 ToScreen(glm::vec2 windowPixels); ///< Turns a place of the window (y down) into one of the screen.
+    static glm::vec2 ToScreen(glm::vec2 windowPixels); ///< Converts a window position (y down) to a screen position.
 };
 
 } // namespace engine

@@ -9,16 +9,16 @@
 namespace engine {
 namespace {
 
-// Each shape starts slowly; its "out" and "in-out" forms are mirrored from it.
+// Each function starts slowly. Its "out" and "in-out" versions are mirrored from it.
 float Sine(float t) { return 1 - std::cos(t * std::numbers::pi_v<float> / 2); }
 float Quad(float t) { return t * t; }
 float Cubic(float t) { return t * t * t; }
 float Back(float t) {
-    constexpr float overshoot = 1.70158f; // a tenth too far
+    constexpr float overshoot = 1.70158f; // goes 10 % too far
     return t * t * ((overshoot + 1) * t - overshoot);
 }
 float WideBack(float t) {
-    constexpr float overshoot = 1.70158f * 1.525f; // half the way needs more to look the same
+    constexpr float overshoot = 1.70158f * 1.525f; // each half of the movement needs more overshoot to look the same
     return t * t * ((overshoot + 1) * t - overshoot);
 }
 
@@ -60,7 +60,8 @@ void Easing::FromText(std::string_view text) {
             return;
         }
     const Curve keys(text);
-    if (keys.Keys().empty()) throw std::invalid_argument("An ease is a name or the keys of a curve");
+    if (keys.Keys().empty())
+        throw std::invalid_argument("An ease must be a name such as OutQuad, or the keys of a curve");
     *this = keys;
 }
 

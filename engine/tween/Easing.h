@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// How a movement gains and loses speed. "Back" goes a little too far on its way.
+/// How a movement speeds up and slows down. The "Back" versions overshoot a little.
 enum class Ease : std::uint8_t {
     Linear,
     InSine,
@@ -26,13 +26,13 @@ enum class Ease : std::uint8_t {
     InOutBack,
 };
 
-/// One of the named eases, or a curve from (0, 0) to (1, 1). Files write the ease's name or the curve's keys.
+/// One of the named eases, or a curve from (0, 0) to (1, 1). Files contain the ease's name or the curve's keys.
 class Easing {
 public:
     Easing(Ease ease = Ease::OutQuad) : ease(ease) {}
     Easing(const Curve& curve) : curve(std::make_shared<const Curve>(curve)) {}
 
-    /// How far the movement is, when this part of its time has passed.
+    /// Returns how far the movement has got when `part` of its time has passed, both from 0 to 1.
     float operator()(float part) const;
 
     std::string ToText() const;
@@ -40,7 +40,7 @@ public:
 
 private:
     Ease ease = Ease::OutQuad;
-    std::shared_ptr<const Curve> curve; // instead of the ease
+    std::shared_ptr<const Curve> curve; // used instead of `ease` if set
 };
 
 } // namespace engine

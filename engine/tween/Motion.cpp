@@ -11,10 +11,10 @@ void Motion::Begin() {
 
 void Motion::Show(float secondsPassed) {
     const float way = easing(secondsPassed < seconds ? secondsPassed / seconds : 1);
-    if (const auto call = step) return (*call)(way); // held here, as the call may end its tween
+    if (const auto call = step) return (*call)(way); // copied, because the call may end its own tween
     Object* object = target.Get();
     if (object == nullptr) return;
-    if (way == 1) return write(*object, end); // no rounding at the goal
+    if (way == 1) return write(*object, end); // avoids rounding errors at the end
     Numbers now;
     for (std::size_t i = 0; i < now.size(); ++i) now[i] = start[i] + (end[i] - start[i]) * way;
     write(*object, now);
@@ -55,7 +55,7 @@ Motion TurnLocallyTo(SceneObject& object, const glm::vec3& localAngles, float se
     return Motion::Of(
         object, localAngles, seconds,
         [](const SceneObject& o) {
-            const glm::vec3 angles = o.transform.LocalAngles(); // a lean of -6 degrees reads as 354
+            const glm::vec3 angles = o.transform.LocalAngles(); // an angle of -6 degrees reads as 354
             return angles - 360.0f * glm::vec3(glm::greaterThan(angles, glm::vec3(180)));
         },
         [](SceneObject& o, const glm::vec3& value) { o.transform.SetLocalAngles(value); });

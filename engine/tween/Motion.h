@@ -15,9 +15,9 @@ namespace engine {
 
 class SceneObject;
 
-/// A value of an object on its way to another value. It starts from what it finds when its turn comes.
+/// Animates a value of an object. It starts from the value that the object has when the motion begins.
 ///
-/// Anything made of up to four floats can move, given a getter and a setter without captures:
+/// Any value that consists of up to four floats can be animated, with a getter and a setter that capture nothing:
 ///
 ///     Motion::Of(*bar, 0.8f, seconds, [](const HealthBar& b) { return b.Fill(); },
 ///                [](HealthBar& b, float fill) { b.SetFill(fill); })
@@ -27,7 +27,8 @@ public:
     static Motion Of(T& target, const Value& end, float seconds, Getter, Setter) {
         static_assert(sizeof(Value) % sizeof(float) == 0 && sizeof(Value) <= sizeof(Numbers) &&
                       std::is_trivially_copyable_v<Value>);
-        static_assert(std::is_empty_v<Getter> && std::is_empty_v<Setter>, "the getter and setter capture nothing");
+        static_assert(std::is_empty_v<Getter> && std::is_empty_v<Setter>,
+                      "the getter and setter must not capture anything");
         Motion motion;
         motion.target = &target;
         motion.seconds = seconds;
@@ -55,19 +56,19 @@ private:
     using Numbers = std::array<float, 4>;
 
     void Begin();
-    /// Moves the target to where it is after this many seconds.
+    /// Sets the target to its state after this many seconds.
     void Show(float secondsPassed);
 
     Ref<Object> target;
     void (*read)(const Object&, Numbers&) = nullptr;
     void (*write)(Object&, const Numbers&) = nullptr;
-    std::shared_ptr<const std::function<void(float way)>> step; // instead of a target
+    std::shared_ptr<const std::function<void(float way)>> step; // called instead of changing a target
     Numbers start{}, end{};
     float seconds = 0;
     Easing easing;
 };
 
-/// A number on its way, handed to a call in every frame. The last call gets exactly `to`.
+/// Animates a number, and passes it to `show` in every frame. The last call gets exactly `to`.
 Motion Count(double from, double to, float seconds, std::function<void(double)> show);
 
 Motion ScaleTo(SceneObject& object, const glm::vec3& scale, float seconds);
@@ -76,7 +77,7 @@ inline Motion ScaleTo(SceneObject& object, float scale, float seconds) {
 }
 Motion MoveTo(SceneObject& object, const glm::vec3& position, float seconds);
 Motion MoveLocallyTo(SceneObject& object, const glm::vec3& localPosition, float seconds);
-/// Starts from angles between -180 and 180 and takes the end as it is written: from upright, 360 is a whole turn.
+/// Starts from angles between -180 and 180, and uses the end angles as given: from 0, 360 is a full turn.
 Motion TurnLocallyTo(SceneObject& object, const glm::vec3& localAngles, float seconds);
 
 } // namespace engine

@@ -14,7 +14,7 @@ namespace engine {
 struct Tween::Sequence {
     struct Step {
         float start = 0;
-        Motion motion; // one of the two
+        Motion motion; // either this or `call` is set
         std::function<void()> call;
         enum { Waiting, Moving, Done } state = Waiting;
     };
@@ -26,7 +26,7 @@ struct Tween::Sequence {
     bool gameTime = false;
     bool owned = false;
     Ref<Object> owner;
-    std::vector<Step> steps; // by start
+    std::vector<Step> steps; // sorted by start
     std::function<void()> onComplete;
     float elapsed = 0;
     float length = 0;
@@ -37,9 +37,9 @@ struct Tween::Sequence {
 
 namespace {
 
-/// Sequences are used again with their memory, so a game at full swing allocates nothing here.
+/// Sequences are reused together with their memory, so that even a busy game doesn't allocate any here.
 struct Pool {
-    std::deque<Tween::Sequence> all; // stays in place while it grows
+    std::deque<Tween::Sequence> all; // a deque, whose elements don't move when it grows
     std::vector<std::uint32_t> free, running;
 };
 Pool& Shared() {
@@ -156,12 +156,12 @@ void Tween::Recycle(Sequence& sequence) {
     sequence.owner = nullptr;
     sequence.onComplete = nullptr;
     sequence.steps.clear();
-    // `PlayAll` frees its place: while that walks the list, nobody else may take this sequence.
+    // `PlayAll` returns the sequence to the pool. Nothing else may use it until then.
 }
 
 void Tween::Advance(Sequence& sequence, float seconds) {
     const std::uint32_t generation = sequence.generation;
-    const auto hasEnded = [&] { return sequence.generation != generation; }; // a call may kill or complete it
+    const auto hasEnded = [&] { return sequence.generation != generation; }; // a call may kill or complete the tween
 
     if (sequence.IsOrphan()) return Recycle(sequence);
     sequence.elapsed += seconds;
@@ -173,30 +173,30 @@ void Tween::Advance(Sequence& sequence, float seconds) {
             step.state = Sequence::Step::Done;
             Call(std::move(step.call), sequence.owner);
             if (hasEnded()) return;
-            if (sequence.IsOrphan()) return Recycle(sequence); // the call ended its own object
+            if (sequence.IsOrphan()) return Recycle(sequence); // the call destroyed the tween's owner
             continue;
         }
         if (step.state == Sequence::Step::Waiting) step.motion.Begin();
         const float passed = sequence.elapsed - step.start;
         step.state = passed >= step.motion.seconds ? Sequence::Step::Done : Sequence::Step::Moving;
-        step.motion.Show(passed); // a setter tells others, who may end this tween
+        step.motion.Show(passed); // a setter may notify other code, which may end this tween
         if (hasEnded()) return;
         if (sequence.IsOrphan()) return Recycle(sequence);
     }
     if (sequence.elapsed < sequence.length) return;
     const Ref<Object> owner = sequence.owner;
     std::function<void()> complete = std::move(sequence.onComplete);
-    Recycle(sequence); // it is no longer active when it says so
+    Recycle(sequence); // the tween must no longer be active when it calls `onComplete`
     Call(std::move(complete), owner);
 }
 
 void Tween::PlayAll() {
     Pool& pool = Shared();
-    const std::size_t count = pool.running.size(); // what these start plays from the next frame on
+    const std::size_t count = pool.running.size(); // tweens that these start play from the next frame on
     for (std::size_t i = 0; i < count; ++i) {
         Sequence& sequence = pool.all[pool.running[i]];
         if (!sequence.active) continue;
-        // The first frame shows the start, however long that frame took.
+        // In its first frame, a tween shows its start, however long that frame took.
         const float seconds = !sequence.hasPlayed ? 0 : sequence.gameTime ? Time::Delta() : Time::UnscaledDelta();
         sequence.hasPlayed = true;
         try {

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Names a running sequence of motions, pauses and calls. It plays by itself, from the next tween phase on:
+/// Refers to a running sequence of motions, pauses and calls. It plays automatically, from the next tween phase on:
 ///
 ///     opening.Kill();
 ///     opening = Tween::Start(this)
@@ -16,32 +16,32 @@ namespace engine {
 ///                   .Join(AlphaTo(*group, 1, 0.3f))
 ///                   .OnComplete([this] { FinishOpen(); });
 ///
-/// It ends without a word when its owner is gone. A motion whose target is gone is passed over.
-/// Time is real time, so that windows move while the game stands still; `UseGameTime` changes that.
+/// A tween ends silently when its owner is destroyed, and skips motions whose target is destroyed. It uses real time,
+/// so that windows move while the game is paused. Call `UseGameTime` to change that.
 class Tween {
 public:
     Tween() = default;
-    /// The owner is who the calls belong to, usually `this`. Null: nobody's; it always runs to its end.
+    /// The calls belong to the owner, which is usually `this`. If it is null, the tween always runs to its end.
     static Tween Start(Object* owner);
     static Tween Start(Object* owner, Motion motion) { return Start(owner).Append(std::move(motion)); }
     static Tween CallLater(Object* owner, float seconds, std::function<void()> call) {
         return Start(owner).AppendInterval(seconds).OnComplete(std::move(call));
     }
 
-    // Building it. Nothing of this happens before the sequence plays.
-    Tween& Append(Motion motion); ///< After all there is so far.
-    Tween& Join(Motion motion);   ///< Together with what was appended last.
+    // These build the sequence. None of their effects happen before it plays.
+    Tween& Append(Motion motion); ///< Starts after everything that was added before.
+    Tween& Join(Motion motion);   ///< Starts together with what was appended last.
     Tween& AppendInterval(float seconds);
-    Tween& PrependInterval(float seconds); ///< Everything there is so far comes later.
+    Tween& PrependInterval(float seconds); ///< Delays everything that was added before.
     Tween& Append(std::function<void()> call);
     Tween& OnComplete(std::function<void()> call);
     Tween& UseGameTime();
 
-    /// It has neither finished nor been killed.
+    /// Returns whether the tween has neither finished nor been killed.
     bool IsActive() const;
-    /// Stops it where it is. Nothing more is called.
+    /// Stops the tween where it is. It makes no more calls.
     void Kill();
-    /// Jumps to its end: whatever is left happens now, in order, and it completes.
+    /// Jumps to the end: everything that is left happens now, in order, and the tween completes.
     void Complete();
 
     struct Sequence;
@@ -55,7 +55,7 @@ private:
     static const bool playing;
 
     std::uint32_t index = 0;
-    std::uint32_t generation = 0; // 0: none
+    std::uint32_t generation = 0; // 0 if this refers to no sequence
 };
 
 } // namespace engine

@@ -29,7 +29,7 @@ void Color::FromText(std::string_view text) {
                 *this = Rgb(hex);
                 return;
             }
-        if (findName == nullptr) throw std::invalid_argument("'" + std::string(text) + "' is no colour");
+        if (findName == nullptr) throw std::invalid_argument("'" + std::string(text) + "' isn't a colour");
         *this = findName(std::string(text));
         return;
     }
@@ -39,7 +39,7 @@ void Color::FromText(std::string_view text) {
     const char* end = digits.data() + digits.size();
     const bool sized = digits.size() == 6 || digits.size() == 8;
     if (!sized || std::from_chars(digits.data(), end, value, 16).ptr != end)
-        throw std::invalid_argument("'" + std::string(text) + "' is no colour like #rrggbb");
+        throw std::invalid_argument("'" + std::string(text) + "' isn't a colour such as #rrggbb");
     *this = digits.size() == 6 ? Rgb(value) : Rgb(value >> 8, (value & 255) / 255.0f);
 }
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Red, green, blue and opacity from 0 to 1. Files write "#rrggbb", "#rrggbbaa", "#rgb" or a name.
+/// Red, green, blue and opacity, from 0 to 1. Files contain "#rrggbb", "#rrggbbaa", "#rgb" or a name.
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
@@ -19,7 +19,7 @@ struct Color {
 
     std::string ToText() const;
     void FromText(std::string_view text);
-    /// Where colours are looked up that aren't plain ones such as "red". It throws when it has none of that name.
+    /// Sets the function that finds all colours except plain ones such as "red". It throws if it doesn't know the name.
     static void SetNames(Color (*find)(const std::string& name));
 };
 

@@ -41,10 +41,11 @@ void Curve::FromText(std::string_view text) {
             for (const std::string_view number : text::Split(text::Trim(part), ' '))
                 if (!number.empty()) numbers.push_back(static_cast<float>(text::ParseDouble(number)));
             if (numbers.size() != 2 && numbers.size() != 4)
-                throw std::invalid_argument("A curve's key is \"time value\" or \"time value slope slope\", not \"" +
-                                            std::string(part) + "\"");
+                throw std::invalid_argument(
+                    "A curve's key must be \"time value\" or \"time value slope slope\", not \"" + std::string(part) +
+                    "\"");
             if (!read.empty() && !(numbers[0] > read.back().time))
-                throw std::invalid_argument("The keys of a curve go forward in time: " + std::string(text));
+                throw std::invalid_argument("The times of a curve's keys must increase: " + std::string(text));
             smooth.push_back(numbers.size() == 2);
             numbers.resize(4);
             read.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});

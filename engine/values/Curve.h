@@ -6,9 +6,9 @@
 
 namespace engine {
 
-/// A smooth line through keys, for values that a designer shapes. Before the first and after the last key it is flat.
-/// Files write the keys as "time value" with commas between them: "0 0, 0.7 1.2, 1 1". A key may go on with its slope
-/// before and after it: "0 0 2 2"; without one the line passes smoothly.
+/// A smooth curve through keys, for values that designers adjust. It is flat before the first key and after the last
+/// one. Files contain each key's time and value, separated by commas: "0 0, 0.7 1.2, 1 1". These may be followed by the
+/// slopes before and after the key: "0 0 2 2". Without slopes, the curve passes smoothly through the key.
 class Curve {
 public:
     struct Key {
@@ -20,7 +20,7 @@ public:
     Curve() = default;
     explicit Curve(std::string_view text) { FromText(text); }
 
-    /// 0 without keys.
+    /// Returns 0 if the curve has no keys.
     float At(float time) const;
     const std::vector<Key>& Keys() const { return keys; }
 
@@ -29,7 +29,7 @@ public:
     bool operator==(const Curve&) const = default;
 
 private:
-    std::vector<Key> keys; // by time
+    std::vector<Key> keys; // sorted by time
 };
 
 } // namespace engine

@@ -44,7 +44,7 @@ void Gradient::FromText(std::string_view text) {
         lastPlaced = last;
     }
     if (!std::is_sorted(keys.begin(), keys.end(), [](const Key& a, const Key& b) { return a.place < b.place; }))
-        throw std::invalid_argument(fmt::format("the colours of '{}' don't follow each other", text));
+        throw std::invalid_argument(fmt::format("the places of the colours must not decrease: '{}'", text));
 }
 
 } // namespace engine

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// Colours along a way from 0 to 1. Files write "#ffcc00, #ff0000 0.7, #ff000000": a colour and where it stands. The
-/// first stands at 0, the last at 1, the others evenly between their neighbours, unless they say something else.
+/// Colours along a scale from 0 to 1. Files contain the colours and, optionally, their places: "#ffcc00, #ff0000 0.7,
+/// #ff000000". By default, the first is at 0, the last at 1, and the others are evenly spaced between their neighbours.
 class Gradient {
 public:
     struct Key {
@@ -18,11 +18,11 @@ public:
         bool operator==(const Key&) const = default;
     };
 
-    Gradient() = default; ///< White all the way.
+    Gradient() = default; ///< White everywhere.
     Gradient(const Color& from, const Color& to) : keys{{0, from}, {1, to}} {}
     explicit Gradient(std::string_view text) { FromText(text); }
 
-    /// Changes it in place, without new memory: shots are coloured all the time.
+    /// Changes the colours without allocating memory, since shots are recoloured all the time.
     void Set(const Color& from, const Color& to) { keys.assign({{0, from}, {1, to}}); }
 
     Color At(float place) const;
@@ -32,7 +32,7 @@ public:
     bool operator==(const Gradient&) const = default;
 
 private:
-    std::vector<Key> keys; // by place
+    std::vector<Key> keys; // sorted by place
 };
 
 } // namespace engine

@@ -7,7 +7,7 @@ namespace engine {
 
 class Random;
 
-/// A number, or any between two. Files write "3" or "2..4".
+/// A number, or a range from which one is drawn at random. Files contain "3" or "2..4".
 struct ValueRange {
     float min = 0, max = 0;
 

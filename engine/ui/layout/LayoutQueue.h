@@ -18,8 +18,7 @@ public:
     static void WantedSizeChanged(SceneObject& object);
     static void RectChanged(RectTransform& rect);
 
-    /// Returns the size that an object requests from its group. Depends on its components, its own size and its
-    /// anchors.
+    /// Returns the size that an object requests from its group, based on its components, own size and anchors.
     static LayoutSize SizeOf(const RectTransform& rect, int axis);
     /// Returns the size that an object's content requests.
     static LayoutSize ContentSizeOf(const SceneObject& object, int axis);

@@ -55,8 +55,7 @@ protected:
     Image* FaceImage(); ///< Returns nullptr if the face isn't an `Image`.
 
 private:
-    /// A value that the states change temporarily. If other code changes it meanwhile, that new value is restored
-    /// later.
+    /// A value that the states change temporarily. If other code changes it, that new value is restored later.
     template <class T> class Borrowed {
     public:
         const T& Resting(const T& now) { return now == shown ? resting : resting = shown = now; }

@@ -6,8 +6,7 @@
 namespace engine {
 
 /// Scrolls content that is larger than the view. The content follows the finger, keeps moving after its release, and
-/// springs back from its ends. The viewport needs a `RectMask`. It is the view's own rectangle unless the layout sets
-/// another one.
+/// springs back from its ends. The viewport needs a `RectMask`. By default, it is the view's own rectangle.
 class ScrollView : public Component, public DragHandler, public WheelHandler, public PressHandler {
 public:
     using Needs = RectTransform;

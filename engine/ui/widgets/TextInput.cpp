@@ -209,8 +209,7 @@ void TextInput::Show() {
     const float highest = std::min(0.0f, room - 8 - x);
     const float lowest = std::min(highest, std::max(-x, std::min(0.0f, room - 8 - end)));
     const float shift = std::clamp(min.x, lowest, highest);
-    // The label must be as long as its text. Otherwise it could be shifted out of the field completely, and not be
-    // drawn.
+    // The label must be as long as its text, or else it could be shifted out of the field and not be drawn.
     rect.SetOffsets({shift, min.y}, {shift + std::max(0.0f, end - room), max.y});
 
     const auto place = [&](const Ref<RectTransform>& bar, bool shown, float from, float to) {
