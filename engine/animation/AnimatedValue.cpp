@@ -27,7 +27,7 @@ protected:
     std::string_view name;
 };
 
-/// Finds where the field is and what it is made of.
+/// Finds the field's address and type.
 class FieldFinder : public OneField {
 public:
     using OneField::OneField;
@@ -51,8 +51,8 @@ protected:
     void Numbers(float* values, int size) override { floats = values, count = size; }
 
 private:
-    /// Colours are texts to all who visit fields, but here they have to glide: a field that is assigned like a colour
-    /// is one.
+    /// Other visitors get colours as strings, but here they have to change gradually. A field with the same assign
+    /// function as a colour is a colour.
     static AssignFunction ColorAssign() {
         struct Probe : OneField {
             Probe() : OneField("color") {}
@@ -154,7 +154,7 @@ void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
 
 void AnimatedValue::MoveRect(const glm::vec3& offset) {
     RectTransform& rect = RectTransform::Of(*object);
-    // Counted from its anchors, and from wherever a group or its owner has put it meanwhile.
+    // The offset is relative to the anchored position, which a layout group or the owner may have changed since.
     const glm::vec2 now = rect.AnchoredPosition();
     for (int axis = 0; axis < 2; ++axis)
         if (now[axis] != lastPlace[axis]) rest[axis] = now[axis];
@@ -178,7 +178,7 @@ void AnimatedValue::WriteText(const std::string& text) {
 }
 
 void AnimatedValue::Restore() {
-    if (kind == Kind::Active && path.empty()) return; // whoever has hidden itself stays hidden
+    if (kind == Kind::Active && path.empty()) return; // an object that has hidden itself stays hidden
     if (kind == Kind::Move || kind == Kind::MoveRect || kind == Kind::Turn) Write(glm::vec4(0), {});
     else if (kind == Kind::Scale) Write(glm::vec4(1), {});
     else Write(rest, restText);

@@ -12,18 +12,19 @@ namespace engine {
 class Component;
 class SceneObject;
 
-/// One thing that clips change about an object, and how it was before.
+/// A property of an object that clips change, and its original value.
 class AnimatedValue {
 public:
-    /// Without a component of that field, nothing happens. It is logged.
+    /// Logs a warning if no component has such a field. The object then does nothing.
     AnimatedValue(SceneObject& root, const std::string& path, const std::string& property);
 
     bool Is(const std::string& wantedPath, const std::string& wantedProperty) const {
         return path == wantedPath && property == wantedProperty;
     }
-    bool inUse = false, wasInUse = false; ///< By the animator's state, and by the one before.
+    /// Whether the animator's current state uses this property, and whether the previous one did.
+    bool inUse = false, wasInUse = false;
 
-    /// Takes the value as it is now as the one that clips start from.
+    /// Stores the current value as the one from which clips start.
     void Remember();
     void Write(const glm::vec4& value, const std::string& text);
     void Restore();
@@ -36,16 +37,16 @@ private:
     void WriteFloats(const glm::vec4& value);
     void WriteText(const std::string& text);
 
-    // First what every write reads.
+    // The fields that every write reads come first.
     Kind kind = Kind::Nothing;
     Ref<SceneObject> object;
     glm::vec4 rest{0};
-    void* field = nullptr; // of the component
+    void* field = nullptr; // a field of `component`
     Ref<Component> component;
-    int count = 0;          // of floats
-    glm::vec2 lastPlace{0}; // where a move put a rectangle of the UI
+    int count = 0;          // number of floats
+    glm::vec2 lastPlace{0}; // the last position that this gave to a rectangle of the UI
     std::string path, property;
-    std::string fieldName; // the property without the component that it may name: "Image.enabled"
+    std::string fieldName; // the property without a component's name: "enabled" for "Image.enabled"
     std::string restText, lastText;
 };
 

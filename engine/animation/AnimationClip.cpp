@@ -36,7 +36,8 @@ AnimationClip::Track ReadTrack(const pugi::xml_node& element) {
         const std::string_view key = text::Trim(written);
         const std::size_t space = key.find(' ');
         if (space == std::string_view::npos)
-            throw std::invalid_argument(fmt::format("'{}' is no key of a {}", key, track.property));
+            throw std::invalid_argument(
+                fmt::format("'{}' isn't a key for {}: write a time and a value", key, track.property));
         AnimationClip::Key& read = track.keys.emplace_back();
         read.time = static_cast<float>(text::ParseDouble(key.substr(0, space)));
         read.text = text::Trim(key.substr(space));

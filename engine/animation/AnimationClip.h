@@ -13,7 +13,7 @@ class xml_node;
 
 namespace engine {
 
-/// A short movement of an object and what is below it. Files lie below "animations/":
+/// A short animation of an object and everything below it. The files are in "animations/":
 ///
 ///     <clip length="0.4">
 ///         <scale keys="0 1, 0.1 1.3, 0.4 1" ease="OutQuad"/>
@@ -22,11 +22,11 @@ namespace engine {
 ///         <event time="0.3" call="Fire" argument="2"/>
 ///     </clip>
 ///
-/// - `move`, `turn` (degrees) and `scale` start from how the object rests, so that a clip fits any. `active` is its
-/// flag.
-///   Every other name is a field of one of its components, such as color, picture or fill; `alpha` is also the opacity
+/// - `move`, `turn` (in degrees) and `scale` are relative to the object's original state, so that a clip fits any
+///   object. `active` is its active flag.
+/// - Every other name is a field of one of its components, such as color, picture or fill. `alpha` is also the opacity
 ///   of a colour.
-/// - A key is a time in seconds and a value. Texts and flags jump, everything else glides.
+/// - A key is a time in seconds and a value. Strings and flags change at once, everything else changes gradually.
 /// - An event calls a described method of a component on the animator's object.
 struct AnimationClip {
     struct Key {
@@ -39,7 +39,7 @@ struct AnimationClip {
         Easing ease = Ease::InOutSine;
         std::vector<Key> keys;
 
-        /// The last key at or before this time; the first one before that.
+        /// Returns the last key at or before this time, or the first key if there is none.
         const Key& KeyAt(float time) const;
         glm::vec4 ValueAt(float time) const;
     };
@@ -48,14 +48,14 @@ struct AnimationClip {
         std::string method, argument;
     };
 
-    float length = 0; ///< Seconds. What a file doesn't say is the time of its last key or event.
+    float length = 0; ///< In seconds. By default, the time of its last key or event.
     bool loops = false;
     std::vector<Track> tracks;
-    std::vector<Call> calls; // by time
+    std::vector<Call> calls; // sorted by time
 
-    /// None when there is no such clip.
+    /// Returns nullptr if there is no such clip.
     static const AnimationClip* Find(const std::string& name);
-    /// In seconds; 0 without such a clip.
+    /// Returns the clip's length in seconds, or 0 if there is no such clip.
     static float LengthOf(const std::string& name);
     static AnimationClip Read(const pugi::xml_node& element);
 };

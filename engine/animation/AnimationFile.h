@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// Files below "animations/", read once. A name without a file is no mistake; a file that can't be read is logged.
+/// Files in "animations/", each read only once. A missing file isn't a mistake, but an unreadable one is logged.
 template <class T> class AnimationFile {
 public:
     static const T* Find(const std::string& name, const char* rootElement) {
@@ -29,7 +29,7 @@ private:
             const auto result = document.load_buffer(content->data(), content->size());
             if (!result) throw std::runtime_error(fmt::format("byte {}: {}", result.offset, result.description()));
             const pugi::xml_node root = document.child(rootElement);
-            if (!root) throw std::runtime_error(fmt::format("there is no <{}>", rootElement));
+            if (!root) throw std::runtime_error(fmt::format("the root element must be <{}>", rootElement));
             return std::make_unique<const T>(T::Read(root));
         } catch (...) {
             Log::CurrentException(path);

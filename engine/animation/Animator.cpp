@@ -23,7 +23,7 @@ void Animator::SetNumber(std::string_view name, float value) {
     if (graph == nullptr) graph = AnimatorStates::Find(states);
     if (graph == nullptr || !graph->Knows(name)) return;
     constexpr std::size_t usual = 8;
-    parameters.reserve(usual); // or what comes from a pool would still allocate in its tenth life
+    parameters.reserve(usual); // objects from a pool would otherwise still allocate after many uses
     const auto found =
         std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
     if (found != parameters.end()) found->value = value;
@@ -85,7 +85,7 @@ void Animator::OnDisable() {
     state = nullptr;
 }
 
-/// False when somebody who heard of it has gone on to another state.
+/// Returns false if an event handler has switched to another state or deactivated the object.
 bool Animator::Enter(const AnimatorStates::State& next, float part) {
     const unsigned entry = ++entries;
     if (state != nullptr) onLeave(state->name);
@@ -102,7 +102,7 @@ bool Animator::Enter(const AnimatorStates::State& next, float part) {
     for (AnimatedValue& value : values) value.wasInUse = std::exchange(value.inUse, false);
     if (clip != nullptr) Bind(*clip);
     Bind(next.own);
-    // What the last state moved and this one doesn't goes back to where it rests.
+    // Restores the values that the last state has changed and this one doesn't use.
     for (AnimatedValue& value : values)
         if (value.wasInUse && !value.inUse) value.Restore();
     onEnter(next.name);
@@ -110,7 +110,7 @@ bool Animator::Enter(const AnimatorStates::State& next, float part) {
 }
 
 void Animator::Bind(const AnimationClip& from) {
-    if (!Audience::IsThere()) return; // states and their calls go on
+    if (!Audience::IsThere()) return; // if nobody is watching, only states and events matter
     for (const AnimationClip::Track& track : from.tracks) {
         auto value = std::find_if(values.begin(), values.end(),
                                   [&](const AnimatedValue& each) { return each.Is(track.path, track.property); });
@@ -158,7 +158,8 @@ const AnimatorStates::State* Animator::NextByTransition() {
 
 void Animator::OnUpdate() {
     if (state == nullptr) return;
-    for (const AnimatedValue& value : values) ObjectMemory::Prefetch(&value); // while time moves on
+    // Loads them into the cache while time advances.
+    for (const AnimatedValue& value : values) ObjectMemory::Prefetch(&value);
     Advance(inRealTime ? Time::UnscaledDelta() : Time::Delta());
     if (IsActive() && state != nullptr) Show();
 }
@@ -169,7 +170,7 @@ void Animator::ReadStateSpeed() {
 }
 
 void Animator::Advance(float seconds) {
-    // States that end at once can follow each other in a circle: the next frame goes on with it.
+    // States that end immediately can lead to each other in a circle. If so, the next frame continues.
     for (int changes = 0; changes < 20; ++changes) {
         if (const AnimatorStates::State* next = NextByTransition()) {
             if (!Enter(*next, 0)) return;
@@ -186,16 +187,18 @@ void Animator::Advance(float seconds) {
         time = endsHere ? std::min(to, std::max(from, length)) : to;
         if (!CallBetween(from, time, withStart) || !endsHere || to < length) return;
         if (state->next.empty()) return;
-        seconds = speedNow > 0 ? static_cast<float>((to - length) / speedNow) : 0; // the rest belongs to the next state
+        // The remaining time belongs to the next state.
+        seconds = speedNow > 0 ? static_cast<float>((to - length) / speedNow) : 0;
         if (!Enter(*graph->FindState(state->next), 0)) return;
     }
 }
 
-/// Calls the events of a stretch of time, as often as it holds them. False when one of them has changed the state.
+/// Calls the events between two times, once for each time that a loop passes them. Returns false if one of them has
+/// switched to another state or deactivated the object.
 bool Animator::CallBetween(double from, double to, bool withStart) {
     const double length = Length();
     const auto callAll = [&](const AnimationClip& source) {
-        // Without a clip there is no time in which the state's own events could wait for theirs.
+        // Without a length, there is no time to wait for, so all events are called at the beginning.
         const bool atOnce = length <= 0;
         const int rounds = length > 0 && Loops() ? static_cast<int>(to / length) : 0;
         for (int round = length > 0 ? static_cast<int>(from / length) : 0; round <= rounds; ++round)
@@ -215,7 +218,7 @@ bool Animator::Call(const AnimationClip::Call& call) {
         const auto components = object->Components();
         if (std::none_of(components.begin(), components.end(),
                          [&](auto* each) { return each->CallMethod(call.method, call.argument); }))
-            Log::Warning("{}: nobody answers {}", DebugName(), call.method);
+            Log::Warning("{}: no component has the method {}", DebugName(), call.method);
     } catch (...) {
         Log::CurrentException(DebugName() + " " + call.method);
     }
@@ -225,7 +228,7 @@ bool Animator::Call(const AnimationClip::Call& call) {
 void Animator::Show() {
     const double length = Length();
     const auto place = static_cast<float>(length > 0 && Loops() ? std::fmod(time, length) : time);
-    for (std::size_t i = 0; i < playing.size(); ++i) { // a flag may switch off this very object
+    for (std::size_t i = 0; i < playing.size(); ++i) { // by index, since a flag may deactivate this very object
         const AnimationClip::Track& track = *playing[i].track;
         values[playing[i].value].Write(track.ValueAt(place), track.KeyAt(place).text);
     }

@@ -11,48 +11,49 @@
 
 namespace engine {
 
-/// Plays the states of a file (see `AnimatorStates`) on its object and what is below it. Names that the file doesn't
-/// use are ignored, so that one piece of code can drive figures that can do less. A state whose clip is missing ends at
-/// once, with all its events, so that nobody waits for it in vain.
+/// Plays the states of a file (see `AnimatorStates`) on its object and everything below it. Names that the file doesn't
+/// use are ignored, so that the same code can control figures with fewer animations. A state whose clip is missing ends
+/// immediately and calls all its events, so that no code waits for them forever.
 class Animator : public Component {
     struct Playing {
         const AnimationClip::Track* track;
-        std::size_t value; // in `values`
+        std::size_t value; // index in `values`
     };
 
-    // First what every frame reads.
+    // The fields that every frame reads come first.
     const AnimatorStates::State* state = nullptr;
-    const AnimationClip* clip = nullptr; // of the state, or none
-    double time = 0;                     // seconds in this state
+    const AnimationClip* clip = nullptr; // the state's clip, or null
+    double time = 0;                     // seconds since the state began
     std::vector<Playing> playing;
     std::vector<AnimatedValue> values;
-    float stateSpeed = 1; // as the state or its parameter says
-    bool begun = false;   // the events at its very beginning were called
-    bool mayGoOn = true;  // the state or a parameter has changed since the transitions were asked
+    float stateSpeed = 1; // as given by the state or its parameter
+    bool begun = false;   // whether the events at the very beginning have been called
+    bool mayGoOn = true;  // whether the state or a parameter has changed since the transitions were last checked
 
 public:
-    bool inRealTime = false; ///< Whatever the game's time does.
+    bool inRealTime = false; ///< Uses real time, even if the game is paused.
     float speed = 1;
     std::string states;                       ///< "Tower" is "animations/Tower.xml".
-    std::map<std::string, std::string> clips; ///< Clips that this object has in the place of others.
+    std::map<std::string, std::string> clips; ///< This object's own clips, by the names of those that they replace.
 
-    /// A trigger waits until a state uses it up.
+    /// Sets a trigger, which stays set until a transition uses it.
     void SetTrigger(const std::string& name);
     void ResetTrigger(std::string_view name);
     void SetFlag(std::string_view name, bool on) { SetNumber(name, on); }
     void SetNumber(std::string_view name, float value);
-    float Number(std::string_view name) const; ///< 0 when nobody has set it. Flags are 0 or 1.
+    float Number(std::string_view name) const; ///< Returns 0 if the parameter was never set. Flags are 0 or 1.
 
-    /// Goes to a state at once; `part` is how much of its clip has passed. Nothing when there is no such state.
+    /// Switches to a state immediately, skipping `part` of its clip (0 to 1). Does nothing if there is no such state.
     void Play(std::string_view state, float part = 0);
-    /// Begins anew in the first state, with everything as it rests.
+    /// Restores everything that was animated, and starts again in the first state.
     void Restart();
 
-    const std::string& State() const; ///< Empty before the first frame.
+    const std::string& State() const; ///< Returns nothing if no state is playing.
     float
-    Part() const; ///< How often the clip of this state has passed: 0.5 is its middle, 2.5 the middle of its third time.
-    float Length() const; ///< Seconds of the state's clip. 0 when it is missing.
-    /// Seconds of a clip, as this object has it. 0 when it is missing.
+    /// Returns how often this state's clip has played: 0.5 is its middle, 2.5 the middle of its third repetition.
+    Part() const;
+    float Length() const; ///< In seconds, for the current state's clip. 0 if it is missing.
+    /// Returns the length in seconds of a clip, or of this object's replacement for it. Returns 0 if it is missing.
     float LengthOf(const std::string& clip) const;
 
     Event<const std::string& /*state*/> onEnter, onLeave;
@@ -81,7 +82,7 @@ private:
     void ReadStateSpeed();
 
     const AnimatorStates* graph = nullptr;
-    unsigned entries = 0; // grows with every state: tells whether a call has changed it
+    unsigned entries = 0; // increases with every new state, to detect whether a call has changed it
     std::vector<Parameter> parameters;
 };
 

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// What an animator can show, and when it goes from one to the other. Files lie below "animations/":
+/// The states that an animator can play, and the transitions between them. The files are in "animations/":
 ///
 ///     <animator>
 ///         <state name="Idle" clip="Tower/Idle"/>
@@ -20,18 +20,18 @@ namespace engine {
 ///         <go from="Gone" if="!Destroyed, Speed > 0.5" to="Idle"/>
 ///     </animator>
 ///
-/// - The first state is where it begins. `next` follows when the clip has ended.
-/// - `on` waits for a trigger and uses it up. `if` asks for flags and numbers, all of them. Without `from` it holds in
-///   every state, except that `if` alone doesn't lead from a state into itself.
-/// - A state's speed is a number or the parameter that gives it. With `time="Swing"` a parameter from 0 to 1 moves the
-///   clip to and fro.
-/// - A state may have events beside those of its clip, or its own movements instead of a clip.
+/// - The animator begins in the first state. When a state's clip has ended, its `next` state follows.
+/// - `on` waits for a trigger and resets it. `if` lists conditions on flags and numbers, all of which must be true.
+/// - Without `from`, a transition applies to every state. If it has no `on`, it never leads from a state to itself.
+/// - A state's speed is a number, or the name of a parameter that contains the number.
+/// - With `time="Swing"`, the parameter Swing sets the position in the clip, from 0 to 1.
+/// - A state may have events in addition to those of its clip, or tracks of its own instead of a clip.
 struct AnimatorStates {
     struct State {
         std::string name, clip, next;
-        std::string speed, time; ///< Parameters, or none.
+        std::string speed, time; ///< Names of parameters, or empty.
         float fixedSpeed = 1;
-        AnimationClip own; ///< What stands in the state itself.
+        AnimationClip own; ///< The tracks and events inside the state's element.
     };
     struct Condition {
         std::string parameter;
@@ -45,7 +45,7 @@ struct AnimatorStates {
 
     std::vector<State> states;
     std::vector<Transition> transitions;
-    std::vector<std::string> parameters; ///< All names that are asked for.
+    std::vector<std::string> parameters; ///< The names of all parameters that the states and transitions use.
 
     const State* FindState(std::string_view name) const;
     bool Knows(std::string_view parameter) const;

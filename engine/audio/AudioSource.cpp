@@ -37,7 +37,7 @@ void AudioSource::Play() {
 
 void AudioSource::PlayOneShot(const Sound& other, float volumeScale) {
     if (!IsActive() || other.IsEmpty()) return;
-    // All that wait for it to be read would begin in the same moment, and be as loud as their sum.
+    // Instances that wait for the same sound to load would all begin at once, and be as loud as their sum.
     if (!other.IsReady() && std::ranges::count(playing, other, &Playing::sound) > 0) return;
     playing.push_back({other, volumeScale, true});
 }
@@ -61,7 +61,7 @@ void AudioSource::Resume() {
 }
 
 void AudioSource::OnAppPause(bool paused) {
-    // No frames pass meanwhile; only the device has to hold its breath.
+    // No frames pass in the meantime, so only the device has to pause.
     for (const Playing& each : playing) Speaker::SetPaused(each.voice, paused || each.paused);
 }
 
@@ -89,7 +89,7 @@ void AudioSource::OnLateUpdate() {
         each.position += Time::UnscaledDelta();
         const double length = each.sound.Seconds();
         if (each.position < length) return false;
-        if (!loops || length <= 0) return true; // the device plays its last moment by itself
+        if (!loops || length <= 0) return true; // the device plays the last moment by itself
         each.position = std::fmod(each.position, length);
         return false;
     });

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Plays a sound: once, in a loop, or overlapping with itself. Its fields may change while it plays.
-/// Sounds last as long in a test, or on a machine without a sound card, as they would be heard.
+/// Plays a sound: once, in a loop, or overlapping with itself. You can change its fields while it plays. In tests and
+/// on machines without a sound card, sounds take as long as if they were audible.
 class AudioSource : public Component {
 public:
     Sound sound;
@@ -18,22 +18,22 @@ public:
     bool mute = false;
     bool playOnEnable = false;
 
-    /// From the beginning; a paused source goes on where it was.
+    /// Plays the sound from the beginning. If the source is paused, continues where it was.
     void Play();
-    /// Once and besides all that plays already.
+    /// Plays the sound once, in addition to everything that is already playing.
     void PlayOneShot() { PlayOneShot(sound); }
     void PlayOneShot(const Sound& other, float volumeScale = 1);
-    /// Ends everything that this source plays.
+    /// Stops everything that this source plays.
     void Stop();
     void Pause();
     void Resume();
 
-    /// What `Play` started is still on its way and not paused.
+    /// Returns whether the sound that `Play` started is playing, and not paused.
     bool IsPlaying() const;
-    /// Seconds into the sound that `Play` started.
+    /// Returns how many seconds of the sound that `Play` started have passed.
     double Position() const;
 
-    Event<> onEnded; ///< What `Play` started has played to its end.
+    Event<> onEnded; ///< Raised when the sound that `Play` started has ended.
 
     void Describe(Fields& f) override;
     void OnCreate() override { sound.Load(); }

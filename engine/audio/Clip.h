@@ -8,12 +8,12 @@
 
 namespace engine {
 
-/// A decoded sound. Its data may be read once `loading` is done.
+/// A decoded sound. Its data may only be read once `loading` is done.
 struct Sound::Clip {
     std::shared_ptr<Task> loading;
-    Mix_Chunk* chunk = nullptr; ///< None when it couldn't be read, or nobody hears it.
+    Mix_Chunk* chunk = nullptr; ///< Null if the sound couldn't be read, or if there is no audio device.
     double seconds = 0;
-    std::vector<std::uint8_t> samples; ///< Of a chunk that doesn't own them.
+    std::vector<std::uint8_t> samples; ///< The memory of a chunk that doesn't own its samples.
 
     ~Clip();
     void Decode(const std::string& name);

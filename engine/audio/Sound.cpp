@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// It falls silent wherever it still plays.
+/// Silences the sound wherever it is still playing.
 Sound::Clip::~Clip() { Mix_FreeChunk(chunk); }
 
 void Sound::Clip::Decode(const std::string& name) {

@@ -8,7 +8,7 @@ struct Mix_Chunk;
 
 namespace engine {
 
-/// A sound resource, named by its path without ending ("Sounds/Click"). It is read and decoded in the background.
+/// A sound resource, named by its path without extension ("Sounds/Click"). It is read and decoded in the background.
 class Sound {
 public:
     Sound() = default;
@@ -17,13 +17,13 @@ public:
     bool IsEmpty() const { return name.empty(); }
     const std::string& Name() const { return name; }
 
-    /// Begins to read it, so that it plays without delay later.
+    /// Starts to read the sound, so that it plays without delay later.
     void Load() const;
-    /// A sound that was read is kept for the whole run. This lets it go, as soon as nobody else holds it.
+    /// Sounds stay in memory once they have been read. This frees the sound as soon as nothing else uses it.
     void Unload();
-    /// Reading has ended. A sound that can't be read is ready, too: it is silent and lasts no time.
+    /// Returns whether reading has ended. An unreadable sound becomes ready, too, but is silent and has no length.
     bool IsReady() const;
-    double Seconds() const; ///< 0 until it is ready.
+    double Seconds() const; ///< Returns 0 until the sound is ready.
 
     const std::string& ToText() const { return name; }
     void FromText(std::string_view text) { *this = Sound(std::string(text)); }

@@ -11,11 +11,11 @@
 namespace engine {
 namespace {
 
-// SDL finds out what the processor can do when it is first asked. Two threads that ask at once can leave it believing
-// that it can do nothing, and then no sound is ever converted. So it is asked here, before there are threads.
+// SDL detects the processor's features when it is first asked for them. If two threads ask at the same time, it can
+// conclude that there are none, and then no sound is ever converted. So ask here, before there are other threads.
 [[maybe_unused]] const SDL_bool processorIsKnown = SDL_HasSSE2();
 
-/// The silent driver becomes SDL's last resort. Hints, too, may only be set while there is one thread.
+/// Makes the silent driver SDL's last resort. Hints, too, may only be set while there is a single thread.
 [[maybe_unused]] const bool silenceIsOffered = [] {
     std::string drivers;
     if (const char* wish = SDL_GetHint(SDL_HINT_AUDIODRIVER)) drivers = std::string(wish) + ",";
@@ -27,7 +27,8 @@ namespace {
 }();
 
 constexpr int samplesAtOnce = 1024;
-constexpr int masterVolume = MIX_MAX_VOLUME * 89 / 100; // a decibel less, so that the loudest moments stay clean
+// 1 dB less than the maximum, so that the loudest moments don't distort.
+constexpr int masterVolume = MIX_MAX_VOLUME * 89 / 100;
 
 struct Channel {
     Speaker::Voice voice = 0;
@@ -37,7 +38,7 @@ constexpr std::uint32_t channelCount = 64;
 std::array<Channel, channelCount> channels;
 std::uint32_t started = 0;
 
-/// A voice's number ends with its channel, so that an old one doesn't reach who plays there now.
+/// Returns a voice's channel, which is part of its number, or -1 if that channel plays another sound now.
 int ChannelOf(Speaker::Voice voice) {
     const std::uint32_t channel = voice % channelCount;
     return voice != 0 && channels[channel].voice == voice ? static_cast<int>(channel) : -1;
@@ -48,7 +49,8 @@ void ApplyVolume(int channel) {
     Mix_Volume(channel, static_cast<int>(volume * MIX_MAX_VOLUME + 0.5f));
 }
 
-/// A free channel, or that of the least important one-shot if it isn't more important than the new sound.
+/// Returns a free channel, or that of the least important one-shot unless it is more important than the new sound.
+/// Returns -1 if there is none.
 int FindChannel(int priority) {
     int best = -1;
     for (int i = 0; i < static_cast<int>(channelCount); ++i) {
@@ -73,7 +75,7 @@ void Speaker::Open() {
         if (!OpenDevice()) {
             Log::Info("No sound: {}", SDL_GetError());
             if (SDL_AudioInit("dummy") != 0 || !OpenDevice())
-                throw std::runtime_error(std::string("The silent sound device fails: ") + SDL_GetError());
+                throw std::runtime_error(std::string("Can't open the silent sound device: ") + SDL_GetError());
         }
         Mix_AllocateChannels(channelCount);
         Mix_MasterVolume(masterVolume);

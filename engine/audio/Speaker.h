@@ -6,13 +6,14 @@
 
 namespace engine {
 
-/// The device that makes sounds heard. Without a sound card all of it works silently.
+/// The audio device. Without a sound card, everything works silently.
 class Speaker {
 public:
     static constexpr int samplesPerSecond = 44100, outputs = 2;
-    static constexpr double bytesPerSecond = samplesPerSecond * outputs * 2; ///< Of decoded sounds: 16 bits.
+    /// For decoded sounds, which have 16 bits per sample.
+    static constexpr double bytesPerSecond = samplesPerSecond * outputs * 2;
 
-    /// A sound that is being heard; 0 is none. When too many play at once, the least important one-shot goes silent.
+    /// A sound that is playing, or 0 for none. If too many play at once, the least important one-shot is cut off.
     using Voice = std::uint32_t;
     struct Settings {
         float volume = 1;
@@ -23,8 +24,10 @@ public:
 private:
     friend class AudioSource;
     friend class Sound;
-    static bool IsHeard(); ///< There is a device; known once it is open.
-    static void Open();    ///< On any thread, as it can take a tenth of a second. Before it no sound is ready to play.
+    /// Returns whether there is an audio device. This is only known once it is open.
+    static bool IsHeard();
+    /// Opens the device. Call this on any thread, since it can take a tenth of a second. No sound is ready before that.
+    static void Open();
 
     static Voice Play(const Sound& sound, const Settings& settings);
     static void SetVolume(Voice voice, float volume);

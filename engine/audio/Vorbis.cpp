@@ -23,7 +23,7 @@ struct OpenFile {
     explicit OpenFile(std::string_view file)
         : source(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose) {
         if (!source || ov_open_callbacks(source.get(), &vorbis, nullptr, 0, fromMemory) != 0)
-            throw std::runtime_error("This is no Ogg Vorbis");
+            throw std::runtime_error("This isn't an Ogg Vorbis file");
     }
     OpenFile(const OpenFile&) = delete;
     ~OpenFile() { ov_clear(&vorbis); }
@@ -50,12 +50,12 @@ std::vector<std::uint8_t> Vorbis::Decode(std::string_view file, int samplesPerSe
 
     constexpr int sampleBytes = 2;
     const auto size = static_cast<std::size_t>(ov_pcm_total(&vorbis, -1) * info.channels * sampleBytes);
-    std::vector<std::uint8_t> samples(size * conversion.len_mult); // it is converted in place
+    std::vector<std::uint8_t> samples(size * conversion.len_mult); // large enough to convert them in place
     for (std::size_t done = 0; done < size;) {
         const long read =
             ov_read(&vorbis, reinterpret_cast<char*>(samples.data() + done), static_cast<int>(size - done),
                     SDL_BYTEORDER == SDL_BIG_ENDIAN, sampleBytes, true, nullptr);
-        if (read <= 0) throw std::runtime_error("The sound breaks off");
+        if (read <= 0) throw std::runtime_error("The sound file is incomplete");
         done += read;
     }
     conversion.buf = samples.data();

@@ -6,12 +6,12 @@
 
 namespace engine {
 
-/// Decodes Ogg Vorbis. The mixer could, but it stands still meanwhile, and so does every thread that plays a sound:
-/// for a piece of music, that is a third of a second.
+/// Decodes Ogg Vorbis. SDL's mixer could do that, too, but it blocks in the meantime, and so does every thread that
+/// plays a sound. For a piece of music, that would take a third of a second.
 struct Vorbis {
     static bool Recognises(std::string_view file) { return file.starts_with("OggS"); }
     static double Seconds(std::string_view file);
-    /// Samples of 16 bits, with the rate and the outputs that are asked for. Throws when the file is broken.
+    /// Returns 16-bit samples with the given rate and number of channels. Throws if the file is damaged.
     static std::vector<std::uint8_t> Decode(std::string_view file, int samplesPerSecond, int outputs);
 };
 
