@@ -49,9 +49,8 @@ public:
     void Restart();
 
     const std::string& State() const; ///< Returns nothing if no state is playing.
-    float
     /// Returns how often this state's clip has played: 0.5 is its middle, 2.5 the middle of its third repetition.
-    Part() const;
+    float Part() const;
     float Length() const; ///< In seconds, for the current state's clip. 0 if it is missing.
     /// Returns the length in seconds of a clip, or of this object's replacement for it. Returns 0 if it is missing.
     float LengthOf(const std::string& clip) const;

@@ -2,15 +2,15 @@
 
 namespace engine {
 
-/// Whether anybody draws the game. Code that only makes pictures asks first, and does nothing for an empty house:
+/// Whether anybody sees the game. Code that only displays something checks this first, and does nothing if not:
 ///
 ///     if (!Audience::IsThere()) return;
 ///
-/// No rule may depend on the answer.
+/// No rule may depend on the result.
 class Audience {
 public:
     static bool IsThere() { return isThere; }
-    /// A test is watched, as it may take a picture at any time. A game without a window isn't, nor is a league of bots.
+    /// Tests count as seen, since they may take pictures. Games without a window and leagues of bots don't.
     static void Set(bool there) { isThere = there; }
 
 private:

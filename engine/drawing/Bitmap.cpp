@@ -12,13 +12,14 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Surface Load(std::string_view content, glm::ivec2 wantedSize) {
-    static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // here, because several threads may load at once
+    // Static, because several threads may load pictures at once.
+    static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     (void)formats;
     SDL_RWops* file = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
     const bool isSvg = content.substr(0, 512).find("<svg") != std::string_view::npos;
     SDL_Surface* loaded = isSvg ? IMG_LoadSizedSVG_RW(file, wantedSize.x, wantedSize.y) : IMG_Load_RW(file, 0);
     SDL_RWclose(file);
-    if (loaded == nullptr) throw std::runtime_error(fmt::format("This is no picture: {}", IMG_GetError()));
+    if (loaded == nullptr) throw std::runtime_error(fmt::format("This isn't a picture: {}", IMG_GetError()));
     return {loaded, &SDL_FreeSurface};
 }
 
@@ -75,7 +76,7 @@ Bitmap Bitmap::Resized(glm::ivec2 newSize) const {
         const int fromY = int(y * step.y), toY = std::clamp(int((y + 1) * step.y), fromY + 1, size.y);
         for (int x = 0; x < newSize.x; ++x) {
             const int fromX = int(x * step.x), toX = std::clamp(int((x + 1) * step.x), fromX + 1, size.x);
-            // The mean of what falls onto this pixel; the more opaque, the more its colour counts.
+            // The mean of the pixels that this one covers. The more opaque they are, the more their colours count.
             int r = 0, g = 0, b = 0, a = 0;
             for (int sy = fromY; sy < toY; ++sy)
                 for (int sx = fromX; sx < toX; ++sx) {

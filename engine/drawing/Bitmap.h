@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// One dot of a bitmap. Colour and opacity are independent: a half-transparent white is 255, 255, 255, 128.
+/// One pixel of a bitmap. Its colour doesn't depend on its opacity: half-transparent white is 255, 255, 255, 128.
 struct Pixel {
     std::uint8_t r = 0, g = 0, b = 0, a = 0;
     bool operator==(const Pixel&) const = default;
@@ -17,7 +17,7 @@ struct Pixel {
 
 void* AllocateZeroed(std::size_t bytes);
 
-/// Memory that the system hands out clear, and that nobody clears again.
+/// Allocates memory that is already zeroed, and doesn't clear it again.
 template <class T> struct ZeroedAllocator {
     using value_type = T;
     T* allocate(std::size_t count) { return static_cast<T*>(AllocateZeroed(count * sizeof(T))); }
@@ -30,13 +30,13 @@ template <class T> struct ZeroedAllocator {
 class Bitmap {
 public:
     Bitmap() = default;
-    /// A clear one takes neither time nor memory until it is written to.
+    /// A transparent bitmap takes neither time nor memory until it is written to.
     explicit Bitmap(glm::ivec2 size, Pixel fill = {});
 
-    /// Reads an SVG, PNG or JPG file. An SVG is drawn at the wanted size, the others have their own.
-    /// Throws when the content isn't such a picture.
+    /// Reads an SVG, PNG or JPG file. An SVG is drawn at `wantedSize`, the others keep their own size. Throws if the
+    /// content isn't such a picture.
     static Bitmap Decode(std::string_view content, glm::ivec2 wantedSize = {0, 0});
-    /// Throws when the file can't be written.
+    /// Throws if the file can't be written.
     void SavePng(const std::string& path) const;
     void SaveJpg(const std::string& path) const;
 
@@ -47,7 +47,7 @@ public:
     Pixel* Row(int y) { return pixels.data() + std::size_t(y) * size.x; }
     const Pixel* Row(int y) const { return pixels.data() + std::size_t(y) * size.x; }
 
-    /// Another size in the same memory, as far as that reaches. The pixels stay only if the size does.
+    /// Changes the size, and reuses the memory as far as possible. The pixels are only kept if the size stays the same.
     void Reshape(glm::ivec2 newSize) {
         if (newSize == size) return;
         size = newSize;
@@ -57,8 +57,8 @@ public:
     Bitmap Part(glm::ivec2 from, glm::ivec2 partSize) const;
     Bitmap Resized(glm::ivec2 newSize) const;
     Bitmap Greyscale() const;
-    /// With a transparent pixel more on each side. All transparent pixels get the colour of their neighbours, so that
-    /// no dark line shows where edges are smoothed.
+    /// Returns a copy with another transparent pixel on each side. Transparent pixels get the colour of visible
+    /// neighbours, so that no dark lines appear where edges are smoothed.
     Bitmap WithPadding() const;
 
 private:

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-/// Knows roughly where a bitmap is solid and where there is nothing, so that what is hidden or clear needn't be drawn.
+/// Knows roughly where a bitmap is opaque or transparent, so that hidden and transparent parts needn't be drawn.
 class Coverage {
 public:
-    /// Of a bitmap that is clear.
+    /// `size` is that of a transparent bitmap.
     explicit Coverage(glm::ivec2 size);
-    /// These pixels have been written. The end lies outside.
+    /// Call this when these pixels have been written. `to` is exclusive.
     void Note(const Bitmap& bitmap, glm::ivec2 from, glm::ivec2 to);
 
-    // Of the pixels from the first to the last. Close to where it changes, both say no.
+    // These check the pixels from `first` to `last`, inclusive. Near a boundary, both may return false.
     bool IsSolid(glm::ivec2 first, glm::ivec2 last) const { return AreAll(Kind::Solid, first, last); }
     bool IsClear(glm::ivec2 first, glm::ivec2 last) const { return AreAll(Kind::Clear, first, last); }
 

@@ -10,7 +10,7 @@ namespace engine {
 
 struct TextureSheet;
 
-/// Whole pixels of the screen, y down. The end lies outside.
+/// A rectangle of whole pixels on the screen, with y pointing down. `to` is exclusive.
 struct PixelBox {
     glm::ivec2 from{0}, to{0};
 
@@ -20,7 +20,7 @@ struct PixelBox {
     bool operator==(const PixelBox&) const = default;
 };
 
-/// Triangles that are drawn in one go. Their places in the texture are those on its sheet.
+/// Triangles that are drawn in a single call. Their texture coordinates refer to the whole sheet.
 struct Batch {
     TextureSheet* sheet = nullptr;
     Blend blend = Blend::Normal;
@@ -29,7 +29,7 @@ struct Batch {
     std::span<const int> indices;
 };
 
-/// Where the painter's triangles end up.
+/// Receives the triangles that the painter draws.
 class DrawTarget {
 public:
     virtual ~DrawTarget() = default;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::uintmax_t maxBytes = 30 << 20;
 
-fs::path home; // empty until something is kept
+fs::path home; // empty until `KeepIn` is called
 std::atomic<std::uintmax_t> bytesKept = 0;
 
 std::string StampOfProgram() {
@@ -26,7 +26,7 @@ std::string StampOfProgram() {
     return fmt::format("{:x}-{:x}", WrittenAtUtcTicks(program), fs::file_size(program));
 }
 
-/// A full folder keeps the newest half.
+/// If the folder is too large, keeps only its newest files, up to half the limit.
 void MakeRoom(const fs::path& folder) {
     std::vector<fs::directory_entry> files(fs::directory_iterator(folder), {});
     std::ranges::sort(files, std::greater(), [](const auto& file) { return file.last_write_time(); });
@@ -82,7 +82,8 @@ std::optional<Bitmap> DrawnPictures::Find(const std::string& name, glm::ivec2 si
 
 void DrawnPictures::Keep(const std::string& name, const Bitmap& picture) {
     if (home.empty() || bytesKept > maxBytes) return;
-    Task::Run([file = home / name, picture] { Write(file, picture); }); // a full disk only costs the next start time
+    // If the disk is full, only the next start takes longer.
+    Task::Run([file = home / name, picture] { Write(file, picture); });
 }
 
 } // namespace engine

@@ -8,14 +8,14 @@
 
 namespace engine {
 
-/// Drawn pictures on the disk: the next start needn't draw them again, nor a frame of a fight wait for one. Until a
-/// folder is named nothing is kept. Any thread.
+/// A cache on the disk for drawn pictures, so that neither the next start nor a frame of a fight has to wait for them.
+/// Keeps nothing until a folder is set. Thread-safe except for `KeepIn`.
 class DrawnPictures {
 public:
-    /// Main thread. Another build of the program may draw otherwise, so it begins anew.
+    /// Sets the folder, on the main thread. Every new build empties the cache, since it may draw differently.
     static void KeepIn(const std::filesystem::path& folder);
 
-    /// The name says all that the picture was made of.
+    /// `name` must identify everything on which the picture depends.
     static std::optional<Bitmap> Find(const std::string& name, glm::ivec2 size);
     static void Keep(const std::string& name, const Bitmap& picture);
 };

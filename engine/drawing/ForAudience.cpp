@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Keeps its object switched off when nobody looks: nothing there and below is created, updated or animated then.
-/// It stands first among the components of an object on which no rule depends.
+/// Deactivates its object if nobody sees the game, so that nothing on it or below it is created, updated or animated.
+/// Put this first among an object's components. No rule may depend on such an object.
 class ForAudience : public Component {
 public:
     void OnEnable() override {

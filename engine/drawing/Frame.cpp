@@ -21,7 +21,7 @@ void Frame::Add(const Texture* texture, Blend blend, const PixelBox& clip, std::
                 std::span<const int> newIndices) {
     if (newIndices.empty() || clip.IsEmpty()) return;
     const TextureSheet* lastSheet = calls.empty() ? nullptr : calls.back().sheet.get();
-    // Plain colour comes from the white spot of the sheet at hand, and needs no call of its own.
+    // Plain colour uses the white spot of the current sheet, and needs no call of its own.
     const bool staysOnSheet =
         texture != nullptr ? texture->Sheet().get() == lastSheet : lastSheet == nullptr || lastSheet->whiteSpot;
     if (calls.empty() || !staysOnSheet || calls.back().blend != blend || calls.back().clip != clip) {
@@ -55,7 +55,7 @@ void Frame::DrawOnto(DrawTarget& target) const {
         try {
             target.Draw(BatchAt(i));
         } catch (...) {
-            Log::CurrentException("Drawing"); // what the graphics card refuses is left out, and the rest still comes
+            Log::CurrentException("Drawing"); // skip what the graphics card refuses, and draw the rest
         }
     }
 }

@@ -7,12 +7,12 @@
 
 namespace engine {
 
-/// All triangles of one frame, in the order of drawing. Nothing reaches the screen before the frame is whole, so that
-/// it can be held against the last one.
+/// All triangles of one frame, in drawing order. Nothing is shown before the frame is complete, so that it can be
+/// compared with the last one.
 class Frame {
 public:
     void Begin(glm::ivec2 screenSize);
-    /// Covers all that there is so far.
+    /// Covers everything that was added before.
     void Clear(const Color& color);
     void Add(const Texture* texture, Blend blend, const PixelBox& clip, std::span<const Vertex> newVertices,
              std::span<const int> newIndices);
@@ -26,7 +26,7 @@ public:
 
 private:
     struct Call {
-        std::shared_ptr<TextureSheet> sheet; // stays until it is drawn, whatever its owner does
+        std::shared_ptr<TextureSheet> sheet; // keeps the sheet until it is drawn, even if its owner releases it
         Blend blend;
         PixelBox clip;
         std::size_t firstVertex, firstIndex;
@@ -36,7 +36,7 @@ private:
     Color background;
     std::vector<Call> calls;
     std::vector<Vertex> vertices;
-    std::vector<int> indices; // counted from the first vertex of their call
+    std::vector<int> indices; // relative to the first vertex of their call
 };
 
 } // namespace engine

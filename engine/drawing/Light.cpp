@@ -14,11 +14,11 @@
 namespace engine {
 namespace {
 
-// Shares of the picture's longer side: a drawing looks the same at every size.
+// As shares of the picture's longer side, so that a drawing looks the same at every size.
 constexpr float bevelWidth = 0.012f, swellWidth = 0.05f, rimWidth = 0.055f;
 constexpr glm::vec2 towardLight(-0.55f, -0.83f), towardSunset(0.9f, 0.43f); // y down
 constexpr int smallestLit = 20;                                             // pixels
-constexpr float inkBelow = 64, paintAbove = 96;                             // of a pixel's strongest colour
+constexpr float inkBelow = 64, paintAbove = 96; // limits for a pixel's strongest colour channel
 
 struct Settings {
     Color day{1, 1, 1, 1}, shade{0, 0, 0, 1}, sunset{1, 1, 1, 1};
@@ -28,7 +28,7 @@ struct Settings {
 
 const Settings& TheSettings() {
     static const auto* settings = [] {
-        auto* read = new Settings; // pictures may still be drawn when the process ends
+        auto* read = new Settings; // never destroyed, since pictures may still be drawn when the process exits
         try {
             if (const auto file = Assets::TryRead("resources/light.json")) FromJson(*file, *read);
         } catch (...) {
@@ -39,7 +39,7 @@ const Settings& TheSettings() {
     return *settings;
 }
 
-/// A number for each pixel, and 0 all around.
+/// A number for each pixel, surrounded by zeros.
 class HeightMap {
 public:
     explicit HeightMap(glm::ivec2 size) : stride(size.x + 2), size(size), values(std::size_t(stride) * (size.y + 2)) {}
@@ -47,12 +47,12 @@ public:
     float& At(int x, int y) { return values[(y + 1) * stride + x + 1]; }
     float At(int x, int y) const { return values[(y + 1) * stride + x + 1]; }
 
-    /// Where the surface faces: about 1 long on what was a sharp edge before the blur.
+    /// Returns the direction that the surface faces. Its length is about 1 where an edge was sharp before the blur.
     glm::vec2 Facing(int x, int y) const {
         return glm::vec2(At(x - 1, y) - At(x + 1, y), At(x, y - 1) - At(x, y + 1)) * steepness;
     }
 
-    /// Twice a box in each direction is round enough, and costs the same at every width.
+    /// Applies two box blurs in each direction. That looks smooth enough, and takes the same time at every width.
     HeightMap Blurred(float width) const {
         const int radius = std::max(1, static_cast<int>(std::lround(width)));
         HeightMap result = *this, between(size);
@@ -95,7 +95,7 @@ glm::vec3 ToBytes(const Color& color) { return glm::vec3(color.r, color.g, color
 float Share(float value) { return std::clamp(value, 0.0f, 1.0f); }
 float Strongest(const Pixel& pixel) { return std::max({pixel.r, pixel.g, pixel.b}); }
 
-/// How much of a pixel on the edge of a line is paint. Lit as a whole, it would make the line ragged.
+/// Returns how much of a pixel at the edge of a line is paint. Fully lit, such pixels would make the line look ragged.
 float ShareCovered(const HeightMap& brightness, int x, int y) {
     const float own = brightness.At(x, y);
     const float full = std::max(
@@ -107,7 +107,7 @@ float ShareCovered(const HeightMap& brightness, int x, int y) {
 
 float Light::StrengthFor(const std::string& picture) {
     float strength = 0;
-    for (const auto& [beginning, each] : TheSettings().pictures) // sorted: the longest that fits comes last
+    for (const auto& [beginning, each] : TheSettings().pictures) // sorted, so that the longest match comes last
         if (picture.starts_with(beginning)) strength = each;
     return strength;
 }
@@ -122,11 +122,11 @@ void Light::Apply(Bitmap& bitmap, float strength) {
         for (int x = 0; x < size.x; ++x) {
             const Pixel& pixel = bitmap.At(x, y);
             brightness.At(x, y) = Strongest(pixel) - inkBelow;
-            figure.At(x, y) = Share((pixel.a - 160) / 80.0f); // shadows and glows have no body
+            figure.At(x, y) = Share((pixel.a - 160) / 80.0f); // shadows and glows have no volume
             paint.At(x, y) = figure.At(x, y) * Share(brightness.At(x, y) / (paintAbove - inkBelow));
         }
     const HeightMap bevel = paint.Blurred(side * bevelWidth), swell = paint.Blurred(side * swellWidth);
-    const float bevelShare = Share(side * bevelWidth / 1.5f); // one that is thinner than a pixel is fainter
+    const float bevelShare = Share(side * bevelWidth / 1.5f); // a bevel that is thinner than a pixel is fainter
     const HeightMap outline = figure.Blurred(side * rimWidth);
 
     const Settings& settings = TheSettings();

@@ -6,15 +6,15 @@ namespace engine {
 
 class Bitmap;
 
-/// Gives flat drawings volume. Each patch of colour between lines of ink is taken for a cushion: the light falls on it
-/// from the upper left, and a low sun catches the figure's edge from the other side.
+/// Makes flat drawings look three-dimensional. Each patch of colour between ink lines is lit like a cushion: light
+/// falls on it from the upper left, and a low sun lights the figure's edge on the opposite side.
 ///
-/// "resources/light.json" has the colours, and says which pictures are lit, and how strongly, by how their names begin.
+/// "resources/light.json" contains the colours, and how strongly pictures are lit, by the beginning of their names.
 class Light {
 public:
-    /// 0 for a picture that stays as it is drawn.
+    /// Returns how strongly to light a picture, or 0 if it stays as drawn.
     static float StrengthFor(const std::string& picture);
-    /// Changes no opacity and no ink. May be called from any thread.
+    /// Changes neither the opacity nor the ink. Thread-safe.
     static void Apply(Bitmap& bitmap, float strength);
 };
 

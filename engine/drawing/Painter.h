@@ -13,13 +13,13 @@ class DrawTarget;
 class Frame;
 class Texture;
 
-/// A rectangle in pixels of the window, y down.
+/// A rectangle in pixels of the window, with y pointing down.
 struct PixelArea {
     float x = 0, y = 0, width = 0, height = 0;
     bool operator==(const PixelArea&) const = default;
 };
 
-/// A corner of a triangle: place in pixels, tint, and place in the texture from 0 to 1.
+/// A corner of a triangle: its position in pixels, its tint, and its texture coordinates from 0 to 1.
 struct Vertex {
     glm::vec2 position;
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
@@ -28,36 +28,36 @@ struct Vertex {
     void SetColor(const Color& color);
 };
 
-/// The two triangles between four corners that are given clockwise.
+/// The two triangles of a rectangle whose corners are given clockwise.
 inline constexpr int rectangleIndices[] = {0, 1, 2, 0, 2, 3};
 
 enum class Blend { Normal, Add };
 
-/// Draws triangles onto the screen. What is drawn later lies on top. Calls with the same texture that follow each other
-/// become one.
+/// Draws triangles on the screen, later ones on top of earlier ones. Consecutive calls are combined if their textures
+/// share a sheet, and blend and clip are the same.
 class Painter {
 public:
-    /// Draws a part of every frame from now on. Lower orders lie further back: the world is at 0, the UI at 100.
+    /// Adds a function that draws a part of every frame. Lower orders are further back: the world has 0, the UI 100.
     static void AddLayer(int order, std::function<void()> draw);
 
     static glm::ivec2 Size(); ///< Of the screen, in pixels.
     static void Clear(const Color& color);
-    /// Without a texture the triangles have their plain colour.
+    /// Without a texture, the triangles have a plain colour.
     static void Triangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                           Blend blend = Blend::Normal);
 
-    /// What lies outside isn't drawn. Clips narrow each other.
+    /// Restricts drawing to this area, within the area that applied before.
     static void PushClip(const PixelArea& area);
     static void PopClip();
 
-    /// True inside the layers' drawing, and nowhere else. Whether anybody looks at all is known to `Audience`.
+    /// Returns true only while the layers are being drawn. For whether anybody sees the game, use `Audience`.
     static bool IsActive();
 
-    /// Lets all layers draw. The frame is good until the next one is made.
+    /// Draws all layers into a frame, which is valid until the next call.
     static const Frame& MakeFrame(glm::ivec2 size);
-    /// Makes a frame and draws all of it.
+    /// Makes a frame and draws it onto a target.
     static void DrawFrame(DrawTarget& target);
-    /// Draw calls that the last frame needed.
+    /// Returns the number of draw calls in the last frame.
     static int DrawCalls();
 };
 

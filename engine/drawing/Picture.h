@@ -10,8 +10,8 @@ namespace engine {
 
 class Texture;
 
-/// A picture asset, named by its path without ending ("Icons/coin"). SVG pictures are drawn once per size, so they are
-/// sharp at any; a field of this type costs nothing until it is drawn.
+/// A picture asset, named by its path without the extension ("Icons/coin"). SVG pictures are drawn once for each size,
+/// so that they are always sharp. A field of this type costs nothing until it is drawn.
 class Picture {
 public:
     Picture() = default;
@@ -19,11 +19,12 @@ public:
 
     bool IsEmpty() const { return name.empty(); }
     const std::string& Name() const { return name; }
-    glm::vec2 Size() const; ///< As drawn by its author, in units.
-    /// Nine-slice borders in units: left, top, right, bottom. Zero when the picture isn't sliced.
+    glm::vec2 Size() const; ///< In units, as set by its author.
+    /// Returns the nine-slice borders in units: left, top, right, bottom. They are 0 if the picture isn't sliced.
     glm::vec4 Border() const;
-    /// The texture for this many pixels, made or found; it is yours until the frame ends. None when there is no such
-    /// picture (logged once). While the size changes from frame to frame, one of nearly that size is taken.
+    /// Returns the texture for this size in pixels, which is valid until the end of the frame. Returns nullptr if there
+    /// is no such picture (logged once), or if it has yet to be drawn for this frame. While the size changes from frame
+    /// to frame, returns a texture of a similar size.
     const Texture* At(glm::vec2 pixels, bool greyscale = false) const;
 
     const std::string& ToText() const { return name; }
@@ -32,13 +33,13 @@ public:
 
     struct Source;
     struct Material;
-    /// None for a picture that is only its nine slices.
+    /// Returns nullptr if the picture only consists of its nine slices.
     const Material* GetMaterial() const;
 
 private:
     Source* Find() const;
     std::string name;
-    mutable Source* source = nullptr; // of the picture store, which keeps it forever
+    mutable Source* source = nullptr; // owned by the picture store, which never frees it
 };
 
 } // namespace engine

@@ -23,7 +23,7 @@ Placement Placement::OnWholePixels(glm::vec2 size) const {
 namespace drawing {
 namespace {
 
-/// Draws parts of one texture, or plain colour: rectangles in units with their places in the texture.
+/// Draws parts of one texture, or plain colour. Rectangles are in units, and have texture coordinates.
 class Brush {
 public:
     Brush(const Texture* texture, const Placement& placement, const PictureStyle& style)
@@ -37,7 +37,7 @@ public:
                                  Corner({from.x, to.y}, {uvFrom.x, uvTo.y})};
         Painter::Triangles(texture, corners, rectangleIndices, blend);
     }
-    /// Repeats the texture over the rectangle, as if a tile began at `start`.
+    /// Repeats the texture over the rectangle, aligned so that a tile begins at `start`.
     void Tiles(glm::vec2 from, glm::vec2 to, glm::vec2 tile, glm::vec2 start) {
         const glm::vec2 first = start + glm::floor((from - start) / tile) * tile;
         for (float y = first.y; y < to.y; y += tile.y)
@@ -65,7 +65,7 @@ const Texture* Find(const Picture& picture, const Placement& placement, glm::vec
     return picture.At(size * placement.Scale(), style.greyscale);
 }
 
-/// The point on the edge of a square from -1 to 1 in this direction, clockwise from the top.
+/// Returns a point on the edge of a square from -1 to 1. `turn` is its direction, clockwise from the top, from 0 to 1.
 glm::vec2 OnSquare(float turn) {
     const float angle = turn * glm::radians(360.0f);
     const glm::vec2 direction(std::sin(angle), -std::cos(angle));
@@ -73,7 +73,7 @@ glm::vec2 OnSquare(float turn) {
 }
 
 void Radial(Brush& brush, glm::vec2 size, float amount, bool reversed) {
-    // A fan around the middle, with a stop at each corner of the rectangle.
+    // A fan around the centre, with a vertex at each corner of the rectangle.
     std::array<Vertex, 7> fan;
     int count = 0;
     const auto add = [&](glm::vec2 place) {
@@ -92,7 +92,7 @@ void Radial(Brush& brush, glm::vec2 size, float amount, bool reversed) {
                        brush.blend);
 }
 
-/// The face of a panel. Its round corners are steps, which a grain this faint doesn't give away.
+/// Covers a panel's face with its material. Its round corners are steps, which such a faint grain doesn't reveal.
 void Cover(const Picture::Material& material, const Placement& placement, glm::vec2 size, const PictureStyle& style,
            float scale) {
     const Texture* texture = Find(material.picture, placement, material.picture.Size() * scale, style);
@@ -100,13 +100,14 @@ void Cover(const Picture::Material& material, const Placement& placement, glm::v
     const glm::vec2 from = glm::vec2(material.inset.x, material.inset.y) * scale;
     const glm::vec2 to = size - glm::vec2(material.inset.z, material.inset.w) * scale;
     const float radius = std::min({material.radius * scale, (to.x - from.x) / 2, (to.y - from.y) / 2});
-    // At rest a texel is a pixel, so that no seam shows.
+    // If a texel is almost as large as a pixel, make it exactly as large, so that no seams are visible.
     glm::vec2 tile = material.picture.Size() * scale;
     const glm::vec2 sharp = glm::vec2(texture->Size()) / placement.Scale();
     if (glm::distance(sharp, tile) < 0.02f * tile.x) tile = sharp;
 
     Brush brush(texture, placement, style);
-    constexpr float depths[] = {0, 0.13f, 0.3f, 0.55f, 1}, indents[] = {0.7f, 0.4f, 0.2f, 0.04f}; // of the radius
+    // As shares of the radius.
+    constexpr float depths[] = {0, 0.13f, 0.3f, 0.55f, 1}, indents[] = {0.7f, 0.4f, 0.2f, 0.04f};
     for (int step = 0; step < 4; ++step) {
         const float near = depths[step] * radius, far = depths[step + 1] * radius, indent = indents[step] * radius;
         brush.Tiles({from.x + indent, from.y + near}, {to.x - indent, from.y + far}, tile, {0, 0});
@@ -139,7 +140,7 @@ void Sliced(const Picture& picture, const Placement& placement, glm::vec2 size, 
 
     const glm::vec2 places[] = {{0, 0}, before * scale, size - after * scale, size};
     const glm::vec2 uvs[] = {{0, 0}, before / whole, 1.0f - after / whole, {1, 1}};
-    // The first and last pixel of the stretched middle show its first and last texel, nothing of the corners.
+    // The first and last pixel of the stretched middle show its first and last texel, without any of the corners.
     const glm::vec2 pixels = (places[2] - places[1]) * placement.Scale();
     const glm::vec2 texels = (uvs[2] - uvs[1]) * glm::vec2(texture->Size());
     const glm::vec2 inset =

@@ -30,10 +30,10 @@ constexpr int largestTexture = 4096;
 constexpr std::size_t maxThreads = 8;
 constexpr int steadyFrames = 10;
 constexpr int framesOfAResize = 30;   // after the last change of the screen's size
-constexpr int largeArea = 320 * 320;  // pixels that take longer to draw than a frame can spare
-constexpr int sketchArea = 200 * 200; // of what stands in for a large picture that is seen for the first time
+constexpr int largeArea = 320 * 320;  // pixels; larger pictures take longer to draw than a frame can spare
+constexpr int sketchArea = 200 * 200; // pixels of the small version that first replaces a large picture
 
-/// What a folder's slices.json says of one picture.
+/// The entry for one picture in its folder's slices.json.
 struct Slice {
     glm::vec2 size{0};
     glm::vec4 border{0};
@@ -44,12 +44,12 @@ struct Slice {
     }
 };
 
-/// One size of a picture that is to be drawn.
+/// A picture that has to be drawn in a certain size.
 struct Job {
     Job(Picture::Source& source, glm::ivec2 size, bool greyscale)
         : source(&source), size(size), greyscale(greyscale), path(source.path), light(source.light) {}
 
-    /// On any thread.
+    /// May run on any thread.
     void Draw() {
         try {
             const std::string content = Assets::Read(path);
@@ -70,7 +70,7 @@ struct Job {
     }
     const Texture* Keep() {
         if (padded.IsEmpty()) {
-            source->path.clear(); // it can't be read: once is enough
+            source->path.clear(); // it can't be read, so don't try again
             return nullptr;
         }
         source->drawn.push_back({greyscale, Sheets::Place(std::move(padded))});
@@ -85,7 +85,7 @@ struct Job {
     Bitmap padded;
 };
 
-/// Jobs that one thread does in the background.
+/// Jobs that are done in the background, on a single thread.
 struct Order {
     std::shared_ptr<std::vector<Job>> jobs;
     std::shared_ptr<Task> task;
@@ -93,7 +93,7 @@ struct Order {
 
 struct {
     std::unordered_map<std::string, std::unique_ptr<Picture::Source>> sources;
-    std::vector<Job> missing, toOrder; // of the frame that is made
+    std::vector<Job> missing, toOrder; // of the frame that is being made
     std::vector<Order> orders;
     bool notesMissing = false, wasFreeing = false;
     std::map<std::string, std::map<std::string, Slice>> slicesOfFolders;
@@ -146,7 +146,7 @@ void Load(const std::string& name, Picture::Source& source) {
     source.isVector = path->ends_with(".svg");
     source.size = source.isVector ? SizeOfSvg(content) : glm::vec2(Bitmap::Decode(content).Size());
     if (!(source.size.x > 0 && source.size.y > 0)) throw std::runtime_error("it has no size");
-    const std::size_t slash = name.rfind('/') + 1; // 0 when there is none
+    const std::size_t slash = name.rfind('/') + 1; // 0 if there is none
     const auto& slices = SlicesOf(name.substr(0, slash));
     if (const auto slice = slices.find(name.substr(slash)); slice != slices.end()) {
         source.border = slice->second.border;
@@ -164,7 +164,7 @@ void StartInBackground(std::vector<Job> jobs) {
                             })});
 }
 
-/// Each large picture gets a thread, and the small ones share one.
+/// Gives each large picture a thread of its own, and the small ones a common one.
 void StartOrders() {
     std::vector<Job> small;
     for (Job& job : store.toOrder) {
@@ -217,7 +217,8 @@ void PictureStore::BeginFrame(glm::ivec2 screen) {
     store.screen = screen;
     store.notesMissing = true;
     const auto freed = Sheets::BeginFrame(screen);
-    // After the last of a series: the allocator would keep the holes, which hardly any later picture fits.
+    // After freeing a series of sheets, return the memory to the system. The allocator would keep the holes, although
+    // hardly any later picture fits into them.
     if (std::exchange(store.wasFreeing, freed != nullptr) && !freed) malloc_trim(0);
     if (freed)
         for (const auto& [name, source] : store.sources)
@@ -233,7 +234,7 @@ bool PictureStore::DrawMissing() {
     }
     std::vector<Job> missing = std::exchange(store.missing, {});
     InParallel(missing.size(), maxThreads, [&](std::size_t i) { missing[i].Draw(); });
-    // The highest first: they fill the rows of a sheet with the least waste.
+    // Place the tallest first, which wastes the least space in the rows of a sheet.
     std::stable_sort(missing.begin(), missing.end(), [](auto& a, auto& b) { return a.size.y > b.size.y; });
     for (Job& each : missing) each.Keep();
     return true;
@@ -243,8 +244,8 @@ bool PictureStore::DrawMissing() {
 
 const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
     if (path.empty()) return nullptr;
-    // One scale for both directions: a stretched picture is drawn large enough for the longer one. A shade that is
-    // pulled across the whole screen needs no more pixels for it.
+    // Use the same scale for both directions: a stretched picture is drawn large enough for the longer one, up to twice
+    // the smaller scale. A shade that covers the whole screen doesn't need more pixels.
     const glm::vec2 scales = glm::abs(pixels) / size;
     float scale = std::min(std::max(scales.x, scales.y), 2 * std::min(scales.x, scales.y));
     if (!(scale > 0)) return nullptr;
@@ -255,7 +256,7 @@ const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
 
     Texture* nearest = store.sizePolicy != SizePolicy::Exact ? FindNearest(wanted, greyscale) : nullptr;
     const float ratio = nearest != nullptr ? Ratio(nearest->Size(), wanted) : 0;
-    const bool isNear = ratio >= 0.6f && ratio <= 2; // the difference can hardly be seen in motion
+    const bool isNear = ratio >= 0.6f && ratio <= 2; // the difference is hardly visible in motion
     if (isNear && !IsSteady(wanted)) return InUse(*nearest);
     const bool canWait = isNear || (nearest != nullptr && store.frame < store.resizeEnds);
     if (store.sizePolicy == SizePolicy::Background && (canWait || IsLarge(wanted))) {
@@ -282,7 +283,7 @@ Texture* Picture::Source::FindExact(glm::ivec2 wanted, bool greyscale) {
     return nullptr;
 }
 
-/// A size that is somewhat larger looks better than one that is as much smaller.
+/// Finds the texture with the most similar size. Prefers larger ones, since enlarging looks worse than shrinking.
 Texture* Picture::Source::FindNearest(glm::ivec2 wanted, bool greyscale) {
     Texture* best = nullptr;
     float least = 0;
@@ -295,7 +296,7 @@ Texture* Picture::Source::FindNearest(glm::ivec2 wanted, bool greyscale) {
     return best;
 }
 
-/// Whether this size has been wanted for a while: the picture isn't growing or shrinking, not even slowly.
+/// Returns whether this size has been requested for a while: the picture isn't growing or shrinking, even slowly.
 bool Picture::Source::IsSteady(glm::ivec2 wanted) {
     std::erase_if(wishes, [](const Wish& wish) { return wish.last + 1 < store.frame; });
     const auto found =

@@ -8,14 +8,14 @@
 
 namespace engine {
 
-/// What a panel is made of: a picture that is repeated over its face, so that its grain never stretches.
+/// The material of a panel: a picture that is repeated over its face, so that the grain is never stretched.
 struct Picture::Material {
     Picture picture;
-    glm::vec4 inset{0}; ///< From the panel's edges to the face, in units: left, top, right, bottom.
-    float radius = 0;   ///< Of the face's corners.
+    glm::vec4 inset{0}; ///< Distance from the panel's edges to its face, in units: left, top, right, bottom.
+    float radius = 0;   ///< Radius of the face's corners.
 };
 
-/// What is known of one picture, and the textures it has been drawn into.
+/// What is known about one picture, and its textures.
 struct Picture::Source {
     struct Drawn {
         bool greyscale;
@@ -23,18 +23,18 @@ struct Picture::Source {
     };
     struct Wish {
         glm::ivec2 size;
-        std::uint64_t first, last; ///< Frames.
+        std::uint64_t first, last; ///< Frame numbers.
     };
 
-    std::string path; ///< Empty when there is no such picture.
+    std::string path; ///< Empty if there is no such picture.
     bool isVector = false;
     glm::vec2 size{0};
     glm::vec4 border{0};
     Material material;
-    float light = 0;          ///< How much volume it gets.
-    std::list<Drawn> drawn;   ///< A list, because their addresses are given away.
-    std::vector<Wish> wishes; ///< Sizes that had to do with another one lately.
-    bool isOrdered = false;   ///< A size of it is being drawn in the background.
+    float light = 0;          ///< How strongly the picture is lit (see `Light`).
+    std::list<Drawn> drawn;   ///< A list, since its elements' addresses are handed out.
+    std::vector<Wish> wishes; ///< Sizes that were recently requested, but replaced by others.
+    bool isOrdered = false;   ///< Whether a size is being drawn in the background.
 
     const Texture* At(glm::vec2 pixels, bool greyscale);
 
@@ -44,22 +44,24 @@ private:
     bool IsSteady(glm::ivec2 wanted);
 };
 
-/// Keeps all pictures, and sees to it that they are drawn in the sizes that frames want.
+/// Keeps all pictures, and draws them in the sizes that frames need.
 class PictureStore {
 public:
     static Picture::Source& Find(const std::string& name);
 
-    /// Takes in what the background has finished. From now on pictures that are missing are noted, and left out.
+    /// Adds pictures that were finished in the background. From now on, missing pictures are noted and left out.
     static void BeginFrame(glm::ivec2 screen);
-    /// Draws what was missing, with all processors at once: a screen that opens needs dozens. True when there was
-    /// something, so that the frame has to be made again.
+    /// Draws the missing pictures on all processors at once, since a newly opened screen needs dozens. Returns true if
+    /// there were any, so that the frame has to be made again.
     static bool DrawMissing();
 
     enum class SizePolicy {
-        Exact, ///< Each picture in just the size that is wanted, also one that changes all the time: for a still.
-        Near,  ///< While a picture grows or shrinks, a size near to it will do.
-        /// And no frame waits for a large picture, a sharper one or one for the window's new size: what there is
-        /// stretches meanwhile.
+        /// Draws each picture in exactly the requested size, even if that changes all the time. Use this for still
+        /// images.
+        Exact,
+        Near, ///< Uses a similar size while a picture grows or shrinks.
+        /// Also lets no frame wait for a large picture, a sharper version, or one for the window's new size. Existing
+        /// textures are stretched in the meantime.
         Background
     };
     static SizePolicy CurrentSizePolicy();

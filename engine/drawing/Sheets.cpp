@@ -6,14 +6,15 @@ namespace engine {
 namespace {
 
 constexpr int sheetSize = 2048;
-constexpr std::size_t minMemory = std::size_t(96) << 20, bytesPerPixel = 194; // of the screen
+constexpr std::size_t minMemory = std::size_t(96) << 20, bytesPerPixel = 194; // for each pixel of the screen
 constexpr int framesBetweenForcedFrees = 60;
 constexpr int framesUntilOutdatedGo = 15;
-constexpr int largestGathered = 160;            // pixels of a side: a few larger ones take the room of a crowd
-constexpr int gatheredInAFrame = 100'000;       // pixels
-constexpr int gatheredUpTo = sheetSize * 3 / 4; // the rest is for what is new, or sheet would follow sheet without end
+constexpr int largestGathered = 160; // side length in pixels; a few larger ones would take the space of many small ones
+constexpr int gatheredInAFrame = 100'000; // pixels
+// The rest is for new textures, or else the game would start one sheet after another.
+constexpr int gatheredUpTo = sheetSize * 3 / 4;
 
-/// A row of a shared sheet, for textures of about its height.
+/// A row of the shared sheet, for textures of similar height.
 struct Shelf {
     int top, height, end;
 };
@@ -21,10 +22,10 @@ struct Shelf {
 struct {
     std::vector<std::shared_ptr<TextureSheet>> all;
     std::optional<Texture> shared;
-    std::vector<Shelf> shelves; // of the shared one
+    std::vector<Shelf> shelves; // the rows of `shared`
     std::size_t memoryLimit = std::size_t(208) << 20;
     std::uint64_t frame = 1, lastForced = 0, outdatedUpTo = 0;
-    int gathered = 0; // pixels, in this frame
+    int gathered = 0; // pixels that were gathered in this frame
 } sheets;
 
 std::shared_ptr<TextureSheet> Keep(TextureSheet sheet) {
@@ -107,7 +108,8 @@ std::shared_ptr<TextureSheet> Sheets::BeginFrame(glm::ivec2 screen) {
         oldest->lastUse <= sheets.outdatedUpTo && oldest->lastUse + framesUntilOutdatedGo < sheets.frame;
     const std::size_t wanted = std::max(minMemory, bytesPerPixel * screen.x * screen.y);
     if (bytes <= std::min(wanted, sheets.memoryLimit) && !isOutdated) return nullptr;
-    // One that is still in use holds much that isn't; what is needed of it is drawn anew. Not in every frame, though.
+    // A sheet that is still in use also contains much that isn't. It is freed, too, though not in every frame, and the
+    // pictures that are still needed are drawn again.
     if (oldest->lastUse + 1 >= sheets.frame) {
         if (sheets.frame < sheets.lastForced + framesBetweenForcedFrees) return nullptr;
         sheets.lastForced = sheets.frame;

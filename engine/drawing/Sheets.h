@@ -4,31 +4,32 @@
 
 namespace engine {
 
-/// Finds room for textures. Glyphs, small pictures and a white spot for plain colour share a sheet, so that a crowd of
-/// sprites, bars and numbers is drawn in one call.
+/// Finds space for textures. Glyphs, small pictures and a white spot for plain colour share a sheet, so that a crowd of
+/// sprites, bars and numbers is drawn in a single call.
 class Sheets {
 public:
-    /// Pixels of a side. What is larger has a sheet of its own.
+    /// The longest side, in pixels, of textures on the shared sheet. Larger ones have a sheet of their own.
     static constexpr int largestShared = 320;
 
-    /// The bitmap has a transparent rim of one pixel, which isn't part of the texture: it smooths the edges of what is
-    /// turned and keeps the neighbours away.
+    /// `padded` has a transparent border of one pixel, which isn't part of the texture. It smooths the edges of rotated
+    /// textures, and keeps neighbours away.
     static Texture Place(Bitmap padded);
-    /// On the newest shared sheet, which is another one afterwards if that was full.
+    /// Places a texture on the newest shared sheet, or on a new one if that is full.
     static Texture PlaceShared(const Bitmap& padded);
-    /// Moves a small texture that is in use from an older shared sheet to the newest, where the glyphs are. Few do in a
-    /// frame, and none when room gets short.
+    /// Moves a small texture that is in use from an older shared sheet to the newest one, which has the glyphs. Moves
+    /// only a few in each frame, and none if space is running out.
     static void Gather(Texture& texture);
-    /// All of the newest shared sheet.
+    /// Returns the whole of the newest shared sheet as a texture.
     static const Texture& Shared();
 
     static void NoteUse(TextureSheet& sheet);
-    /// The screen has another size. What isn't used beyond so many frames from now was drawn for the old one.
+    /// Call this when the screen's size has changed. Sheets that aren't used after this many frames were drawn for the
+    /// old size, and are freed earlier.
     static void Outdate(int frames);
-    /// Lets go of the sheet that was of no use for longest when it is outdated, or when there are more than the limit
-    /// allows, and hands it back: whoever has textures on it forgets them.
+    /// Frees the sheet that hasn't been used for the longest time, if it is outdated or the sheets take more memory
+    /// than allowed. Returns the sheet, so that the caller can remove the textures on it.
     static std::shared_ptr<TextureSheet> BeginFrame(glm::ivec2 screen);
-    /// They never take more. Smaller screens need less, and get less.
+    /// Sets the most memory that all sheets may take. Smaller screens need less, and get less.
     static void SetMemoryLimit(std::size_t bytes);
 };
 

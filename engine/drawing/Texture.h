@@ -7,26 +7,26 @@
 
 namespace engine {
 
-/// Pixels as the graphics card holds them. Several textures can lie on one sheet.
+/// Pixels in the form in which the graphics card stores them. One sheet can contain several textures.
 struct TextureSheet {
     explicit TextureSheet(Bitmap bitmap);
-    /// A clear one.
+    /// Creates a transparent sheet.
     explicit TextureSheet(glm::ivec2 size);
-    /// Only onto a part that nothing has shown yet: frames are compared by the sheet's number, not by its pixels.
+    /// Only write to parts that haven't been shown yet: frames are compared by the sheet's number, not by its pixels.
     void Write(glm::ivec2 at, const Bitmap& part);
 
     Bitmap bitmap;
     Coverage coverage;
-    std::uint64_t number;               ///< No other sheet ever has it.
-    std::uint64_t lastUse = 0;          ///< A frame.
-    std::optional<glm::vec2> whiteSpot; ///< From 0 to 1.
-    // What the card's copy lacks.
+    std::uint64_t number;               ///< Unique among all sheets that were ever created.
+    std::uint64_t lastUse = 0;          ///< A frame number.
+    std::optional<glm::vec2> whiteSpot; ///< In texture coordinates, from 0 to 1.
+    // The part that the graphics card's copy doesn't have yet.
     glm::ivec2 changedFrom{0}, changedTo{0};
     struct OnCard;
     std::shared_ptr<OnCard> onCard;
 };
 
-/// What triangles are filled with: its own pixels, or a part of a sheet that it shares with others.
+/// What triangles are filled with: a whole sheet, or a part of a shared one.
 class Texture {
 public:
     Texture(std::shared_ptr<TextureSheet> sheet, glm::ivec2 origin, glm::ivec2 size);
@@ -35,7 +35,7 @@ public:
     glm::ivec2 Origin() const { return origin; } ///< On its sheet, in pixels.
 
     const std::shared_ptr<TextureSheet>& Sheet() const { return sheet; }
-    /// Turns a place in this texture (0 to 1) into one on its sheet.
+    /// Converts texture coordinates (0 to 1) to those of the whole sheet.
     glm::vec2 OnSheet(glm::vec2 uv) const { return uvOrigin + uv * uvSize; }
 
 private:

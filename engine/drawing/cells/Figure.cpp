@@ -16,7 +16,7 @@ constexpr float farthest = 1e6f; // pixels
 
 std::int64_t Rounded(double value) { return static_cast<std::int64_t>(value + (value < 0 ? -0.5 : 0.5)); }
 Point OnGrid(glm::vec2 position) { return {Rounded(position.x * grid), Rounded(position.y * grid)}; }
-/// The first pixel whose middle isn't before this point.
+/// Returns the first pixel whose centre isn't before this point.
 glm::ivec2 PixelFrom(Point point) { return (point + grid / 2 - std::int64_t(1)) >> std::int64_t(8); }
 std::int64_t Cross(Point a, Point b, Point p) { return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x); }
 
@@ -42,7 +42,7 @@ bool IsInReach(const Vertex& a, const Vertex& b, const Vertex& c, const PixelBox
            sum.x + sum.y < farthest;
 }
 
-/// On screen and sheet, and in one colour.
+/// Returns whether this is a rectangle without rotation, both on the screen and on the sheet, in a single colour.
 bool IsUpright(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d) {
     const glm::vec2 askew = glm::abs(b.position - glm::vec2(c.position.x, a.position.y)) +
                             glm::abs(d.position - glm::vec2(a.position.x, c.position.y));
@@ -64,7 +64,7 @@ void AddRectangle(const Batch& batch, const Vertex& first, const Vertex& opposit
     Figure figure{.box = whole.Within(batch.clip), .tint = ColorOf(first), .blend = batch.blend};
     if (figure.box.IsEmpty() || figure.tint.a == 0) return;
     if (!IsPlain(batch, first, opposite)) {
-        // Counted from the rectangle's own corner, so that a pixel is the same however it is clipped.
+        // Calculated from the rectangle's own corner, so that a pixel looks the same however the rectangle is clipped.
         const glm::dvec2 texel = TexelOf(*batch.sheet, first);
         const glm::dvec2 slope = (TexelOf(*batch.sheet, opposite) - texel) / glm::dvec2(b - a) * double(grid);
         const glm::dvec2 toCorner = glm::dvec2(whole.from) + 0.5 - glm::dvec2(a) / double(grid);
@@ -76,7 +76,7 @@ void AddRectangle(const Batch& batch, const Vertex& first, const Vertex& opposit
     figures.push_back(figure);
 }
 
-/// Pixels exactly on an edge belong to the triangle right of or below it.
+/// Pixels exactly on an edge belong to the triangle to the right of the edge, or below it.
 Triangle::Edge EdgeBetween(Point from, Point to) {
     const bool isOwn = to.y < from.y || (to.y == from.y && to.x > from.x);
     return {Cross(from, to, Point(grid / 2)) - !isOwn, (from.y - to.y) * grid, (to.x - from.x) * grid};
@@ -119,7 +119,7 @@ void AddTriangle(const Batch& batch, const Vertex* a, const Vertex* b, const Ver
     figures.push_back(figure);
 }
 
-/// The first and the last texel that these pixels of a rectangle read.
+/// Returns the first and the last texel that these pixels of a rectangle read.
 std::pair<glm::ivec2, glm::ivec2> TexelsUnder(const Figure& figure, const PixelBox& part) {
     const glm::ivec2 a = figure.PlaceAt(part.from) >> 16, b = figure.PlaceAt(part.to - 1) >> 16;
     const glm::ivec2 most = figure.sheet->bitmap.Size() - 2;
@@ -128,7 +128,7 @@ std::pair<glm::ivec2, glm::ivec2> TexelsUnder(const Figure& figure, const PixelB
 
 } // namespace
 
-/// No step that matters is as long as the limit, and a few of them still fit into a number.
+/// The limit is longer than any step that matters, but short enough for an int to contain the sum of a few steps.
 glm::ivec2 texels::Step(glm::dvec2 texels) {
     const auto fixed = [](double part) { return Rounded(std::clamp(part, -4200.0, 4200.0) * one); };
     return {fixed(texels.x), fixed(texels.y)};
@@ -142,7 +142,7 @@ bool Triangle::Touches(const PixelBox& box) const {
 }
 
 glm::ivec2 Triangle::Span(int y, int from, int to) const {
-    for (const Edge& edge : edges) { // each can cut off one side
+    for (const Edge& edge : edges) { // each edge can cut off one side
         const std::int64_t atFirst = edge.At(from, y), atLast = atFirst + edge.right * (to - 1 - from);
         if (atFirst < 0 && atLast < 0) return {0, 0};
         if (atFirst < 0) from += static_cast<int>((edge.right - 1 - atFirst) / edge.right);

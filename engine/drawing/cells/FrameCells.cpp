@@ -12,7 +12,7 @@ bool FrameCells::Take(const Frame& frame) {
     cells.assign(static_cast<std::size_t>(counts.x) * counts.y, {});
     layers.clear();
     ReadFigures(frame);
-    // From the top down, so that what is hidden is never looked at.
+    // Go from the top down, so that hidden figures are skipped.
     for (int i = static_cast<int>(figures.size()); i-- > 0;) SlideUnder(i);
 
     const bool isAllNew = lastHashes.empty();

@@ -6,22 +6,22 @@ namespace engine {
 
 class Frame;
 
-/// A frame, cut into cells. Each knows the figures that can be seen in it, and by their fingerprint whether it looks as
-/// it did in the frame before.
+/// A frame that is divided into cells. Each cell knows the figures that are visible in it, and uses their hashes to
+/// detect whether it looks as it did in the last frame.
 class FrameCells {
 public:
-    static constexpr glm::ivec2 cellSize{32, 32}; ///< Pixels.
+    static constexpr glm::ivec2 cellSize{32, 32}; ///< In pixels.
 
-    /// Takes the next frame, which has to stay until it is drawn. False when it looks as the last one did.
+    /// Takes the next frame, which must stay valid until it is drawn. Returns false if it looks like the last one.
     bool Take(const Frame& frame);
-    /// The screen has lost what it showed: all of the next frame is new.
+    /// Call this when the screen has lost its content, so that all of the next frame counts as changed.
     void Forget() { lastHashes.clear(); }
 
-    /// Row by row.
+    /// Returns the cells that have changed, row by row.
     std::span<const int> Changed() const { return changed; }
     PixelBox BoxOf(int cell) const { return BoxOf({cell % counts.x, cell / counts.x}); }
 
-    /// From the lowest figure, which hides all of what the cell held, to the highest.
+    /// A cell's figures, from the lowest, which hides everything that the cell showed before, to the highest.
     struct Layer {
         int figure, above;
     };

@@ -20,11 +20,11 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little);
 
-constexpr std::size_t cellsPerShare = 32;  // that a thread takes at a time
-constexpr std::size_t sharesPerThread = 4; // fewer aren't worth waking it
+constexpr std::size_t cellsPerShare = 32;  // the number that a thread takes at a time
+constexpr std::size_t sharesPerThread = 4; // with fewer, waking a thread isn't worth it
 constexpr std::size_t maxPainters = 4;
 
-/// A texel and its next neighbour, as one number.
+/// Returns a texel and the next one as a single number.
 INLINE std::uint64_t PairAt(const Pixel* pixel) {
     std::uint64_t pair;
     std::memcpy(&pair, pixel, sizeof(pair));
@@ -33,9 +33,9 @@ INLINE std::uint64_t PairAt(const Pixel* pixel) {
 
 namespace byFours {
 constexpr int width = 4;
-/// Two colours of each pixel, with room for their differences.
+/// Two colour channels of each pixel, with room for their differences.
 using Lanes = std::int16_t __attribute__((vector_size(16)));
-/// Rounded, of a share that counts in 1/32768.
+/// Returns a share of `whole`, rounded. `share` is in units of 1/32768.
 INLINE Lanes Part(Lanes whole, Lanes share) {
 #ifdef __x86_64__
     return (Lanes(_mm_mulhi_epi16(__m128i(whole * 4), __m128i(share))) + 1) >> 1;
