@@ -21,7 +21,7 @@ namespace {
     throw std::system_error(errno, std::generic_category(), what + (" " + path.string()));
 }
 
-/// An open file or folder, closed whatever happens.
+/// An open file or folder, which is closed in any case.
 class Descriptor {
 public:
     Descriptor(const fs::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
@@ -41,14 +41,14 @@ void WriteAll(int file, std::string_view bytes, const fs::path& path) {
     }
 }
 
-/// A rename is on the disk only once the folder is.
+/// Flushes the folder that contains a file. Only then is the file's new name on the disk.
 void FlushFolderOf(const fs::path& path) {
     const fs::path folder = path.has_parent_path() ? path.parent_path() : fs::path(".");
     const Descriptor opened(folder, O_RDONLY | O_DIRECTORY);
     if (opened.number < 0 || fsync(opened.number) != 0) Fail("Can't flush the folder", folder);
 }
 
-/// Two threads that write one file take turns: they share its temporary file.
+/// Returns the mutex for a file. Threads that write the same file must take turns, since they share its temporary file.
 std::mutex& TurnFor(const fs::path& path) {
     static auto* turns = new std::array<std::mutex, 16>;
     return (*turns)[fs::hash_value(path) % turns->size()];
@@ -60,11 +60,11 @@ fs::path WriteTemporary(const fs::path& path, std::string_view bytes, bool flush
     temporary += ".tmp";
     try {
         const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
-        if (file.number < 0) Fail("Can't make", temporary);
+        if (file.number < 0) Fail("Can't create", temporary);
         WriteAll(file.number, bytes, temporary);
         if (flushes && fsync(file.number) != 0) Fail("Can't flush", temporary);
     } catch (...) {
-        unlink(temporary.c_str()); // half a file on a full disk helps nobody
+        unlink(temporary.c_str()); // don't leave half a file behind on a full disk
         throw;
     }
     return temporary;
@@ -76,13 +76,13 @@ void Replace(const fs::path& path, const fs::path& by) {
 
 void KeepPrevious(const fs::path& path) {
     const fs::path previous = PreviousPath(path);
-    // A second name for the old content: neither the path nor its copy is ever without a file.
+    // Give the old content a second name, so that neither the path nor its copy is ever without a file.
     fs::path second = previous;
     second += ".tmp";
     unlink(second.c_str());
     if (link(path.c_str(), second.c_str()) == 0) {
         if (rename(second.c_str(), previous.c_str()) != 0) Fail("Can't keep", previous);
-        unlink(second.c_str()); // renaming one name of a file to another of the same file leaves both
+        unlink(second.c_str()); // renaming does nothing, and leaves both names, if they belong to the same file
         return;
     }
     if (errno == ENOENT) return;
@@ -145,7 +145,7 @@ fs::path MoveAside(const fs::path& path) {
 fs::path CopyAside(const fs::path& path) {
     const fs::path aside = AsidePath(path);
     std::error_code error;
-    fs::create_hard_link(path, aside, error); // needs no room
+    fs::create_hard_link(path, aside, error); // needs no disk space
     if (error) fs::copy_file(path, aside, error);
     return error ? fs::path() : aside;
 }

@@ -5,15 +5,15 @@
 #include <string>
 #include <string_view>
 
-/// Files that must survive a crash, a full disk and a lost battery. All of it may be called from any thread.
+/// Files that must survive a crash, a full disk or an empty battery. All functions are thread-safe.
 namespace engine {
 
-/// What came of reading a file. "There is none" is no failure: a new player has no files.
+/// The result of reading a file. A missing file isn't an error, since new players have no files.
 struct FileContent {
     enum class Status { Read, Missing, Unreadable };
     Status status = Status::Missing;
     std::string bytes;
-    std::string error; ///< Why it is unreadable.
+    std::string error; ///< Why the file is unreadable.
 
     explicit operator bool() const { return status == Status::Read; }
 };
@@ -21,31 +21,31 @@ FileContent ReadFile(const std::filesystem::path& path);
 
 enum class PreviousCopy { Drop, Keep };
 
-/// Writes a whole file. Whatever happens meanwhile, the path holds either all of the old or all of the new content,
-/// and once the call returns the new one is on the disk. Makes missing folders. With `PreviousCopy::Keep` the old
-/// content stays at `PreviousPath`. Throws `std::system_error`; the old file is then untouched.
+/// Writes a whole file, and creates missing folders. Whatever happens, the path contains either all of the old or all
+/// of the new content, and once the call returns, the new content is on the disk. With `PreviousCopy::Keep`, the old
+/// content is kept at `PreviousPath`. Throws `std::system_error`.
 void WriteFile(const std::filesystem::path& path, std::string_view bytes, PreviousCopy previous = PreviousCopy::Drop);
-/// For what can be had again: it waits for no disk. When the power fails, the file may be damaged.
+/// For files that can be recreated: doesn't wait for the disk. The file may be damaged after a power failure.
 void WriteFileUnsynced(const std::filesystem::path& path, std::string_view bytes);
 std::filesystem::path PreviousPath(const std::filesystem::path& path);
 
-/// Moves a file that nobody understands out of the way, without losing it. Answers where it went; an empty path when
-/// that failed or there was no file.
+/// Moves an unreadable file out of the way, without losing it. Returns its new path, or an empty one if that failed or
+/// there was no file.
 std::filesystem::path MoveAside(const std::filesystem::path& path);
-/// The same for a file that stays in use: what it holds now outlasts all later writes.
+/// Does the same for a file that stays in use: copies its current content, which later writes don't change.
 std::filesystem::path CopyAside(const std::filesystem::path& path);
 
-/// Once the call returns, the file is gone from the disk. One that isn't there is no failure. Throws
-/// `std::system_error`.
+/// Removes a file, which is gone from the disk once the call returns. Does nothing if there is no such file, and throws
+/// `std::system_error` on other failures.
 void RemoveFile(const std::filesystem::path& path);
 
-/// Tries it: neither rights nor free space tell the whole story.
+/// Tries to write a file, since permissions and free space alone don't answer this.
 bool CanWriteIn(const std::filesystem::path& folder);
 
-/// When the file was last written, in the ticks of `Clock` (UTC). 0 when there is no such file.
+/// Returns when the file was last written, in `Clock` ticks (UTC), or 0 if there is no such file.
 std::int64_t WrittenAtUtcTicks(const std::filesystem::path& path);
 
-/// Bytes that this player may still write on the disk that holds the folder. 0 when that can't be found out.
+/// Returns how many bytes this user can still write to the folder's disk, or 0 if that is unknown.
 std::int64_t FreeSpace(const std::filesystem::path& folder);
 
 } // namespace engine

@@ -8,7 +8,8 @@
 namespace engine {
 
 FolderLock::FolderLock(const std::filesystem::path& folder)
-    : descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)), // a browser that we start doesn't hold it
+    // A browser that the game starts doesn't inherit the folder, and so can't keep it locked.
+    : descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)),
       heldElsewhere(descriptor >= 0 && flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {}
 
 FolderLock::~FolderLock() {

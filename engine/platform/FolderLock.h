@@ -4,15 +4,15 @@
 
 namespace engine {
 
-/// Claims a folder against other processes. The claim ends with this object or with the process, however that ends, and
-/// leaves no file behind.
+/// Locks a folder against other processes. The lock ends with this object or with the process, even if that crashes,
+/// and leaves no file behind.
 class FolderLock {
 public:
     explicit FolderLock(const std::filesystem::path& folder);
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 
-    /// Somebody else was first. Never so on a disk that knows no locks.
+    /// Returns whether another process has locked the folder. Always false on disks that don't support locks.
     bool IsHeldElsewhere() const { return heldElsewhere; }
 
 private:

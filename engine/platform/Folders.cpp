@@ -15,7 +15,7 @@ constexpr const char* application = "korvane";
 std::mutex mutex;
 fs::path chosenRoot;
 
-/// An absolute path from the environment; relative ones are to be ignored, says the convention.
+/// Returns an absolute path from the environment. The convention is to ignore relative ones.
 fs::path FromEnvironment(const char* name) {
     const char* value = std::getenv(name);
     const fs::path path = value != nullptr ? value : "";
@@ -30,8 +30,8 @@ fs::path Root() {
 }
 
 fs::path Made(const fs::path& folder) {
-    std::error_code toldByTheFirstWrite;
-    fs::create_directories(folder, toldByTheFirstWrite);
+    std::error_code reportedByFirstWrite;
+    fs::create_directories(folder, reportedByFirstWrite);
     return folder;
 }
 
@@ -40,7 +40,7 @@ fs::path Folder(const char* belowRoot, const char* variable, const char* belowHo
     if (const fs::path root = Root(); !root.empty()) folder = root / belowRoot;
     else if (const fs::path base = FromEnvironment(variable); !base.empty()) folder = base / application;
     else if (const fs::path home = FromEnvironment("HOME"); !home.empty()) folder = home / belowHome / application;
-    else folder = fs::temp_directory_path() / application / belowRoot; // a service account without a home
+    else folder = fs::temp_directory_path() / application / belowRoot; // for service accounts without a home folder
     return Made(folder);
 }
 
@@ -51,7 +51,7 @@ fs::path Folders::Cache() { return Folder("cache", "XDG_CACHE_HOME", ".cache"); 
 
 fs::path Folders::Temporary() {
     if (const fs::path root = Root(); !root.empty()) return Folder("temporary", "", "");
-    // Everybody on this machine shares the folder above, so each user has one of his own.
+    // All users of this machine share the system's temporary folder, so each of them gets a folder inside it.
     const fs::path folder = fs::temp_directory_path() / (application + ("-" + std::to_string(getuid())));
     return Made(folder);
 }

@@ -4,17 +4,17 @@
 
 namespace engine {
 
-/// Where this player's files live, by the conventions of the desktop (XDG). The folders exist when they are given out,
-/// unless the disk refuses to make them.
+/// The folders for this player's files, by the conventions of the desktop (XDG). They are created before they are
+/// returned, unless the disk refuses that.
 ///
-/// `KORVANE_DATA` in the environment puts all three below one folder: a second player on one machine, or a test.
+/// The environment variable `KORVANE_DATA` puts all three into one folder, for a second player or a test.
 class Folders {
 public:
-    static std::filesystem::path Data();      ///< What the player owns. Lost only with the disk.
-    static std::filesystem::path Cache();     ///< What can be fetched or made again.
-    static std::filesystem::path Temporary(); ///< What this run needs.
+    static std::filesystem::path Data();      ///< What belongs to the player and can't be recreated.
+    static std::filesystem::path Cache();     ///< What can be downloaded or created again.
+    static std::filesystem::path Temporary(); ///< What only this run needs.
 
-    /// Puts all three below this folder from now on; an empty path goes back to the conventions.
+    /// Puts all three into this folder from now on. An empty path restores the conventions.
     static void SetRoot(std::filesystem::path root);
 };
 

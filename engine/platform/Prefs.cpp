@@ -15,7 +15,7 @@ using Json = nlohmann::json;
 std::optional<Json> loaded;
 bool changed = false;
 
-/// A damaged digit leaves valid JSON, so the file carries a checksum. Those of older versions have none.
+/// The file contains a checksum, since damage may leave valid JSON. Files of older versions have none.
 constexpr const char* checksumKey = "#checksum";
 
 std::string Dump(const Json& values) { return values.dump(1, ' ', false, Json::error_handler_t::replace); }
@@ -25,7 +25,7 @@ std::uint64_t Checksum(const Json& values) {
     return crc32_z(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
 }
 
-/// None when the text is damaged.
+/// Returns nothing if the text is damaged.
 std::optional<Json> Parse(const std::string& text) {
     Json values = Json::parse(text, nullptr, false);
     if (!values.is_object()) return std::nullopt;
@@ -39,8 +39,8 @@ Json Read() {
     if (auto values = Parse(file.bytes)) return std::move(*values);
     const auto previous = Parse(ReadFile(PreviousPath(Prefs::Path())).bytes);
     if (file.status != FileContent::Status::Missing)
-        Log::Error("The settings of this device can't be read, {}. The old file is {}",
-                   previous ? "the ones before are used" : "they start anew", MoveAside(Prefs::Path()).string());
+        Log::Error("The settings of this device can't be read: {}. The damaged file is now {}",
+                   previous ? "using the previous ones" : "using the defaults", MoveAside(Prefs::Path()).string());
     return previous.value_or(Json::object());
 }
 
@@ -51,7 +51,7 @@ Json& Values() {
 
 void Set(const std::string& key, Json value) {
     Json& present = Values()[key];
-    // Saves the disk. The file doesn't say whether a whole number has a sign, so the types needn't be the same.
+    // Don't write to the disk for nothing. Integer types may differ, since the file doesn't contain them.
     if (present == value && present.is_number_float() == value.is_number_float()) return;
     present = std::move(value);
     changed = true;

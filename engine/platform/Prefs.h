@@ -6,13 +6,13 @@
 
 namespace engine {
 
-/// Small settings of this device by name: a number or a text each. Changes stay in memory until the program takes them
-/// and writes the file, together with whatever else belongs to them. Main thread only.
+/// Small settings of this device. Each has a name, and is a number or a string. Changes stay in memory until the
+/// program takes them and writes the file, together with all other data that belongs to them. Main thread only.
 class Prefs {
 public:
     static bool Has(const std::string& key);
 
-    // The default is the answer when there is no such key or when it holds another kind of value.
+    // These return the default if there is no such key, or if its value has another type.
     static std::int64_t GetInt(const std::string& key, std::int64_t byDefault = 0);
     static double GetFloat(const std::string& key, double byDefault = 0);
     static std::string GetText(const std::string& key, const std::string& byDefault = {});
@@ -26,13 +26,13 @@ public:
 
     static std::filesystem::path Path();
     static bool HasChanges();
-    /// The whole new text of the file. The changes count as stored from now on,
+    /// Returns the new content of the whole file. The changes then count as saved.
     static std::string TakeChanges();
-    /// unless they are given back, because the disk refused them.
+    /// Call this if the changes couldn't be saved after all.
     static void GiveChangesBack();
-    /// Takes the values of a text that is newer than the file.
+    /// Replaces the values with those of a text that is newer than the file.
     static void Adopt(const std::string& fileText);
-    /// Reads the file again at the next access, for a test that plays a new start.
+    /// Reads the file again at the next access, for tests that simulate another start of the game.
     static void Forget();
 };
 

@@ -13,9 +13,10 @@ struct SystemFont {
     const char* path;
     int index;
 };
-// Asked in this order. Those of Debian's fonts-noto-cjk and fonts-noto-core.
+// Tried in this order. Most of them are from Debian's packages fonts-noto-cjk and fonts-noto-core.
 constexpr SystemFont systemFonts[] = {
-    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2}, // 2: Simplified Chinese where the language says nothing
+    // 2: Simplified Chinese, unless the language needs other forms.
+    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2},
     {"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf", 0},
     {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf", 0},
     {"/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf", 0},
@@ -33,7 +34,7 @@ const FontFace* SystemFace(std::size_t number) {
     static std::unique_ptr<FontFace> faces[std::size(systemFonts)];
     static bool tried[std::size(systemFonts)];
     if (!tried[number]) {
-        tried[number] = true; // a font is opened when the first letter needs it
+        tried[number] = true; // open a font only when a letter needs it
         faces[number] = FontFace::Load(systemFonts[number].path, systemFonts[number].index);
     }
     return faces[number].get();

@@ -8,15 +8,15 @@
 
 namespace engine {
 
-/// A typeface by its name in the look of the game. Letters that it lacks come from the fonts of the system, so that
-/// every language and every player's name can be read.
+/// A typeface, by its name in the game's look (see `Look`). Letters that it lacks come from the system's fonts, so that
+/// every language and every player's name is readable.
 class Font {
 public:
     static const Font& Named(const std::string& name);
-    /// The language that Chinese characters are drawn for, and that decides other fine points: "en", "ja", "zh-Hans".
+    /// Sets the language, on which the forms of Chinese characters and other details depend: "en", "ja", "zh-Hans".
     static void SetLanguage(std::string code);
     static const std::string& Language();
-    static unsigned LanguageVersion(); ///< Grows with each change.
+    static unsigned LanguageVersion(); ///< Increases with each change.
 
     const FontFace& FaceFor(char32_t letter) const;
     const FontFace& Main() const { return *main; }

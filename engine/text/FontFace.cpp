@@ -28,7 +28,7 @@ FT_F26Dot6 Fixed(float pixels) { return std::lround(pixels * 64); }
 } // namespace
 
 struct FontFace::Impl {
-    std::string content; // of a game file; a system file is read as needed
+    std::string content; // only for the game's own files; system files are read as needed
     FT_Face face = nullptr;
     hb_font_t* font = nullptr;
     hb_buffer_t* buffer = nullptr;

@@ -16,7 +16,7 @@ constexpr int largestGlyph = 1024; // pixels
 struct Key {
     const FontFace* face;
     std::uint32_t glyph;
-    std::uint32_t look; // size and outline in eighths of a pixel, shift
+    std::uint32_t look; // size and outline in eighths of a pixel, and the shift
     bool operator==(const Key&) const = default;
 };
 struct KeyHash {
@@ -33,7 +33,8 @@ struct Page {
     std::unordered_map<Key, GlyphAtlas::Spot, KeyHash> spots;
 };
 struct Pages {
-    Page newest, former; // when a sheet is full all texts move at once, and copying is quicker than drawing
+    // When a sheet is full, all texts move to a new one, and copying glyphs is quicker than drawing them.
+    Page newest, former;
 };
 
 Pages& ThePages() {
@@ -84,7 +85,8 @@ const GlyphAtlas::Spot& GlyphAtlas::Find(const FontFace& face, std::uint32_t gly
     if (!spot)
         spot = Place(face.Draw(glyph, static_cast<float>(sizeStep) / 8, static_cast<float>(outlineStep) / 8,
                                static_cast<float>(shift) / 4));
-    return ThePages().newest.spots.emplace(key, *spot).first->second; // it may have begun another sheet
+    // Call `ThePages` again, since `Place` may have begun another sheet.
+    return ThePages().newest.spots.emplace(key, *spot).first->second;
 }
 
 } // namespace engine

@@ -8,18 +8,19 @@ namespace engine {
 class FontFace;
 class Texture;
 
-/// Pictures of all glyphs that are on the screen, on the newest of the shared sheets.
+/// Images of all glyphs that are on the screen, on the newest shared sheet.
 class GlyphAtlas {
 public:
     struct Spot {
         glm::vec2 uvMin{0}, uvMax{0};
-        glm::vec2 offset{0}, size{0}; ///< In pixels; the offset leads from the pen to the upper left corner, y down.
+        /// In pixels. `offset` leads from the pen to the upper left corner, with y pointing down.
+        glm::vec2 offset{0}, size{0};
     };
-    /// `outline` is in pixels. `shift` is the quarter of a pixel that the pen stands on, for small type.
+    /// Finds or draws a glyph. `outline` is in pixels. `shift` moves it by quarters of a pixel, for small text.
     static const Spot& Find(const FontFace& face, std::uint32_t glyph, float pixelSize, float outline, int shift);
     static const Texture& Sheet();
 
-    /// Changes when the sheet was full and another one began: all spots found before are gone.
+    /// Changes when the sheet is full and another one begins. Spots that were found before are then invalid.
     static unsigned Age();
 };
 

@@ -13,10 +13,10 @@ namespace engine {
 namespace {
 
 constexpr float slant = 0.2f;         // of italic letters
-constexpr float smallType = 28;       // in pixels: below it a letter's place counts in quarters
-constexpr float spriteMiddle = 0.32f; // above the baseline: half a capital
+constexpr float smallType = 28;       // in pixels; smaller letters are positioned in quarters of a pixel
+constexpr float spriteMiddle = 0.32f; // above the baseline: half the height of a capital, as a share of the type size
 constexpr int steadyFrames = 5;
-constexpr float movingStep = 1.25f; // between the sizes that texts in motion share
+constexpr float movingStep = 1.25f; // ratio between the glyph sizes that texts in motion use
 constexpr float strokeThickness = 0.08f;
 
 bool IsNear(float a, float b) { return std::abs(a - b) <= 0.01f * b; }
@@ -68,7 +68,7 @@ void GlyphRun::AddLayer(const TextBlock& block, glm::vec2 shift, float outline, 
 }
 
 void GlyphRun::Build(const TextBlock& block) {
-    for (int attempt = 0; attempt < 2; ++attempt) { // the second time when the atlas began anew on the way
+    for (int attempt = 0; attempt < 2; ++attempt) { // repeat this if the atlas has begun another sheet in the meantime
         vertices.clear();
         indices.clear();
         atlasAge = GlyphAtlas::Age();
@@ -118,7 +118,7 @@ void GlyphRun::Draw(const TextBlock& block, const TextPaint& paint, const Placem
     moved = vertices;
     const bool isUpright =
         placement.right.y == 0 && placement.down.x == 0 && placement.right.x > 0 && placement.down.y > 0;
-    if (isUpright && IsNear(scale, pixelsPerUnit)) { // glyph by glyph on the pixels that they were drawn for
+    if (isUpright && IsNear(scale, pixelsPerUnit)) { // use exactly the pixels for which each glyph was drawn
         const glm::vec2 origin = glm::round(placement.origin);
         for (Vertex& vertex : moved) vertex.position += origin;
     } else {

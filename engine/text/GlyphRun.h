@@ -10,27 +10,27 @@ namespace engine {
 
 struct Placement;
 
-/// What `<sprite=n>` shows.
+/// The pictures for `<sprite=n>`, by their numbers.
 using IconSheet = std::map<int, Picture>;
 
-/// Colours and rims of a text. Lengths are units.
+/// Colours, outline and shadow of a text. Lengths are in units.
 struct TextPaint {
     Color color;
     Color outlineColor{0, 0, 0, 1};
     float outline = 0;
     Color shadowColor{0, 0, 0, 1};
-    glm::vec2 shadow{0}; ///< x right, y down.
+    glm::vec2 shadow{0}; ///< x points right, y down.
     bool operator==(const TextPaint&) const = default;
 };
 
-/// The triangles of a text, kept from frame to frame. Glyphs are drawn once for the size that they have on the screen,
-/// so they are sharp at any; while a text grows or shrinks, they are stretched until it rests.
+/// The triangles of a text, which are kept from frame to frame. Glyphs are drawn for exactly the size that they have on
+/// the screen, so that they are always sharp. While a text grows or shrinks, its glyphs are only stretched.
 class GlyphRun {
 public:
-    /// Icons that the own sheet lacks are those of the look.
+    /// Draws the text. Sprites that aren't in `icons` are taken from the look.
     void Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement,
               const IconSheet* icons = nullptr);
-    /// The text has changed.
+    /// Call this when the text has changed.
     void Forget() { isBuilt = false; }
 
 private:

@@ -16,7 +16,7 @@ const typename Map::mapped_type& Get(const Map& map, const typename Map::key_typ
     return found->second;
 }
 
-// Layouts and texts name colours wherever they write one.
+// Makes the colours' names available wherever layouts and texts contain a colour.
 const bool named = (Color::SetNames([](const std::string& name) { return Look::ColorNamed(name); }), true);
 
 } // namespace

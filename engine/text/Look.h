@@ -11,7 +11,7 @@ namespace engine {
 
 class Fields;
 
-/// A named kind of text, such as "title".
+/// A named text style, such as "title".
 struct TextStyle {
     std::string font = "text";
     float size = 38;
@@ -19,20 +19,20 @@ struct TextStyle {
     void Describe(Fields& f);
 };
 
-/// The game's visual language, as "look.json" has it: colours, fonts and kinds of text go by their names. Layouts write
-/// `color="accent"`.
+/// The game's visual style, read from "look.json". It gives names to colours, fonts and text styles, so that layouts
+/// can contain `color="accent"`.
 class Look {
 public:
-    /// Throws when there is none of that name.
+    /// These throw if there is no style or colour with that name.
     static const TextStyle& Style(const std::string& name);
     static Color ColorNamed(const std::string& name);
-    /// No text shrinks below this size to fit.
+    /// Returns the size below which no text shrinks to fit.
     static float SmallestText();
-    /// The colour that `<style=name>` gives to a part of a text.
+    /// Returns the colour that `<style=name>` gives to a part of a text.
     static Color InlineStyle(const std::string& name);
-    /// The file of a font, below "resources/". A name that isn't listed is taken for a file.
+    /// Returns the file of a font, in "resources/". A name that isn't listed is taken for a file.
     static std::string FontFile(const std::string& name);
-    /// What `<sprite=n>` shows; empty when there is no such picture.
+    /// Returns the picture for `<sprite=n>`, which is empty if there is none.
     static const Picture& TextIcon(int number);
 
     void Describe(Fields& f);

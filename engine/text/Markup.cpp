@@ -7,13 +7,13 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view plainBracket = "<\x1b"; // a letter that no keyboard writes
+constexpr std::string_view plainBracket = "<\x1b"; // a character that no keyboard can type
 
 struct Tag {
     std::string name, value;
 };
 
-/// Reads the tags of one text. Those that are open decide the style of what follows.
+/// Reads the tags of one text. The open tags determine the style of the letters after them.
 class Reader {
 public:
     Markup result;
@@ -51,7 +51,7 @@ private:
         else result.runs.push_back({begin, end, look});
     }
 
-    /// False when it is no tag.
+    /// Returns false if this isn't a tag.
     bool TakeTag(std::string_view written) {
         const bool closes = written.starts_with('/');
         if (closes) written.remove_prefix(1);
@@ -86,7 +86,7 @@ private:
             }
             if (!Apply(tag)) return false;
         } catch (const std::exception&) {
-            return false; // a value that makes no sense: what a player wrote, or a slip that shows itself
+            return false; // invalid value: show the tag as text, since a player may have written it
         }
         open.push_back(std::move(tag));
         return true;

@@ -14,15 +14,15 @@ constexpr float tolerance = 0.01f;
 constexpr std::u32string_view stops = U"，。！？：；";
 
 struct Item {
-    TextBlock::Glyph glyph; // pen: how far it is moved from the pen
-    float height = 0;       // the line that it needs
+    TextBlock::Glyph glyph; // its `pen` is an offset from the pen's position
+    float height = 0;       // height of the line that it needs
     bool endsLine = false, isSpace = false;
-    bool canStartLine = false; // a good place to break before it
-    bool isAfterStop = false;  // a better one, in a script without spaces
+    bool canStartLine = false; // the line may break before it
+    bool isAfterStop = false;  // a better place for a break, in a script without spaces
     bool startsCluster = false;
 };
 
-/// Turns letters into glyphs at full size. Where lines break doesn't change them.
+/// Converts letters into glyphs at full size. The result doesn't depend on where lines break.
 class Shaper {
 public:
     Shaper(const Markup& markup, const TextFormat& format) : markup(markup), format(format) {}
@@ -95,7 +95,7 @@ private:
             Item item;
             const glm::vec2 offset(glyph.x, -glyph.y);
             item.glyph = {&face, glyph.id, offset * size, glyph.advance * size, size, glyph.letter, run};
-            // Indian, Arabic and Thai letters carry signs above and below: they need the room that their font asks for.
+            // Indian, Arabic and Thai letters have signs above and below them, and need the line height of their font.
             const bool tall = letter >= 0x590 && letter < 0x1100;
             item.height = size * (tall ? std::max(plainLineHeight, face.Ascent() + face.Descent()) : plainLineHeight);
             item.isSpace = unicode::IsSpace(letter);
@@ -117,7 +117,7 @@ struct Span {
     float width = 0, height = 0;
 };
 
-/// Puts glyphs into lines at some scale.
+/// Breaks glyphs into lines at a certain scale.
 struct Broken {
     std::vector<Span> spans;
     float width = 0, height = 0;
@@ -161,7 +161,7 @@ struct Broken {
         }
     }
 
-    /// Whether a paragraph of several lines does.
+    /// Returns whether a paragraph of several lines ends on a short one.
     bool EndsOnShortLine(const std::vector<Item>& items) const {
         for (std::size_t i = 1; i < spans.size(); ++i) {
             const bool continues = !items[spans[i].first - 1].endsLine;
@@ -172,7 +172,7 @@ struct Broken {
     }
 
 private:
-    /// Nothing shows where a Chinese word ends, but none goes on after a stop: lines end at the nearest that fits.
+    /// Chinese text doesn't show where words end, but punctuation does. Lines end at the nearest such place that fits.
     void EndLinesAtStops(const std::vector<Item>& items, float scale, float room) {
         for (std::size_t i = spans.size() - 1; i > 0; --i) {
             const Span above = spans[i - 1], below = spans[i];
@@ -200,7 +200,7 @@ private:
         float x = 0;
         for (int i = first; i < end; ++i) {
             x += items[i].glyph.advance * scale;
-            if (!items[i].isSpace) span.width = x; // spaces at the end don't show
+            if (!items[i].isSpace) span.width = x; // spaces at the end of a line are invisible
             span.height = std::max(span.height, items[i].height * scale);
         }
         return span;
@@ -230,7 +230,7 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         best = broken(scale, wrap);
     }
     if (wrap && smallest < 1 && !fits(best)) {
-        // A word that is cut in two reads worse than one that is too small.
+        // A word that is split in two is harder to read than one that is too small.
         const bool needsLess = broken(smallest, true).brokeWord && !broken(smallest / 2, true).brokeWord;
         float low = needsLess ? smallest / 2 : smallest, high = 1;
         for (int step = 0; step < 7; ++step) {
@@ -241,7 +241,7 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         best = broken(scale, true);
     }
     if (best.EndsOnShortLine(items)) {
-        // One short word looks lost below the other lines: as many lines, but of a like length.
+        // A single short word looks lost below the other lines. Keep the number of lines, but make them similarly long.
         float tooNarrow = best.width / 2, enough = best.width;
         for (int step = 0; step < 6; ++step) {
             const float middle = (tooNarrow + enough) / 2;
@@ -267,7 +267,7 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         line.left = (width - span.width) * format.align;
         line.top = top;
         line.bottom = top + span.height;
-        // Capitals stand in the middle of their line: that is what an eye measures a button's text by.
+        // Centre capitals vertically in their line, since that makes the text of a button look centred.
         line.baseline = top + (span.height + capHeight * format.size * scale) / 2;
         float x = line.left;
         for (int i = span.first; i < span.end; ++i) {

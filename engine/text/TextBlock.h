@@ -11,54 +11,55 @@ namespace engine {
 class FontFace;
 
 enum class TextWrap {
-    Words, ///< Breaks lines first, and shrinks when there are too many.
-    Late,  ///< Shrinks first, and breaks lines when it would become too small: for titles and buttons.
+    Words, ///< Breaks lines first, and shrinks the text if there are too many.
+    /// Shrinks the text first, and only breaks lines if it would become too small. For titles and buttons.
+    Late,
     Never
 };
 
 struct TextFormat {
     std::string font = "text";
     float size = 38;
-    float minSize = 38; ///< Shrinks down to this to fit.
+    float minSize = 38; ///< The text may shrink to this size to fit.
     glm::vec2 room{std::numeric_limits<float>::infinity()};
     TextWrap wrap = TextWrap::Words;
-    float align = 0; ///< 0 puts lines to the left, 0.5 in the middle, 1 to the right.
+    float align = 0; ///< 0 aligns lines on the left, 0.5 in the centre, and 1 on the right.
     float lineSpacing = 1;
 };
 
-/// A text that is broken into lines, with a place for each glyph. Lengths are units, y down from the upper edge.
+/// A text that is broken into lines, with a position for each glyph. Lengths are in units, y points down from the top.
 class TextBlock {
 public:
     struct Glyph {
-        const FontFace* face = nullptr; ///< None for a sprite.
+        const FontFace* face = nullptr; ///< Null for a sprite.
         std::uint32_t id = 0;
         glm::vec2 pen{0}; ///< On the baseline.
         float advance = 0;
         float size = 0;
         int letter = 0;
-        int run = 0; ///< Of the markup: colour, slant, sprite.
+        int run = 0; ///< Index of the markup's run, which has the colour, slant and sprite.
     };
     struct Line {
         int firstGlyph = 0, endGlyph = 0;
-        int firstLetter = 0, endLetter = 0; ///< With the space or line end that closes it.
+        int firstLetter = 0, endLetter = 0; ///< Includes the space or line break that ends the line.
         float left = 0, width = 0, top = 0, baseline = 0, bottom = 0;
     };
 
     TextBlock() = default;
-    /// Lines are aligned in the width of the room or, when that is endless, of the widest line.
+    /// Aligns lines within the width of the room or, if that is infinite, of the widest line.
     TextBlock(Markup markup, const TextFormat& format);
 
     const Markup& Source() const { return markup; }
     const std::vector<Glyph>& Glyphs() const { return glyphs; }
     const std::vector<Line>& Lines() const { return lines; }
     glm::vec2 Size() const { return size; }
-    float Scale() const { return scale; } ///< Below 1 when it had to shrink.
+    float Scale() const { return scale; } ///< Below 1 if the text had to shrink.
 
-    /// Where a caret before this letter stands in its line.
+    /// Returns the horizontal position of a caret before this letter.
     float CaretAt(int letter) const;
-    /// The letter before which a touch at this place puts the caret.
+    /// Returns the letter before which a touch at this point puts the caret.
     int LetterAt(glm::vec2 place) const;
-    /// The link at this place, or -1.
+    /// Returns the index of the link at this point, or -1.
     int LinkAt(glm::vec2 place) const;
 
 private:

@@ -9,7 +9,7 @@ std::u32string Decode(std::string_view utf8) {
     letters.reserve(utf8.size());
     for (std::size_t i = 0; i < utf8.size();) {
         const unsigned char first = utf8[i++];
-        // How many bytes follow is written in the first one.
+        // The first byte says how many others follow.
         int more = -1;
         if (first < 0x80) more = 0;
         else if (first >> 5 == 6) more = 1;
@@ -91,9 +91,9 @@ int ScriptOf(char32_t c) {
 }
 
 bool CanBreakBetween(char32_t before, char32_t after) {
-    if (IsSpace(after) || IsMark(after)) return false; // a space ends its line unseen
+    if (IsSpace(after) || IsMark(after)) return false; // a space at the end of a line is invisible
     if (IsSpace(before)) return true;
-    // Closing signs stay with the letter before them, opening ones with the next.
+    // Closing punctuation stays with the letter before it, and opening punctuation with the next one.
     static constexpr std::u32string_view neverFirst =
         U"、。，．！？：；）」』】》〉〕］｝…‥・ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ%‰”’)]},.!?:;";
     static constexpr std::u32string_view neverLast = U"（「『【《〈〔［｛“‘([{$￥#";
