@@ -1,5 +1,5 @@
 #pragma once
-// What nearly every file includes. Nothing of the game, SDL or the JSON library belongs here.
+// The headers that nearly every file includes. Don't add anything from the game, SDL or the JSON library.
 #include "engine/core/Log.h"
 #include "engine/scene/Component.h"
 

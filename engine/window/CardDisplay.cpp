@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The card's copy of a sheet. It goes with its renderer or with its sheet, whichever ends first.
+/// The graphics card's copy of a sheet. Destroyed with its renderer or with its sheet, whichever ends first.
 struct TextureSheet::OnCard {
     OnCard(const std::shared_ptr<SDL_Renderer>& renderer, glm::ivec2 size)
         : renderer(renderer),
@@ -49,7 +49,7 @@ SDL_Texture* Upload(TextureSheet& sheet, const std::shared_ptr<SDL_Renderer>& re
 CardDisplay::CardDisplay(SDL_Window* window) {
     constexpr Uint32 wishes = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
     SDL_Renderer* created = SDL_CreateRenderer(window, -1, wishes);
-    if (created == nullptr) created = SDL_CreateRenderer(window, -1, 0); // any is better than none
+    if (created == nullptr) created = SDL_CreateRenderer(window, -1, 0); // any renderer is better than none
     if (created == nullptr) throw std::runtime_error(SDL_GetError());
     renderer.reset(created, &SDL_DestroyRenderer);
 }
@@ -107,7 +107,7 @@ void CardDisplay::Show(const Frame& frame, const FrameCells&) {
         smallerSize = frame.Size();
     }
     if (isStretched) SDL_SetRenderTarget(renderer.get(), smaller.get());
-    frame.DrawOnto(*this); // what the card held of the last frame is gone once that is shown
+    frame.DrawOnto(*this); // draw everything, since the card loses a frame's content once it is shown
     if (isStretched) {
         SDL_SetRenderTarget(renderer.get(), nullptr);
         SDL_RenderSetClipRect(renderer.get(), nullptr);

@@ -16,7 +16,7 @@ public:
 
     glm::ivec2 Size() const override;
     const char* Name() const override;
-    bool IsImitated() const; ///< By the processor.
+    bool IsImitated() const; ///< Returns whether the processor emulates the card.
     void Show(const Frame& frame, const FrameCells& cells) override;
 
 private:
@@ -24,7 +24,7 @@ private:
     void Draw(const Batch& batch) override;
 
     std::shared_ptr<SDL_Renderer> renderer;
-    std::shared_ptr<SDL_Texture> smaller; // what frames are drawn onto while they are smaller than the window
+    std::shared_ptr<SDL_Texture> smaller; // frames are drawn onto this while they are smaller than the window
     glm::ivec2 smallerSize{0};
 };
 

@@ -9,15 +9,15 @@ struct SDL_Window;
 
 namespace engine {
 
-/// Brings frames into a window.
+/// Shows frames in a window.
 class Display {
 public:
-    /// With the graphics card. In memory where there is none, or the processor imitates one.
+    /// Uses the graphics card. If there is none, or the processor emulates it, draws in memory.
     static std::unique_ptr<Display> Open(SDL_Window* window);
     virtual ~Display() = default;
     virtual glm::ivec2 Size() const = 0; ///< In pixels.
     virtual const char* Name() const = 0;
-    /// Outside the changed cells the frame looks as the last one did. One of another size is stretched.
+    /// Outside the changed cells, the frame looks like the last one. If its size isn't the window's, it is stretched.
     virtual void Show(const Frame& frame, const FrameCells& cells) = 0;
 };
 

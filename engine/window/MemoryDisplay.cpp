@@ -8,9 +8,9 @@
 namespace engine {
 namespace {
 
-/// Rows of changed cells that follow each other become one area: each is a request to the desktop.
+/// Returns the areas that have changed. Each is a request to the desktop, so adjacent rows of cells are combined.
 std::span<const SDL_Rect> ChangedAreas(const FrameCells& cells) {
-    static std::vector<SDL_Rect> areas; // kept for its memory
+    static std::vector<SDL_Rect> areas; // static, so that its memory is reused
     areas.clear();
     for (const int cell : cells.Changed()) {
         const PixelBox box = cells.BoxOf(cell);
@@ -30,7 +30,7 @@ glm::ivec2 MemoryDisplay::Size() const {
 }
 
 void MemoryDisplay::ShowStretched(glm::ivec2 frameSize, const FrameCells& cells) {
-    smaller.Reshape(frameSize); // with another size, all of it has changed
+    smaller.Reshape(frameSize); // with another size, all cells have changed
     MemoryTarget{smaller.Row(0), frameSize, frameSize.x, true}.Draw(cells);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> source(
         SDL_CreateRGBSurfaceWithFormatFrom(smaller.Row(0), frameSize.x, frameSize.y, 32,
@@ -38,7 +38,7 @@ void MemoryDisplay::ShowStretched(glm::ivec2 frameSize, const FrameCells& cells)
         &SDL_FreeSurface);
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!source || surface == nullptr) throw std::runtime_error(SDL_GetError());
-    if (SDL_SoftStretchLinear(source.get(), nullptr, surface, nullptr) != 0) // it knows only the usual pixels
+    if (SDL_SoftStretchLinear(source.get(), nullptr, surface, nullptr) != 0) // it only supports the usual pixel formats
         SDL_BlitScaled(source.get(), nullptr, surface, nullptr);
     SDL_UpdateWindowSurface(window);
 }
@@ -53,7 +53,7 @@ void MemoryDisplay::Show(const Frame& frame, const FrameCells& cells) {
     if (format == SDL_PIXELFORMAT_XRGB8888 || format == SDL_PIXELFORMAT_ARGB8888) {
         MemoryTarget{static_cast<Pixel*>(surface->pixels), size, surface->pitch / pixelBytes, true}.Draw(cells);
     } else {
-        unconverted.Reshape(size); // with another size, all of it has changed
+        unconverted.Reshape(size); // with another size, all cells have changed
         MemoryTarget::Of(unconverted).Draw(cells);
         SDL_ConvertPixels(size.x, size.y, SDL_PIXELFORMAT_RGBA32, unconverted.Row(0), size.x * pixelBytes, format,
                           surface->pixels, surface->pitch);

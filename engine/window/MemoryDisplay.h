@@ -17,8 +17,8 @@ private:
     void ShowStretched(glm::ivec2 frameSize, const FrameCells& cells);
 
     SDL_Window* window;
-    Bitmap smaller;     // only while frames are
-    Bitmap unconverted; // only for a desktop with an unusual kind of pixels
+    Bitmap smaller;     // only used while frames are smaller than the window
+    Bitmap unconverted; // only used for desktops with an unusual pixel format
 };
 
 } // namespace engine

@@ -58,7 +58,8 @@ void Program::Run() {
     auto last = SteadyClock::now();
     while (!Loop::IsQuitting()) {
         WindowEvents::Collect();
-        if (!Window::IsVisible() && !WindowEvents::AreWaiting()) { // the game stands still until it is seen again
+        // The game is paused until its window is visible again.
+        if (!Window::IsVisible() && !WindowEvents::AreWaiting()) {
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             last = SteadyClock::now();
             continue;
@@ -69,7 +70,7 @@ void Program::Run() {
         Loop::Step(std::min(seconds, longestFrame));
         last = now;
         lastFrameWork = Duration(SteadyClock::now() - now).count();
-        // A frame that equals the last one isn't shown, so the display can't be left to set the pace.
+        // A frame that equals the last one isn't shown, so the display doesn't limit the frame rate.
         std::this_thread::sleep_until(
             now + (IsUnthrottled() ? unthrottledFrame : ToClock(1.0 / (frameRate > 0 ? frameRate : defaultFrameRate))));
     }

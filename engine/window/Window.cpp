@@ -22,10 +22,11 @@ struct {
     FrameCells cells;
     glm::ivec2 size{1080, 1920};
     float resolutionScale = 1;
-    std::string clipboard; // without a window
+    std::string clipboard; // used while there is no window
 } screen;
 
-/// Its frame too, and in its own shape. What the frame takes is only known once the window is shown.
+/// Resizes the window to fit the display together with its frame, and keeps its proportions. The size of the frame is
+/// only known once the window is shown.
 void FitIntoDisplay(SDL_Window* window, glm::ivec2 size) {
     SDL_PumpEvents();
     SDL_Rect area;
@@ -34,7 +35,8 @@ void FitIntoDisplay(SDL_Window* window, glm::ivec2 size) {
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
     const glm::vec2 room(area.w - left - right, area.h - top - bottom);
     const float most = std::min(room.x / size.x, room.y / size.y);
-    const glm::ivec2 fitting = glm::vec2(size) * std::min(most, std::max(1.0f, 0.8f * most)); // not tiny on a large one
+    // At least 80 % of a large display.
+    const glm::ivec2 fitting = glm::vec2(size) * std::min(most, std::max(1.0f, 0.8f * most));
     const glm::ivec2 place = glm::ivec2(area.x + left, area.y + top) + (glm::ivec2(room) - fitting) / 2;
     SDL_SetWindowSize(window, fitting.x, fitting.y);
     SDL_SetWindowPosition(window, place.x, place.y);
@@ -43,7 +45,7 @@ void FitIntoDisplay(SDL_Window* window, glm::ivec2 size) {
 } // namespace
 
 void Window::Open(const std::string& title, glm::ivec2 size) {
-    // Fingers and the mouse are told apart; none of them pretends to be the other.
+    // Fingers and the mouse are reported separately, and neither of them as the other.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
@@ -51,7 +53,7 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(fmt::format("The game needs a display: {}", SDL_GetError()));
-    // SDL's last resorts are windows that nobody can see.
+    // SDL's last resorts are drivers whose windows are invisible.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen" || driver == "dummy") {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -62,10 +64,10 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (screen.window == nullptr) throw std::runtime_error(fmt::format("The window can't open: {}", SDL_GetError()));
     screen.display = Display::Open(screen.window);
-    FitIntoDisplay(screen.window, size); // only now: for a card the window is made anew, where it was first
+    FitIntoDisplay(screen.window, size); // after `Display::Open`, which may recreate the window at its first position
     screen.cells.Forget();
     PictureStore::SetSizePolicy(PictureStore::SizePolicy::Background);
-    SetTextInput(false); // it is on from the start on a desktop
+    SetTextInput(false); // SDL turns it on by default on a desktop
 }
 
 void Window::Close() {
@@ -107,7 +109,7 @@ std::string Window::RendererName() { return screen.display ? screen.display->Nam
 void Window::SetSize(glm::ivec2 pixels) {
     if (IsOpen()) {
         SDL_SetWindowSize(screen.window, pixels.x, pixels.y);
-        return; // the desktop reports the new size as soon as it grants it
+        return; // the desktop reports the new size once it has granted it
     }
     screen.size = pixels;
     WindowEvents::Post({.kind = WindowEvent::Kind::Resize, .size = Size()});

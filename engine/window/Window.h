@@ -7,46 +7,45 @@
 
 namespace engine {
 
-/// The game's screen: a window on the desktop or, as long as none is open, a picture in memory that is only drawn
-/// when somebody asks to see it.
+/// The game's screen: a window on the desktop. While none is open, a picture in memory, drawn only on request.
 class Window {
 public:
-    /// Smaller where the display has no room for this size and the frame around it. Throws when there is no display.
+    /// Opens a window with the proportions of `size`, which fits the display. Throws if there is no display.
     static void Open(const std::string& title, glm::ivec2 size);
     static void Close();
     static bool IsOpen();
-    /// The game leaves the screen, as when the player puts the window away.
+    /// Takes the game off the screen, as when the player minimises the window.
     static void Minimize();
 
     static glm::ivec2 Size(); ///< In pixels.
     static void SetSize(glm::ivec2 pixels);
-    /// Below 1 the game's screen has fewer pixels than its window, and is stretched over it.
+    /// If below 1, the game's screen has fewer pixels than its window, and is stretched over it.
     static void SetResolutionScale(float scale);
-    static glm::ivec2 FullSize(); ///< The window's own pixels.
-    /// What draws the window: "opengl", or "software" without a graphics card.
+    static glm::ivec2 FullSize(); ///< In pixels of the window itself.
+    /// Returns what draws the window: "opengl", for example, or "software" without a graphics card.
     static std::string RendererName();
 
-    /// The desktop has lost what the window showed. Otherwise only frames that differ from the last one are drawn.
+    /// Call this when the desktop has lost the window's content. Otherwise only changes are shown.
     static void RedrawAll();
 
-    /// Draws the game as it stands now and hands back what a player would see.
+    /// Draws the game in its current state, and returns what a player would see.
     static Bitmap ReadPixels();
-    /// The same as a PNG file. Throws when it can't be written.
+    /// Saves the same picture as a PNG file. Throws if it can't be written.
     static void SavePicture(const std::string& path);
 
-    /// Whether the screen may go dark while nobody touches the game. It mustn't, until this is called.
+    /// Sets whether the screen may turn off while nobody touches the game. By default it may not.
     static void LetScreenSleep(bool allowed);
 
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
-    /// Typed characters arrive as text events while this is on; phones show their keyboard.
+    /// While this is on, typed characters arrive as text events, and phones show their keyboard.
     static void SetTextInput(bool on);
 
 private:
     friend class Program;
     static void DrawFrame();
     static const bool drawsEveryFrame;
-    /// False while the window is minimised.
+    /// Returns false while the window is minimised.
     static bool IsVisible();
 };
 

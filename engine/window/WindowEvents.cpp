@@ -27,7 +27,7 @@ engine::Key KeyOf(SDL_Keycode code) {
     return found != named.end() ? Key(int(Key::Left) + (found - named.begin())) : Key::None;
 }
 
-/// Fingers have long numbers; ours count from 1 and are used again.
+/// Returns our number for a finger. SDL's are long; ours are counted from 1 and reused.
 int PointerOf(SDL_FingerID finger, bool ends) {
     static std::vector<std::optional<SDL_FingerID>> down;
     auto found = std::find(down.begin(), down.end(), finger);
@@ -37,7 +37,7 @@ int PointerOf(SDL_FingerID finger, bool ends) {
     return static_cast<int>(found - down.begin()) + 1;
 }
 
-/// Where windows are scaled by the desktop, the mouse moves in larger steps than pixels.
+/// Converts a position to pixels. If the desktop scales windows, the mouse's positions are in larger units.
 glm::vec2 ToPixels(Uint32 window, float x, float y) {
     glm::ivec2 size(1);
     if (SDL_Window* found = SDL_GetWindowFromID(window)) SDL_GetWindowSize(found, &size.x, &size.y);
@@ -105,7 +105,7 @@ void Translate(const SDL_Event& event) {
     }
 }
 
-/// What every component is told, besides those who listen to the window.
+/// Notifies all components of events that concern them, in addition to everyone who subscribes to the window's events.
 void TellComponents(const WindowEvent& event) {
     if (event.kind == Kind::Focus) SceneLoop::ForEachActive([&](Component& each) { each.OnAppFocus(event.on); });
     if (event.kind == Kind::Pause) SceneLoop::ForEachActive([&](Component& each) { each.OnAppPause(event.on); });
@@ -125,7 +125,7 @@ const bool deliversEveryFrame = (Loop::Add(Loop::Phase::Input, &Deliver), true);
 
 } // namespace
 
-constinit Event<const WindowEvent&> WindowEvents::onEvent; // others subscribe before main
+constinit Event<const WindowEvent&> WindowEvents::onEvent; // constinit, since others subscribe before main
 
 void WindowEvents::Post(WindowEvent event) { waiting.push_back(std::move(event)); }
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Keys that write a character have its code: `Key('a')`. The others have names.
+/// Keys that type a character have its code: `Key('a')`. The others have names.
 enum class Key {
     None = 0,
     Backspace = 8,
@@ -38,26 +38,26 @@ enum class Key {
     F12
 };
 
-/// Something that happened to the window. Only the fields of its kind have a meaning.
+/// Something that happened to the window. Only the fields that are listed for its kind have a meaning.
 struct WindowEvent {
     enum class Kind {
         PointerDown,
         PointerMove,
         PointerUp,     ///< pointer, button, position
-        PointerCancel, ///< pointer: the system took it away, no click follows
+        PointerCancel, ///< pointer: the system has taken over, and no click follows
         Wheel,         ///< position, wheel
         KeyDown,
         KeyUp,  ///< key, repeated, control, shift
-        Text,   ///< text: what the player typed, finished characters
+        Text,   ///< text: finished characters that the player has typed
         Focus,  ///< on
-        Pause,  ///< on: the game left the screen; no frames follow until it is back
+        Pause,  ///< on: the game has left the screen, and no frames follow until it is back
         Resize, ///< size
         Quit
     };
     Kind kind{};
-    int pointer = 0;       ///< 0 is the mouse, fingers count from 1.
-    int button = 0;        ///< 0 is the primary one, 1 the secondary, 2 the middle one. Fingers have only the first.
-    glm::vec2 position{0}; ///< In pixels of the window, y down.
+    int pointer = 0;       ///< 0 is the mouse, and fingers are numbered from 1.
+    int button = 0;        ///< 0 is the primary button, 1 the secondary and 2 the middle one. Fingers only use 0.
+    glm::vec2 position{0}; ///< In pixels of the window, with y pointing down.
     glm::vec2 wheel{0};    ///< In notches: x to the right, y away from the player.
     engine::Key key{};
     bool repeated = false, control = false, shift = false;
@@ -66,18 +66,18 @@ struct WindowEvent {
     glm::ivec2 size{0};
 };
 
-/// What happens to the window reaches everyone here, at the beginning of a frame and in the order it happened.
-/// Tests post the same events that a player's hands make.
+/// Delivers everything that happens to the window, at the beginning of a frame and in the order in which it happened.
+/// Tests post the same events that a player would cause.
 class WindowEvents {
 public:
     static Event<const WindowEvent&> onEvent;
 
-    /// Handed on at the beginning of the next frame.
+    /// Delivers an event at the beginning of the next frame.
     static void Post(WindowEvent event);
 
 private:
     friend class Program;
-    /// Posts what the desktop has reported since the last call.
+    /// Posts the events that the desktop has reported since the last call.
     static void Collect();
     static bool AreWaiting();
 };

@@ -9,7 +9,7 @@ namespace engine {
 static const Registered<Camera> registeredCamera;
 
 static std::vector<Camera*>& Active() {
-    static auto* cameras = new std::vector<Camera*>; // by order
+    static auto* cameras = new std::vector<Camera*>; // sorted by `order` whenever they are drawn
     return *cameras;
 }
 

@@ -6,23 +6,22 @@
 
 namespace engine {
 
-/// Shows the world as it is seen along the object's z axis, without perspective. Turned by (90, 0, 0) it looks down on
-/// the x-z plane. Places on the screen are pixels from its lower left corner, y up, with the distance in front of the
-/// camera as z.
+/// Shows the world along the object's z axis, without perspective. With the angles (90, 0, 0), it looks down on the x-z
+/// plane. Screen positions are in pixels from the lower left corner, with y up and the distance from the camera as z.
 class Camera : public Component {
 public:
-    float halfHeight = 5; ///< Half of what the screen's height shows, in units.
-    LayerMask layers;     ///< What it shows.
-    int order = 0;        ///< Cameras of higher orders draw over the others.
-    bool clears = true;   ///< Fills the screen with the background first.
+    float halfHeight = 5; ///< Half the height of the visible world, in units.
+    LayerMask layers;     ///< The layers that it shows.
+    int order = 0;        ///< Cameras with a higher order draw over the others.
+    bool clears = true;   ///< Whether to fill the screen with the background first.
     Color background{0, 0, 0, 1};
 
-    /// The first active one with the tag "MainCamera". None when there is none.
+    /// Returns the first active camera with the tag "MainCamera", or nullptr if there is none.
     static Camera* Main();
 
     glm::vec3 WorldToScreen(const glm::vec3& world) const;
     glm::vec3 ScreenToWorld(const glm::vec3& screen) const;
-    /// What lies under a place on the screen.
+    /// Returns how this camera maps the world onto the screen.
     View GetView() const;
 
     void Describe(Fields& f) override;

@@ -25,7 +25,7 @@ struct Shake {
 };
 std::vector<Shake> shakes;
 
-/// Waves that don't repeat within any shake.
+/// Returns a wave that doesn't repeat within any shake.
 float Wave(float t) {
     return (std::sin(t) + std::sin(t * 1.7f + 1.3f) * 0.7f + std::sin(t * 2.9f + 4.1f) * 0.4f) / 2.1f;
 }
@@ -33,7 +33,7 @@ float Wave(float t) {
 } // namespace
 
 void CameraShake::Start(float magnitude, float roughness, float fadeIn, float fadeOut) {
-    std::erase_if(shakes, std::mem_fn(&Shake::IsOver)); // where nothing is drawn, nobody asks for the offset
+    std::erase_if(shakes, std::mem_fn(&Shake::IsOver)); // `Offset` is never called where nothing is drawn
     shakes.push_back({magnitude, roughness, fadeIn, fadeOut, Time::Now(), Random::Decoration().Range(0.0f, 100.0f)});
 }
 

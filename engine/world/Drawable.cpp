@@ -20,7 +20,7 @@ struct Turn {
 };
 
 std::vector<Drawable*> drawables;
-std::vector<Turn> turns; // of the frame that is drawn; kept for its memory
+std::vector<Turn> turns; // of the current frame; static, so that the memory is reused
 
 } // namespace
 

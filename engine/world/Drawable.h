@@ -8,31 +8,31 @@ namespace engine {
 
 struct Placement;
 
-/// Something that cameras draw. Higher sorting layers lie above lower ones, then higher orders, then what is nearer to
-/// the camera, then what was switched on later.
+/// Something that cameras draw. Drawables with a higher sorting layer are on top. Within a layer, the higher order
+/// decides, then the shorter distance from the camera, then which one was enabled later.
 class Drawable : public Component {
 public:
     int sortingLayer = 0;
     int order = 0;
-    /// Below a canvas of the UI, that canvas draws it among its own, and cameras leave it out.
+    /// Whether this is below a canvas of the UI. If so, the canvas draws it, and cameras skip it.
     bool isPartOfCanvas = false;
 
     virtual void Draw(const View& view) = 0;
-    /// A failure is logged, and the others are still drawn.
+    /// Logs an exception instead of throwing it, so that other objects are still drawn.
     void DrawSafely(const View& view);
 
     void Describe(Fields& f) override;
-    // A derived class that overrides these calls them.
+    // If you override these, call them.
     void OnEnable() override;
     void OnDisable() override;
 
     static void DrawAll(const View& view, LayerMask layers);
 
 protected:
-    /// Pictures and texts have smaller units than the world.
+    /// Units of pictures and texts in one unit of the world.
     static constexpr float pictureUnitsPerUnit = 100;
-    /// Where a rectangle of picture units lies on the screen whose pivot is at the object's origin, in its x-y plane
-    /// or upright on the screen.
+    /// Returns where a rectangle of picture units is on the screen. Its pivot is at the object's origin. It lies in the
+    /// object's x-y plane or, if it faces the camera, upright on the screen.
     Placement PlaceRectangle(const View& view, glm::vec2 size, bool facesCamera, glm::vec2 pivot) const;
 
 private:

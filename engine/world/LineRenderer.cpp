@@ -16,7 +16,7 @@ void LineRenderer::Describe(Fields& f) {
 
 void LineRenderer::Draw(const View& view) {
     if (points.size() < 2) return;
-    static std::vector<RibbonPoint> ribbon; // kept for its memory
+    static std::vector<RibbonPoint> ribbon; // static, so that its memory is reused
     ribbon.clear();
     const glm::mat4& matrix = Transform().Matrix();
     const float last = static_cast<float>(points.size() - 1);
@@ -31,7 +31,7 @@ void LineRenderer::Draw(const View& view) {
         filling.picture = &picture;
         const glm::vec2 size = picture.Size();
         filling.length = (repeatLength > 0 ? repeatLength : width * size.x / std::max(size.y, 1.0f)) * view.scale;
-        // By whole pixels: what hasn't moved needn't be painted again.
+        // Scroll by whole pixels, so that the line isn't redrawn when nothing has moved.
         const double pixels = std::floor(std::fmod(Time::Now() * scrollSpeed, 1.0) * filling.length);
         filling.scroll = static_cast<float>(pixels / filling.length);
     }

@@ -13,14 +13,15 @@ namespace engine {
 class LineRenderer : public Drawable {
 public:
     std::vector<glm::vec3> points;
-    bool inWorldSpace = true; ///< Otherwise the points move with the object.
-    bool closed = false;      ///< The last point is joined to the first.
+    bool inWorldSpace = true; ///< If false, the points move with the object.
+    bool closed = false;      ///< Whether the last point is connected to the first.
     float width = 0.1f;       ///< In units.
-    Curve widthAlong;         ///< Share of the width from the beginning (0) to the end (1). Without keys it is even.
+    /// Share of the width from the beginning (0) to the end (1). If it has no keys, the width is constant.
+    Curve widthAlong;
     Gradient colorAlong;
-    Picture picture;        ///< Repeats along the line.
-    float repeatLength = 0; ///< In units; 0 gives the picture its own shape.
-    float scrollSpeed = 0;  ///< Repetitions a second.
+    Picture picture;        ///< Repeated along the line.
+    float repeatLength = 0; ///< In units. If 0, the picture keeps its proportions.
+    float scrollSpeed = 0;  ///< In repetitions per second.
 
     void Describe(Fields& f) override;
     void Draw(const View& view) override;

@@ -26,7 +26,7 @@ void ParticleSystem::Describe(Fields& f) {
     f.Method("Clear", this, &ParticleSystem::Clear);
 }
 
-/// For each active system below an object. It makes no list, because effects ask in every frame.
+/// Calls `act` for each active system below an object, without creating a list: effects do this in every frame.
 template <class Do> static void ForEachBelow(const SceneObject& object, const Do& act) {
     for (const SceneObject* child : object.Children()) {
         if (!child->IsActive()) continue;
@@ -74,7 +74,7 @@ void ParticleSystem::OnDisable() {
     Drawable::OnDisable();
     particles.clear();
     playing = false;
-    ended = true; // nobody waits for an end that was made this way
+    ended = true; // disabling a system doesn't raise `onStopped`
 }
 
 void ParticleSystem::OnUpdate() {
@@ -98,7 +98,7 @@ void ParticleSystem::Move(float seconds) {
 }
 
 void ParticleSystem::Emit(float seconds) {
-    while (playing && seconds > 0) { // a long frame can hold several rounds
+    while (playing && seconds > 0) { // a long frame can contain several repetitions
         const float from = time;
         const float step = std::min(seconds, std::max(duration - time, 0.0f));
         time += step;
@@ -148,7 +148,7 @@ void ParticleSystem::EndIfDone() {
 
 void ParticleSystem::Draw(const View& view) {
     if (particles.empty()) return;
-    static std::vector<Vertex> vertices; // kept for their memory
+    static std::vector<Vertex> vertices; // static, so that their memory is reused
     static std::vector<int> indices;
     vertices.clear();
     indices.clear();
@@ -175,7 +175,7 @@ void ParticleSystem::Draw(const View& view) {
         }
         indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
-    // One texture for all, in the size of the largest: they shrink and grow all the time.
+    // Use one texture for all particles, in the size of the largest one, since their sizes change all the time.
     const Texture* texture = picture.IsEmpty() ? nullptr : picture.At(glm::vec2(std::max(size.max, size.min) * scale));
     if (picture.IsEmpty() || texture != nullptr)
         Painter::Triangles(texture, vertices, indices, adds ? Blend::Add : Blend::Normal);

@@ -12,56 +12,56 @@
 
 namespace engine {
 
-/// Many small pictures that are born, fly and fade. They fly in the object's x-y plane, like a sprite lies, and always
-/// face the camera. Systems below this one's object belong to it: they play, stop and are cleared with it.
+/// Many small pictures that appear, fly and fade. They fly in the object's x-y plane, and always face the camera. The
+/// systems below this one's object belong to it: they play, stop and are cleared together with it.
 class ParticleSystem : public Drawable {
 public:
-    // Birth.
-    float duration = 1; ///< Seconds that it emits; then it ends, or begins again.
+    // Emission.
+    float duration = 1; ///< Seconds in which it emits particles. Then it ends or, if `looping`, starts again.
     bool looping = false;
     bool playOnEnable = true;
     float startDelay = 0;
-    float rate = 0; ///< Particles a second.
+    float rate = 0; ///< Particles per second.
     struct Burst {
         float time = 0;
         int count = 10;
         void Describe(Fields& f) { f("time", time)("count", count); }
     };
     std::vector<Burst> bursts;
-    bool emission = true; ///< Off, it plays on without new particles.
-    int most = 500;       ///< Particles at a time.
+    bool emission = true; ///< If false, it continues to play without new particles.
+    int most = 500;       ///< The most particles that exist at a time.
     enum class Shape { Point, Disc, Ring, Box };
     Shape shape = Shape::Point;
-    glm::vec2 shapeSize{1, 1}; ///< In units. From a disc or ring they fly away from its middle.
-    float heading = 90;        ///< Where the others fly, in degrees: 0 is right, 90 up.
-    float spread = 360;        ///< Degrees around the heading.
+    glm::vec2 shapeSize{1, 1}; ///< In units. From a disc or ring, particles fly away from the centre.
+    float heading = 90;        ///< Where particles from a point or box fly, in degrees: 0 is right, 90 is up.
+    float spread = 360;        ///< Range of directions around `heading`, in degrees.
 
     // Each particle.
     ValueRange lifetime = 1;  ///< Seconds.
-    ValueRange speed = 1;     ///< Units a second.
+    ValueRange speed = 1;     ///< Units per second.
     ValueRange size = 0.2f;   ///< Units.
     ValueRange startRotation; ///< Degrees.
-    ValueRange spin;          ///< Degrees a second.
-    Gradient startColor;      ///< Any colour of it.
-    Curve sizeOverLife;       ///< Share of its size. Without keys it stays.
+    ValueRange spin;          ///< Degrees per second.
+    Gradient startColor;      ///< Each particle gets a random colour of this gradient.
+    Curve sizeOverLife;       ///< Share of the particle's size. Constant without keys.
     Gradient colorOverLife;
-    float gravity = 0;            ///< Units a second, every second, downwards.
-    float drag = 0;               ///< Share of its speed that it loses in a second.
-    Ref<SceneObject> destination; ///< Wherever they fly, they end up there.
+    float gravity = 0;            ///< Downward acceleration, in units per second squared.
+    float drag = 0;               ///< Share of its speed that a particle loses per second.
+    Ref<SceneObject> destination; ///< If set, particles end up there, wherever they fly.
 
     Picture picture;
-    bool adds = false;         ///< Lights up what lies behind.
-    bool inWorldSpace = false; ///< Particles stay behind when the object moves.
-    bool inRealTime = false;   ///< Whatever the game's time does.
+    bool adds = false;         ///< Brightens what is behind.
+    bool inWorldSpace = false; ///< Particles stay where they are when the object moves.
+    bool inRealTime = false;   ///< Uses real time, even if the game is paused.
 
-    /// When the last particle, here and below, is gone and no more will come.
+    /// Raised when no more particles will come and the last one has disappeared, both here and in the systems below.
     BoundEvent onStopped;
 
-    void Play();  ///< From the beginning, unless it plays already.
-    void Stop();  ///< No more births; what lives lives on.
-    void Clear(); ///< All particles are gone at once.
+    void Play();  ///< Plays from the beginning, unless it is already playing.
+    void Stop();  ///< Emits no more particles. Existing ones continue.
+    void Clear(); ///< Removes all particles immediately.
     bool IsPlaying() const { return playing; }
-    bool IsAlive() const; ///< Plays or has particles, here or below.
+    bool IsAlive() const; ///< Returns whether this or a system below is playing or has particles.
     void SetStartColor(const Color& color) { startColor.Set(color, color); }
 
     struct Particle {
@@ -84,10 +84,10 @@ private:
     void EndIfDone();
 
     std::vector<Particle> particles;
-    float time = 0; // since the beginning, less than the duration while it emits
-    float due = 0;  // particles that the rate owes
+    float time = 0; // seconds since the beginning, below `duration` while it emits
+    float due = 0;  // number of particles to emit, with the fraction left from earlier frames
     bool playing = false;
-    bool ended = true; // `onStopped` was raised since it last played
+    bool ended = true; // whether `onStopped` has been raised since it last played
 };
 
 } // namespace engine

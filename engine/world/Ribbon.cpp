@@ -12,15 +12,15 @@
 namespace engine {
 namespace {
 
-/// A cut across the band.
+/// A cut across the ribbon.
 struct Cut {
-    glm::vec2 middle, side; // the side reaches from the middle to the edge
-    float halfWidth;        // without what a joint adds
+    glm::vec2 middle, side; // `side` points from the middle to the edge
+    float halfWidth;        // without the extra length at a joint
     Color color;
     float along; // pixels from the beginning
 };
 
-// Kept for their memory: many bands are drawn in every frame.
+// Static, so that their memory is reused: many ribbons are drawn in every frame.
 std::vector<Cut> cuts;
 std::vector<Vertex> vertices;
 std::vector<int> indices;
@@ -31,8 +31,8 @@ glm::vec2 Direction(glm::vec2 from, glm::vec2 to) {
     return length > 1e-4f ? way / length : glm::vec2(0);
 }
 
-/// Where the band bends, its cuts are askew. `straight` adds upright ones close to each joint, so that a picture is
-/// only bent there.
+/// Calculates the cuts, which are slanted where the ribbon bends. `straight` adds perpendicular ones close to each
+/// joint, so that a picture is only distorted there.
 void MakeCuts(std::span<const RibbonPoint> points, bool closed, bool straight) {
     cuts.clear();
     const std::size_t count = points.size() + (closed ? 1 : 0);
@@ -44,7 +44,7 @@ void MakeCuts(std::span<const RibbonPoint> points, bool closed, bool straight) {
         glm::vec2 after = i + 1 < count || closed ? Direction(point.place, at(i + 1).place) : glm::vec2(0);
         if (before == glm::vec2(0)) before = after;
         if (after == glm::vec2(0)) after = before;
-        // In a joint the edge is farther away; at a sharp one it would run off to infinity.
+        // At a joint, the edge is further from the middle. This is limited, since a sharp joint could extend endlessly.
         const glm::vec2 between = glm::length(before + after) > 1e-3f ? glm::normalize(before + after) : after;
         const float reach = 1 / std::max(glm::dot(between, after), 0.5f);
         const float half = std::max(point.width, 0.0f) / 2;
@@ -67,16 +67,16 @@ void AddVertex(glm::vec2 position, const Color& color, glm::vec2 uv = {0, 0}) {
     vertices.push_back(vertex);
 }
 
-/// Two triangles between neighbours of two rows of corners.
+/// Adds two triangles between adjacent corners of two rows.
 void AddQuad(int first, int second) {
     indices.insert(indices.end(), {first, first + 1, second + 1, first, second + 1, second});
 }
 
-/// Plain colours: four corners a cut, with the outer ones transparent, so that edges are smooth at any angle.
+/// Draws plain colours. The outer two of each cut's four corners are transparent, so that edges are always smooth.
 void DrawPlain(bool closed) {
     const auto add = [](const Cut& cut, glm::vec2 middle, float opacity) {
         const float inner = std::max(cut.halfWidth - 0.5f, 0.0f), outer = cut.halfWidth + 0.5f;
-        // Thinner than a pixel: paler instead.
+        // If the ribbon is thinner than a pixel, make it paler instead.
         const Color solid = cut.color.WithAlpha(cut.color.a * opacity * std::min(cut.halfWidth * 2, 1.0f));
         const Color clear = cut.color.WithAlpha(0);
         AddVertex(middle - cut.side * outer, clear);
@@ -98,9 +98,10 @@ void DrawPlain(bool closed) {
     Painter::Triangles(nullptr, vertices, indices);
 }
 
-/// Textures don't repeat by themselves: a new piece begins wherever the picture does.
+/// Draws a repeated picture. Textures don't repeat by themselves, so each repetition begins a new piece.
 void DrawFilled(const Texture& texture, const RibbonPicture& filling) {
-    const float edge = 0.5f / static_cast<float>(texture.Size().x); // further out it fades, and a seam would show
+    // The texture fades further out, and a seam would be visible.
+    const float edge = 0.5f / static_cast<float>(texture.Size().x);
     for (std::size_t i = 1; i < cuts.size(); ++i) {
         const Cut &from = cuts[i - 1], &to = cuts[i];
         const float start = from.along / filling.length - filling.scroll,

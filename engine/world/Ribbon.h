@@ -14,14 +14,15 @@ struct RibbonPoint {
     Color color;
 };
 
-/// A picture that runs along a ribbon and repeats.
+/// A picture that is repeated along a ribbon.
 struct RibbonPicture {
-    const Picture* picture = nullptr; ///< Without one the ribbon has its plain colours.
-    float length = 0;                 ///< Of one repetition, in pixels.
-    float scroll = 0;                 ///< How far it has moved along, in repetitions.
+    const Picture* picture = nullptr; ///< If null, the ribbon has plain colours.
+    float length = 0;                 ///< Length of one repetition, in pixels.
+    float scroll = 0;                 ///< How far the picture has moved along the ribbon, in repetitions.
 };
 
-/// Draws a band through points on the screen, with smooth edges and joints. A closed one ends where it begins.
+/// Draws a ribbon through points on the screen, with smooth edges and joints. If `closed`, the last point is joined to
+/// the first one.
 void DrawRibbon(std::span<const RibbonPoint> points, bool closed = false, const RibbonPicture& filling = {});
 
 } // namespace engine

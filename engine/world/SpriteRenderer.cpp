@@ -20,7 +20,7 @@ void SpriteRenderer::Draw(const View& view) {
     glm::vec2 units = Size() * pictureUnitsPerUnit;
     const glm::vec2 flippedPivot(flipX ? 1 - pivot.x : pivot.x, flipY ? 1 - pivot.y : pivot.y);
     Placement placement = PlaceRectangle(view, units, facesCamera, flippedPivot);
-    // What stands still is sharp; what moves slowly would tremble on whole pixels.
+    // Sprites that stand still are aligned to whole pixels and look sharp. Slowly moving ones would jitter.
     if (std::exchange(lastCorner, placement.origin) == placement.origin) placement = placement.OnWholePixels(units);
     if (flipX) placement = {placement.At({units.x, 0}), -placement.right, placement.down};
     if (flipY) placement = {placement.At({0, units.y}), placement.right, -placement.down};

@@ -32,7 +32,7 @@ void TrailRenderer::OnLateUpdate() {
 
 void TrailRenderer::Draw(const View& view) {
     if (places.empty()) return;
-    static std::vector<RibbonPoint> ribbon; // kept for its memory
+    static std::vector<RibbonPoint> ribbon; // static, so that its memory is reused
     ribbon.clear();
     const auto add = [&](const glm::vec3& position, float age) {
         const float along = age / duration;

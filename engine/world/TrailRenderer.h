@@ -8,17 +8,17 @@
 
 namespace engine {
 
-/// A band that follows where its object was.
+/// A ribbon that shows where its object has been.
 class TrailRenderer : public Drawable {
 public:
     float duration = 0.5f;        ///< Seconds until a place is forgotten.
     float width = 0.2f;           ///< In units.
-    Curve widthAlong{"0 1, 1 0"}; ///< Share of the width from the object (0) to the end (1).
+    Curve widthAlong{"0 1, 1 0"}; ///< Share of the width from the object (0) to the end of the trail (1).
     Gradient colorAlong{Color(), Color().WithAlpha(0)};
-    float leastDistance = 0.05f; ///< Between two places that it remembers, in units.
+    float leastDistance = 0.05f; ///< Minimum distance between stored places, in units.
     bool emitting = true;
 
-    /// Forgets where the object was: it starts anew, without a band from its last place.
+    /// Forgets where the object has been. The trail starts again from its current position.
     void Clear() { places.clear(); }
 
     void Describe(Fields& f) override;

@@ -11,10 +11,10 @@ namespace engine {
 /// How a camera shows the world: without perspective, so that directions and lengths are the same everywhere.
 struct View {
     glm::vec3 position{0}, right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
-    float scale = 1;     ///< Pixels of a unit.
-    glm::vec2 center{0}; ///< Where the position is seen, in pixels of the window, y down.
+    float scale = 1;     ///< Pixels per unit.
+    glm::vec2 center{0}; ///< Where `position` is on the screen, in pixels of the window, with y pointing down.
 
-    /// The world of the UI: its units are the pixels of the screen, counted from the lower left corner.
+    /// Returns the view of the UI, whose units are the pixels of the screen, from its lower left corner.
     static View OfScreen();
 
     glm::vec2 ToPixels(const glm::vec3& world) const { return center + DirectionToPixels(world - position); }

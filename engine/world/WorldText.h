@@ -10,12 +10,12 @@ class WorldText : public Drawable {
 public:
     std::string text;
     std::string font = "display";
-    float height = 0.5f; ///< Of a line, in units.
+    float height = 0.5f; ///< Height of a line, in units.
     Color color;
     float outline = 0; ///< Width, in units.
     Color outlineColor{0, 0, 0, 1};
     bool facesCamera = false;
-    glm::vec2 pivot{0.5f}; ///< As a sprite's.
+    glm::vec2 pivot{0.5f}; ///< As in `SpriteRenderer`.
 
     void Describe(Fields& f) override;
     void Draw(const View& view) override;
