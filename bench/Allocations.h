@@ -2,7 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-/// Reports how often the measured loop allocates, per iteration. Stand it right before the loop:
+/// Reports how many allocations the measured loop makes per iteration. Put it right before the loop:
 ///
 ///     const Allocations allocations(state);
 ///     for (auto _ : state) ...

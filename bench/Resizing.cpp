@@ -13,9 +13,9 @@ using engine::PictureStore;
 using SteadyClock = std::chrono::steady_clock;
 
 constexpr glm::ivec2 defaultSize(540, 960);
-constexpr int framesAtRest = 30; // enough for everything to get sharp
+constexpr int framesAtRest = 30; // enough for all pictures to become sharp
 
-/// One for each frame.
+/// Returns the window's size in each frame.
 static std::vector<glm::ivec2> Sizes() {
     std::vector<glm::ivec2> sizes;
     for (int step = 61; step <= 120; ++step) sizes.push_back(glm::ivec2(9, 16) * step);

@@ -16,7 +16,7 @@ using namespace TDCore;
 
 namespace {
 
-/// All that a match looks up, read from its files. It happens once, so there is one iteration, before the fights.
+/// Reads everything that a match looks up from its files. One iteration, before the fights, since it happens only once.
 void ReadDatabases(benchmark::State& state) {
     BuiltInContent::Open();
     for (auto _ : state) {
@@ -32,7 +32,7 @@ void ReadDatabases(benchmark::State& state) {
 }
 BENCHMARK(ReadDatabases)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-/// What the rules cost: one iteration is a frame with one step, for nobody to see.
+/// Measures the cost of the rules. One iteration is a frame with one step, which nobody sees.
 void Measure(benchmark::State& state, int creeps, std::span<const int> cards, bool paced) {
     FullMatch match(MatchDriver::Visible::No, creeps, cards);
     std::vector<double> frames;
@@ -55,7 +55,7 @@ void Fight(benchmark::State& state) {
 }
 BENCHMARK(Fight)->ArgNames({"creeps", "paced"})->ArgsProduct({{130, 2000}, {0, 1}})->Iterations(500);
 
-/// With just enough creeps to keep every tower busy. Without towers it tells what isn't theirs.
+/// Uses just enough creeps to keep every tower busy. The run without towers shows the cost of everything else.
 void ScriptedTowers(benchmark::State& state) {
     Measure(state, 16, std::span(FullMatch::scripted).first(static_cast<std::size_t>(state.range(0))),
             state.range(1) != 0);

@@ -15,7 +15,7 @@
 using namespace TDCore;
 
 constexpr int nodes = 15;
-constexpr int stepsOnTheRoad = 700, warmUpSteps = 4 * stepsOnTheRoad; // by then the pools have what they need
+constexpr int stepsOnTheRoad = 700, warmUpSteps = 4 * stepsOnTheRoad; // by then, the pools are large enough
 constexpr std::chrono::milliseconds betweenFrames{12};
 
 static bool OpenContent() {
@@ -41,8 +41,10 @@ FullMatch::FullMatch(MatchDriver::Visible seen, int creeps, std::span<const int>
     SpawnManager::Instance()->SetEnabled(false);
     SpawnManager::Instance()->StopRoutines();
     for (int i = 0; i < std::ssize(cards); ++i) MatchDriver::Build(cards[i], i % nodes, i % 3, i < nodes);
-    ObjectPoolManager::New(*Creep_DB::GetPrefab(1)->object, creeps + creeps / 2); // those who arrive stay a while
-    const int stepsBetweenCreeps = std::max(stepsOnTheRoad / std::max(creepsPerSide, 1), 1); // so that they spread
+    // Creeps that have arrived stay in use for a while.
+    ObjectPoolManager::New(*Creep_DB::GetPrefab(1)->object, creeps + creeps / 2);
+    // Spreads them along the road.
+    const int stepsBetweenCreeps = std::max(stepsOnTheRoad / std::max(creepsPerSide, 1), 1);
     for (int step = 0; step < warmUpSteps; ++step) {
         if (step % stepsBetweenCreeps == 0) KeepFull();
         driver.game.PlayFrames();

@@ -5,29 +5,29 @@
 #include <benchmark/benchmark.h>
 #include <span>
 
-/// The scene in which every speed of the fight is measured: a real match with both boards full, and creeps that never
-/// die in place of its waves.
+/// The scene in which all fights are measured: a real match with both boards full. Its waves are replaced by creeps
+/// that never die.
 class FullMatch {
 public:
     /// Towers that shoot, splash, chain, slow and burn.
     static constexpr int shooters[] = {0,  1,  2,  3,  4,  5,  6,  7,  13, 16, 20, 21, 22, 28, 31,
                                        32, 39, 40, 42, 43, 44, 47, 49, 56, 59, 69, 72, 84, 91, 94};
-    /// Towers with scripts, supports and counts, none of which builds or becomes another.
+    /// Towers with scripts, including supports and towers that count others. None builds or becomes another tower.
     static constexpr int scripted[] = {12, 12, 77, 14, 23, 8,  10, 24, 14, 25, 29, 36, 38, 14, 48,
                                        61, 63, 66, 67, 68, 63, 63, 63, 70, 73, 88, 63, 93, 97, 19};
 
-    /// With something to do in the menu first, it is the player's own match, and counts for his quests.
+    /// If `inMenu` does something in the menu first, this is the player's own match, and counts for their quests.
     explicit FullMatch(MatchDriver::Visible seen, int creeps = 130, std::span<const int> cards = shooters,
                        void (*inMenu)() = nullptr);
     ~FullMatch();
 
-    /// Those who have arrived are replaced, and cost no life. To be called before each frame.
+    /// Replaces creeps that have arrived, and restores the lives that they cost. Call this before each frame.
     void KeepFull();
-    /// The same, and then what passes between two frames of play, after which little is still in the processor's
-    /// caches.
+    /// Does the same, and then waits as long as between two frames of play, after which the processor's caches contain
+    /// little of the match.
     void WaitForNextFrame();
 
-    /// Of all threads together. Other programs don't count.
+    /// Of all threads of this process together, without other programs.
     static double ProcessorMilliseconds();
     static double PassedMilliseconds();
     static double Median(std::vector<double> values);

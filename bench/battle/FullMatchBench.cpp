@@ -20,7 +20,7 @@ namespace {
 
 constexpr int hudElements = 300;
 
-/// Adds to the match's own HUD what that lacks of its number.
+/// Adds elements until there are `hudElements`, including those of the match's own HUD.
 void FillHud() {
     SceneObject* canvas = SceneObject::Create("More");
     canvas->AddComponent<engine::Canvas>();
@@ -37,7 +37,8 @@ void FillHud() {
         SceneObject::Create("Numbers")->AddComponent<DamageNumberPool>();
 }
 
-/// At the pace of play, and painted without a graphics card. While the camera shakes, all of every frame is new.
+/// Runs at the pace of play, and draws without a graphics card. With "all new", each frame is drawn as a whole, as
+/// while the camera shakes.
 void MatchOnTheScreen(benchmark::State& state) {
     engine::Window::SetSize(glm::ivec2(9, 16) * static_cast<int>(state.range(0)) / 9);
     FullMatch match(MatchDriver::Visible::Yes);
@@ -75,7 +76,7 @@ void MatchWhileResizing(benchmark::State& state) {
 }
 BENCHMARK(MatchWhileResizing)->Iterations(1)->Unit(benchmark::kSecond);
 
-/// As a league plays it: for nobody, in long frames.
+/// Runs the match as a league of bots does: unseen, and in long frames.
 void MatchUnseen(benchmark::State& state) {
     constexpr double frameSeconds = 0.2;
     FullMatch match(MatchDriver::Visible::No);

@@ -8,7 +8,7 @@ using TDCore::GameControl;
 
 namespace {
 
-/// From the description to ready boards. The first of a run also reads the databases and layouts.
+/// Measures the time from a match's description to ready boards. The first load also reads databases and layouts.
 void MatchLoads(benchmark::State& state) {
     MatchDriver match;
     MatchDescription duel = MatchDriver::Duel();
@@ -20,7 +20,7 @@ void MatchLoads(benchmark::State& state) {
 }
 BENCHMARK(MatchLoads)->Unit(benchmark::kMillisecond)->Iterations(10);
 
-/// Two bots who are strong enough to last.
+/// Two bots that are strong enough to last five minutes.
 void FiveUnseenMinutes(benchmark::State& state) {
     engine::Audience::Set(false);
     MatchDriver match;

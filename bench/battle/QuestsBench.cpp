@@ -5,12 +5,12 @@
 
 namespace {
 
-/// All that a player can hold at once, and two quests that count damage. A third one is locked.
+/// Gives the player all quests that they can have at once, and three more that count damage. One of these is locked.
 void HoldBusyQuests() {
     QuestManager& quests = *QuestManager::Instance();
-    quests.CheckQuests(); // the season's first ones take the place of the day's and the week's,
+    quests.CheckQuests(); // creates the season's first quests, but not yet those of the day and the week
     quests.Tracker().ExpireQuests();
-    quests.CheckQuests(); // which come now
+    quests.CheckQuests(); // creates those of the day and the week
     for (const double secondsLocked : {0.0, 0.0, 1e6}) {
         quests.AddCustomQuest(
             {.category = QuestCategory::Special, .type = QuestType::DealDamage, .target = 2'000'000'000});
@@ -18,34 +18,34 @@ void HoldBusyQuests() {
     }
 }
 
-/// What held quests cost of the player's own match: how many deeds they are told of in a step, times what one costs
-/// when nothing of the quests is in the processor's caches.
+/// Measures the share of quests in the cost of the player's own match: the number of actions that are reported to them
+/// in a step, times the cost of one action when no data of the quests is in the processor's caches.
 void HeldQuests(benchmark::State& state) {
     FullMatch match(MatchDriver::Visible::No, 130, FullMatch::shooters, &HoldBusyQuests);
     engine::Subscriber listener;
-    int actions = 0, deedsOfSteps = 0;
+    int actions = 0, actionsInSteps = 0;
     QuestActions::onDone.Subscribe(&listener, [&actions](const QuestAction&) { ++actions; });
-    std::vector<double> steps, tellings;
+    std::vector<double> steps, reports;
     for (auto _ : state) {
         match.WaitForNextFrame();
         actions = 0;
         double start = FullMatch::PassedMilliseconds();
         engine::Loop::Step(engine::Time::FixedStep());
         steps.push_back(FullMatch::PassedMilliseconds() - start);
-        deedsOfSteps += actions;
+        actionsInSteps += actions;
 
         match.WaitForNextFrame();
         start = FullMatch::PassedMilliseconds();
         QuestActions::Plain(QuestType::DealDamage);
-        tellings.push_back(FullMatch::PassedMilliseconds() - start);
+        reports.push_back(FullMatch::PassedMilliseconds() - start);
     }
-    const double step = FullMatch::Median(steps), telling = FullMatch::Median(tellings),
-                 deedsAStep = deedsOfSteps / static_cast<double>(state.iterations());
+    const double step = FullMatch::Median(steps), report = FullMatch::Median(reports),
+                 actionsPerStep = actionsInSteps / static_cast<double>(state.iterations());
     state.counters["quests"] = static_cast<double>(QuestManager::Instance()->Tracker().activeQuests.size());
     state.counters["step ms"] = step;
-    state.counters["deed ms"] = telling;
-    state.counters["deeds a step"] = deedsAStep;
-    state.counters["share %"] = 100 * deedsAStep * telling / step;
+    state.counters["action ms"] = report;
+    state.counters["actions per step"] = actionsPerStep;
+    state.counters["share %"] = 100 * actionsPerStep * report / step;
     FullMatch::Report(state);
 }
 BENCHMARK(HeldQuests)->Iterations(1000)->Unit(benchmark::kMillisecond);

@@ -13,8 +13,8 @@ using namespace TDCore;
 
 namespace {
 
-/// Thirty towers and two roads full of creeps, who come, die or arrive all the time. One iteration is one step of the
-/// logic, 12 ms after the last, as in play: read the CPU time.
+/// Thirty towers and two roads full of creeps, which appear, die or arrive all the time. One iteration is one step of
+/// the logic, 12 ms after the last one, as in play. Look at the CPU time.
 void CrowdedRoads(benchmark::State& state) {
     engine::Audience::Set(false);
     MatchDriver match;
@@ -34,7 +34,7 @@ void CrowdedRoads(benchmark::State& state) {
             manager.factory.Spawn(kind, {.hp = 400}, 0, *Path::OfSide(manager.factory.totalCreepCount % 2 == 0));
         match.game.PlayFrames();
     };
-    for (int i = 0; i < 3000; ++i) step(); // until the pools have what they need
+    for (int i = 0; i < 3000; ++i) step(); // until the pools are large enough
 
     {
         const Allocations allocations(state);

@@ -32,7 +32,7 @@ void ReadingTheCollection(benchmark::State& state) {
 }
 BENCHMARK(ReadingTheCollection)->Unit(benchmark::kMillisecond);
 
-/// With all hundred cards, from nothing to what the next frame shows.
+/// Measures the time from creating the page with all hundred cards to the end of the next frame.
 void OpeningTheCollectionPage(benchmark::State& state) {
     GameDriver& game = Game();
     Inventory::Instance()->ReloadInventory();
@@ -52,7 +52,7 @@ void OpeningTheCollectionPage(benchmark::State& state) {
 }
 BENCHMARK(OpeningTheCollectionPage)->Unit(benchmark::kMillisecond);
 
-/// What drawing adds when no picture of the cards has been drawn yet.
+/// Measures what drawing adds. In the first run, which has one iteration, no card's picture has been drawn before.
 void DrawingTheCollectionPage(benchmark::State& state) {
     GameDriver& game = Game();
     engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");

@@ -4,14 +4,14 @@
 #include <cstdlib>
 #include <stdexcept>
 
-// The real program without a window, from the start of its process to the menu's first frame, with its bundles cached.
+// Runs the real program without a window, with its bundles cached, from the process's start to the menu's first frame.
 
 namespace {
 
 namespace fs = std::filesystem;
 
-/// Runs it once. Answers the most memory that it held, in megabytes. The game has to say so itself: what the system
-/// reports of a child includes the memory of the process that started it.
+/// Runs the game once. Returns the most memory that it has used, in megabytes. The game has to report this itself,
+/// since the system's value for a child includes the memory of the process that started it.
 double StartTheGame(const fs::path& program, const fs::path& data) {
     setenv("KORVANE_DATA", data.c_str(), 1);
     setenv("KORVANE_PROGRAM", program.c_str(), 1);

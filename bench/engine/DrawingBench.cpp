@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-/// Takes the triangles like a graphics card that costs nothing: what is left is our own work.
+/// Accepts triangles like a graphics card that takes no time, so that only our own work is measured.
 class FastCard : public DrawTarget {
 public:
     glm::ivec2 Size() const override { return {1080, 1920}; }

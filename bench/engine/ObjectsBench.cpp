@@ -15,7 +15,7 @@ public:
 class Flag : public Component {};
 class Missing : public Component {};
 
-/// A whole frame with this many objects, each with an update. The aim is 40 microseconds for 2,000.
+/// Measures a whole frame with this many objects, each with an `OnUpdate`. The aim is 40 microseconds for 2,000.
 void Frame(benchmark::State& state) {
     for (int i = 0; i < state.range(0); ++i) SceneObject::Create("Runner")->AddComponent<Runner>();
     for (int i = 0; i < 3; ++i) Loop::Step(0.01);
@@ -27,7 +27,7 @@ void Frame(benchmark::State& state) {
 }
 BENCHMARK(Frame)->Arg(0)->Arg(2000);
 
-/// The last of five components, and one that isn't there.
+/// Looks up the last of five components, and one that doesn't exist.
 void GetComponent(benchmark::State& state) {
     SceneObject* object = SceneObject::Create("Object");
     for (int i = 0; i < 4; ++i) object->AddComponent<Flag>();
@@ -49,7 +49,7 @@ void GetComponentInChildren(benchmark::State& state) {
 }
 BENCHMARK(GetComponentInChildren);
 
-/// 2,000 objects that move, each with a child whose place is asked for.
+/// Moves 2,000 objects, and reads the position of each one's child.
 void MoveTree(benchmark::State& state) {
     std::vector<SceneObject*> parents, children;
     for (int i = 0; i < 2000; ++i) {
@@ -69,7 +69,7 @@ void MoveTree(benchmark::State& state) {
 }
 BENCHMARK(MoveTree);
 
-/// A template of three objects and four components, made and destroyed.
+/// Copies and destroys an object with two children. Together, they have four components.
 void InstantiateAndDestroy(benchmark::State& state) {
     SceneObject* original = SceneObject::Create("Tower");
     original->AddComponent<Runner>();

@@ -21,7 +21,7 @@ GameDriver& OpenMenu() {
     return *game;
 }
 
-/// A whole frame, with its pixels.
+/// Runs a whole frame, and draws its pixels.
 void Play(const GameDriver& game) {
     static Screen screen;
     engine::Loop::Step(game.frameSeconds);

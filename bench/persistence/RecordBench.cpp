@@ -16,7 +16,7 @@
 
 namespace {
 
-/// A game with the record of somebody who has played for a year: 200 matches, 100 cards, every reward claimed.
+/// Returns a game with the record of a player who has played for a year: 200 matches, 100 cards, every reward claimed.
 GameDriver& LoadedGame() {
     static GameDriver* game = [] {
         engine::Log::SetLevel(engine::Log::Kind::Error);
@@ -57,7 +57,7 @@ void LoadingTheRecord(benchmark::State& state) {
 }
 BENCHMARK(LoadingTheRecord)->Unit(benchmark::kMicrosecond);
 
-/// What a frame with a change costs the main thread; the disk works meanwhile.
+/// Measures what a frame with a change costs the main thread. The disk works in the background.
 void SavingTheRecord(benchmark::State& state) {
     LoadedGame();
     for (auto _ : state) {

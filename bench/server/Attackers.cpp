@@ -16,7 +16,8 @@ namespace {
 
 std::string LoopbackAddress(int network, int number) { return fmt::format("127.0.{}.{}", network, 1 + number); }
 
-/// The first message of a handshake. Sent again and again, it costs a stranger nothing and the server a signature.
+/// Returns the first message of a handshake. Attackers can send it repeatedly at no cost, but the server has to
+/// calculate a signature each time.
 std::string RecordedClientHello(asio::ssl::context& tls) {
     const std::unique_ptr<SSL, decltype(&SSL_free)> ssl(SSL_new(tls.native_handle()), &SSL_free);
     SSL_set_bio(ssl.get(), BIO_new(BIO_s_mem()), BIO_new(BIO_s_mem()));
@@ -46,7 +47,7 @@ std::vector<Attackers::Attack> Attackers::Attacks() {
 
 Attackers::Attackers(const std::string& serversAddress, const Attack& attack) : stage(serversAddress) {
     thread = std::jthread([this, attack] {
-        setpriority(PRIO_PROCESS, gettid(), 10); // real ones use their own processors, not the server's
+        setpriority(PRIO_PROCESS, gettid(), 10); // real attackers use their own processors, not the server's
         (this->*attack.begin)();
         stage.io.restart();
         stage.io.run();
@@ -72,7 +73,7 @@ void Attackers::Every(Duration pause, std::function<void()> action) {
             timer.async_wait(std::move(*this));
         }
     };
-    // One after the other: a thread that opens thousands of connections at once would miss its own pings.
+    // Start one after another: a thread that opens thousands of connections at once would miss its own pings.
     asio::steady_timer& timer = timers.emplace_back(stage.io, 1ms * timers.size());
     timer.async_wait(Repeat{timer, pause, std::move(action)});
 }
@@ -107,7 +108,7 @@ void Attackers::RunInCloud(const std::string& from, Duration pause, CloudAction 
 
 // ---------------------------------------------------------------- the attacks
 
-/// 600 connections open a large room each and send 50 searches a second; half of them from ten further addresses.
+/// 600 connections open a large room each, and send 50 searches a second. Half of them use ten other addresses.
 void Attackers::Search() {
     for (int i = 0; i < 600; ++i) {
         Run(i % 2 == 0 ? sharedAddress : LoopbackAddress(2, i / 2 % 10), 1s, [this](ScriptedPlayer& player, int step) {
@@ -118,7 +119,8 @@ void Attackers::Search() {
     }
 }
 
-/// As many tiny messages as each connection's allowance takes. Half of them sit in pairs, to pass for matches.
+/// Each connection sends as many tiny messages as it is allowed. Half of them are in rooms of two, to look like
+/// matches.
 void Attackers::Chatter() {
     for (int i = 0; i < 400; ++i) {
         Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this, i](ScriptedPlayer& player, int) {
@@ -130,7 +132,7 @@ void Attackers::Chatter() {
     }
 }
 
-/// Guests who come back 40 times a second, to masters who answer each time with a whole match.
+/// Guests rejoin 40 times a second. Each time, their masters reply with the state of a whole match.
 void Attackers::Rejoin() {
     for (int i = 0; i < 10; ++i) {
         const std::string room = "Rejoin" + std::to_string(i);
@@ -146,8 +148,8 @@ void Attackers::Rejoin() {
     }
 }
 
-/// Pairs that fill a room and drop their connections, so that it is kept; and an honest pair that has an outage every
-/// few seconds, and must find its room again.
+/// Pairs of players fill a room and drop their connections, so that the server keeps the room. An honest pair also
+/// loses its connections every few seconds, and must find its room again.
 void Attackers::Abandon() {
     const Introduction large{"", {{"a", std::string(4000, 'x')}}};
     for (int i = 0; i < 20; ++i) {
@@ -185,7 +187,7 @@ void Attackers::Abandon() {
     });
 }
 
-/// 500 codes a second from one address, by joining and by looking up.
+/// Tries 500 codes a second from one address, by joining rooms and by searching for them.
 void Attackers::GuessCodes() {
     for (int i = 0; i < 50; ++i) {
         Run(sharedAddress, 100ms, [this](ScriptedPlayer& player, int step) {
@@ -202,7 +204,7 @@ void Attackers::GuessCodes() {
     }
 }
 
-/// Their hosts turn them away, as the game does, and wait on.
+/// Guests join without a deck. Their hosts reject them, as the game does, and continue to wait.
 void Attackers::EnterWithoutDeck() {
     for (int i = 0; i < 10; ++i) {
         const std::string room = "Waiting" + std::to_string(i);
@@ -217,12 +219,12 @@ void Attackers::EnterWithoutDeck() {
     }
 }
 
-/// More connections than an address may have, from more addresses than the server has room for.
+/// Opens more connections than an address may have, from more addresses than the server has room for.
 void Attackers::Idle() {
     for (int i = 0; i < 6 * 1100; ++i) Run(LoopbackAddress(10, i / 1100), 10s, [](ScriptedPlayer&, int) {});
 }
 
-/// 2,000 handshakes a second from one address, each dropped when the server has done its part.
+/// Begins 2,000 handshakes a second from one address, and drops each one when the server has done its part.
 void Attackers::OpenTls() {
     Every(10ms, [this, hello = RecordedClientHello(stage.tls)] {
         for (int i = 0; i < 20; ++i) {
@@ -239,7 +241,7 @@ void Attackers::OpenTls() {
     });
 }
 
-/// Each time worth a line of the log.
+/// Sends messages that make no sense. Each of them is worth a line in the log.
 void Attackers::TalkNonsense() {
     for (int i = 0; i < 10; ++i) {
         Run(LoopbackAddress(12, i), 100ms, [this](ScriptedPlayer& player, int) {
@@ -249,8 +251,8 @@ void Attackers::TalkNonsense() {
     }
 }
 
-/// 200 connections, half of them from ten further addresses, each with 300 requests a second and a new secret whenever
-/// it is cut off: writes, reads of a large file, reports and passwords.
+/// 200 connections, half of them from ten other addresses, send 300 requests a second each: writes, reads of a large
+/// file, reports and passwords. Whenever one is cut off, it continues with a new secret.
 void Attackers::FloodCloud() {
     namespace cloud = services::backend;
     for (int i = 0; i < 200; ++i) {
@@ -279,7 +281,7 @@ void Attackers::FloodCloud() {
     }
 }
 
-/// 500 names a second, each for another player, all from one address.
+/// Takes 500 names a second from one address, each for a different player.
 void Attackers::TakeNames() {
     using services::Database;
     for (int i = 0; i < 50; ++i) {
@@ -292,7 +294,8 @@ void Attackers::TakeNames() {
     }
 }
 
-/// 200 recordings a second for one shelf. An honest player's must stay there, beside one of theirs.
+/// Uploads 200 recordings a second to one shelf. An honest player's recording must stay there, beside at most one
+/// other.
 void Attackers::FillShelves() {
     using services::Database;
     const std::string band = "/1/metadata/PvP/b", uploads = "cassettes_user" + band + '/', shelf = "cassettes" + band;
@@ -318,8 +321,8 @@ void Attackers::FillShelves() {
     });
 }
 
-/// One address stores all that it may, and goes on. Every other second a newcomer comes from there, and asks for a
-/// friend.
+/// Stores as much as one address may, and then continues to try. Every other second, a new player from the same address
+/// sends a friend request, which must succeed.
 void Attackers::FillStorage() {
     using services::Database;
     const std::string from = LoopbackAddress(15, 0);

@@ -8,11 +8,11 @@
 
 class CloudScript;
 
-/// Scripts that try to ruin a server for everybody else: one attack, on a thread of its own. Where it needs a victim,
-/// it brings an honest one along.
+/// Scripts that try to ruin a server for everyone else. Each object runs one attack, on a thread of its own. If the
+/// attack needs victims, it adds honest players.
 class Attackers {
 public:
-    static constexpr const char* sharedAddress = "127.0.0.2"; ///< Some of them come from here.
+    static constexpr const char* sharedAddress = "127.0.0.2"; ///< Used by some attackers, and by honest players.
 
     struct Attack {
         const char* name;
@@ -22,7 +22,7 @@ public:
 
     struct Outcome {
         int victimsLost = 0;
-        std::map<std::string, long> actions; ///< What they got done: an attack that does nothing proves nothing.
+        std::map<std::string, long> actions; ///< What the attack has achieved. One that does nothing proves nothing.
     };
 
     Attackers(const std::string& serversAddress, const Attack& attack);
@@ -49,10 +49,10 @@ private:
     void FillStorage();
 
     void Every(Duration pause, std::function<void()> action);
-    /// A stranger who follows the script, and begins it anew on a new connection whenever he is cut off.
+    /// Adds an attacker that follows the script. Whenever it is cut off, it begins again on a new connection.
     void Run(const std::string& from, Duration pause, Script script);
     Player AddVictim(const std::string& name);
-    /// A connection to the cloud from this address, each time as another player.
+    /// Called repeatedly with a connection to the cloud from one address, each time as another player.
     using CloudAction = std::function<void(CloudScript& cloud, const std::string& ownId)>;
     void RunInCloud(const std::string& from, Duration pause, CloudAction action);
 

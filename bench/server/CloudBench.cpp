@@ -1,4 +1,7 @@
-// For PostgreSQL, first: tests/services/backend/postgres.sh start "$PWD/build/release/bin/test-postgres"
+// To measure PostgreSQL as well, start it first:
+//
+//     tests/services/backend/postgres.sh start "$PWD/build/release/bin/test-postgres"
+
 #include "bench/server/CloudScript.h"
 #include "bench/server/Crowd.h"
 #include "services/backend/RateLimiter.h"
@@ -36,7 +39,7 @@ std::unique_ptr<TestDatabase> MakeDatabase(benchmark::State& state, DatabaseKind
     return nullptr;
 }
 
-/// Of all processes of PostgreSQL that are there now.
+/// Returns the processor time of all processes that PostgreSQL has at the moment.
 double DatabaseSeconds(const TestDatabase& database) {
     double seconds = 0;
     if (database.kind != DatabaseKind::Postgres) return seconds;
@@ -49,9 +52,9 @@ double DatabaseSeconds(const TestDatabase& database) {
     return seconds;
 }
 
-/// Players with an anonymous account, a name and five friends to whom they listen. Each polls his three social nodes
-/// every 15 seconds, a tenth of them every 2, says every 15 seconds that he is online, and every five minutes uploads
-/// his saves and his leaderboard entry.
+/// Players with an anonymous account, a name and five friends whose status they follow. Every 15 seconds, each player
+/// reads their three social nodes (a tenth of them every 2 seconds) and reports that they are online. Every five
+/// minutes, they upload their saves and their leaderboard entry.
 class Population {
 public:
     Population(const std::string& serversAddress, int count) : stage(serversAddress) {
@@ -144,7 +147,7 @@ private:
     int arrived = 0;
 };
 
-/// 10,000 players must need under one core, while 100 matches keep a median delay under a millisecond.
+/// 10,000 players must need less than one core, while the median delay in 100 matches stays below a millisecond.
 void CloudBesideMatches(benchmark::State& state, DatabaseKind kind) {
     const auto database = MakeDatabase(state, kind);
     if (!database) return;
@@ -175,7 +178,7 @@ void CloudBesideMatches(benchmark::State& state, DatabaseKind kind) {
     state.counters["failed"] = population.failed + population.Lost() + crowd.Lost();
 }
 
-/// Through rules and store, without a socket.
+/// Goes through the rules and the store, without a socket.
 void CloudTopOfAMillion(benchmark::State& state, DatabaseKind kind) {
     const auto database = MakeDatabase(state, kind);
     if (!database) return;
@@ -203,7 +206,7 @@ void CloudTopOfAMillion(benchmark::State& state, DatabaseKind kind) {
     state.counters["median ms"] = AtShare(timesMs, 0.5);
 }
 
-/// From the writer's hand to the ear of a listener on the other server. 95 % must be within 50 ms.
+/// Measures the time from a write on one server to a listener on the other. 95 % must be within 50 ms.
 void CloudChangesBetweenTwoServers(benchmark::State& state) {
     const auto database = MakeDatabase(state, DatabaseKind::Postgres);
     if (!database) return;

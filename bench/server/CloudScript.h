@@ -5,17 +5,17 @@
 
 #include <map>
 
-/// A client of a real server's cloud that never waits, cheap enough to have thousands on one thread.
+/// A client for the cloud of a real server. It never waits, and one thread can have thousands of them.
 class CloudScript {
 public:
     using Handler = std::function<void(const services::backend::Reply&)>;
 
-    /// Comes from this loopback address.
+    /// Connects from this loopback address.
     CloudScript(ScriptedPlayer::Stage& stage, const std::string& from);
     ~CloudScript();
     CloudScript(const CloudScript&) = delete;
 
-    /// A listener's handler is called again and again.
+    /// Calls `handler` with the reply. For a `Listen`, calls it again with every change.
     void Ask(services::backend::Question question, Handler handler = {});
 
     bool isClosed = false;

@@ -36,7 +36,7 @@ void Crowd::Add(const std::string& from, const auto& request) {
     player->Say(request);
     while (!player->isInRoom && !player->isClosed) stage.io.run_one();
     Seat& seat = seats.emplace_back(player, request.kind == Kind::Create, asio::steady_timer(stage.io));
-    seat.timer.expires_after(100us * (seats.size() * 37 % 1000)); // not all at once
+    seat.timer.expires_after(100us * (seats.size() * 37 % 1000)); // so that they don't all send at once
     Tick(seat);
 }
 

@@ -5,23 +5,23 @@
 #include <deque>
 #include <map>
 
-/// Honest matches on one thread. Each master tells his guest 300 bytes ten times a second, each guest asks for
-/// something every two seconds, and each is in a hurry every two seconds.
+/// Honest matches on one thread. Each master sends its guest 300 bytes ten times a second, and each guest sends a
+/// request every two seconds. Both also send a `Hurry` every two seconds.
 class Crowd {
 public:
     explicit Crowd(const std::string& serversAddress);
 
-    /// Returns when both sit in their room.
+    /// Returns when both players are in their room.
     void AddMatch(const std::string& from);
     void Play(std::chrono::steady_clock::duration duration) { stage.io.run_for(duration); }
 
-    /// From a player's hand to the other's, in milliseconds. This share of the messages was no slower, of all
-    /// matches or of those from one address.
+    /// Returns the delay between two players, in milliseconds, that this share of the messages didn't exceed. Includes
+    /// all matches, or only those from one address.
     double Delay(double share, const std::string& from = "") const;
-    /// The same for how late the crowd's own timers were: what a busy machine adds without any server.
+    /// Does the same for the delays of the crowd's own timers, which a busy machine causes without any server.
     double Lateness(double share) const;
     void ForgetDelays();
-    /// Players who are not in their room.
+    /// Returns how many players aren't in their room.
     int Lost() const;
 
     ScriptedPlayer::Stage stage;

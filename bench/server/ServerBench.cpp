@@ -36,7 +36,7 @@ void MatchesOnOneServer(benchmark::State& state) {
 }
 BENCHMARK(MatchesOnOneServer)->Arg(1000)->Iterations(1)->Unit(benchmark::kSecond);
 
-/// Milliseconds until the server has welcomed him, while the crowd plays on.
+/// Returns the milliseconds until the server has accepted a new player, while the crowd continues to play.
 double LetNewcomerIn(Crowd& crowd, int number) {
     const auto began = SteadyClock::now();
     const auto newcomer = ScriptedPlayer::Connect(crowd.stage, fmt::format("127.0.9.{}", 1 + number % 250), "newcomer");
@@ -47,11 +47,12 @@ double LetNewcomerIn(Crowd& crowd, int number) {
     return gotIn ? waited.count() : std::numeric_limits<double>::infinity();
 }
 
-/// 100 honest matches, half of them from an address that strangers use too, and a newcomer twice a second. No match may
-/// break, 99 % of their messages must arrive within 20 ms, each newcomer must be in within a second, and the memory
-/// must stop growing. KORVANE_SECONDS shortens the minute.
+/// 100 honest matches, half of them from an address that attackers also use, and a new player twice a second. No match
+/// may break, 99 % of their messages must arrive within 20 ms, each new player must get in within a second, and the
+/// memory must stop growing. Set KORVANE_SECONDS to run for less than a minute.
 void MatchesAmongStrangers(benchmark::State& state, const std::vector<Attackers::Attack>& attacks) {
-    const char* postgres = std::getenv("KORVANE_BENCH_DATABASE"); // a throw-away one: strangers write there
+    // Use a throw-away database, since attackers write to it.
+    const char* postgres = std::getenv("KORVANE_BENCH_DATABASE");
     const RunningServer server(
         {.options = {"--connections", "6000"}, .keepsLog = true, .database = postgres != nullptr ? postgres : ""});
     Crowd crowd(server.address);

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-/// Half labels, half images, in rows of ten.
+/// Creates a canvas with labels and images in equal numbers, in rows of ten.
 RectTransform& FillCanvas(int elements) {
     BuiltInContent::Open();
     SceneObject* canvas = SceneObject::Create("Canvas");
@@ -30,7 +30,7 @@ RectTransform& FillCanvas(int elements) {
     return RectTransform::Of(*page);
 }
 
-/// A menu at rest: what a frame costs before drawing.
+/// Measures the cost of a frame before drawing, for a menu in which nothing happens.
 void IdleCanvas(benchmark::State& state) {
     FillCanvas(static_cast<int>(state.range(0)));
     {
@@ -41,7 +41,7 @@ void IdleCanvas(benchmark::State& state) {
 }
 BENCHMARK(IdleCanvas)->Arg(500)->Arg(5000);
 
-/// All triangles of 500 elements, of which one comes and goes.
+/// Collects all triangles of 500 elements, one of which is switched on and off.
 void DrawCanvas(benchmark::State& state) {
     SceneObject& blinking = *FillCanvas(500).Owner().Child(250);
     Painter::MakeFrame(Painter::Size());
@@ -71,7 +71,7 @@ void MovePage(benchmark::State& state) {
 }
 BENCHMARK(MovePage);
 
-/// A window with 50 elements, from its template to the frame that can show it.
+/// Opens a window with 50 elements, from its template to the frame that can show it.
 void OpenWindow(benchmark::State& state) {
     BuiltInContent::Open();
     SceneObject* canvas = SceneObject::Create("Canvas");
