@@ -15,7 +15,7 @@ class SceneObject;
 /// A property of an object that clips change, and its original value.
 class AnimatedValue {
 public:
-    /// Logs a warning if no component has such a field. The object then does nothing.
+    /// Logs a warning if no component has such a field. Writing the value then has no effect.
     AnimatedValue(SceneObject& root, const std::string& path, const std::string& property);
 
     bool Is(const std::string& wantedPath, const std::string& wantedProperty) const {

@@ -109,7 +109,7 @@ protected:
     virtual void Numbers(float* values, int count) = 0;
     virtual void Reference(AnyRef ref) = 0;
 
-    /// Called before the fields of a nested record are visited.
+    /// Called before the fields of a record or the keys of a map are visited.
     virtual void Record() {}
     /// Called when a list begins, with its current size. A reader returns the number of elements in its source instead.
     virtual std::size_t List(std::size_t size) { return size; }

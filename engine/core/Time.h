@@ -25,8 +25,8 @@ public:
     /// Returns the length of a fixed step in seconds of game time.
     static float FixedStep() { return fixedStep; }
     static void SetFixedStep(float seconds) { fixedStep = seconds; }
-    /// Returns how far this frame lies between the last fixed step and the next one, from 0 to 1. Use it to draw
-    /// objects smoothly that move in fixed steps.
+    /// Returns how far this frame lies between the last fixed step and the next one, from 0 to 1. Use it to draw smooth
+    /// movements of objects that move in fixed steps.
     static float StepFraction() { return fixedStep > 0 ? static_cast<float>(fixedDebt / fixedStep) : 0; }
 
 private:

@@ -7,7 +7,7 @@ namespace engine {
 /// Knows roughly where a bitmap is opaque or transparent, so that hidden and transparent parts needn't be drawn.
 class Coverage {
 public:
-    /// `size` is that of a transparent bitmap.
+    /// Starts with a transparent bitmap of this size.
     explicit Coverage(glm::ivec2 size);
     /// Call this when these pixels have been written. `to` is exclusive.
     void Note(const Bitmap& bitmap, glm::ivec2 from, glm::ivec2 to);

@@ -146,7 +146,7 @@ void Load(const std::string& name, Picture::Source& source) {
     source.isVector = path->ends_with(".svg");
     source.size = source.isVector ? SizeOfSvg(content) : glm::vec2(Bitmap::Decode(content).Size());
     if (!(source.size.x > 0 && source.size.y > 0)) throw std::runtime_error("it has no size");
-    const std::size_t slash = name.rfind('/') + 1; // 0 if there is none
+    const std::size_t slash = name.rfind('/') + 1; // 0 if the name has no slash
     const auto& slices = SlicesOf(name.substr(0, slash));
     if (const auto slice = slices.find(name.substr(slash)); slice != slices.end()) {
         source.border = slice->second.border;

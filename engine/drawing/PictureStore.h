@@ -60,8 +60,8 @@ public:
         /// images.
         Exact,
         Near, ///< Uses a similar size while a picture grows or shrinks.
-        /// Also lets no frame wait for a large picture, a sharper version, or one for the window's new size. Existing
-        /// textures are stretched in the meantime.
+        /// In addition, no frame waits for a large picture, a sharper version, or one for the window's new size.
+        /// Existing textures are stretched in the meantime.
         Background
     };
     static SizePolicy CurrentSizePolicy();

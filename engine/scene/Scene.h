@@ -26,7 +26,7 @@ private:
     ObjectList roots;
 };
 
-/// A scene that loads in the background.
+/// A scene that was requested, and its progress.
 class SceneLoad {
 public:
     /// Returns the progress, from 0 to 1. It stops at 0.9 until activation is allowed.

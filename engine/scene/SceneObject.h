@@ -16,7 +16,7 @@ class Component;
 class ComponentType;
 class Scene;
 
-/// A named object in a scene, with a transform, children and components. Use `Create`, `Instantiate` or a layout.
+/// A named object with a transform, children and components. Create one with `Create`, `Instantiate` or a layout.
 class SceneObject final : public Object {
     // The fields that are read for thousands of objects in every step come first, so that they share cache lines.
     bool activeSelf = true;

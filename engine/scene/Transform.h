@@ -34,7 +34,7 @@ public:
     void SetRotation(const glm::quat& value);
     glm::vec3 Angles() const;
     void SetAngles(const glm::vec3& degrees);
-    /// Returns a value that is exact unless a parent is both rotated and scaled unevenly.
+    /// Returns the scale in the world. It is only approximate if a parent is both rotated and scaled unevenly.
     glm::vec3 WorldScale() const;
 
     glm::vec3 Forward() const; ///< The direction of the object's z axis in the world.
@@ -74,7 +74,7 @@ private:
     void Changed() { changedAt = ++changes; }
     void CheckMatrix() const;
 
-    inline static std::uint64_t changes = 0; // of all transforms; the source of all versions
+    inline static std::uint64_t changes = 0; // counts the changes of all transforms
 
     // The fields that moving an object needs come first.
     const Transform* parent = nullptr;

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr float slant = 0.2f;         // of italic letters
+constexpr float slant = 0.2f;         // of italic letters, as a share of their height
 constexpr float smallType = 28;       // in pixels; smaller letters are positioned in quarters of a pixel
 constexpr float spriteMiddle = 0.32f; // above the baseline: half the height of a capital, as a share of the type size
 constexpr int steadyFrames = 5;

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr float plainLineHeight = 1.3f; // of the type size
+constexpr float plainLineHeight = 1.3f; // as a share of the type size
 constexpr float spriteSize = 1.15f;
 constexpr float tolerance = 0.01f;
 constexpr std::u32string_view stops = U"，。！？：；";

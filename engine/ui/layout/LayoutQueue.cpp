@@ -122,7 +122,7 @@ void LayoutQueue::Run() {
         LayoutGroup& group = *queue.groups[i];
         if (group.HasOtherElements()) Enqueue(*group.object);
     }
-    // Arranges what callbacks change in the meantime in the same frame, unless the changes never end.
+    // If callbacks change anything, arrange that in the same frame, too. Stop after 8 passes, in case this never ends.
     for (int pass = 0; pass < 8 && !queue.waiting.empty(); ++pass) {
         auto now = std::exchange(queue.waiting, {});
         std::erase_if(now, [](const auto& ref) { return !ref || !ref->IsActive(); });
