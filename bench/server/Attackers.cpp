@@ -119,8 +119,7 @@ void Attackers::Search() {
     }
 }
 
-/// Each connection sends as many tiny messages as it is allowed. Half of them are in rooms of two, to look like
-/// matches.
+/// Each connection sends as many tiny messages as it may. Half of them are in rooms of two, to look like matches.
 void Attackers::Chatter() {
     for (int i = 0; i < 400; ++i) {
         Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this, i](ScriptedPlayer& player, int) {
@@ -294,8 +293,7 @@ void Attackers::TakeNames() {
     }
 }
 
-/// Uploads 200 recordings a second to one shelf. An honest player's recording must stay there, beside at most one
-/// other.
+/// Uploads 200 recordings a second to one shelf. It must keep an honest player's recording, with at most one other.
 void Attackers::FillShelves() {
     using services::Database;
     const std::string band = "/1/metadata/PvP/b", uploads = "cassettes_user" + band + '/', shelf = "cassettes" + band;

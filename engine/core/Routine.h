@@ -90,8 +90,7 @@ inline WaitAwaiter EndOfFrame() { return {{Wait::Kind::EndOfFrame, 0, {}}}; }
 /// such waits stays on time.
 inline WaitAwaiter StepSeconds(double seconds) { return {{Wait::Kind::Steps, seconds, {}}}; }
 inline WaitAwaiter NextStep() { return StepSeconds(0); }
-/// A condition that a routine waits for. If its lambda captures anything that needs a destructor, give the lambda a
-/// name:
+/// A condition that a routine waits for. If a lambda captures anything with a destructor, give the lambda a name:
 ///
 ///     const auto isLoaded = [load] { return load->IsDone(); };
 ///     co_await Until(isLoaded);

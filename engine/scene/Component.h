@@ -36,8 +36,7 @@ public:
     /// Called when a layout, an animation clip or a panel has written described fields without using their setters. May
     /// be called before `OnCreate`.
     virtual void OnFieldsChanged() {}
-    /// Called on a new copy that is complete but not active yet. Override this to reset what the original shows only
-    /// for a moment.
+    /// Called on a new copy that is complete but not active yet. Reset here what the original shows only temporarily.
     virtual void OnCopied(const Component& /*original*/) {}
     virtual void OnAppPause(bool /*paused*/) {}
     virtual void OnAppFocus(bool /*focused*/) {}

@@ -12,8 +12,7 @@ class FrameCells;
 struct MemoryTarget {
     static MemoryTarget Of(Bitmap& bitmap) { return {bitmap.Row(0), bitmap.Size(), bitmap.Size().x}; }
 
-    /// Draws the cells that have changed, and leaves the others as they are. Several threads share them if there are
-    /// many.
+    /// Draws the cells that have changed, and leaves the others as they are. Uses several threads for many cells.
     void Draw(const FrameCells& cells) const;
 
     /// Whether to draw eight pixels at a time instead of four. True by default if the processor supports it.
