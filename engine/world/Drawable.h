@@ -8,8 +8,8 @@ namespace engine {
 
 struct Placement;
 
-/// Something that cameras draw. Drawables with a higher sorting layer are on top. Within a layer, the higher order
-/// decides, then the shorter distance from the camera, then which one was enabled later.
+/// Something that cameras draw. Higher sorting layers are on top. Within a layer, higher orders are on top, then nearer
+/// objects, then those that were enabled later.
 class Drawable : public Component {
 public:
     int sortingLayer = 0;

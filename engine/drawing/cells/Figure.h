@@ -40,8 +40,7 @@ struct Triangle {
     bool hasOneColor;
 };
 
-/// A shape that is drawn without a graphics card. Most pairs of triangles are upright rectangles, which are much
-/// cheaper.
+/// A shape that is drawn without a graphics card. Most pairs of triangles are upright rectangles, which cost far less.
 struct Figure {
     /// Appends the figures of a batch that have pixels within its clip.
     static void Read(const Batch& batch, std::vector<Figure>& figures, std::vector<Triangle>& triangles);
