@@ -6,6 +6,7 @@
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
+#include "game/core/settings/Deployment.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/menu/notes/UpdateNoteDB.h"
@@ -83,7 +84,8 @@ TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
     const int gems = User().PremiumCurrency();
     for (const auto& [name, issue] :
          std::vector<std::pair<std::string, std::string>>{{"bEN", "Unique"},
-                                                          {"[] ß", "valid Username"},
+                                                          {"[] ", "valid Username"},
+                                                          {"Jürgen", "Only A-Z"},
                                                           {NameGenerator::Nickname(), "Unique"},
                                                           {"Guest123", "valid Username"},
                                                           {"ShitHead", "invalid words"},
@@ -220,6 +222,7 @@ TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
     services::MailProgram::opener = "/nonexistent"; // so the mail is a link, and a dialog says where the export lies
     Press("Email");
     game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 3600);
+    EXPECT_NE(NativeDialog::Current()->message.find(Deployment::Text("support/email")), std::string::npos);
     NativeDialog::PressYes();
     game.Wait(0.2);
     EXPECT_NE(LastLink().find("subject=Korvane%20Feedback%2FSuggestion&body=Please%20Enter%20your"), std::string::npos)

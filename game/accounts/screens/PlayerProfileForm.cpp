@@ -32,7 +32,8 @@ void PlayerProfileForm::Describe(engine::Fields& f) {
                                                                                       premiumConfirmButton);
     f("musicToggle", musicToggle)("sfxToggle", sfxToggle)("powerToggle", powerToggle);
     f("signInButton", signInButton)("createAccountButton", createAccountButton)("signOutButton", signOutButton);
-    f("deleteButton", deleteButton)("accountRow", accountRow)("audioSettings", audioSettings)("gameLinks", gameLinks);
+    f("deleteButton", deleteButton)("accountRow", accountRow)("addressText", addressText)(
+        "audioSettings", audioSettings)("gameLinks", gameLinks);
     f("besidesName", besidesName);
     static constexpr std::array listNames{"editorFirstObj", "editorAuthObj",    "editorNoAuthObj", "androidFirstObj",
                                           "androidAuthObj", "androidNoAuthObj", "iosFirstObj",     "iosAuthObj",
@@ -118,6 +119,8 @@ void PlayerProfileForm::ShowView(DebugView view) {
     hasButtons |= keepIf(signOutButton, account.signOut && isSignedIn);
     hasButtons |= keepIf(deleteButton, account.deleteUserAccount && isSignedIn);
     accountRow->SetActive(hasButtons);
+    addressText->object->SetActive(signOutButton->IsActiveSelf());
+    if (isSignedIn) addressText->SetText(services::SignIn::Instance().CurrentUser()->email);
 }
 
 void PlayerProfileForm::ShowNameSection(bool isNameSelection) {
@@ -148,10 +151,16 @@ void PlayerProfileForm::SetConfirmEnabled(bool enabled) {
     premiumConfirmButton->GetComponent<engine::Button>()->SetInteractable(enabled);
 }
 
+void PlayerProfileForm::ShowNameIssue(const LocText& issue) {
+    nameInstructionsPrompt->SetText("<color=\"dangerLight\">" + issue.Get() + "</color>");
+    AudioManager::PlaySFX("UI_Error");
+}
+
 void PlayerProfileForm::ContinueProfileCreation() {
     if (NameChoice::IsApplying()) return;
-    const std::string name = NameChoice::Clean(setUsernameInputField->Text());
+    const std::string typed = setUsernameInputField->Text(), name = NameChoice::Clean(typed);
     setUsernameInputField->SetText(name);
+    if (NameChoice::LosesLetters(typed)) return ShowNameIssue("NameOnlyPlainLetters"); // nobody wants to be "Jrgen"
     SetConfirmEnabled(false);
     NameChoice::Apply(name, chargesPrice, [self = engine::Ref(this), name](const std::optional<LocText>& issue) {
         if (!issue) {
@@ -161,8 +170,7 @@ void PlayerProfileForm::ContinueProfileCreation() {
         if (!self) return;
         if (!issue) return self->Close(); // the buttons stay dead
         self->SetConfirmEnabled(true);
-        self->nameInstructionsPrompt->SetText("<color=\"dangerLight\">" + issue->Get() + "</color>");
-        AudioManager::PlaySFX("UI_Error");
+        self->ShowNameIssue(*issue);
     });
 }
 

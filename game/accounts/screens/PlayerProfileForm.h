@@ -66,6 +66,7 @@ private:
     void ShowNameSection(bool isNameSelection);
     void AllowOnlyButtonsToClose();
     void SetConfirmEnabled(bool enabled);
+    void ShowNameIssue(const LocText& issue);
     void ApplyAudio(bool);
     void PowerSaveToggled(bool on);
     void Close();
@@ -74,7 +75,7 @@ private:
 
     bool chargesPrice = false;
 
-    engine::Ref<LocalizedTMPro> popUpTitle, usernameText, nameInstructionsPrompt;
+    engine::Ref<LocalizedTMPro> popUpTitle, usernameText, nameInstructionsPrompt, addressText;
     engine::Ref<engine::TextInput> setUsernameInputField;
     engine::Ref<engine::Button> confirmButton;
     engine::Ref<PriceButton> premiumConfirmButton;

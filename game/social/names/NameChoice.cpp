@@ -10,6 +10,8 @@
 #include "services/cloud/CloudApp.h"
 #include "game/persistence/transfer/SavedProgress.h"
 
+#include <algorithm>
+
 namespace {
 
 bool isApplyingName = false;
@@ -53,6 +55,10 @@ Price NameChoice::PriceOfName(bool chargePrice) { return chargePrice ? Price::Ge
 std::string NameChoice::Clean(const std::string& typed) {
     const bool keepsAnything = Nicknames::Sanitize('x' + typed) != "x"; // or it would answer with a guest's name
     return keepsAnything ? Nicknames::Sanitize(typed) : std::string();
+}
+
+bool NameChoice::LosesLetters(const std::string& typed) {
+    return std::ranges::any_of(typed, [](unsigned char byte) { return byte >= 0x80; });
 }
 
 std::optional<LocText> NameChoice::NameIssue(const std::string& name, bool chargePrice) {

@@ -17,6 +17,8 @@ Price PriceOfName(bool chargePrice);
 
 /// What is left of a typed text as a name; empty when nothing is.
 std::string Clean(const std::string& typed);
+/// Returns whether `Clean` drops letters of other scripts, such as umlauts, and so changes the name.
+bool LosesLetters(const std::string& typed);
 /// The first thing that is wrong with a name, as far as this device can tell.
 std::optional<LocText> NameIssue(const std::string& name, bool chargePrice);
 
