@@ -145,7 +145,6 @@ Routine FirebaseAuthenticator::Enter(services::PendingAnswer<User> asked, const 
     const User& user = *entered.value;
     account = user.id;
     AccountPrefs::AccountExists.Set(true);
-    AccountPrefs::UserEmail.Set(user.email);
     SessionInfo::Set("UID", account);
     isUnchecked = true;
     isNameChoiceOpen = isSignInPending && IsNewUser(user) && user.displayName != UserData::Instance()->Nickname() &&

@@ -127,23 +127,39 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
 }
 
 TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSomebodyElsePlayed) {
-    const auto buyWithoutServer = [&](const std::string& who) {
+    const std::string bensMail = "ben@korvane.example";
+    const auto signInWithoutServer = [&](const std::string& who, const std::function<void(MenuPlayer&)>& play) {
         unsetenv("KORVANE_SERVER");
         On(second, [&](MenuPlayer& player) {
             player.CloseWindows();
             player.Authenticator().SignOut();
             player.SignIn("Create", who);
-            if (player.Top() == "NewAccountScreen") player.Tap("KeepCloud"); // he begins as a new player
-            player.Settle();
-            player.Buy("gems.1");
+            play(player);
         });
         setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    };
+    const auto buy = [](MenuPlayer& player) {
+        if (player.Top() == "NewAccountScreen") player.Tap("KeepCloud"); // begins as a new player
+        player.Settle();
+        player.Buy("gems.1");
     };
     On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
         anna.SignIn("Create");
     });
-    buyWithoutServer(MenuPlayer::address);
+    SavedGame bens;
+    On(bens, [&](MenuPlayer& ben) { ben.SignIn("Create", bensMail); });
+    signInWithoutServer("Anna@Korvane.example", buy);
+    signInWithoutServer(bensMail, [](MenuPlayer& ben) {
+        ASSERT_EQ(ben.Top(), "NewAccountScreen");
+        ben.Authenticator().CancelSignIn(); // leaves without having chosen a progress
+    });
+    On(second, [&](MenuPlayer& ben) {
+        ben.SignIn("SignIn", bensMail);
+        ben.KeepCloudProgress();
+        EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty()) << "they are Anna's";
+        ben.Authenticator().CancelSignIn();
+    });
     On(second, [](MenuPlayer& anna) {
         anna.SignIn();
         anna.KeepCloudProgress();
@@ -151,7 +167,7 @@ TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSom
         EXPECT_EQ(Player().PremiumCurrency(), 5 + 2 * 80); // the first purchase counts twice
         anna.Upload();
     });
-    buyWithoutServer("ben@korvane.example");
+    signInWithoutServer("carl@korvane.example", buy);
     On(second, [](MenuPlayer& anna) {
         anna.Await("AccountWarningScreen");
         anna.KeepCloudProgress();

@@ -523,7 +523,7 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
         anna.Settle();
         EXPECT_EQ(Player().TotalTrophies(), trophies);
         EXPECT_EQ(CopyInTheCloud(game).trophies, trophies);
-        EXPECT_EQ(PaidOrders::BelongsToOtherAccount(order), trophies == 0);
+        EXPECT_TRUE(PaidOrders::BelongsToOtherAccount(order)) << "without a server it stays with the address that paid";
     }
 
     MakeProgress();

@@ -15,10 +15,12 @@
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/shop/purchases/PaidOrders.h"
 #include "services/cloud/CloudApp.h"
+#include "services/signin/SignIn.h"
 
 using engine::Routine;
 using engine::SceneManager;
 using services::Failure;
+using services::SignIn;
 
 namespace {
 
@@ -42,12 +44,20 @@ std::string FilesIn(const SavedProgress& progress) {
     return lines;
 }
 
+/// Notes whose progress this device holds. The address must be that account's, and not that of the last sign-in:
+/// orders that were paid without a server follow it.
+void NoteAccount(const std::string& account) {
+    AccountPrefs::UserUID.Set(account);
+    const std::optional<SignIn::User>& user = SignIn::Instance().CurrentUser();
+    AccountPrefs::UserEmail.Set(user && user->id == account ? user->email : "");
+}
+
 void BindRecordTo(const std::string& account) {
     UserData& user = *UserData::Instance();
     user.PhotonUserID(); // made on first use, and a copy says whose it is
     user.userDataInfo.identity.firebaseUniqueId = account;
     user.SaveUserData(false);
-    AccountPrefs::UserUID.Set(account);
+    NoteAccount(account);
     AccountPrefs::UserPlayer.Set(user.PhotonUserID());
     PaidOrders::BindTo(account);
 }
@@ -206,7 +216,7 @@ void StorageController::KeepLocal() {
         return;
     }
     // He was shown no copy, so he hasn't agreed to replace one that has come meanwhile.
-    AccountPrefs::UserUID.Set(account);
+    NoteAccount(account);
     AccountPrefs::SaveUpdated.Set(0);
     FlagAllUploads();
 }

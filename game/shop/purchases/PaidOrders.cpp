@@ -1,11 +1,13 @@
 #include "game/shop/purchases/PaidOrders.h"
 
 #include "engine/core/Fields.h"
+#include "engine/core/Text.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/purchases/PurchaseRecords.h"
+#include "services/cloud/CloudApp.h"
 
 #include <algorithm>
 
@@ -43,7 +45,8 @@ bool BelongsToCurrentAccount(const PaidOrder& order) { return order.account.empt
 /// That of the same address in the backend inside the game. Empty when he has none.
 std::string LocalBackendAccount() {
     const std::string address = AccountPrefs::UserEmail.Get();
-    const bool isSameAddress = !address.empty() && address == AccountPrefs::UserEmail.GetForLocalBackend();
+    const bool isSameAddress =
+        !address.empty() && engine::text::EqualsIgnoreCase(address, AccountPrefs::UserEmail.GetForLocalBackend());
     return isSameAddress ? AccountPrefs::UserUID.GetForLocalBackend() : "";
 }
 
@@ -82,9 +85,12 @@ std::vector<services::Receipt> PaidOrders::Missing() {
 
 void PaidOrders::BindTo(const std::string& account) {
     const std::string without = LocalBackendAccount();
+    // Without a server, two accounts could otherwise both take a granted order to a server.
+    const bool mayTakeGranted = !services::CloudApp::IsLocalOnly();
     Orders orders = Read();
     for (PaidOrder& order : orders)
-        if (order.account.empty() || order.account == without || PurchaseRecords::WasGranted(order.orderId))
+        if (order.account.empty() || order.account == without ||
+            (mayTakeGranted && PurchaseRecords::WasGranted(order.orderId)))
             order.account = account;
     Write(orders);
 }

@@ -14,8 +14,8 @@ bool Has(const std::string& orderId);
 bool BelongsToOtherAccount(const std::string& orderId);
 /// Those of the player that his record lacks.
 std::vector<services::Receipt> Missing();
-/// The progress here is this account's now, and with it what was paid for. So is what a guest has paid for, and what he
-/// has himself, with an account of the same address but without a server.
+/// Assigns paid orders to the account that now owns the progress on this device: those of a guest, those paid without a
+/// server by an account with the same address and, on a server, those whose goods the progress already has.
 void BindTo(const std::string& account);
 
 } // namespace PaidOrders
