@@ -95,13 +95,17 @@ std::string Message(const Notice& notice, const StartProblem& problem) {
     return help.empty() ? message : message + "\n" + StartText("txtUpdateHelp", "Update help: {0}", {help});
 }
 
+std::string UpdatePage() {
+    const std::string link = Deployment::Text("store/updateLink"); // the store's own page can't be opened on a desktop
+    return link.empty() ? Deployment::Text("support/updateHelpPage") : link;
+}
+
 void Show(const StartProblem& problem);
 
 void Answer(const StartProblem& problem) {
     switch (problem.kind) {
     case Kind::ForcedUpdate: {
-        const std::string link = Deployment::Text("store/updateLink"); // the store's own opens on no desktop
-        const std::string page = link.empty() ? Deployment::Text("support/updateHelpPage") : link;
+        const std::string page = UpdatePage();
         if (page.empty()) return engine::Loop::Quit();
         services::Links::Open(page);
         return Show(problem); // for the player who comes back without having updated
@@ -116,11 +120,13 @@ void Answer(const StartProblem& problem) {
 }
 
 void Show(const StartProblem& problem) {
-    for (const Notice& notice : notices)
-        if (notice.kind == problem.kind)
-            NativeDialog::OpenDialog(StartText(notice.title.tag, notice.title.english), Message(notice, problem),
-                                     StartText(notice.button.tag, notice.button.english),
-                                     [problem] { Answer(problem); });
+    for (const Notice& notice : notices) {
+        if (notice.kind != problem.kind) continue;
+        const bool canOnlyClose = problem.kind == Kind::ForcedUpdate && UpdatePage().empty();
+        const Words& button = canOnlyClose ? closeApp : notice.button;
+        NativeDialog::OpenDialog(StartText(notice.title.tag, notice.title.english), Message(notice, problem),
+                                 StartText(button.tag, button.english), [problem] { Answer(problem); });
+    }
 }
 
 const bool listening = (StartProblems::OnProblem.Subscribe(&Show), true);
