@@ -7,7 +7,7 @@
 namespace services {
 namespace {
 
-constexpr double longestDownload = 60; // seconds
+constexpr double longestDownload = 600; // seconds
 
 /// What follows the scheme. None when the address has another one.
 std::optional<std::string> After(std::string_view scheme, const std::string& address) {

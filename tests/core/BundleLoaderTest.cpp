@@ -109,6 +109,19 @@ TEST_F(ABundleLoader, AsksThePlayerBeforeItTriesAgain) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
 }
 
+TEST_F(ABundleLoader, KeepsWhatArrivesTooLateForTheNextAttempt) {
+    Publish("data", {{"a.json", "late"}});
+    Begin();
+    auto& faults = services::ContentHost::Instance().faults;
+    faults.delaySeconds = 90; // a large bundle on a slow line
+    game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 80, "the question");
+    game.Wait(40);
+    faults = {.error = "away"};
+    NativeDialog::PressYes();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
+}
+
 TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
     Publish("avatars", {});
     Publish("data", {});

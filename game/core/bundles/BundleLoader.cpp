@@ -35,10 +35,6 @@ constexpr int longestRequest = 60; // seconds, for a bundle
 constexpr int longestManifestRequest = 10;
 constexpr const char* lastVersionKey = "LastBundleDownloadVersion";
 
-services::PendingAnswer<std::string> Request(const std::string& address) {
-    return services::Ask<std::string>([&](auto done) { services::ContentHost::Instance().Get(address, done); });
-}
-
 /// The content, or none when it is no sound bundle or not the published one.
 std::shared_ptr<const ContentBundle> Open(const std::string& name, const std::string& hash, const std::string& bytes) {
     try {
@@ -249,7 +245,19 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
     if (!cached) bytes = ShippedVersion(bundle.name, hash);
     const bool downloaded = !bytes;
     if (downloaded) {
-        auto file = co_await WaitAtMost(longestRequest, Request(variant ? variant->uri : bundle.bundleUri));
+        const auto isWaiting = std::make_shared<bool>(true);
+        const auto request = [&](services::Callback<std::string> done) {
+            const auto take = [=, name = bundle.name](const services::Answer<std::string>& file) {
+                done(file);
+                // On a slow line a large bundle arrives too late for this attempt. The next one then finds it here.
+                if (!*isWaiting && file && ContentBundle::Hash(*file.value) == hash)
+                    BundleCache::Store(name, hash, *file.value);
+            };
+            services::ContentHost::Instance().Get(variant ? variant->uri : bundle.bundleUri, take);
+        };
+        const services::PendingAnswer<std::string> download = services::Ask<std::string>(request);
+        auto file = co_await WaitAtMost(longestRequest, download);
+        *isWaiting = false;
         if (!file) {
             Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, file.error);
             if (gaveUp) co_return; // the player has been asked often enough
