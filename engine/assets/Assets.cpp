@@ -34,18 +34,20 @@ private:
     fs::path folder;
 };
 
+using AssetSources = std::vector<std::shared_ptr<const AssetSource>>;
+
 struct State {
     std::mutex mutex;
-    std::vector<std::shared_ptr<const AssetSource>> sources;
+    AssetSources sources;
     std::map<std::string, std::string> resources; // paths by name without extension
-    bool resourcesListed = false;
+    std::size_t sourcesListed = 0;                ///< The number of sources that `resources` covers.
 };
 State& Shared() {
     static auto* state = new State;
     return *state;
 }
 
-std::vector<std::shared_ptr<const AssetSource>> Sources() {
+AssetSources Sources() {
     std::lock_guard lock(Shared().mutex);
     return Shared().sources;
 }
@@ -55,7 +57,6 @@ std::vector<std::shared_ptr<const AssetSource>> Sources() {
 void Assets::Add(std::shared_ptr<const AssetSource> source) {
     std::lock_guard lock(Shared().mutex);
     Shared().sources.insert(Shared().sources.begin(), std::move(source));
-    Shared().resourcesListed = false;
 }
 void Assets::AddFolder(const std::string& folder) { Add(std::make_shared<FolderSource>(folder)); }
 
@@ -75,33 +76,34 @@ std::string Assets::Read(const std::string& path) {
     throw std::runtime_error("There is no file " + path);
 }
 
-std::vector<std::string> Assets::List(std::string_view prefix) {
+static std::vector<std::string> ListIn(const AssetSources& sources, std::string_view prefix) {
     std::set<std::string> paths;
-    for (const auto& source : Sources())
+    for (const auto& source : sources)
         for (std::string& path : source->List())
             if (path.starts_with(prefix)) paths.insert(std::move(path));
     return {paths.begin(), paths.end()};
 }
 
+std::vector<std::string> Assets::List(std::string_view prefix) { return ListIn(Sources(), prefix); }
+
 std::optional<std::string> Assets::FindResource(const std::string& name) {
     State& state = Shared();
-    bool listed;
-    {
-        std::lock_guard lock(state.mutex);
-        listed = state.resourcesListed;
-    }
-    if (!listed) {
+    std::unique_lock lock(state.mutex);
+    if (state.sourcesListed < state.sources.size()) {
+        const AssetSources sources = state.sources;
+        lock.unlock(); // listing takes long, and other threads may add a source or list as well
         std::map<std::string, std::string> resources;
         const std::string folder = "resources/";
-        for (const std::string& path : List(folder)) {
+        for (const std::string& path : ListIn(sources, folder)) {
             const std::size_t dot = path.find('.', path.rfind('/'));
             resources.emplace(path.substr(folder.size(), dot - folder.size()), path);
         }
-        std::lock_guard lock(state.mutex);
-        state.resources = std::move(resources);
-        state.resourcesListed = true;
+        lock.lock();
+        if (sources.size() > state.sourcesListed) {
+            state.resources = std::move(resources);
+            state.sourcesListed = sources.size();
+        }
     }
-    std::lock_guard lock(state.mutex);
     const auto found = state.resources.find(name);
     if (found == state.resources.end()) return std::nullopt;
     return found->second;
