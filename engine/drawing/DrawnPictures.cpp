@@ -28,13 +28,15 @@ std::string StampOfProgram() {
 
 /// If the folder is too large, keeps only its newest files, up to half the limit.
 void MakeRoom(const fs::path& folder) {
-    std::vector<fs::directory_entry> files(fs::directory_iterator(folder), {});
-    std::ranges::sort(files, std::greater(), [](const auto& file) { return file.last_write_time(); });
     std::uintmax_t bytes = 0;
-    for (const fs::directory_entry& file : files) bytes += file.file_size();
+    for (const fs::directory_entry& file : fs::directory_iterator(folder)) bytes += file.file_size();
     if (bytes > maxBytes) {
+        std::vector<std::pair<fs::file_time_type, fs::directory_entry>> files; // asks the disk for each date only once
+        for (const fs::directory_entry& file : fs::directory_iterator(folder))
+            files.emplace_back(file.last_write_time(), file);
+        std::ranges::sort(files, std::greater());
         bytes = 0;
-        for (const fs::directory_entry& file : files) {
+        for (const auto& [written, file] : files) {
             if (bytes + file.file_size() > maxBytes / 2) fs::remove(file);
             else bytes += file.file_size();
         }
