@@ -50,6 +50,10 @@ void FrameRateController::OnCreate() {
         sleepFpsCap = lowestSleepRate;
     }
     untilSlowWindowsReset = countResetCooldown;
+    Input::onEvent.Subscribe(this, [this](const engine::WindowEvent& event) {
+        using Kind = engine::WindowEvent::Kind;
+        if (inputCatchAll && (event.kind == Kind::Wheel || event.kind == Kind::KeyDown)) TrackedAction();
+    });
 }
 
 float FrameRateController::CurrentFrameRate() {

@@ -11,7 +11,7 @@ public:
     static constexpr std::int32_t full = 60;
 
     std::int32_t powersaveFpsCap = 30;
-    bool inputCatchAll = true;               ///< Any touch keeps the game awake; otherwise only `TrackedAction` does.
+    bool inputCatchAll = true;               ///< Any input keeps the game awake; otherwise only `TrackedAction` does.
     bool allowAutoSave = false;              ///< Saves power by itself when the game keeps being slow:
     std::int32_t autoSaveThreshold = 50;     ///< below this many frames a second
     std::int32_t countBeforeActivation = 15; ///< in this many windows of a second
