@@ -16,8 +16,8 @@ cd "$folder/own"
 mkdir -p tools game/core content/bundles/databases content/texts
 cp "$1" tools/release
 echo 'inline static std::string AppVersion = "6.0";' >game/core/NbGameManager.h
-echo '{"updateNoteTag": "6.4"}, {"updateNoteTag": "6.2"}, {"updateNoteTag": "6.1"}' >content/bundles/databases/UpdateNotesDB.json
-printf '"%s" = ["New", "Neu", "नया", "新"]\n' 6.2 6.1 >content/texts/records.toml
+echo '{"updateNoteTag": "6.10"}, {"updateNoteTag": "6.4"}, {"updateNoteTag": "6.2"}, {"updateNoteTag": "6.1"}' >content/bundles/databases/UpdateNotesDB.json
+printf '"%s" = ["New", "Neu", "नया", "新"]\n' 6.10 6.2 6.1 >content/texts/records.toml
 git add .
 git commit --quiet --message "First"
 git push --quiet origin main
@@ -44,4 +44,5 @@ mv "$folder/shared" "$folder/away"
 refuses 6.2 "What nobody can fetch"
 mv "$folder/away" "$folder/shared"
 tools/release 6.2
+refuses 6.10 "A version that the game takes for 6.1"
 [[ $(shared tag --list 'v*' | wc -l) == 2 ]]
