@@ -1,6 +1,16 @@
 # For ./play, ./test and ./serve: installs what is missing and builds the targets that the arguments name.
 set -eu
 
+# Runs apt-get, and waits while another one has a lock: Debian may be installing updates.
+apt_get() {
+    until { errors=$($as_root env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq "$@" 2>&1 >&3); } 3>&1; do
+        case $errors in
+        *"Could not get lock"*) echo "Waiting for another installation to finish" && sleep 10 ;;
+        *) echo "$errors" >&2 && return 1 ;;
+        esac
+    done
+}
+
 install_missing() {
     wanted=$(cat tools/packages.txt ${more_packages:-})
     # Debian 12 has clang 16 beside its own, which is too old. A later release has a later one, by the plain name.
@@ -15,8 +25,8 @@ install_missing() {
         command -v sudo >/dev/null || { echo "Please install these packages first:" $missing >&2; exit 1; }
     fi
     echo "Installing" $missing
-    $as_root apt-get update -qq || true # what fails may be a source that has none of these
-    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends $missing
+    apt_get update || true # what fails may be a source that has none of these
+    apt_get install -y --no-install-recommends $missing
 }
 
 # One at a time: `./serve` and `./play` are often started together.
