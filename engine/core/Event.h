@@ -140,4 +140,14 @@ private:
     std::shared_ptr<List> handlers;
 };
 
+/// Subscribes a free function to an event for as long as the program runs. Define it outside any function, to subscribe
+/// before `main`.
+class PermanentSubscription {
+public:
+    template <class... Args>
+    PermanentSubscription(Event<Args...>& event, std::type_identity_t<void (*)(Args...)> function) {
+        event.Subscribe(function);
+    }
+};
+
 } // namespace engine

@@ -52,7 +52,7 @@ void NbQuestRewards::Award(const NbAchievement& achievement) {
     NbPrefs::SetBool(granted, true);
     engine::Log::Info("Added {} stars for {}", starsPerAchievement, achievement.CanonicalName);
 }
-static const bool achievementsGiveStars = (AchievementManager::onAward.Subscribe(&NbQuestRewards::Award), true);
+static const engine::PermanentSubscription achievementsGiveStars(AchievementManager::onAward, &NbQuestRewards::Award);
 
 void NbQuestRewards::Activate(const Reward& reward) {
     const auto activator = RewardActivators.find(reward.ID);

@@ -25,7 +25,7 @@ double lastSample = 0;
 void WatchWhileOnline() {
     if (NetworkInfo::InternetReachable()) BatteryUsage::LogNewUpdate();
 }
-const bool watchingBattery = (NbGameManager::onFrame.Subscribe(&WatchWhileOnline), true);
+const engine::PermanentSubscription watchingBattery(NbGameManager::onFrame, &WatchWhileOnline);
 
 } // namespace
 

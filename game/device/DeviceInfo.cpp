@@ -26,8 +26,8 @@ const std::string unreportedStallsKey = "ANRLastSession";
 std::string StallCountKey() { return "ANRCount-" + NbGameManager::AppVersion; }
 
 void WatchLastFrame() { DeviceInfo::WatchFrame(engine::Time::UnscaledDelta()); }
-const bool watchingFrames = (NbGameManager::onFrame.Subscribe(&WatchLastFrame),
-                             engine::Program::onStandstill.Subscribe(&DeviceInfo::WatchFrame), true);
+const engine::PermanentSubscription watchingFrames(NbGameManager::onFrame, &WatchLastFrame);
+const engine::PermanentSubscription watchingStandstills(engine::Program::onStandstill, &DeviceInfo::WatchFrame);
 } // namespace
 
 DeviceInfo::DeviceType DeviceInfo::GetDeviceType() {

@@ -27,10 +27,9 @@ std::uint64_t framesMeasured = 0;
 
 float SumOfFrames() { return std::accumulate(frameTimes.begin(), frameTimes.end(), 0.0f); }
 
-const bool savesBeforeSleep = (FrameRateController::onSleepModeEntered.Subscribe(+[] {
+const engine::PermanentSubscription savesBeforeSleep(FrameRateController::onSleepModeEntered, [] {
     if (SaveFileManager::Available()) SaveFileManager::SaveNow();
-}),
-                               true);
+});
 
 } // namespace
 

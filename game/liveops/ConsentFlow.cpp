@@ -27,7 +27,7 @@ void TellAnalytics() {
     services::AdMediation::Instance().hasUserConsent = granted;
 }
 
-const bool followsConsent = (Consent::Instance().onChanged.Subscribe(&TellAnalytics), true);
+const engine::PermanentSubscription followsConsent(Consent::Instance().onChanged, &TellAnalytics);
 
 std::vector<std::string> ConsentTestDevices() {
     try {

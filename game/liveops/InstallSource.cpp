@@ -85,8 +85,7 @@ void DeviceIdIsKnown(const Answer<std::string>& answer) {
 } // namespace
 
 void InstallSource::Find() {
-    static const bool followsSettings = (RemoteConfig::onApplied.Subscribe(&DecideOnAds), true);
-    static_cast<void>(followsSettings);
+    static const engine::PermanentSubscription followsSettings(RemoteConfig::onApplied, &DecideOnAds);
     knownNetwork.reset();
     Attribution& attribution = Attribution::Instance();
     attribution.Start(Deployment::Text("attribution/appToken"));

@@ -11,9 +11,6 @@ void Tell(const CosmeticUnlock& unlock) {
     ToasterManager::Toast({tag, {std::to_string(unlock.gems), "<sprite=0>"}});
 }
 
-const bool toastsCosmetics = [] {
-    UserData::OnCosmeticUnlock.Subscribe(&Tell);
-    return true;
-}();
+const engine::PermanentSubscription toastsCosmetics(UserData::OnCosmeticUnlock, &Tell);
 
 } // namespace

@@ -18,6 +18,6 @@ void Show() {
             StartText("txtOk", "OK"));
 }
 
-const bool noticesNoConnection = (NbGameManager::OnConnectionMissed.Subscribe(&Show), true);
+const engine::PermanentSubscription noticesNoConnection(NbGameManager::OnConnectionMissed, &Show);
 
 } // namespace

@@ -28,7 +28,7 @@ void AvoidInstantWinners(MatchResult result) {
     const bool gaveUpUnharmed = match.hasSurrendered && match.statistics.Of(true).lifeLostWaves.size() == 1;
     if (match.playTime < tooSoon && !gaveUpUnharmed) Matchmaking::AvoidStrangers();
 }
-const bool avoidsInstantWinners = (TDCore::onGameOverE.Subscribe(&AvoidInstantWinners), true);
+const engine::PermanentSubscription avoidsInstantWinners(TDCore::onGameOverE, &AvoidInstantWinners);
 
 Properties CoopRoom() { return {{CoopKey, std::string("true")}, {ArenaKey, std::string("random")}}; }
 

@@ -179,7 +179,7 @@ void Handle(const WindowEvent& happened) {
     }
 }
 
-const bool hooked = (Input::onEvent.Subscribe(&Handle), true);
+const PermanentSubscription hooked(Input::onEvent, &Handle);
 
 } // namespace
 

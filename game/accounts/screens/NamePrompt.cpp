@@ -29,7 +29,7 @@ void AskForAnotherName() {
         PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
 }
 
-const bool asksWhenNameIsLost = (NicknameController::OnNameLost.Subscribe(&AskForAnotherName), true);
+const engine::PermanentSubscription asksWhenNameIsLost(NicknameController::OnNameLost, &AskForAnotherName);
 const StartupCheck nameCheck{StartupCheck::Step::Profile, &CheckForName};
 
 void OpenFormForTesters(std::function<void(PlayerProfileForm&)> setUp) {

@@ -12,7 +12,7 @@ namespace {
 void ToastUnlockedItem(const NbQuestRewards::Reward& item) {
     AchievementToastController::Send({"txtCollectionItemUnlocked", {std::string(engine::NameOf(item.Category))}});
 }
-const bool starsAreToasted = (NbQuestRewards::onUnlocked.Subscribe(&ToastUnlockedItem), true);
+const engine::PermanentSubscription starsAreToasted(NbQuestRewards::onUnlocked, &ToastUnlockedItem);
 
 /// From then on a tap on the toast opens it again.
 void ShowStarSample(const std::string& /*message*/) {

@@ -290,7 +290,7 @@ static void AddCriticalDamage(PlayerStat& stat, const std::string& name) {
     if (name != StatConsts::search) return;
     stat.gameMode2 = UnitLevel::Available() ? fmt::format("{:.2f}", UnitLevel::CritMultiplier(true)) : "0";
 }
-static const bool criticalDamageIsReported = (EventDelivery::onDelivering.Subscribe(&AddCriticalDamage), true);
+static const engine::PermanentSubscription criticalDamageIsReported(EventDelivery::onDelivering, &AddCriticalDamage);
 
 // ---------------------------------------------------------------- in the menu
 

@@ -127,7 +127,8 @@ void MergeGameStatTracker::GameCompleted(const MatchOutcome& outcome) {
     if (outcome.result != MatchResult::None) GamePlayed(outcome.result);
     QuestActions::onMatchCounted();
 }
-static const bool questsHearResults = (Settlement::onSettled.Subscribe(&MergeGameStatTracker::GameCompleted), true);
+static const engine::PermanentSubscription questsHearResults(Settlement::onSettled,
+                                                             &MergeGameStatTracker::GameCompleted);
 
 void MergeGameStatTracker::CheckUsedTowers(MatchResult result) {
     if (GameController::IsTutorialGame()) return;

@@ -15,7 +15,7 @@ void NoteNewSkill(const PlayerInfoStatic& card) {
     for (const TDCore::LevelPerk* perk : TDCore::LevelPerk_DB::GetListForTower(card.id))
         if (perk->unlockLevel == card.DisplayLevel()) NbPrefs::SetInt(Key(card), 1);
 }
-const bool newSkillsAreNoted = (CardUpgrades::onUpgraded.Subscribe(&NoteNewSkill), true);
+const engine::PermanentSubscription newSkillsAreNoted(CardUpgrades::onUpgraded, &NoteNewSkill);
 
 } // namespace
 

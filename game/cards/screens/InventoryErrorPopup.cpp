@@ -18,6 +18,6 @@ void Show() {
                                             .manualCloseOnly = true});
 }
 
-const bool listening = (Inventory::OnSaveRefused.Subscribe(&Show), true);
+const engine::PermanentSubscription listening(Inventory::OnSaveRefused, &Show);
 
 } // namespace

@@ -21,7 +21,7 @@ void CheckWhenCountdownEnds() {
 int CountUntouchedPaths() { return !AdCinema::ProgressOver() && AdCinema::GetCurrentPathIndex() == 0 ? 1 : 0; }
 
 const StartupCheck cinemaCheck{StartupCheck::Step::AdCinema, &AdCinema::CheckForNewPath};
-const bool watchesCinemaCountdown = (Calendar::onSecond.Subscribe(&CheckWhenCountdownEnds), true);
+const engine::PermanentSubscription watchesCinemaCountdown(Calendar::onSecond, &CheckWhenCountdownEnds);
 
 const BadgeSource cinemaPrizeBadge("Cinema", BadgeKind::Claim, &AdCinema::ClaimableCount, AdCinema::onEntriesUpdated);
 const BadgeSource cinemaNewsBadge("Cinema", BadgeKind::News, &CountUntouchedPaths, AdCinema::onEntriesUpdated);

@@ -14,7 +14,7 @@ void Note(const CosmeticUnlock& unlock) {
     if (CosmeticNews::IsNews(unlock)) (unlock.isAvatar ? newAvatars : newEmotes).insert(unlock.id);
 }
 
-const bool notesNewCosmetics = (UserData::OnCosmeticUnlock.Subscribe(&Note), true);
+const engine::PermanentSubscription notesNewCosmetics(UserData::OnCosmeticUnlock, &Note);
 
 } // namespace
 

@@ -12,6 +12,6 @@ void TellWhereTheExportLies(const std::string& path) {
                              StartText("txtOK", "OK"));
 }
 
-const bool tellsOfExports = (NbMail::OnAttachmentLeftOut.Subscribe(&TellWhereTheExportLies), true);
+const engine::PermanentSubscription tellsOfExports(NbMail::OnAttachmentLeftOut, &TellWhereTheExportLies);
 
 } // namespace

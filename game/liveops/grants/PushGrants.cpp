@@ -77,7 +77,7 @@ bool HasRoomFor(std::int32_t card) {
 
 /// They bring another card than the one that waits. The backend still has them, and sends them again at each start.
 std::vector<Message> postponed;
-const bool areOfOnePlayer = (SavedProgress::OnReplaced.Subscribe(+[] { postponed.clear(); }), true);
+const engine::PermanentSubscription areOfOnePlayer(SavedProgress::OnReplaced, [] { postponed.clear(); });
 
 /// False when it was paid before. The mark is stored in the same commit as the goods.
 bool MarkAsPaid(const std::string& number) {
@@ -121,7 +121,7 @@ void OfferAtMenuStart() {
         PushGrants::VerifyAndGiveGrant();
 }
 
-const bool takesGrants = (services::PushMessages::Instance().onMessage.Subscribe(&PushGrants::Take), true);
+const engine::PermanentSubscription takesGrants(services::PushMessages::Instance().onMessage, &PushGrants::Take);
 
 const StartupCheck pushGrantCheck{StartupCheck::Step::PushGrant, &OfferAtMenuStart};
 

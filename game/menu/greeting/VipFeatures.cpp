@@ -7,8 +7,9 @@
 
 static const engine::Registered<VipFeatures> registeredVipFeatures;
 static const StartupCheck vipFeaturesCheck{StartupCheck::Step::VipFeatures, &VipFeatures::CheckVIPFeatures};
-static const bool checkingVipAfterPurchases =
-    (Purchaser::onItemPurchased.Subscribe(+[](const Order&) { VipFeatures::CheckVIPFeatures(); }), true);
+static const engine::PermanentSubscription checkingVipAfterPurchases(Purchaser::onItemPurchased, [](const Order&) {
+    VipFeatures::CheckVIPFeatures();
+});
 
 void VipFeatures::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -28,7 +28,7 @@ void LightTabOfNewCosmetic(const CosmeticUnlock& unlock) {
         RecordsWindow::NotifyContainer(unlock.isAvatar ? NotifyOption::Avatars : NotifyOption::Emotes, true);
 }
 
-const bool hearsOfCosmetics = (UserData::OnCosmeticUnlock.Subscribe(&LightTabOfNewCosmetic), true);
+const engine::PermanentSubscription hearsOfCosmetics(UserData::OnCosmeticUnlock, &LightTabOfNewCosmetic);
 
 } // namespace
 

@@ -26,9 +26,9 @@
 
 static const engine::Registered<Arena> registeredArena;
 
-static const bool servesTheRoad =
-    (ArenaRoad::onPlay.Subscribe(+[] { Arena::Instance()->StartGame(); }),
-     ArenaRoadDisplay::onArenasRequested.Subscribe(+[] { Arena::Instance()->ShowArenaScreen(); }), true);
+static const engine::PermanentSubscription playsFromRoad(ArenaRoad::onPlay, [] { Arena::Instance()->StartGame(); });
+static const engine::PermanentSubscription showsArenasFromRoad(ArenaRoadDisplay::onArenasRequested,
+                                                               [] { Arena::Instance()->ShowArenaScreen(); });
 
 static bool heartLimitReminderShown = false; // once a run
 

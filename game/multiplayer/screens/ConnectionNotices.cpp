@@ -61,7 +61,7 @@ void HideControls() {
     if (auto* control = engine::SceneManager::FindFirst<TDCore::UIControl>()) control->DisableAllUI();
 }
 
-const bool listening =
-    (MatchInterruptions::onNotice.Subscribe(&Tell), MatchInterruptions::onLeaving.Subscribe(&HideControls), true);
+const engine::PermanentSubscription showsNotices(MatchInterruptions::onNotice, &Tell);
+const engine::PermanentSubscription hidesControls(MatchInterruptions::onLeaving, &HideControls);
 
 } // namespace

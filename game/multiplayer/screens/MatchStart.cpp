@@ -25,8 +25,8 @@
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 
 static void WaitInCustomRoom(MatchType type) { MatchStart::StartFindingOpponent(type, true); }
-static const bool waitsInCustomRooms = (CustomMatchBackend::onRoomRequested.Subscribe(&WaitInCustomRoom), true);
-static const bool replacesStrangers = (TDCore::onOpponentUnusableE.Subscribe(&MatchStart::ReplaceStranger), true);
+static const engine::PermanentSubscription waitsInCustomRooms(CustomMatchBackend::onRoomRequested, &WaitInCustomRoom);
+static const engine::PermanentSubscription replacesStrangers(TDCore::onOpponentUnusableE, &MatchStart::ReplaceStranger);
 
 /// False, with a message to the player, for an event that nobody has named.
 static bool CheckEventIsNamed(MatchType type, EventID eventId) {

@@ -22,7 +22,7 @@ void Recall() {
     if (NbGameManager::IsFirstSession) NbPrefs::SetBool("firstSession", false);
     RecordVersion();
 }
-const bool recalling = (NbGameManager::onBegin.Subscribe(&Recall), true);
+const engine::PermanentSubscription recalling(NbGameManager::onBegin, &Recall);
 
 // Read only when somebody asks: a key that is used before the saves are loaded stays on the device for the whole run.
 bool IsOrganic() { return NbPrefs::GetBool("ORGANIC_USER", true); }

@@ -53,7 +53,7 @@ void TakePublishedConfig() {
     const std::string& published = NbGameManager::settings.saveConfig;
     if (!published.empty()) SaveFileManager::SetConfig(published);
 }
-const bool followsPublishedConfig = (RemoteConfig::onApplied.Subscribe(&TakePublishedConfig), true);
+const engine::PermanentSubscription followsPublishedConfig(RemoteConfig::onApplied, &TakePublishedConfig);
 
 } // namespace
 

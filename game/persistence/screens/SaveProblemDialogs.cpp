@@ -33,9 +33,6 @@ void Tell(const SaveProblem& problem) {
                                      StartText(notice.messageTag, notice.message), StartText("txtOkay", "Okay"));
 }
 
-const bool listening = [] {
-    SaveProblems::OnProblem.Subscribe(&Tell);
-    return true;
-}();
+const engine::PermanentSubscription listening(SaveProblems::OnProblem, &Tell);
 
 } // namespace

@@ -20,6 +20,6 @@ void FollowArenaThresholds() {
     BringArenaUpToDate();
 }
 
-const bool followsArenaThresholds = (UserData::OnFinishedLoading.Subscribe(&FollowArenaThresholds), true);
+const engine::PermanentSubscription followsArenaThresholds(UserData::OnFinishedLoading, &FollowArenaThresholds);
 
 } // namespace

@@ -28,6 +28,6 @@ void Follow() {
         if (UserData::Instance()->TotalTrophies() >= trophies) Reach(std::to_string(trophies) + "_pts");
 }
 
-const bool follows = (UserData::OnTrophyChange.Subscribe(&Follow), true);
+const engine::PermanentSubscription follows(UserData::OnTrophyChange, &Follow);
 
 } // namespace

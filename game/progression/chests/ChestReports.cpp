@@ -68,7 +68,7 @@ static void ReportOpenedChest(const ChestInfo& chest, const ChestContent& conten
     stat.SendEvent(StatConsts::search);
 }
 
-static const bool openedChestsAreReported = (ChestRolls::onRolled.Subscribe(&ReportOpenedChest), true);
+static const engine::PermanentSubscription openedChestsAreReported(ChestRolls::onRolled, &ReportOpenedChest);
 
 void Report::ChestBought(ChestType type, int arena, int price, bool isDailyDeal) {
     PlayerStat stat = Grant("buy_chest", type, arena);

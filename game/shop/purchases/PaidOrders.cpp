@@ -55,7 +55,7 @@ void ForgetOrdersOfErasedProgress() {
     if (!SavedProgress::MayBeReplaced()) Write({});
 }
 
-const bool followsTheProgress = (SavedProgress::OnReplaced.Subscribe(&ForgetOrdersOfErasedProgress), true);
+const engine::PermanentSubscription followsTheProgress(SavedProgress::OnReplaced, &ForgetOrdersOfErasedProgress);
 
 } // namespace
 

@@ -77,7 +77,7 @@ void ReportTrackReward(const GrantedReward& granted) {
     stat.SendEvent(StatConsts::search);
 }
 
-const bool reportingTrackRewards = (UserData::OnRewardGranted.Subscribe(&ReportTrackReward), true);
+const engine::PermanentSubscription reportingTrackRewards(UserData::OnRewardGranted, &ReportTrackReward);
 
 } // namespace
 

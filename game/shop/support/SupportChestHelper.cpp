@@ -11,7 +11,7 @@ namespace {
 void NoteMatchForSupport(MatchResult result) {
     SupportChestHelper::SetLastMatchData(result, GameController::match.type, GameController::IsInCustomMatch());
 }
-const bool notesMatches = (TDCore::onGameOverE.Subscribe(&NoteMatchForSupport), true);
+const engine::PermanentSubscription notesMatches(TDCore::onGameOverE, &NoteMatchForSupport);
 
 } // namespace
 

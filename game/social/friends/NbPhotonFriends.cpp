@@ -34,7 +34,7 @@ bool TidyRelations() {
 }
 
 void BeginFriends() { NbPhotonFriends::Instance(); }
-const bool friendsBeginWithTheRecord = (UserData::OnFinishedLoading.Subscribe(&BeginFriends), true);
+const engine::PermanentSubscription friendsBeginWithTheRecord(UserData::OnFinishedLoading, &BeginFriends);
 
 } // namespace
 

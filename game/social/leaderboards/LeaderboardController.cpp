@@ -59,7 +59,7 @@ bool EntersTheRun() {
 }
 
 void BeginLeaderboards() { LeaderboardController::Instance()->RefreshScores(); }
-const bool leaderboardsBeginWithTheRecord = (UserData::OnFinishedLoading.Subscribe(&BeginLeaderboards), true);
+const engine::PermanentSubscription leaderboardsBeginWithTheRecord(UserData::OnFinishedLoading, &BeginLeaderboards);
 
 } // namespace
 

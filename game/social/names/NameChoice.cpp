@@ -17,9 +17,9 @@ namespace {
 bool isApplyingName = false;
 
 void NoteLostName() { Nicknames::isNameLost = true; }
-const bool hearsOfLostName = (NicknameController::OnNameLost.Subscribe(&NoteLostName), true);
+const engine::PermanentSubscription hearsOfLostName(NicknameController::OnNameLost, &NoteLostName);
 void ForgetLostName() { Nicknames::isNameLost = false; }
-const bool hearsOfOtherPlayer = (SavedProgress::OnReplaced.Subscribe(&ForgetLostName), true);
+const engine::PermanentSubscription hearsOfOtherPlayer(SavedProgress::OnReplaced, &ForgetLostName);
 
 bool IsGuestName(const std::string& name) {
     constexpr std::string_view guest = "guest";

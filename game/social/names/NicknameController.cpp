@@ -36,7 +36,7 @@ std::optional<PublicProfile> ProfileIn(const Database::Stored& row, const std::s
 }
 
 void BeginRegistry() { NicknameController::Instance()->UpdateFriendProfile(); }
-const bool beginsWithTheRecord = (UserData::OnFinishedLoading.Subscribe(&BeginRegistry), true);
+const engine::PermanentSubscription beginsWithTheRecord(UserData::OnFinishedLoading, &BeginRegistry);
 
 } // namespace
 

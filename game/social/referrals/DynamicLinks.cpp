@@ -48,7 +48,7 @@ std::string LinkHead() {
 }
 
 void BeginLinks() { DynamicLinks::Instance(); }
-const bool linksBeginWithTheRecord = (UserData::OnFinishedLoading.Subscribe(&BeginLinks), true);
+const engine::PermanentSubscription linksBeginWithTheRecord(UserData::OnFinishedLoading, &BeginLinks);
 
 } // namespace
 

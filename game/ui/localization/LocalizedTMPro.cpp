@@ -4,8 +4,8 @@
 
 static const engine::Registered<LocalizedTMPro> registeredLocalizedTMPro;
 
-const bool LocalizedTMPro::followsLanguage =
-    (LocalizationManager::OnLanguageChangedEvent.Subscribe(&LocalizedTMPro::OnLanguageChanged), true);
+const engine::PermanentSubscription LocalizedTMPro::followsLanguage(LocalizationManager::OnLanguageChangedEvent,
+                                                                    &LocalizedTMPro::OnLanguageChanged);
 
 void LocalizedTMPro::OnLanguageChanged(const LocalizedLanguage&) {
     for (LocalizedTMPro* label : engine::SceneManager::FindAll<LocalizedTMPro>()) label->Localize();

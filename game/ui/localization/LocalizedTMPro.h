@@ -23,7 +23,7 @@ public:
 
 private:
     static void OnLanguageChanged(const LocalizedLanguage&);
-    static const bool followsLanguage;
+    static const engine::PermanentSubscription followsLanguage;
     void Localize();
     void SetFontByLanguage();
 

@@ -21,7 +21,7 @@ void NoteOutcome(const MatchOutcome& outcome) {
     broughtHome = hasEarned ? std::optional(isCoop ? Kind::GoalChest : Kind::TrophyRoad) : std::nullopt;
 }
 
-const bool listening = (Settlement::onSettled.Subscribe(&NoteOutcome), true);
+const engine::PermanentSubscription listening(Settlement::onSettled, &NoteOutcome);
 } // namespace
 
 void CollectRewardsParticles::OnCreate() {

@@ -25,6 +25,6 @@ void ShowGrant(const GrantedReward& granted) {
                                            .onOk = [granted] { Rewards::OnSeen(granted); }});
 }
 
-const bool showingGrants = (UserData::OnRewardGranted.Subscribe(&ShowGrant), true);
+const engine::PermanentSubscription showingGrants(UserData::OnRewardGranted, &ShowGrant);
 
 } // namespace

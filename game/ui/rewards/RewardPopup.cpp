@@ -60,8 +60,8 @@ void TellLessons(const Goods& goods) {
 
 void ShowReward(const RewardContents& reward) { RewardPopup::OfMenu().SetRewardPopupContents(reward); }
 void ShowUpgradedAll(const RewardContents& upgraded) { RewardPopup::OfMenu().SetUpgradedAllPopupContents(upgraded); }
-const bool showingRewards = (StandardUIController::onReward.Subscribe(&ShowReward),
-                             StandardUIController::onUpgradedAll.Subscribe(&ShowUpgradedAll), true);
+const engine::PermanentSubscription showingRewards(StandardUIController::onReward, &ShowReward);
+const engine::PermanentSubscription showingUpgrades(StandardUIController::onUpgradedAll, &ShowUpgradedAll);
 
 LocText Level(int level) { return {"txtLevel", {std::to_string(level)}}; }
 

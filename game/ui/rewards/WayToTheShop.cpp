@@ -12,6 +12,6 @@ void OfferTheShop(const Price& price) {
         StandardUIController::Instance()->ShowPinchPopup(price.kind == Price::Kind::Gems);
 }
 
-const bool offeringTheShop = (PriceButton::OnShortOf.Subscribe(&OfferTheShop), true);
+const engine::PermanentSubscription offeringTheShop(PriceButton::OnShortOf, &OfferTheShop);
 
 } // namespace

@@ -22,8 +22,8 @@ static void AskToQuit() {
                                             .titleColour = TitleColours::Red});
 }
 static void OpenWanted(const std::string& layout) { StandardUIController::Instance()->OpenWindow(layout); }
-static const bool opensWhatIsWanted =
-    (MenuInputManager::onQuitAsked.Subscribe(&AskToQuit), PopupManager::onWindowRequested.Subscribe(&OpenWanted), true);
+static const engine::PermanentSubscription asksToQuit(MenuInputManager::onQuitAsked, &AskToQuit);
+static const engine::PermanentSubscription opensWhatIsWanted(PopupManager::onWindowRequested, &OpenWanted);
 
 void StandardUIController::Describe(engine::Fields& f) {
     Component::Describe(f);

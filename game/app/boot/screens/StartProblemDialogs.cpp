@@ -129,7 +129,7 @@ void Show(const StartProblem& problem) {
     }
 }
 
-const bool listening = (StartProblems::OnProblem.Subscribe(&Show), true);
+const engine::PermanentSubscription listening(StartProblems::OnProblem, &Show);
 
 Kind testedProblem = Kind::LowDiskSpace;
 const testers::Option testedProblemOption{"Test Start", "StartProblem", &testedProblem};

@@ -76,7 +76,7 @@ void AppendSavedMatches() {
     engine::Prefs::Delete(unfiledKey);
 }
 
-const bool filesAfterEachSave = (PendingSaves::OnCollect.Subscribe(&AppendSavedMatches), true);
+const engine::PermanentSubscription filesAfterEachSave(PendingSaves::OnCollect, &AppendSavedMatches);
 
 } // namespace
 

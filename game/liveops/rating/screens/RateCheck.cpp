@@ -8,7 +8,8 @@
 namespace {
 
 void AskInTheMenu() { RatingPrompt::checkRateOnReturnToMenu = true; }
-const bool hearsOfPleasingMatches = (TDCore::PostGameUIController::onPleasingMatch.Subscribe(&AskInTheMenu), true);
+const engine::PermanentSubscription hearsOfPleasingMatches(TDCore::PostGameUIController::onPleasingMatch,
+                                                           &AskInTheMenu);
 
 void CheckRateDialog() {
     if (RatingPrompt::checkRateOnReturnToMenu)

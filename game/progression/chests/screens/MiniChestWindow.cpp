@@ -54,7 +54,7 @@ void AddCosmetics(Texts& lines, const ChestInfo& chest) {
 }
 
 void ShowForTile(const ChestInfo& chest, engine::SceneObject& tile) { MiniChestWindow::Show(chest, tile); }
-const bool listening = (BaseRewardPrefab::OnChestInfoRequested.Subscribe(&ShowForTile), true);
+const engine::PermanentSubscription listening(BaseRewardPrefab::OnChestInfoRequested, &ShowForTile);
 
 } // namespace
 

@@ -20,6 +20,6 @@ void ShowStoreDialog(const services::Store::Product& product) {
                         .onClose = [](auto) { services::Store::Instance().AnswerDialog(false); }}); // the first counts
 }
 
-const bool drawingStoreDialog = (services::Store::Instance().onDialog.Subscribe(&ShowStoreDialog), true);
+const engine::PermanentSubscription drawingStoreDialog(services::Store::Instance().onDialog, &ShowStoreDialog);
 
 } // namespace

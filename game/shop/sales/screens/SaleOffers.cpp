@@ -49,9 +49,10 @@ void GreetWithSales() {
 const StartupCheck existingSalesCheck{StartupCheck::Step::ExistingSales, &GreetWithSales};
 
 /// Who has just got his progress back is sold nothing new in this session.
-const bool respectsReunions = (SavedProgress::OnReplaced.Subscribe(+[] { Session::OfferedNewSale = true; }), true);
+const engine::PermanentSubscription respectsReunions(SavedProgress::OnReplaced, [] { Session::OfferedNewSale = true; });
 
-const bool showingWantedSales = (DailySale::OnCurrentSaleRequested.Subscribe(&SaleOffers::OfferCurrentSale), true);
+const engine::PermanentSubscription showingWantedSales(DailySale::OnCurrentSaleRequested,
+                                                       &SaleOffers::OfferCurrentSale);
 
 } // namespace
 

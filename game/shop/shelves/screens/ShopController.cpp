@@ -15,7 +15,8 @@ static const engine::Registered<ShopSection> registeredShopSection;
 namespace {
 constexpr double shopSettleSeconds = 2, sectionPatienceSeconds = 5;
 constexpr float sectionGlideSeconds = 0.5f;
-const bool sellsPassForChests = (FreeChestTimer::OnPassRequested.Subscribe(&ShopController::BuyVipModePurchse), true);
+const engine::PermanentSubscription sellsPassForChests(FreeChestTimer::OnPassRequested,
+                                                       &ShopController::BuyVipModePurchse);
 } // namespace
 
 void ShopSection::Describe(engine::Fields& f) {

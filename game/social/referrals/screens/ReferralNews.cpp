@@ -16,7 +16,7 @@ void TellOfLink(NbPhotonFriends::NbAddFriendStatus status, const std::string& na
     const char* tag = services::CloudApp::IsLocalOnly() ? "LinkNeedsServer" : tags.at(static_cast<std::size_t>(status));
     Ticker::Show({tag, {TextStyles::UsernameInText(name)}}, 5);
 }
-const bool hearsOfLinks = (DynamicLinks::onAnswered.Subscribe(&TellOfLink), true);
+const engine::PermanentSubscription hearsOfLinks(DynamicLinks::onAnswered, &TellOfLink);
 
 int CountReferralChests() { return static_cast<int>(Referrals::CalculateUnclaimedReferrals().size()); }
 const BadgeSource referralChestsWait(NotifyOption::Referral, BadgeKind::Claim, &CountReferralChests,
