@@ -2,8 +2,6 @@
 
 #include "server/Uptime.h"
 
-#include <cstdio>
-
 namespace server {
 
 using namespace std::chrono_literals;
@@ -43,11 +41,10 @@ void RoomServer::Tick() {
     });
 }
 
-void RoomServer::Drain(std::function<void()> done) {
+std::size_t RoomServer::Drain(std::function<void()> done) {
     switchboard.service.StopOpeningRooms();
     onDrained = std::move(done);
-    std::printf("Stopping after the last match. Now running: %zu. Another signal stops at once.\n",
-                switchboard.service.RoomCount());
+    return switchboard.service.RoomCount();
 }
 
 } // namespace server

@@ -15,8 +15,8 @@ public:
     RoomServer(asio::io_context& io, const std::string& region);
 
     void Welcome(std::shared_ptr<services::realtime::TlsChannel> channel, services::realtime::AddressId from);
-    /// Opens no more rooms, and calls back when the last match has ended.
-    void Drain(std::function<void()> done);
+    /// Opens no more rooms, and calls `done` when the last match has ended. Returns the number of open rooms.
+    std::size_t Drain(std::function<void()> done);
 
     services::realtime::FairScheduler scheduler;
 

@@ -11,9 +11,12 @@
 #include <asio/signal_set.hpp>
 #include <charconv>
 #include <csignal>
+#include <fcntl.h>
 #include <fmt/format.h>
 #include <optional>
+#include <poll.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 namespace {
 
@@ -95,10 +98,25 @@ int ShowUsage() {
     return 2;
 }
 
-void Log(const std::string& line) { std::fputs((line + '\n').c_str(), stderr); }
+/// Opens standard output and error again, so that only this process writes to them without blocking. A paused terminal
+/// then loses lines, instead of stopping the thread that serves all matches.
+void StopWaitingForTerminal() {
+    for (const int stream : {STDOUT_FILENO, STDERR_FILENO}) {
+        const std::string path = fmt::format("/proc/self/fd/{}", stream);
+        const int own = open(path.c_str(), O_WRONLY | O_APPEND | O_NONBLOCK | O_NOCTTY | O_CLOEXEC);
+        if (own >= 0) dup2(own, stream), close(own);
+    }
+}
+
+/// Drops the line if writing it would block: a socket or another user's terminal can't be opened again.
+void Log(const std::string& line) {
+    pollfd log{.fd = STDERR_FILENO, .events = POLLOUT};
+    if (poll(&log, 1, 0) > 0) std::fputs((line + '\n').c_str(), stderr);
+}
 
 void Serve(const Options& options) {
     using asio::ip::tcp;
+    StopWaitingForTerminal();
     const server::ConnectionLimits::Bounds bounds{std::min(CountOf(options, "--connections"), AllowManyConnections()),
                                                   CountOf(options, "--per-address")};
     asio::io_context io(1);
@@ -118,7 +136,8 @@ void Serve(const Options& options) {
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
     signals.async_wait([&](asio::error_code, int) {
-        rooms.Drain([&] { io.stop(); });
+        const std::size_t running = rooms.Drain([&] { io.stop(); });
+        Log(fmt::format("Stopping after the last match. Now running: {}. Another signal stops at once.", running));
         signals.async_wait([&](asio::error_code, int) { io.stop(); });
     });
 

@@ -6,8 +6,10 @@
 #include <asio/executor_work_guard.hpp>
 #include <csignal>
 #include <gtest/gtest.h>
+#include <pty.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
+#include <termios.h>
 #include <unistd.h>
 
 using namespace services::realtime;
@@ -80,7 +82,11 @@ TEST(ConnectionRouter, ServesAlsoWhenNobodyCanReadItsOutput) {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("korvane-server");
     const auto folder = std::filesystem::temp_directory_path() / ("korvane-mute-" + std::to_string(getpid()));
     const std::string fingerprint = server::Certificate::In(folder).fingerprint;
-    for (const std::string output : {">&-", ">/dev/full"}) {
+    int terminal = 0, paused = 0;
+    ASSERT_EQ(openpty(&terminal, &paused, nullptr, nullptr, nullptr), 0);
+    tcflow(paused, TCOOFF); // as Ctrl+S does
+    for (const std::string& output :
+         {std::string(">&-"), std::string(">/dev/full"), ">" + std::string(ttyname(paused)) + " 2>&1"}) {
         asio::io_context io;
         const auto port =
             std::to_string(asio::ip::tcp::acceptor(io, {make_address("127.0.0.1"), 0}).local_endpoint().port());
@@ -92,7 +98,11 @@ TEST(ConnectionRouter, ServesAlsoWhenNobodyCanReadItsOutput) {
             _exit(execl("/bin/sh", "sh", "-c", command.c_str(), nullptr));
         }
         ScriptedPlayer::Stage stage("127.0.0.1:" + port + '#' + fingerprint);
-        EXPECT_TRUE(RunUntil(stage.io, [&] { return GetIn(stage, "127.0.0.2") != nullptr; })) << output;
+        std::shared_ptr<ScriptedPlayer> intruder;
+        ASSERT_TRUE(RunUntil(stage.io, [&] { return (intruder = GetIn(stage, "127.0.0.2")) != nullptr; })) << output;
+        intruder->Say(Welcome{}); // out of place, which is logged
+        EXPECT_TRUE(RunUntil(stage.io, [&] { return intruder->isClosed; })) << output;
+        EXPECT_TRUE(GetIn(stage, "127.0.0.2")) << output;
         kill(process, SIGTERM);
         int status = -1;
         waitpid(process, &status, 0);
