@@ -135,11 +135,18 @@ void Serve(const Options& options) {
     router.Open();
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
-    signals.async_wait([&](asio::error_code, int) {
-        const std::size_t running = rooms.Drain([&] { io.stop(); });
-        Log(fmt::format("Stopping after the last match. Now running: {}. Another signal stops at once.", running));
-        signals.async_wait([&](asio::error_code, int) { io.stop(); });
-    });
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) signals.add(SIGHUP); // `nohup` has it ignored already
+    bool isStopping = false;
+    const std::function<void(asio::error_code, int)> onSignal = [&](asio::error_code, int signal) {
+        if (!std::exchange(isStopping, true)) {
+            const std::size_t running = rooms.Drain([&] { io.stop(); });
+            Log(fmt::format("Stopping after the last match. Now running: {}. Another signal stops at once.", running));
+        } else if (signal != SIGHUP) { // bash sends two when its window closes
+            return io.stop();
+        }
+        signals.async_wait(onSignal);
+    };
+    signals.async_wait(onSignal);
 
     namespace own = server::OwnAddresses;
     const auto hosts = own::Hosts(endpoint.address(), own::OfMachine(), asio::ip::host_name());

@@ -45,7 +45,7 @@ protected:
 TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
     Meet();
     EXPECT_EQ(guest.Region(), "eu");
-    server.Signal(SIGTERM);
+    for (int i = 0; i < 2; ++i) server.Signal(SIGHUP); // as bash does when its window closes
     const std::string large(60'000, 'x');
     std::vector<std::string> heard;
     guest.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { heard.emplace_back(bytes); });
