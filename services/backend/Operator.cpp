@@ -165,6 +165,9 @@ std::string Operator::PublishContents(const std::filesystem::path& packed) {
         for (const auto& entry : std::filesystem::directory_iterator(packed / "bundles")) {
             const std::string name = entry.path().filename(), path = fmt::format("{}/{}", contentsFolder, name);
             const std::string bytes = ReadWhole(entry.path());
+            if (bytes.size() > largestRequest) // games would give up its download, and then take none of the contents
+                throw RefusedRequest(
+                    fmt::format("The bundle \"{}\" has more than 4 MB. Make its files smaller.", name));
             const auto former = store.GetFile(path, Store::Bytes::With);
             if (former && former->bytes == bytes) continue;
             const std::int64_t now = Backend::SystemMs();

@@ -5,6 +5,7 @@
 #include "game/events/special/SpecialEventsDataHandler.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "services/backend/Operator.h"
+#include "services/backend/RefusedRequest.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/services/backend/TestBackend.h"
 
@@ -70,6 +71,9 @@ TEST_P(PublishedContents, ReachEachPlayerWholeOrNotAtAll) {
     ExpectAtNextStart(anna, "Yes 1", "mirror 1", "$1.49");
 
     Publish("2");
+    engine::WriteFile(database.folder / "2/packed/bundles/large", std::string(5 << 20, 'x'));
+    EXPECT_THROW(services::backend::Operator(database.Open()).PublishContents(database.folder / "2/packed"),
+                 services::backend::RefusedRequest);
     Damage("specialevent", "cut off");
     ExpectAtNextStart(anna, "Yes 1", "mirror 1", "$1.49");
     ExpectAtNextStart(ben, "Yes", "mirror", "$0.99");
