@@ -41,6 +41,7 @@ const BattlePassCatalog& BattlePassCatalog::OfSeason(int season) {
 }
 
 void BattlePassCatalog::Audit(CatalogCheck& check) const {
+    check.That(data.unlockTierPrice > 0, "unlockTierPrice is {}: a tier costs at least 1 gem", data.unlockTierPrice);
     for (int month = 1; month <= 12; ++month) {
         check.That(passesByMonth.Exists(month) && passesByMonth.Get(month).data.passTierLength == data.passTierLength,
                    "month {} has no pass, or tiers of another length", month);
