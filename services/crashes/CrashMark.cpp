@@ -22,8 +22,8 @@ struct FatalSignal {
     const char* name;
     struct sigaction before {};
 };
-FatalSignal fatalSignals[] = {
-    {SIGSEGV, "SIGSEGV"}, {SIGBUS, "SIGBUS"}, {SIGFPE, "SIGFPE"}, {SIGILL, "SIGILL"}, {SIGABRT, "SIGABRT"}};
+FatalSignal fatalSignals[] = {{SIGSEGV, "SIGSEGV"}, {SIGBUS, "SIGBUS"},  {SIGFPE, "SIGFPE"}, {SIGILL, "SIGILL"},
+                              {SIGABRT, "SIGABRT"}, {SIGTRAP, "SIGTRAP"}}; // what a trap raises on arm64
 
 // A signal handler may not allocate, so all that it needs lies ready.
 char markPath[PATH_MAX];
