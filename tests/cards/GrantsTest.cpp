@@ -141,6 +141,7 @@ TEST_F(GrantsTest, PoolsFollowNewerContent) {
 }
 
 TEST_F(GrantsTest, UnownedCardsComeFirstAndOwnedOnesFillUp) {
+    user->SetArena(10); // the first arenas have only a few rare cards
     const CardPool* pool = CardPools::GetPool("");
     const auto all = CardPools::GetCardsFromPoolByRarity(pool, "Rare", 1000, {});
     ASSERT_GE(all.size(), 2u);
@@ -149,6 +150,9 @@ TEST_F(GrantsTest, UnownedCardsComeFirstAndOwnedOnesFillUp) {
     ASSERT_EQ(drawn.size(), 2u);
     EXPECT_EQ(drawn[0], all[0]);
     EXPECT_NE(drawn[1], all[0]);
+    ChestInfo chest;
+    chest.cards[1] = {.chunks = 1, .newCards = 1};
+    EXPECT_EQ(inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop).newCards, std::vector{all[0]->id});
 }
 
 TEST_F(GrantsTest, CardsOfNoWeightAreNeverDrawn) {

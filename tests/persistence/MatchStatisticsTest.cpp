@@ -9,7 +9,8 @@
 
 TEST(MatchStatistics, CountByPeriodAndCard) {
     UserRecords records;
-    for (const bool won : {true, false, true}) records.GameEnded({4, 7, 9, 12, 15}, won, 100);
+    for (const auto& [won, trophies] : {std::pair{true, 100}, {false, 90}, {true, 95}})
+        records.GameEnded({4, 7, 9, 12, 15}, won, trophies);
     records.CoopGameEnded({4, 7}, 3);
     records.CoopGameEnded({4}, 2);
     UserSeasonRecords& season = records.thisSeasonRecords;
@@ -20,6 +21,7 @@ TEST(MatchStatistics, CountByPeriodAndCard) {
     EXPECT_EQ(season.GetFavouriteTower(), 4);
     EXPECT_EQ(season.GetAverageTowerWaves(4), 2); // 2.5, halves to the even neighbour
     EXPECT_EQ(season.bestWave, 3);
+    EXPECT_EQ(season.highestTrophies, 100);
 
     records.NewSeason();
     EXPECT_EQ(records.lastSeasonRecords.victories, 2);

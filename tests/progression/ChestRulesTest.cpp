@@ -6,6 +6,7 @@
 #include "game/notifications/NotificationsManager.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/fields/FlagFields.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
@@ -94,6 +95,8 @@ TEST_F(ChestRules, TheCatalogAnswersWithItsLastChestAndFillsWhatItLacks) {
     const ChestContent content = Chests::OpenChest(*Chests::GetChestInfo(GoldChest), 0, true, {});
     ASSERT_EQ(content.cards.size(), 1u);
     EXPECT_EQ(content.cards[0].first->rarity, "Epic");
+    user->AddReward(RewardLine::Chest("GoldChest", 1), RewardSource::TrophyRoad);
+    EXPECT_EQ(opened.back().content.cards.size(), 1u) << "only the chest of arena 1 holds a card";
 
     user->SetPremiumCurrency(100);
     Win(SilverChest);
@@ -231,6 +234,7 @@ TEST_F(ChestRules, StoredSlotsAreReadWhenFirstNeededAndKeepTheirFormat) {
 TEST_F(ChestRules, TicketsBuyGoalChests) {
     UseCatalog(
         R"({"chestsData": [{"chestType": 5, "goldMin": 7}], "goalChestData": {"chestTarget": 20, "chestCooldown": 24}})");
+    user->userDataInfo.flags.goalTarget = 1; // from now on the record counts, not the prefs
     PlayerPrefsHandler::SetGoalTarget(500);
     EXPECT_EQ(GoalChests::GetMaxChests(), 10);
     PlayerPrefsHandler::SetGoalTarget(50);

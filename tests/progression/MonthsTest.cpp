@@ -4,6 +4,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/time/Seasons.h"
+#include "game/pass/BattlePass.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/pass/catalog/BattlePassCatalog.h"
 #include "game/persistence/PendingSaves.h"
@@ -102,6 +103,7 @@ TEST(Months, TurnBeforeTheEyesOfWhoIsInTheMenu) {
     GameDriver game({.utcTicks = DateTime::Of(2027, 11, 30, 23, 59).ticks});
     StartWithWindows(game);
     EXPECT_EQ(CloseAllWindows(game), 0);
+    EXPECT_FALSE(BattlePass::IsOnSale());
     Player().SetTotalTrophyAmount(4500);
     game.Wait(90);
     EXPECT_EQ(CloseAllWindows(game), 1);
@@ -114,8 +116,10 @@ TEST(Months, GiveHeartsAgainToWhoHadHisFillOnTheSeasonsLastDay) {
     CloseAllWindows(game);
     Player().SetBattlePassPoints(1'000'000, true);
     ASSERT_TRUE(Player().HasHitBattlePassDailyLimit());
+    Player().SetTotalTrophyAmount(4500);
     MoveClockTo(lastOfNovember.AddDays(1));
     SeasonCheck::CheckSeasonEnd();
+    EXPECT_EQ(SeasonCheck::UnseenNewSeason()->newTrophy, Player().TotalTrophies());
     Player().SetBattlePassPoints(5, true);
     EXPECT_EQ(Player().GetBattlePassPoints(), 5);
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 #include "engine/window/Window.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/progression/chests/screens/home/FreeChestTimer.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/ui/rewards/CollectRewardsParticles.h"
@@ -191,6 +192,7 @@ TEST(PassScreens, AnEmoteThatHeHasAlreadyIsGemsInTheOfferInTheWindowAndInTheClai
 }
 
 TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
+    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1); // without the server's time, only an order starts the new season
     GameDriver game(On(2027, 12, 31));
     game.StartGame();
     game.Wait(2);
@@ -229,6 +231,10 @@ TEST(PassScreens, HeartsArriveAsCoinsOnceTheyFillTheBank) {
     Record().SetBattlePassPoints(310, false);
     EXPECT_EQ(arriving(), "") << "the button already says that something can be claimed";
     BattlePass::ClaimAll();
+    int legendaries = 0;
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
+        if (card->rarity == "Legendary") legendaries += card->CardCount() + !card->IsLocked();
+    EXPECT_GE(legendaries, BattlePass::TotalRewards().legendaries);
     game.Wait(3);
     Record().SetBattlePassPoints(311, false);
     EXPECT_EQ(arriving(), "BonusBank");

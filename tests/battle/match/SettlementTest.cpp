@@ -137,8 +137,17 @@ TEST_F(TheSettlement, OtherKindsOfMatchHaveOtherStakes) {
     Enter(MatchType::Multiplayer, true);
     Settlement::GameOverEconomyGrant(Win, 3);
     EXPECT_EQ(Held(), (Holdings{50, 80, 0, 4})) << "among friends the winner only gets his bet back";
+    MatchSetup::CreateOpponent(MatchType::Multiplayer);
+    EXPECT_FALSE(GameController::match.isCustom);
     Play(Win, MatchType::Tutorial2);
     EXPECT_EQ(Held(), (Holdings{50 + 30 + 6, 80 + 150, 0, 4}));
+
+    AwaitScene();
+    PlayerPrefsHandler::CoopModeCount.Set(2);
+    Enter(MatchType::MultiplayerCoop);
+    GameControl::Instance()->opponentSurrendered = true;
+    Settlement::GameOverEconomyGrant(Lose, 0);
+    EXPECT_EQ(PlayerPrefsHandler::CoopModeCount.Get(), 2) << "the partner left in the first wave";
 }
 
 TEST_F(TheSettlement, TheCoinsOfALessonArePaidAsTheyStandHoweverTheMatchEnds) {
