@@ -1,5 +1,6 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/promo/PromoCodeController.h"
@@ -104,6 +105,10 @@ TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
     const auto usual = std::exchange(SavedProgress::mayBeReplaced, [] { return true; });
     EXPECT_EQ(Redeem({}), "PromoServerError") << "the gift would go with this record";
     SavedProgress::mayBeReplaced = usual;
+    AssetManager::BlockAllSaves = true;
+    EXPECT_EQ(Redeem({}), "");
+    AssetManager::BlockAllSaves = false;
+    Player().SetPremiumCurrency(0); // as after a crash: the gift wasn't saved, so its code still waits
     EXPECT_EQ(Redeem({}), "");
     EXPECT_EQ(Redeem({}), "PromoNoGift");
     EXPECT_EQ(Player().PremiumCurrency(), 10);

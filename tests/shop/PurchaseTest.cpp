@@ -1,5 +1,6 @@
 #include "engine/core/Json.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/shop/purchases/IAPCatalog.h"
@@ -52,6 +53,7 @@ TEST_F(StorePurchase, StarterPackAndPassBringTheirExtras) {
     Shopping::Buy(game, "battle.pass.plus");
     EXPECT_TRUE(Player().IsBattlePassUnlocked());
     EXPECT_GT(Player().BattlePassTier(), 0);
+    EXPECT_EQ(CoopEntries::Count(), 10);
 }
 
 TEST_F(StorePurchase, EveryFailureSaysWhyAndGrantsNothing) {
@@ -79,6 +81,9 @@ TEST_F(StorePurchase, EveryFailureSaysWhyAndGrantsNothing) {
     Purchaser::BuyProductID("no.such.product");
     EXPECT_NE(Shopping::ReadPopup(game).find("Try Again Later"), std::string::npos);
     EXPECT_EQ(Gems(), 0);
+    Purchaser::RestorePurchases();
+    Shopping::CloseThanks(game);
+    EXPECT_EQ(Gems(), 900);
 }
 
 TEST_F(StorePurchase, AChangedOrForeignReceiptGrantsNothing) {

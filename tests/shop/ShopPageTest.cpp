@@ -168,7 +168,7 @@ TEST_F(ShopPage, ADrawFollowsItsTable) {
                                {2, 0, "Gems"},
                                {.Arena = 2, .Slot = 1, .Class = "Rare", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
                                {.Arena = 2, .Slot = 2, .Class = "Rare", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
-                               {.Arena = 2, .Slot = 3, .Class = "Epic", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
+                               {2, 3, "Epic", 90, 4, true, 1, "5_6", "1_0"},
                                {.Arena = 2, .Slot = 4, .Class = "Rare", .Percent = 1, .ID = "x_5"},
                                {.Class = "LegendaryChest", .Category = "Churn"}},
                               6};
@@ -176,6 +176,7 @@ TEST_F(ShopPage, ADrawFollowsItsTable) {
     EXPECT_EQ(slots[0].playerClass, "Gems") << "beyond the table, its last arena";
     EXPECT_EQ(std::pair(slots[1].id, slots[2].id), std::pair(5, 6));
     EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(slots[3].id)->rarity, "Epic") << "no listed card is left";
+    EXPECT_EQ(slots[3].NextPrice(), Price::Gems(90));
     EXPECT_EQ(slots[4].id, 5) << "a row without shares means its first card";
     EXPECT_EQ(slots[5].payout, DealDraw::neverUnlocked);
     EXPECT_EQ(DealDraw().DrawAll(table, 2, "Churn")[4].playerClass, "LegendaryChest");
@@ -204,7 +205,10 @@ TEST_F(ShopPage, GemsBuyCoinsChestsAndEmotesAndWhoIsShortIsLedToThem) {
     EXPECT_EQ(Purse(), std::pair(2800, 10));
     EXPECT_TRUE(IsShown("Emote0/SoldOut"));
     Player().SetPremiumCurrency(250);
-    EXPECT_FALSE(DailyEmotes::Purchase(DailyEmotes::CurrentEmotes()[0]));
+    const std::vector<int> emotes = DailyEmotes::CurrentEmotes();
+    DailyEmotes::Load();
+    EXPECT_EQ(DailyEmotes::CurrentEmotes(), emotes) << "they stay for the day";
+    EXPECT_FALSE(DailyEmotes::Purchase(emotes[0]));
     EXPECT_EQ(Purse(), std::pair(2800, 250));
 
     GoTo(game, ShopSectionType::Chests);
