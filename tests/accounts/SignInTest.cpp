@@ -421,6 +421,13 @@ TEST(AnUpload, IsLaterThanTheCopyThatItReplacesAlsoWhereThisClockIsBehind) {
     anna.Tap("KeepLocal");
     anna.Settle();
     EXPECT_GT(CopyInTheCloud(game).updatedTicks, aheadTicks);
+
+    Database::Instance().faults.error = "down";
+    Player().SetTotalTrophyAmount(350);
+    game.Wait(10);
+    Database::Instance().faults = {};
+    anna.Settle();
+    EXPECT_EQ(CopyInTheCloud(game).trophies, 350);
 }
 
 TEST(ADownload, BringsTheSoundSwitchesIntoEffect) {

@@ -224,7 +224,11 @@ TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
         device.ExpectEqualMatches();
         if (device.isHost) device.Die();
 
+        const int hammers = RscManager::GetRscAmount(true);
+        for (int i = 0; i < 2; ++i) TowerManager::BuyTower(true); // the first one is free
+        EXPECT_LT(RscManager::GetRscAmount(true), hammers);
         game.WaitUntil(&RemoteCalls::IsMaster);
+        EXPECT_GE(RscManager::GetRscAmount(true), hammers) << "the lost master never built the towers";
         EXPECT_GT(on(0).scripts.sign.count, 0) << "the tesla's charge";
         EXPECT_TRUE(on(3).effects.IsEffectActive(ItemConstants::JOLT_EFFECT_IDS[0]));
         EXPECT_GT(stacks(), 1);

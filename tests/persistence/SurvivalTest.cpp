@@ -117,8 +117,10 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
             AllowBytes(20);
             for (const char* file : {"players.save", "gde.save", "PrefData", "meta"}) played.ExpectError(file);
             played.ExpectError("Save failed");
-            Own(3);
-            PendingSaves::Finish();
+            Own(2);
+            played.PlayFrames();
+            Own(3); // before the game hears that the 2 couldn't be written
+            DiskWriter::Finish();
             AllowBytes(RLIM_INFINITY);
             played.Wait(10); // nobody has to change anything: what wasn't written is tried again
             EXPECT_TRUE(PendingSaves::Finish());
@@ -279,19 +281,26 @@ TEST(Survival, AFileThatTheDiskDoesNotGiveOutIsNeverReplaced) {
         fs::rename(file.string() + ".hidden", file);
     };
     SavedGame game;
-    game.Play([](GameDriver&) { Own(5); });
-    fs::remove(engine::PreviousPath(game.File("gde.save")));
-    hide(game.File("gde.save"));
+    game.Play([](GameDriver&) {
+        Own(5);
+        SaveFileManager::Set("step", 4, "Quests");
+    });
+    for (const char* file : {"gde.save", "meta"}) fs::remove(engine::PreviousPath(game.File(file)));
+    fs::remove(game.File("meta")); // without this list, save files are read when they are needed
+    for (const char* file : {"gde.save", "Quests"}) hide(game.File(file));
     game.PlayFromFirstFrame([&](GameDriver& played) {
         played.ExpectError("the disk doesn't give out gde.save");
         SavedGame::LoadSaves(played);
         EXPECT_TRUE(SaveProblems::Has(Kind::Unreadable));
         EXPECT_FALSE(UserData::FinishedLoading());
         FileSave::Save(FileType::Save, R"({"winCount": 1})");
+        played.ExpectError("Quests can't be loaded");
+        SaveFileManager::Set("step", 1, "Quests");
     });
-    giveBack(game.File("gde.save"));
+    for (const char* file : {"gde.save", "Quests"}) giveBack(game.File(file));
     game.Play([](GameDriver&) {
         EXPECT_EQ(Owned(), 5);
+        EXPECT_EQ(SaveFileManager::Get("step", 0, "Quests"), 4);
         Own(6);
     });
     hide(game.File("gde.save"));
