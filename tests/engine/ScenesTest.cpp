@@ -65,6 +65,9 @@ TEST_F(Scenes, ALoadInTheBackgroundWaitsForItsActivation) {
 TEST_F(Scenes, KeptObjectsStayUntilTheyAreGivenBack) {
     SceneObject* kept = SceneObject::Create("Kept");
     SceneManager::Keep(*kept);
+    SceneObject* child = SceneObject::Create("Child");
+    child->SetParent(kept);
+    EXPECT_EQ(&child->GetScene(), &kept->GetScene());
     SceneManager::Load("First");
     Loop::Step(0.1);
     EXPECT_EQ(SceneManager::FindObject("Kept"), kept);

@@ -321,7 +321,9 @@ TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {
     Enter("FeatureEvent");
     EXPECT_EQ(Record().PremiumCurrency(), 0);
     EXPECT_FALSE(Shows("FeatureEvent/Active/Score/Retire")) << "the last entry can still be retried";
+    Count(EventID::Feature, true);
     for (int i = 0; i < 3; ++i) Count(EventID::Feature, false);
+    EXPECT_FALSE(RunOf(EventID::Feature).Close()) << "the reward of the win hasn't been taken";
     EXPECT_TRUE(Shows("FeatureEvent/Active/Actions/Retry"));
     EXPECT_FALSE(Shows("FeatureEvent/Active/Actions/Finish"));
 }

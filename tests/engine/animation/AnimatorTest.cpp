@@ -90,7 +90,7 @@ TEST_F(Animators, GoWhereTriggersFlagsAndNumbersSay) {
     Animator& animator = Make(R"(<animator>
         <state name="Idle" length="1" loop="true"/>
         <state name="Run" length="1" loop="true"/>
-        <state name="Jump" length="0.5" next="Idle"/>
+        <state name="Jump" length="1" speed="2" next="Idle"/>
         <state name="Dead"/>
         <go from="Idle" if="Speed > 0.5" to="Run"/>
         <go from="Run" if="Speed &lt; 0.5" to="Idle"/>

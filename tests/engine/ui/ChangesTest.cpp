@@ -60,7 +60,7 @@ TEST_F(Changes, WidgetsShowWhatAClipWritesIntoThem) {
 }
 
 TEST_F(Changes, ACanvasIsHiddenAndOrderedByTwoSwitchesAndHeedsMasks) {
-    Show(R"(<object name="Mask" anchor="bottom-left" size="500"> <RectMask/>
+    Show(R"(<object name="Mask" anchor="bottom-left" size="500"> <RectMask/> <Image/>
               <object name="Inner" size="900"> <Canvas order="5"/> <Image/> </object> </object>
             <object name="Last"> <Image/> </object>)");
     EXPECT_EQ(NameAt({100, 100}), "Inner");
@@ -70,9 +70,11 @@ TEST_F(Changes, ACanvasIsHiddenAndOrderedByTwoSwitchesAndHeedsMasks) {
     At("Last").SetActive(false);
     EXPECT_EQ(NameAt({100, 100}), "Inner");
     Get<Canvas>("Inner").SetEnabled(false);
-    EXPECT_EQ(NameAt({100, 100}), "nothing");
+    EXPECT_EQ(NameAt({100, 100}), "Mask");
     Get<Canvas>("Inner").SetEnabled(true);
     Get<Canvas>("Inner").ownOrder = true;
+    Get<Canvas>("Inner").order = -1;
+    EXPECT_EQ(NameAt({100, 100}), "Mask");
     screen->GetComponent<Canvas>()->SetEnabled(false);
     EXPECT_EQ(NameAt({100, 100}), "nothing");
 }
