@@ -2,18 +2,18 @@
 
 namespace services {
 
-/// Why a service has no answer.
+/// The reason why a service call failed.
 enum class Failure {
     None,
-    Unreachable, ///< No connection, no answer in time, or the service is out of order. A write may still have happened.
-    Refused,     ///< The rules don't allow it, and never will: somebody else's row, a name that is taken, bad JSON.
-    Missing,     ///< What was named isn't there.
-    Conflict,    ///< A condition of the write didn't hold. Nothing was written.
-    TooOften,    ///< It may work again in a while.
-    WrongLogin,  ///< An unknown e-mail address or a wrong password: nobody is told which.
+    Unreachable, ///< No connection, no answer in time, or a broken service. A write may still have happened.
+    Refused,     ///< The rules forbid the request for good: another player's row, a taken name, invalid JSON.
+    Missing,     ///< The requested thing doesn't exist.
+    Conflict,    ///< A condition of the write wasn't met. Nothing was written.
+    TooOften,    ///< Too many requests. The call may work again later.
+    WrongLogin,  ///< Unknown e-mail address or wrong password. Callers aren't told which.
     LoginTaken,  ///< The e-mail address is registered, or the login belongs to another account.
     BadEmail,
-    BadPassword, ///< Not 8 to 128 characters.
+    BadPassword, ///< Shorter than 8 or longer than 128 characters.
 };
 
 } // namespace services

@@ -17,7 +17,7 @@ struct Waiting {
 };
 std::vector<Waiting> waiting;
 
-/// Answers leave in the order of their questions, unless their delays say otherwise.
+/// Runs the actions that are due. Results arrive in the order of their requests, unless their delays differ.
 void Deliver() {
     const auto firstDue = std::stable_partition(waiting.begin(), waiting.end(),
                                                 [](const Waiting& each) { return each.due > engine::Time::Real(); });
@@ -27,7 +27,7 @@ void Deliver() {
         try {
             each.action();
         } catch (...) {
-            engine::Log::CurrentException("Answer of a service");
+            engine::Log::CurrentException("Callback of a service");
         }
     }
 }

@@ -7,22 +7,23 @@
 #include <optional>
 #include <string>
 
-/// What the game reaches outside itself. Each folder has one service: an interface in the game's words and what fills
-/// it on this machine alone. Every answer arrives on the main thread, in a later frame than the question.
+/// Everything that the game reaches outside itself. Each folder has one service: an interface in the game's own terms,
+/// and an implementation that runs entirely on this machine. Results arrive on the main thread, in a later frame than
+/// the call.
 namespace services {
 
-/// An answer, or why there is none.
+/// The result of a service call, or the reason why it failed.
 template <class T> struct Answer {
     std::optional<T> value;
     std::string error;
-    Failure failure = Failure::Unreachable; ///< Says something only when there is no value.
+    Failure failure = Failure::Unreachable; ///< Only meaningful if there is no value.
     explicit operator bool() const { return value.has_value(); }
 };
-struct Nothing {}; ///< For answers that only say whether something worked.
+struct Nothing {}; ///< For calls that only report whether they succeeded.
 
 template <class T> using Callback = std::function<void(const Answer<T>&)>;
 
-/// An answer that is still to come. The game's routines wait for it with `CallService`.
+/// A result that hasn't arrived yet. The game's routines wait for it with `CallService`.
 template <class T> using PendingAnswer = std::shared_ptr<std::optional<Answer<T>>>;
 template <class T> PendingAnswer<T> Ask(const std::function<void(Callback<T>)>& question) {
     auto answer = std::make_shared<std::optional<Answer<T>>>();
@@ -30,11 +31,11 @@ template <class T> PendingAnswer<T> Ask(const std::function<void(Callback<T>)>& 
     return answer;
 }
 
-/// The outside world as a test wants it: slow, failing, or never answering.
+/// Failures that tests can simulate: a slow service, a failing one, or one that never answers.
 struct Faults {
     double delaySeconds = 0; ///< Real time.
-    std::string error;       ///< Every question fails with this text, unless it is empty.
-    bool silent = false;     ///< No question is ever answered.
+    std::string error;       ///< If not empty, every call fails with this text.
+    bool silent = false;     ///< Calls never get an answer.
 };
 
 /// Base of all services.
@@ -44,7 +45,7 @@ public:
     Faults faults;
 
 protected:
-    /// Calls back in a later frame with what `work` gives, or with its failure, as the trouble of the moment has it.
+    /// Runs `work` in a later frame and passes its result or error to `callback`. The simulated `faults` apply.
     template <class T> void Reply(Callback<T> callback, std::function<T()> work) {
         Later([this, callback = std::move(callback), work = std::move(work)] {
             Answer<T> answer{std::nullopt, faults.error};
@@ -58,7 +59,7 @@ protected:
             if (callback) callback(answer);
         });
     }
-    /// Runs in a later frame, on the main thread; never while the service is silent.
+    /// Runs `action` in a later frame on the main thread. Drops it if the service is silent.
     void Later(std::function<void()> action);
 };
 

@@ -16,18 +16,19 @@ struct BannerLook {
     engine::Color background{0, 0, 0, 0};
 };
 
-/// Puts ads on the screen. The mediation knows no screen, so the game hands it one of these.
+/// Shows ads on the screen. The mediation has no access to the screen, so the game gives it an `AdDisplay`.
 class AdDisplay {
 public:
     virtual ~AdDisplay() = default;
 
-    /// How a running ad tells what the player does.
+    /// Called while an ad is running, to report what the player does.
     struct Callbacks {
         std::function<void()> clicked;
-        std::function<void()> watched; ///< To its end. Only rewarded ads say so, and always before they close.
+        /// Called when the ad was watched to its end. Only for rewarded ads, and always before `closed`.
+        std::function<void()> watched;
         std::function<void()> closed;
     };
-    /// Answers the name of the ad, or none when it can't be shown. A format has one ad at a time.
+    /// Starts an ad and returns its name, or nothing if it can't be shown. Each format has one ad at a time.
     virtual std::optional<std::string> Play(AdFormat format, Callbacks callbacks, const BannerLook& look = {}) = 0;
     virtual void Stop(AdFormat format) = 0;
     virtual float BannerHeightPixels() const = 0;

@@ -12,9 +12,9 @@ namespace {
 class HouseAdMediation final : public AdMediation {
 public:
     void Initialize(const std::string& sdkKey, std::vector<std::string> unitIds) override {
-        if (sdkKey.empty()) return engine::Log::Warning("This deployment has no key for ads.");
+        if (sdkKey.empty()) return engine::Log::Warning("No ads: ads/sdkKey is missing in content/deployment.json.");
         Soon([this, unitIds = std::move(unitIds)] {
-            if (!faults.error.empty()) return engine::Log::Warning("The ad mediation can't start: {}", faults.error);
+            if (!faults.error.empty()) return engine::Log::Warning("Can't start the ad mediation: {}", faults.error);
             if (std::exchange(initialized, true)) return;
             units = unitIds;
             onInitialized();
@@ -34,7 +34,7 @@ public:
         SlotOf(format) = {.unitId = unitId, .isLoading = true};
         Soon([this, format, unitId] {
             Slot& slot = SlotOf(format);
-            if (!std::exchange(slot.isLoading, false)) return; // a banner that was destroyed meanwhile
+            if (!std::exchange(slot.isLoading, false)) return; // the banner has been destroyed in the meantime
             if (const auto error = WhyNoFill(unitId)) return onLoadFailed(InfoOf(format), *error);
             slot.isLoaded = true;
             Tell(onLoaded, "loaded", InfoOf(format));
@@ -138,7 +138,7 @@ private:
         const auto clicked = [this] { TellSoon(onClicked, "clicked", AdFormat::Banner); };
         const auto creative = display->Play(AdFormat::Banner, {.clicked = clicked}, bannerLook);
         isBannerShown = creative.has_value();
-        // A banner pays once, however often it is hidden and shown.
+        // A banner earns revenue once, however often it is hidden and shown.
         if (creative && std::exchange(banner.creativeId, *creative).empty())
             TellSoon(onRevenuePaid, "revenue", AdFormat::Banner);
     }
@@ -157,7 +157,7 @@ private:
     }
 
     bool initialized = false;
-    int generation = 0; // counts the shutdowns
+    int generation = 0; // the number of shutdowns so far
     std::vector<std::string> units;
     std::array<Slot, 3> slots;
     bool isFullScreenTaken = false;

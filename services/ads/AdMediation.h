@@ -8,11 +8,11 @@
 
 namespace services {
 
-/// An ad, as the events of the mediation describe it.
+/// An ad, as the mediation's events describe it.
 struct AdInfo {
     AdFormat format = AdFormat::Rewarded;
     std::string unitId, networkName, creativeId, dspName, networkPlacement, placement;
-    double revenue = 0; ///< US dollars.
+    double revenue = 0; ///< In US dollars.
 
     /// "BANNER", "INTER" or "REWARDED".
     const char* FormatName() const;
@@ -24,50 +24,50 @@ struct AdError {
     std::string message;
 };
 
-/// Finds an ad for each of the game's ad units and plays it. This one has no advertisers: every load is filled with a
-/// house ad, which pays nothing.
+/// Gets an ad for each of the game's ad units and plays it. This implementation has no advertisers: every load gets a
+/// house ad, which earns nothing.
 ///
-/// A full-screen ad raises displayed, revenue, reward (a rewarded one that was watched to its end) and hidden, in this
-/// order, or display failed and nothing else.
+/// A full-screen ad raises `onDisplayed`, `onRevenuePaid`, `onReward` (only for a rewarded ad that was watched to its
+/// end) and `onHidden`, in this order. If it can't be displayed, it raises only `onDisplayFailed`.
 class AdMediation : public Service {
 public:
     static AdMediation& Instance();
 
-    /// Raises `onInitialized`, unless the key is empty or the service is in trouble.
+    /// Raises `onInitialized`, unless the key is empty or the service fails.
     virtual void Initialize(const std::string& sdkKey, std::vector<std::string> unitIds) = 0;
     virtual bool IsInitialized() const = 0;
-    /// Forgets its units and ads. Events that were on their way are dropped.
+    /// Removes all ads. Events that haven't been raised yet are dropped.
     virtual void Shutdown() = 0;
 
-    // Interstitial and rewarded ads. Showing uses up the loaded ad.
+    // For interstitial and rewarded ads. `Show` uses up the loaded ad.
     virtual void Load(AdFormat format, const std::string& unitId) = 0;
     virtual bool IsReady(AdFormat format, const std::string& unitId) const = 0;
     virtual void Show(AdFormat format, const std::string& unitId) = 0;
 
-    // The banner loads when it is created, and is on the screen while it is loaded and not hidden.
+    // The banner starts loading when it is created. It is visible while it is loaded and hasn't been hidden.
     virtual void CreateBanner(const std::string& unitId, const BannerLook& look) = 0;
     virtual void ShowBanner() = 0;
     virtual void HideBanner() = 0;
     virtual void DestroyBanner() = 0;
     virtual float BannerHeightPixels() const = 0;
 
-    /// What it is set to and what it holds, for testers. It names no unit.
+    /// Returns the settings and the state of each ad as text, for testers. Contains no ad unit ids.
     virtual std::string DebugReport() const = 0;
 
     engine::Event<> onInitialized;
     engine::Event<const AdInfo&> onLoaded, onDisplayed, onClicked, onRevenuePaid, onReward, onHidden;
     engine::Event<const AdInfo&, const AdError&> onLoadFailed, onDisplayFailed;
 
-    AdDisplay* display = nullptr; ///< Without one, every ad fails to display.
-    bool hasUserConsent = false;  ///< House ads are the same for everybody, so they play either way.
+    AdDisplay* display = nullptr; ///< If null, ads fail to display.
+    bool hasUserConsent = false;  ///< House ads aren't personalized, so they play either way.
     bool muted = false;
-    bool verboseLogging = false; ///< Every event goes to the log.
+    bool verboseLogging = false; ///< Logs each event of an ad, except failures.
 
-    /// The ad market as a test wants it.
+    /// Conditions of the ad market that tests can simulate.
     struct Market {
         bool noFill = false;
         bool displayFails = false;
-        bool instant = false; ///< A full-screen ad needs no display and counts as watched at once.
+        bool instant = false; ///< Full-screen ads need no display and count as watched immediately.
         double revenue = 0;
     } market;
 };

@@ -4,12 +4,12 @@
 
 namespace services {
 
-/// The publisher's own ad network, one of those that `AdMediation` may ask for an ad.
+/// The publisher's own ad network, one of the networks that `AdMediation` can get ads from.
 class AdNetwork : public Service {
 public:
     static AdNetwork& Instance();
 
-    /// Only after the player's consent allows it.
+    /// Call this only once the player has consented.
     virtual void Initialize(Callback<Nothing> done) = 0;
 };
 

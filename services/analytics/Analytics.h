@@ -5,19 +5,19 @@
 
 namespace services {
 
-/// The services that count what players do.
+/// Sends events about what players do to the analytics services.
 class Analytics : public Service {
 public:
     static Analytics& Instance();
 
-    /// An event for the cloud's analytics, and one for the engine maker's.
+    /// These log an event for the cloud's analytics, and for the engine vendor's.
     virtual void LogCloudEvent(const std::string& name, const EventLog::Values& values) = 0;
     virtual void LogCustomEvent(const std::string& name, const EventLog::Values& values) = 0;
 
     virtual void SetConsent(bool analyticsStorage, bool adStorage) = 0;
-    /// After a refusal nothing about the player is to be sent, to these services or any other that counts.
+    /// Returns whether the player allows analytics. If not, don't send anything about them to any analytics service.
     bool IsAllowed() const { return isAllowed; }
-    /// The id by which the cloud's analytics know this installation.
+    /// Gets the id of this installation in the cloud's analytics.
     virtual void GetInstanceId(Callback<std::string> done) = 0;
 
 protected:

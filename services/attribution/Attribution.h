@@ -5,25 +5,25 @@
 
 namespace services {
 
-/// Finds out through which campaign the game was installed.
+/// Finds out which campaign led to the game's installation.
 class Attribution : public Service {
 public:
     static Attribution& Instance();
 
-    /// Without a token the service takes no events.
+    /// Starts the service. With an empty token, it ignores all events.
     virtual void Start(const std::string& appToken) = 0;
-    /// Whether it has started: analytics events wait for that.
+    /// Gets whether the service has started. Analytics events wait until it has.
     virtual void IsEnabled(Callback<bool> done) = 0;
-    /// The name of the network that brought the player; empty when nobody did.
+    /// Gets the name of the network that led the player to the game, or an empty string if there was none.
     virtual void GetNetwork(Callback<std::string> done) = 0;
     virtual void GetDeviceId(Callback<std::string> done) = 0;
     virtual void TrackEvent(const std::string& eventToken, const EventLog::Values& values) = 0;
     virtual void TrackAdRevenue(const std::string& source, const EventLog::Values& values) = 0;
-    /// The system's question whether the player may be tracked: 0 not answered, 1 blocked, 2 denied, 3 approved.
-    /// A desktop has none, so it stays unanswered.
+    /// Asks the system whether the player may be tracked: 0 is not answered, 1 blocked, 2 denied, 3 approved. Desktops
+    /// don't have this prompt, so the result is always 0.
     virtual void RequestTrackingAuthorization(Callback<int> done) = 0;
 
-    std::string network; ///< What this machine answers as the network, for tests.
+    std::string network; ///< The result of `GetNetwork`. Only tests set it.
 };
 
 } // namespace services

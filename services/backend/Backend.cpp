@@ -11,10 +11,10 @@ namespace services::backend {
 namespace {
 
 constexpr std::size_t maxWaitingBytesPerClient = 4 * largestRequest, maxWaitingBytes = 128 << 20;
-constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150; // beside the message itself
+constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150; // on top of the message's own size
 constexpr std::size_t maxBytesPerTransaction = 2 * largestRequest;
 constexpr double bytesAsDearAsAMessage = 16 << 10;
-/// A password takes almost half a second, and a game waits for thirty.
+/// Checking a password takes almost half a second, and games give up after thirty seconds.
 constexpr std::size_t maxPasswords = 20, maxPasswordsPerAddress = 4;
 
 Outgoing Failed(const Job& job, Failure failure, const char* why) {
@@ -73,7 +73,7 @@ std::size_t Backend::LargestMessageOf(ClientId client) {
 void Backend::Receive(ClientId client, std::string_view bytes) {
     std::optional<Outgoing> answer;
     try {
-        if (bytes.size() > LargestMessageOf(client)) throw realtime::BadMessage("a message that is too long");
+        if (bytes.size() > LargestMessageOf(client)) throw realtime::BadMessage("message too long");
         answer = Admit(client, bytes);
     } catch (const realtime::BadMessage& bad) {
         Disconnect(client);
@@ -99,8 +99,8 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
     constexpr auto rate = RateLimiter::Rate::Messages;
     if (!messages.AllowsCaller(rate, connection.caller, nowMs) ||
         connection.waitingBytes + job.bytes > maxWaitingBytesPerClient)
-        throw realtime::BadMessage("he floods the cloud");
-    // For what others of his address do he is refused, but not cut off.
+        throw realtime::BadMessage("too many requests to the cloud");
+    // If only the limit of the shared address is reached, refuse the request, but don't cut off the connection.
     const bool isAddressCalm = messages.Allows(rate, connection.caller, nowMs);
     const double weight = 1 + static_cast<double>(job.bytes) / bytesAsDearAsAMessage;
     if (isAddressCalm) messages.Charge(rate, connection.caller, weight, nowMs);
@@ -116,7 +116,7 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
     job.task = std::move(request.question);
     if (!isAddressCalm || waitingBytes + job.bytes > maxWaitingBytes) {
         if (job.ChangesCaller()) throw realtime::BadMessage("the cloud is overloaded");
-        return Failed(job, Failure::TooOften, "The cloud is overloaded");
+        return Failed(job, Failure::TooOften, "The cloud is overloaded: try again later");
     }
     connection.waitingBytes += job.bytes;
     waitingBytes += job.bytes;
@@ -130,7 +130,7 @@ void Backend::WaitUntilIdle() {
     isIdle.wait(lock, [this] { return jobs.IsEmpty() && passwords.IsEmpty() && !isServing && !isChecking; });
 }
 
-// ---------------------------------------------------------------- the database's thread
+// ---------------------------------------------------------------- the database thread
 
 std::vector<Job> Backend::TakeBatch() {
     std::vector<Job> batch;
@@ -178,7 +178,7 @@ void Backend::ServeDatabase() {
     }
 }
 
-// ---------------------------------------------------------------- the passwords' thread
+// ---------------------------------------------------------------- the password thread
 
 void Backend::QueuePasswords(Dispatcher::Results& results) {
     if (results.passwords.empty()) return;
@@ -186,16 +186,18 @@ void Backend::QueuePasswords(Dispatcher::Results& results) {
     for (Job& job : results.passwords) {
         const std::string address = job.address;
         const std::size_t fromAddress = passwords.CountOf(address);
-        // Those who wait already can't keep out an address that has nothing waiting, until twice as many do.
+        // An address without any check in the queue gets in even when the queue is full, until it is twice as long. So
+        // others can't easily lock players out.
         if (fromAddress >= maxPasswordsPerAddress || passwords.Count() >= maxPasswords * (fromAddress == 0 ? 2 : 1))
-            results.outgoing.push_back(Failed(job, Failure::TooOften, "Too many sign in right now"));
+            results.outgoing.push_back(
+                Failed(job, Failure::TooOften, "Too many players are signing in: try again in a moment"));
         else passwords.Add(address, std::move(job));
     }
     hasPasswords.notify_one();
 }
 
 void Backend::CheckPasswords() {
-    setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), 5); // matches come first
+    setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), 5); // matches are more important
     for (std::unique_lock lock(mutex);;) {
         hasPasswords.wait(lock, [this] { return isStopping || !passwords.IsEmpty(); });
         if (isStopping) return;
@@ -210,7 +212,7 @@ void Backend::CheckPasswords() {
                 std::get<PasswordCheck>(job.task).Run(options.passwordEffort);
                 isChecked = true;
             } catch (const std::exception&) {
-                options.deliver({Failed(job, Failure::Unreachable, "The password can't be checked")});
+                options.deliver({Failed(job, Failure::Unreachable, "Can't check the password")});
             }
             lock.lock();
             isChecking = false;

@@ -9,16 +9,16 @@
 
 namespace services::backend {
 
-/// The whole backend, for whoever has connections to it. No call waits for the disk: one thread of its own serves the
-/// database, and another checks passwords. It may be called from any thread.
+/// The whole backend, which runs inside the game or in the server. No call waits for the disk: one thread serves the
+/// database, and another checks passwords. Thread-safe.
 class Backend {
 public:
     struct Options {
-        /// Called from any of its threads, and from within `Receive`. What goes to one connection is in order.
+        /// Called from any of the backend's threads, and within `Receive`. Each connection's messages are in order.
         std::function<void(std::vector<Outgoing>)> deliver;
         Dispatcher::Log log;
         std::function<std::int64_t()> nowMs = SystemMs;
-        /// See `RateLimiter`. With 0 nobody is cut off for flooding either.
+        /// See `RateLimiter`. If 0, the number of messages isn't limited either.
         double playersPerAddress = 0;
         std::size_t maxJobsPerTransaction = 256;
         Passwords::Effort passwordEffort;
@@ -27,26 +27,27 @@ public:
 
     /// Throws `StorageError`.
     Backend(std::unique_ptr<Sql> sql, Options options);
-    /// Serves what still waits.
+    /// Serves the queued requests first, except for password checks.
     ~Backend();
 
-    /// An id is never used twice.
+    /// Adds a connection. Never reuse an id.
     void Connect(ClientId client, std::string address);
     void Receive(ClientId client, std::string_view bytes);
     void Disconnect(ClientId client);
-    /// The most that this connection's next message may hold.
+    /// Returns the maximum size of this connection's next message.
     std::size_t LargestMessageOf(ClientId client);
 
-    /// Until all that was received is answered, and all listeners are told.
+    /// Waits until all requests are answered and all listeners are notified.
     void WaitUntilIdle();
 
 private:
     struct Connection {
-        Caller caller; ///< Only where he calls from: who he is, the dispatcher knows.
+        Caller caller; ///< Only has the connection and its address. The dispatcher knows the player.
         std::size_t waitingBytes = 0;
         bool claimsIdentity = false;
     };
-    /// The answer that needs no database, or the reason to cut him off.
+    /// Queues a request, or returns its reply if it needs no database or is refused. Throws `BadMessage` if the
+    /// connection must be cut off.
     std::optional<Outgoing> Admit(ClientId client, std::string_view bytes);
     std::vector<Job> TakeBatch();
     void ServeDatabase();
@@ -56,7 +57,7 @@ private:
     const Options options;
     Dispatcher dispatcher;
 
-    std::mutex mutex; // for all that follows
+    std::mutex mutex; // guards everything below except the threads
     std::condition_variable hasJobs, hasPasswords, isIdle;
     std::unordered_map<ClientId, Connection> connections;
     RateLimiter messages;

@@ -9,15 +9,15 @@ namespace services::backend {
 class RateLimiter;
 using ClientId = std::uint64_t;
 
-/// Who is at the other end of a connection.
+/// The player or account at the other end of a connection.
 struct Caller {
     ClientId connection = 0;
-    std::string address;  ///< Empty inside the game.
-    std::string player;   ///< The hash of his secret.
-    bool isKnown = false; ///< The cloud has known this player for a day.
-    std::string account;  ///< While he is signed in.
-    std::string tokenRow; ///< He is signed in for as long as this row is there.
-    /// The players whom he may notify: one entry for each request or message that he has sent them.
+    std::string address;  ///< Empty if the backend runs inside the game.
+    std::string player;   ///< The player's id: the hash of their secret.
+    bool isKnown = false; ///< The player's first visit was at least a day ago.
+    std::string account;  ///< Empty unless the player is signed in.
+    std::string tokenRow; ///< The player is signed in for as long as this row exists.
+    /// The players that this caller may notify, with an entry for each friend request or message sent to them.
     std::deque<std::string> addressed;
 
     bool IsUnidentified() const { return player.empty() && account.empty(); }
@@ -26,7 +26,7 @@ struct Caller {
     bool Owns(const Owner& owner) const { return IsPlayer(owner.player) || IsAccount(owner.account); }
 };
 
-/// What a request is served with.
+/// What is needed to serve a request.
 struct Context {
     Store& store;
     RateLimiter& limiter;

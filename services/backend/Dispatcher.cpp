@@ -15,7 +15,7 @@ namespace services::backend {
 namespace {
 
 constexpr double workPerRequest = 20, workPerListener = 60, workPerNotification = 2;
-constexpr std::size_t maxAnswerBytes = 4 * largestAnswer; ///< Of one batch.
+constexpr std::size_t maxAnswerBytes = 4 * largestAnswer; ///< Per batch.
 constexpr std::size_t maxNotifiedAtOnce = 512;
 constexpr auto betweenComplaints = std::chrono::seconds(10);
 
@@ -29,7 +29,7 @@ template <class Kind> const Kind* Asks(const Job& job) { return std::get_if<Kind
 struct Dispatcher::Served {
     Job job;
     Caller& caller;
-    std::optional<Caller> former; ///< To go back to, if the transaction fails.
+    std::optional<Caller> former; ///< Restored if the transaction fails.
     std::optional<Reply> reply;
     bool needsStore = true;
 };
@@ -45,9 +45,9 @@ bool Dispatcher::Try(const std::function<void()>& work) {
         isOutOfOrder = true;
         if (const auto now = std::chrono::steady_clock::now(); now >= quietUntil) {
             quietUntil = now + betweenComplaints;
-            // The text of any other exception may quote a row.
+            // The text of any other exception may quote a row, which mustn't get into the log.
             const bool isSafe = dynamic_cast<const StorageError*>(&error) != nullptr;
-            log(std::string("The cloud's database fails: ") + (isSafe ? error.what() : "a row can't be understood"));
+            log(std::string("Cloud database error: ") + (isSafe ? error.what() : "invalid data in a row"));
         }
     }
     return !isOutOfOrder;
@@ -68,7 +68,7 @@ Dispatcher::Results Dispatcher::Serve(std::vector<Job> jobs, std::int64_t nowMs)
         Caller& caller = CallerOf(job);
         Served& served = batch.emplace_back(std::move(job), caller);
         if (served.job.ChangesCaller()) served.former = caller;
-        // Listeners outlast the database's absence, and who is in debt takes no lock.
+        // Listening works without the database. Callers who are over their limit are refused, so they need no locks.
         served.needsStore = !Asks<Listen>(served.job) && !Asks<StopListening>(served.job) &&
                             limiter.Allows(RateLimiter::Rate::Work, caller, nowMs);
     }
@@ -87,7 +87,7 @@ Dispatcher::Results Dispatcher::Serve(std::vector<Job> jobs, std::int64_t nowMs)
                           });
     for (Served& served : batch) {
         if (isStored || !served.needsStore) continue;
-        served.reply = Reply{.failure = Failure::Unreachable, .text = "The cloud's database is out of order"};
+        served.reply = Reply{.failure = Failure::Unreachable, .text = "The cloud's database is unavailable"};
         if (served.former) served.caller = *served.former;
     }
     serveAll(false);
@@ -118,7 +118,7 @@ std::vector<std::string> Dispatcher::LocksOf(const std::vector<Served>& batch) {
         else {
             if (const auto* write = Asks<Write>(job)) Tree::AddLocks(*write, locks);
             else locks.push_back(Accounts::lock);
-            // The rules also change rows that he hasn't named: his other name, his other entry.
+            // The rules also change rows that the request doesn't name, such as the caller's previous name or entry.
             if (!served.caller.player.empty()) locks.push_back("socials/" + served.caller.player);
             if (!served.caller.account.empty()) locks.push_back("saves/" + served.caller.account);
         }
@@ -126,7 +126,8 @@ std::vector<std::string> Dispatcher::LocksOf(const std::vector<Served>& batch) {
     return locks;
 }
 
-/// Nearly all requests are players' polls of their own social nodes, and their online times.
+/// Fetches the rows that most of the batch needs. Nearly all requests poll the player's own social nodes or update
+/// their online time.
 void Dispatcher::ReadAheadFor(const std::vector<Served>& batch) {
     std::set<std::string> rows, ranges;
     for (const Served& served : batch) {
@@ -153,13 +154,13 @@ void Dispatcher::ServeOne(Served& served, std::int64_t nowMs) {
         const bool mayAsk = (served.needsStore || Asks<Listen>(served.job)) && answerBytes < maxAnswerBytes &&
                             limiter.Allows(RateLimiter::Rate::Work, served.caller, nowMs);
         if (mayAsk || Asks<StopListening>(served.job)) served.reply = Answer(context, served);
-        else served.reply = Reply{.failure = Failure::TooOften, .text = "Too much at once: try again in a moment"};
+        else served.reply = Reply{.failure = Failure::TooOften, .text = "Too many requests: try again in a moment"};
     } catch (const RefusedRequest& refusal) {
         served.reply = Reply{.failure = refusal.failure, .text = refusal.what()};
     }
     if (served.reply)
         for (const Found& found : served.reply->found) answerBytes += found.value.size();
-    // Being told "too often" adds no debt, or a game that keeps polling would never get out of it.
+    // Callers who were over their limit before aren't charged, or a game that keeps polling would never recover.
     if (served.needsStore || !served.reply)
         limiter.Charge(RateLimiter::Rate::Work, served.caller, workPerRequest + store.Work() - workBefore, nowMs);
 }
@@ -190,7 +191,7 @@ std::optional<Reply> Dispatcher::Answer(Context& context, Served& served) {
             const Keys keys = KeysOfNode(request.path);
             Rules::CheckListen(context.caller, keys);
             listeners.Add({job.client, job.id}, keys, Tree::RowOf(keys));
-            // Its first answer comes when listeners are told, and a save or an inbox may be large.
+            // Listeners get the value later, so charge for reading it now. A save or an inbox may be large.
             const bool isPrivate = keys[0] == "saves" || keys[0] == "inbox";
             limiter.Charge(RateLimiter::Rate::Work, context.caller, workPerListener * (isPrivate ? 200 : 1),
                            context.nowMs);
@@ -223,21 +224,21 @@ void Dispatcher::Conclude(Served& served, Results& results) {
     results.outgoing.push_back({job.client, Pack(*served.reply)});
     if (!served.former) return;
 
-    // What he has sent since was meant for another name than the one that the connection still has.
+    // The client has sent its next requests for the new identity, but the connection still has the old one.
     const Failure failure = served.reply->failure;
     const auto* signIn = Asks<SignInTo>(job);
     const bool isUndecided = failure == Failure::Unreachable || failure == Failure::TooOften;
     if (Asks<Introduce>(job) ? failure != Failure::None
                              : isUndecided && (Asks<EndToken>(job) || (signIn && signIn->by == SignInTo::By::Token))) {
         dismissed.insert(job.client);
-        results.outgoing.push_back({job.client, "he can't be named now", true});
+        results.outgoing.push_back({job.client, "couldn't change the caller's identity", true});
     }
     if (served.caller.tokenRow != served.former->tokenRow) {
         const Listeners::Id watch{job.client, Reply::signedOut};
         if (served.caller.tokenRow.empty()) listeners.Remove(watch);
         else listeners.Add(watch, {}, served.caller.tokenRow);
     }
-    // They are judged again.
+    // The client may have lost or gained access to what it listens to, so check again.
     if (served.caller.player != served.former->player || served.caller.account != served.former->account)
         listeners.MarkAllOf(job.client);
 }
@@ -259,7 +260,7 @@ void Dispatcher::PollChanges() {
 std::vector<Outgoing> Dispatcher::NotifyListeners() {
     std::vector<Outgoing> outgoing;
     if (!HasListenersToNotify()) return outgoing;
-    std::map<Keys, Found> values; // many listen to the same
+    std::map<Keys, Found> values; // many listeners share a value
     answerBytes = 0;
     const std::vector<Listeners::Id> turn = listeners.NextDue(maxNotifiedAtOnce);
     std::set<std::string> onlineTimes;
@@ -297,7 +298,7 @@ void Dispatcher::Tell(Listeners::Id id, std::map<Keys, Found>& values, std::vect
     if (value == values.end()) value = values.emplace(listener.keys, Tree::ValueAt(store, listener.keys)).first;
     const Found& found = value->second;
     answerBytes += found.value.size();
-    const std::size_t hash = std::hash<std::string>()(found.value); // no JSON is empty
+    const std::size_t hash = std::hash<std::string>()(found.value); // empty if there is no value, which no JSON is
     if (std::exchange(listener.heard, hash) != hash)
         outgoing.push_back({id.client, Pack(Reply{.id = id.request, .found = {found}})});
     listeners.MarkNotified(id);

@@ -6,7 +6,7 @@
 
 namespace services::backend {
 
-/// Serves requests, many to one transaction, and tells listeners. It belongs to the database's thread.
+/// Serves requests, many in one transaction, and notifies listeners. Belongs to the database thread.
 class Dispatcher {
 public:
     using Log = std::function<void(const std::string& line)>;
@@ -14,17 +14,17 @@ public:
 
     struct Results {
         std::vector<Outgoing> outgoing;
-        std::vector<Job> passwords; ///< They come back when they are checked.
+        std::vector<Job> passwords; ///< Pass these to `Serve` again once they are checked.
     };
-    /// Nobody is answered before all is on the disk. If that fails, all of them fail.
+    /// Serves `jobs` in one transaction, and returns their replies once it is on disk. If that fails, they all fail.
     Results Serve(std::vector<Job> jobs, std::int64_t nowMs);
 
     /// See `Recordings::TidyOld`.
     void TidyOldRecordings();
-    /// Asks the database what other programs have changed.
+    /// Asks the database what other programs have changed, and marks the listeners concerned.
     void PollChanges();
     std::chrono::milliseconds LookEvery() { return store.Connection().LookEvery(); }
-    /// Tells some of the listeners that are due, so that requests needn't wait for them all.
+    /// Notifies some of the listeners that are due. Limits their number, so that requests don't have to wait for all.
     std::vector<Outgoing> NotifyListeners();
     bool HasListenersToNotify() const { return !listeners.Due().empty() && !isOutOfOrder; }
 
@@ -37,7 +37,7 @@ private:
     std::optional<Reply> Answer(Context& context, Served& served);
     void Conclude(Served& served, Results& results);
     void Tell(Listeners::Id id, std::map<Keys, Found>& values, std::vector<Outgoing>& outgoing);
-    /// False when the database has failed.
+    /// Runs `work`. Returns false if the database fails.
     bool Try(const std::function<void()>& work);
 
     Store store;
@@ -45,8 +45,8 @@ private:
     Log log;
     Listeners listeners;
     std::unordered_map<ClientId, Caller> callers;
-    std::set<ClientId> dismissed; ///< Cut off: what they have sent meanwhile isn't served.
-    std::size_t answerBytes = 0;  ///< Of this batch.
+    std::set<ClientId> dismissed; ///< Connections that are being cut off. Their remaining requests aren't served.
+    std::size_t answerBytes = 0;  ///< The total for the current batch.
     bool isOutOfOrder = false;
     std::chrono::steady_clock::time_point quietUntil;
 };

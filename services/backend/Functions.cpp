@@ -23,7 +23,7 @@ std::string ListOfReports(std::string_view function) { return fmt::format("repor
 
 void KeepReport(Context& context, const Call& request) {
     const std::string text = json::Quoted(std::string_view(request.body).substr(0, longestReport));
-    // Reports take no room for good, but each pushes an older one out.
+    // Only a limited number of reports is kept, but each new one pushes out an older one, so it has a price.
     context.limiter.Take(RateLimiter::Rate::Growth, context.caller,
                          RateLimiter::bytesPerRow + static_cast<double>(text.size()), context.nowMs);
     const std::string list = ListOfReports(request.function);
@@ -36,9 +36,10 @@ void KeepReport(Context& context, const Call& request) {
 }
 
 void SendNotification(Context& context, const std::string& body) {
-    Require(body.size() <= longestNotification, "This is too large");
+    Require(body.size() <= longestNotification, "The notification is too large");
     const std::string_view checked = json::Checked(body);
-    const std::string_view fields = json::Find(checked, "data").value_or(checked); // as the reports wrap theirs
+    // The fields may be wrapped in "data", as in reports.
+    const std::string_view fields = json::Find(checked, "data").value_or(checked);
     const auto field = [&](const char* name) { return json::AsString(json::Find(fields, name)).value_or(""); };
     Push::Notify(context, field("fcmToken"), field("title"), field("body"));
 }
@@ -48,7 +49,7 @@ void SendNotification(Context& context, const std::string& body) {
 Reply Functions::Serve(Context& context, const Call& request) {
     if (KeepsReports(request.function)) KeepReport(context, request);
     else if (request.function == notification) SendNotification(context, request.body);
-    else throw RefusedRequest("No function answers at this path", Failure::Missing);
+    else throw RefusedRequest("There is no function at this path", Failure::Missing);
     return {};
 }
 

@@ -3,23 +3,23 @@
 #include "services/backend/Caller.h"
 #include "services/backend/protocol/Messages.h"
 
-/// The backend's small services, by their paths.
+/// The backend's small functions, which games call by their paths.
 namespace services::backend::Functions {
 
-/// Answers Unix milliseconds, and needs no database.
+/// Returns the Unix time in milliseconds. Needs no database.
 constexpr const char* timeNow = "/api/nowtime";
 constexpr const char* alert = "/api/alert";
 
-/// Throws a `RefusedRequest`.
+/// Runs a function. Throws `RefusedRequest` if there is none at this path.
 Reply Serve(Context& context, const Call& request);
 void AddLocks(const Call& request, std::vector<std::string>& locks);
 
-/// What games have posted to one of the functions that only keep it.
+/// What a game has sent to one of the functions that only store reports.
 struct Report {
     std::int64_t atMs = 0;
     std::string player, text;
 };
-/// The oldest of them first.
+/// Returns the newest reports, oldest first.
 std::vector<Report> NewestReports(Store& store, std::string_view function, std::int64_t count);
 
 } // namespace services::backend::Functions

@@ -6,22 +6,23 @@
 
 namespace services::backend {
 
-/// The connection has ended. It comes behind its last request, which is still served.
+/// Marks the end of a connection. It is queued behind the connection's last request, which is still served.
 struct ConnectionEnded {};
 
-/// Something for the database's thread to do.
+/// A job for the database thread.
 struct Job {
     ClientId client = 0;
     int id = 0;
     std::variant<Question, PasswordCheck, ConnectionEnded> task;
     std::string address;
-    std::size_t bytes = 0; ///< That it holds while it waits.
+    std::size_t bytes = 0; ///< Memory that the job uses while it waits.
 
-    /// The connection's next job must wait for another transaction: it would take the former caller's locks.
+    /// Returns whether the job may change the caller's identity. The connection's next job then needs another
+    /// transaction, because the locks depend on the caller.
     bool ChangesCaller() const;
 };
 
-/// For a connection: a message, or the reason to cut it off.
+/// A message for a connection, or the reason to cut it off.
 struct Outgoing {
     ClientId client = 0;
     std::string bytes;

@@ -9,9 +9,9 @@ namespace services::backend {
 namespace {
 
 constexpr std::size_t maxListeners = 1000;
-constexpr std::ptrdiff_t maxListenersPerRow = 8; ///< Of one connection.
+constexpr std::ptrdiff_t maxListenersPerRow = 8; ///< Per connection.
 
-/// The part of a sorted container that is this client's.
+/// Returns the client's part of a sorted container.
 auto RangeOf(auto& sorted, ClientId client) {
     return std::ranges::subrange(sorted.lower_bound({client, 0}), sorted.lower_bound({client + 1, 0}));
 }

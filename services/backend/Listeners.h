@@ -9,7 +9,7 @@
 
 namespace services::backend {
 
-/// Who listens to what, and whose value may have changed since he was last told.
+/// Keeps track of who listens to what, and of the listeners whose value may have changed since they were last notified.
 class Listeners {
 public:
     struct Id {
@@ -19,11 +19,11 @@ public:
     };
     struct Listener {
         Keys keys;
-        std::string watched;              ///< The row, or the node right above rows.
-        std::optional<std::size_t> heard; ///< A hash of what he was told last.
+        std::string watched;              ///< The row, or the node directly above rows.
+        std::optional<std::size_t> heard; ///< A hash of the value that was last sent.
     };
 
-    /// It is due at once. Throws a `RefusedRequest` when the connection has too many.
+    /// Adds a listener that is due immediately. Throws `RefusedRequest` if the connection has too many.
     void Add(Id id, Keys keys, std::string watched);
     void Remove(Id id);
     void RemoveAllOf(ClientId client);
@@ -33,9 +33,9 @@ public:
     void MarkAll();
     std::size_t CountOf(const std::string& row) const;
 
-    /// Those who are due stay so until they are told, so that a lost database loses no change.
+    /// Listeners stay due until they are notified, so no change is lost while the database is unavailable.
     const std::set<Id>& Due() const { return due; }
-    /// Up to so many. They take turns.
+    /// Returns up to `count` listeners that are due. They take turns.
     std::vector<Id> NextDue(std::size_t count);
     Listener& At(Id id) { return all.at(id); }
     void MarkNotified(Id id) { due.erase(id); }

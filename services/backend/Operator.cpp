@@ -24,7 +24,7 @@ constexpr std::int64_t shownAlerts = 10'000, largestAmount = std::numeric_limits
 constexpr std::size_t longestCode = 64;
 constexpr std::int64_t ticksPerSecond = 10'000'000, ticksAtUnixEpoch = 621'355'968'000'000'000;
 
-/// Every member that a promo record may have, by an example of its type.
+/// Every member that a promo record may have, with an example value of its type.
 constexpr const char* fullestPromo = R"({
     "metadata": {"enable": true, "max_claim": 1, "valid_until": 1, "require_cloud_login": true, "re_redeemable": true,
                  "min_version": "", "max_arena": 1, "min_arena": 1},
@@ -36,15 +36,15 @@ constexpr const char* fullestPromo = R"({
 Document ParseObject(const std::string& text) {
     Require(text.size() <= Rules::largestSave, "The file is larger than 1 MB");
     const auto isShallow = [](int depth, Document::parse_event_t, const Document&) {
-        Require(depth <= static_cast<int>(json::deepest), "The file is nested too deep");
+        Require(depth <= static_cast<int>(json::deepest), "The file is nested too deeply");
         return true;
     };
     try {
         Document parsed = Document::parse(text, isShallow);
-        Require(parsed.is_object(), "The file must hold one JSON object");
+        Require(parsed.is_object(), "The file must contain one JSON object");
         return parsed;
     } catch (const Document::exception& error) {
-        throw RefusedRequest(std::string("The file is no JSON: ") + error.what());
+        throw RefusedRequest(std::string("The file isn't valid JSON: ") + error.what());
     }
 }
 
@@ -62,7 +62,7 @@ void CheckShape(const Document& value, const Document& example, const std::strin
     }
 }
 
-/// The end of a day such as "2027-01-31", UTC.
+/// Returns the end of a day such as "2027-01-31" (UTC) in ticks.
 std::int64_t TicksAtEndOf(const std::string& day) {
     using namespace std::chrono;
     int y = 0, length = 0;
@@ -70,13 +70,14 @@ std::int64_t TicksAtEndOf(const std::string& day) {
     const bool isRead =
         std::sscanf(day.c_str(), "%4d-%2u-%2u%n", &y, &m, &d, &length) == 3 && length == std::ssize(day);
     const year_month_day date{year(y), month(m), std::chrono::day(d)};
-    Require(isRead && date.ok(), "\"valid_until\" is a day such as \"2027-01-31\", or ticks");
+    Require(isRead && date.ok(), "\"valid_until\" must be a day such as \"2027-01-31\", or a number of ticks");
     return ticksAtUnixEpoch + seconds((sys_days(date) + days(1)).time_since_epoch()).count() * ticksPerSecond - 1;
 }
 
 Document CheckedPromo(Document record) {
     const Document::json_pointer end("/metadata/valid_until");
-    Require(record.contains(end), "The record needs \"metadata\" with \"valid_until\", or it has expired already");
+    Require(record.contains(end),
+            "The record needs \"metadata\" with \"valid_until\". Without it, the code has already expired");
     if (record.at(end).is_string()) record[end] = TicksAtEndOf(record.at(end));
     CheckShape(record, Document::parse(fullestPromo), "record");
     if (record.value("grant_korvane_pass", false))
@@ -87,7 +88,7 @@ Document CheckedPromo(Document record) {
 }
 
 std::map<std::string, std::string> CheckedGoods(const std::vector<std::string>& arguments) {
-    constexpr const char* known = "Goods are coins=N, gems=N, cardID=N with cardIDPayout=N, and noads=true";
+    constexpr const char* known = "Goods must be coins=N, gems=N, cardID=N with cardIDPayout=N, or noads=true";
     std::map<std::string, std::string> goods;
     for (const std::string& argument : arguments) {
         const std::size_t mark = argument.find('=');
@@ -96,14 +97,14 @@ std::map<std::string, std::string> CheckedGoods(const std::vector<std::string>& 
         const bool isAmount = name == "coins" || name == "gems" || name == "cardID" || name == "cardIDPayout";
         Require(isAmount || argument == "noads=true", known);
         const std::int64_t amount = json::AsInteger(value).value_or(0);
-        Require(!isAmount || (amount > 0 && amount <= largestAmount), "An amount is a whole number above 0");
-        Require(goods.emplace(name, value).second, "Each kind of goods stands once");
+        Require(!isAmount || (amount > 0 && amount <= largestAmount), "Amounts must be whole numbers above 0");
+        Require(goods.emplace(name, value).second, "Each kind of goods can only be given once");
     }
     Require(!goods.empty() && goods.contains("cardID") == goods.contains("cardIDPayout"), known);
     return goods;
 }
 
-constexpr const char* catalogOfContents = "RemoteAssetBundles"; ///< A published setting.
+constexpr const char* catalogOfContents = "RemoteAssetBundles"; ///< The name of a published setting.
 
 Document PublishedSettings(Store& store) {
     const std::optional<Row> row = store.Get("settings");
@@ -122,7 +123,7 @@ bool ShowsItsWritersName(const std::string& path) {
                                [&](const char* start) { return path.starts_with(start); });
 }
 
-/// Whoever posts an alert must not be able to steer the operator's terminal. The text is UTF-8.
+/// Replaces control characters in UTF-8 text. Strangers write alerts, and mustn't control the operator's terminal.
 std::string Printable(const std::string& text) {
     std::string shown;
     for (std::size_t at = 0; at < text.size(); ++at) {
@@ -139,7 +140,7 @@ std::string Printable(const std::string& text) {
 std::string Operator::PlayerNamed(const std::string& nickname) {
     const bool canBeOne = IsPlainText(nickname, longestCode) && IsKey(nickname);
     const auto row = canBeOne ? store.Get(PathOf(Keys{Rules::names, LowerCase(nickname)})) : std::nullopt;
-    if (!row || row->owner.player.empty()) throw RefusedRequest("Nobody is called " + json::Quoted(nickname));
+    if (!row || row->owner.player.empty()) throw RefusedRequest("No player has the nickname " + json::Quoted(nickname));
     return row->owner.player;
 }
 
@@ -152,7 +153,7 @@ std::string Operator::Publish(const std::string& json) {
             settings[catalogOfContents] = former.at(catalogOfContents);
         store.Put("settings", {settings.dump()});
     });
-    return fmt::format("Published {} settings. Each player has them from his next start.\n", count);
+    return fmt::format("Published {} settings. Players get them when they next start the game.\n", count);
 }
 
 std::string Operator::PublishContents(const std::filesystem::path& packed) {
@@ -180,7 +181,7 @@ std::string Operator::PublishContents(const std::filesystem::path& packed) {
     });
     std::ranges::sort(changed);
     return fmt::format(
-        "Published the contents. New since the last time: {}. Each player has them from his next start.\n",
+        "Published the contents. Changed since the last time: {}. Players get them when they next start the game.\n",
         changed.empty() ? "nothing" : fmt::format("{}", fmt::join(changed, ", ")));
 }
 
@@ -192,7 +193,7 @@ std::string Operator::Promo(const std::string& json) {
     CheckShape(promo, Document::parse(R"({"code": "welcome", "nicknames": ["Anna"]})"), "the file");
     const std::string code = LowerCase(promo.at("code").get<std::string>());
     Require(!code.empty() && IsPlainText(code, longestCode) && IsKey(code) && code.find(' ') == code.npos,
-            "A code has 1 to 64 characters, without blanks and # $ . / [ ]");
+            "A code must have 1 to 64 characters, without spaces and # $ . / [ ]");
 
     const auto nicknames = promo.value("nicknames", std::vector<std::string>());
     const auto claimOf = [](const std::string& nickname) { return "pending_claims/" + LowerCase(nickname); };
@@ -206,34 +207,37 @@ std::string Operator::Promo(const std::string& json) {
         }
     });
     const bool isOn = record.at("metadata").value("enable", false);
-    return fmt::format("The code {} is stored{}{}.\n", code, isOn ? "" : " but not enabled",
-                       nicknames.empty() ? "" : fmt::format(", and waits for {}", fmt::join(nicknames, ", ")));
+    return fmt::format("Stored the code {}{}{}.\n", code, isOn ? "" : ", which isn't enabled",
+                       nicknames.empty() ? "" : fmt::format(", as a pending claim for {}", fmt::join(nicknames, ", ")));
 }
 
 std::string Operator::Grant(const std::string& nickname, const std::vector<std::string>& goods) {
     const auto checked = CheckedGoods(goods);
     store.Transaction({"inbox"}, [&] { Push::Grant(store, PlayerNamed(nickname), checked, Backend::SystemMs()); });
-    return fmt::format("{} gets it now, or when he returns.\n", nickname);
+    return fmt::format("{} gets the goods now, or on their next visit.\n", nickname);
 }
 
 std::string Operator::Remove(const std::string& nickname) {
-    Require(Rules::CanBeName(nickname), "Nobody can have this name");
+    Require(Rules::CanBeName(nickname), "This isn't a valid nickname, so no player can have it");
     const std::string name = PathOf(Keys{Rules::names, LowerCase(nickname)});
     const std::string holder = store.Get(name).value_or(Row()).owner.player;
     std::vector<PathAndRow> shown = store.ListedOfPlayer(holder);
     std::erase_if(shown, [](const PathAndRow& each) { return !ShowsItsWritersName(each.path); });
 
-    std::vector<std::string> locks{name, "socials/" + holder}; // the latter keeps him from writing meanwhile
+    // The second lock keeps the holder from writing in the meantime.
+    std::vector<std::string> locks{name, "socials/" + holder};
     for (const PathAndRow& each : shown) locks.push_back(Rules::LockOfNode(KeysOfNode(each.path)));
     store.Transaction(locks, [&] {
         Draft draft(store);
-        for (const PathAndRow& each : shown) Recordings::Remove(draft, each.path); // an entry is one without a text
+        // Also works for leaderboard entries, which are like recordings without a text.
+        for (const PathAndRow& each : shown) Recordings::Remove(draft, each.path);
         Recordings::CountUploads(draft);
         draft.RemoveRow("ids/" + holder);
-        draft.PutRow(name, {"{}"}); // it is nobody's
+        draft.PutRow(name, {"{}"}); // without an owner, nobody can take it
         draft.Apply();
     });
-    return fmt::format("{} is removed, with {} leaderboard entries and recordings.\n", nickname, shown.size());
+    return fmt::format("Removed {} with {} leaderboard entries and recordings. Nobody can take this name again.\n",
+                       nickname, shown.size());
 }
 
 std::string Operator::NewPassword(const std::string& email) {

@@ -6,24 +6,24 @@
 
 namespace services::backend {
 
-/// What whoever runs the server may do, on a connection of his own to the database: the rules don't bind him, and the
-/// server may be running or not. Each answers what to print. Wrong input is a `RefusedRequest` that says why, and
-/// changes nothing.
+/// The operator's commands. They use a database connection of their own, so they work whether the server is running or
+/// not, and the rules for players don't apply to them. Each returns the text to print. Invalid input throws a
+/// `RefusedRequest` that says why, and changes nothing.
 class Operator {
 public:
     explicit Operator(std::unique_ptr<Sql> sql) : store(std::move(sql)) {}
 
-    /// A JSON object of settings, in place of those published before. Contents stay, unless it names them.
+    /// Replaces all published settings by those in a JSON object. Published contents stay unless it names them.
     std::string Publish(const std::string& json);
-    /// The content bundles that the build has packed into this folder.
+    /// Publishes the content bundles that the build has packed into this folder.
     std::string PublishContents(const std::filesystem::path& packed);
-    /// {"code": "...", "record": {...}} and, optionally, the "nicknames" whose pending claim it becomes.
+    /// Stores a promo code: {"code": "...", "record": {...}}. Optional "nicknames" get it as their pending claim.
     std::string Promo(const std::string& json);
-    /// Goods such as "coins=500".
+    /// Gives a player goods such as "coins=500".
     std::string Grant(const std::string& nickname, const std::vector<std::string>& goods);
-    /// Nobody can take the name again, held or free. Its holder's leaderboard entries and recordings go.
+    /// Blocks a nickname for good, whether taken or free, and removes its holder's leaderboard entries and recordings.
     std::string Remove(const std::string& nickname);
-    /// For the login with this e-mail address.
+    /// Sets and returns a new password for the login with this e-mail address.
     std::string NewPassword(const std::string& email);
     std::string Alerts();
 

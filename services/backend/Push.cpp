@@ -32,7 +32,7 @@ void Deliver(Store& store, const std::string& player, const nlohmann::json& mess
         Require(oldest != waiting.end(), "This player's inbox is full");
         store.Remove(oldest->path);
     }
-    // They sort by time, and no other server repeats one: a game remembers by it that a grant is paid.
+    // Keys sort by time and are unique, even across servers. Games remember them to know which grants are paid.
     store.Put(fmt::format("{}/{:013}-{}", inbox, nowMs, RandomHex(8)), {message.dump()});
 }
 
@@ -41,11 +41,11 @@ void Deliver(Store& store, const std::string& player, const nlohmann::json& mess
 std::string Push::InboxOf(const std::string& player) { return "inbox/" + player; }
 
 Reply Push::Serve(Context& context, const Introduce& request) {
-    Require(!request.secret.empty() && request.secret.size() <= longestSecret, "This is no secret");
+    Require(!request.secret.empty() && request.secret.size() <= longestSecret, "Invalid secret");
     const std::string player = realtime::UserIdOf(request.secret);
     const std::vector<PathAndRow> known = context.store.OfPlayer(player, handleList);
     const std::string handle = known.empty() ? RandomHex(handleBytes) : std::string(LastKey(known.front().path));
-    // Without room for another newcomer he plays all the same, and his handle is stored another time.
+    // If there are too many newcomers, the player can play all the same, and their handle is stored another time.
     if (known.empty() && context.limiter.Allows(RateLimiter::Rate::Newcomers, context.caller, context.nowMs)) {
         context.limiter.Charge(RateLimiter::Rate::Newcomers, context.caller, 1, context.nowMs);
         context.store.Put(HandleRow(handle),
@@ -60,12 +60,13 @@ Reply Push::Serve(Context& context, const Introduce& request) {
 void Push::Notify(Context& context, const std::string& handle, const std::string& title, const std::string& body) {
     Caller& caller = context.caller;
     const std::string name = Rules::NameOfCaller(context);
-    Require(!name.empty() && title.find(name) != title.npos, "The title must hold the caller's name");
-    Require(IsPlainText(title, longestTitle) && IsPlainText(body, longestBody), "This is no short, plain text");
+    Require(!name.empty() && title.find(name) != title.npos, "The title must contain the caller's name");
+    Require(IsPlainText(title, longestTitle) && IsPlainText(body, longestBody),
+            "The title or text is too long, or has control characters");
     const auto target = IsPlainText(handle, 2 * handleBytes) ? context.store.Get(HandleRow(handle)) : std::nullopt;
-    Require(target.has_value(), "Nobody has this handle", Failure::Missing);
+    Require(target.has_value(), "No player has this handle", Failure::Missing);
     const auto permit = std::ranges::find(caller.addressed, target->owner.player);
-    Require(permit != caller.addressed.end(), "A notification follows a request or a message");
+    Require(permit != caller.addressed.end(), "Send a request or a message before a notification");
     context.limiter.Take(RateLimiter::Rate::Notifications, caller, 1, context.nowMs);
     caller.addressed.erase(permit);
     Deliver(context.store, target->owner.player, {{"from", caller.player}, {"title", title}, {"body", body}},

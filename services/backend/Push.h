@@ -5,18 +5,18 @@
 
 #include <map>
 
-/// Push messages wait in their player's inbox, to which his game listens, until it deletes them. Others know him here
-/// by a random handle, which stands in his public profile and opens nothing else.
+/// Push messages wait in their player's inbox until the game, which listens to it, deletes them. Other players address
+/// the player by a random handle. It is in the player's public profile and gives access to nothing else.
 namespace services::backend::Push {
 
 std::string InboxOf(const std::string& player);
 
-/// Names the connection's player, and answers his handle.
+/// Identifies the connection's player. Returns their handle.
 Reply Serve(Context& context, const Introduce& request);
 
-/// From one player to another: a title and a text, never goods. Throws a `RefusedRequest`.
+/// Sends a title and a text, never goods, from one player to another. Throws `RefusedRequest`.
 void Notify(Context& context, const std::string& handle, const std::string& title, const std::string& body);
-/// From the operator. Throws a `RefusedRequest` when the inbox is full of grants.
+/// Sends goods from the operator. Throws `RefusedRequest` if the inbox is full of grants.
 void Grant(Store& store, const std::string& player, const std::map<std::string, std::string>& goods,
            std::int64_t nowMs);
 

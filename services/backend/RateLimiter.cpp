@@ -12,23 +12,23 @@ struct Pace {
     double atOnce, perSecond;
     bool isGameRule;
 };
-/// For one player, in the order of `RateLimiter::Rate`.
+/// Limits for one player, in the order of `RateLimiter::Rate`.
 constexpr Pace paces[] = {
-    {3000, 100, false},        // a start with a thousand listeners
-    {500'000, 10'000, false},  // a hundredth of the thread
+    {3000, 100, false},        // enough to start with a thousand listeners
+    {500'000, 10'000, false},  // 1% of the thread
     {4'000'000, 150, false},   // 13 MB a day: a recorded match has 10 to 25 KB
-    {200'000, 4, false},       // 400 rows, and 700 a day
-    {5, 10 / 86'400.0, false}, // newcomers: those beyond play all the same
-    {5, 1 / 240.0, false},     // names: enough for a school's first day, and nobody buys them up
+    {200'000, 4, false},       // 400 rows at once, and 700 a day
+    {5, 10 / 86'400.0, false}, // newcomers: any others can still play
+    {5, 1 / 240.0, false},     // names: enough for a school's first day, but not for hoarding them
     {6, 2 / 86'400.0, false},  // counts: three matches, then one a day
     {10, 10 / 60.0, true},     // promo codes
     {5, 5 / 60.0, true},       // notifications
     {5, 5 / 60.0, true},       // passwords
-    {5, 5 / 3600.0, true},     // wrong ones
+    {5, 5 / 3600.0, true},     // wrong passwords
 };
 const Pace& PaceOf(RateLimiter::Rate rate) { return paces[static_cast<int>(rate)]; }
 
-constexpr double largestSmallWrite = 4 << 10; ///< As large as a row may be.
+constexpr double largestSmallWrite = 4 << 10; ///< The maximum size of a row.
 
 constexpr std::int64_t tidyEveryMs = 10'000;
 
@@ -84,7 +84,7 @@ void RateLimiter::ChargeCaller(Rate rate, const Caller& caller, double amount, s
 }
 
 void RateLimiter::Take(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject) {
-    Require(Allows(rate, caller, nowMs, subject), "Too often: try again in a minute", Failure::TooOften);
+    Require(Allows(rate, caller, nowMs, subject), "Too many requests: try again in a minute", Failure::TooOften);
     Charge(rate, caller, amount, nowMs, subject);
 }
 

@@ -6,46 +6,46 @@
 
 namespace services::backend {
 
-/// How much of each thing a caller may have. Secrets and connections cost nothing, so every rate also holds for all
-/// callers of one address together. It belongs to one thread.
+/// Limits how much each caller may use. Secrets and connections cost nothing, so most limits also apply to all callers
+/// at one address together. Belongs to one thread.
 class RateLimiter {
 public:
     enum class Rate {
         Messages,
-        Work,   ///< About microseconds of the database's thread.
-        Growth, ///< Bytes that are stored for good.
-        /// The same of small writes, such as a request to a friend: who fills the disk leaves his neighbours room for
-        /// them. Whom the cloud has known for a day answers for his alone.
+        Work,   ///< Roughly microseconds of the database thread.
+        Growth, ///< Bytes that are stored permanently.
+        /// The same for small writes, such as friend requests, so that callers who fill the disk leave others at their
+        /// address room for these. Players known for a day don't share this limit with their address.
         Rows,
         Newcomers,
         Names,
-        Counts, ///< On one recording. A match counts twice.
+        Counts, ///< Updates of one recording's counters. A match takes two.
         PromoCodes,
         Notifications,
         PasswordTries,
-        WrongPasswords, ///< For one login from one address: nobody elsewhere locks its owner out.
+        WrongPasswords, ///< For one login from one address, so that nobody elsewhere can lock out its owner.
     };
-    /// What a new row or file weighs besides its text.
+    /// What a new row or file costs in addition to its text.
     static constexpr double bytesPerRow = 500;
 
-    /// An address may have as much as this many players. With 0 only the rates of the game's rules hold.
+    /// An address may use as much as this many players. If 0, only the limits that are rules of the game apply.
     explicit RateLimiter(double playersPerAddress) : playersPerAddress(playersPerAddress) {}
 
-    /// Whose allowance it is: the caller's, unless a subject is named, such as the login that he tries.
+    /// Returns whether the caller is below the limit. A `subject`, such as the login that they try, has its own limit.
     bool Allows(Rate rate, const Caller& caller, std::int64_t nowMs, std::string_view subject = {});
-    /// May leave a debt, for what a request costs is known only afterwards.
+    /// Charges the caller, even beyond the limit, because the cost of a request is only known afterwards.
     void Charge(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
-    /// Charges, or throws the `RefusedRequest` that says "too often".
+    /// Charges the caller. Throws a `RefusedRequest` with `Failure::TooOften` if the limit is reached.
     void Take(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
 
-    /// Takes `Growth`, or `Rows` for a little.
+    /// Takes `Growth`, or `Rows` for a small write.
     void TakeStorage(const Caller& caller, double bytes, std::int64_t nowMs);
 
-    // The same without his address.
+    // These ignore the limit of the caller's address.
     bool AllowsCaller(Rate rate, const Caller& caller, std::int64_t nowMs) const;
     void ChargeCaller(Rate rate, const Caller& caller, double amount, std::int64_t nowMs);
 
-    /// Forgets, now and then, the allowances that are full again. Debts follow a clock that was set back.
+    /// Every few seconds, forgets debts that are paid off. Also corrects the others if the clock was set back.
     void Tidy(std::int64_t nowMs);
 
 private:
@@ -57,7 +57,7 @@ private:
     struct Allowance {
         Rate rate;
         std::string key;
-        double share; ///< In players. With 0 there is no limit.
+        double share; ///< A multiple of one player's limit. If 0, there is no limit.
     };
     Allowance OfAddress(Rate rate, const Caller& caller) const;
     Allowance OfCaller(Rate rate, const Caller& caller, std::string_view subject = {}) const;

@@ -7,8 +7,8 @@
 
 namespace services::backend {
 
-/// Ends one request and leaves the others of its transaction alone, so it is thrown before the request's first change.
-/// The caller reads its text.
+/// Ends one request without affecting the others in its transaction, so throw it before the request's first change. The
+/// caller gets to read the text.
 class RefusedRequest : public std::runtime_error {
 public:
     explicit RefusedRequest(const std::string& why, Failure failure = Failure::Refused)

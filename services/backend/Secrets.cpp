@@ -16,7 +16,7 @@ std::string Hex(std::string_view bytes) {
 std::string RandomHex(std::size_t bytes) {
     std::string random(bytes, '\0');
     if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(bytes)) != 1)
-        throw std::runtime_error("The system has no random numbers");
+        throw std::runtime_error("The system can't provide random numbers");
     return Hex(random);
 }
 

@@ -16,15 +16,15 @@ namespace {
 using Record = nlohmann::json;
 
 constexpr std::size_t shortestPassword = 8, longestPassword = 128, longestEmail = 254, longestDisplayName = 64;
-constexpr std::size_t accountIdBytes = 14; // 28 digits: longer than any name, which shares a leaderboard's keys with it
+constexpr std::size_t accountIdBytes = 14; // 28 digits: longer than any nickname, so both can be keys of a leaderboard
 constexpr std::size_t tokenBytes = 32, maxTokens = 16;
 constexpr std::int64_t lifeOfACodeMs = 60'000;
-/// Games take an account for new while its creation and last sign-in are closer than this.
+/// Games treat an account as new if its creation and last sign-in are less than this far apart.
 constexpr std::int64_t noLongerNewMs = 2000;
 constexpr const char* tokenList = "tokens";
 constexpr const char* codeList = "codes";
 
-// The rows, which no rule gives out:
+// Rows that callers can't access:
 //   logins/<hash of the address>   {id, email, name, password, account}
 //   accounts/<id>                  {id, name, email, created, lastSignIn, login}
 //   tokens/<hash>, codes/<hash>    {login, loginId} or {account}
@@ -55,7 +55,7 @@ void TakeRoomForRows(Context& context, int count) {
     context.limiter.TakeStorage(context.caller, count * RateLimiter::bytesPerRow, context.nowMs);
 }
 
-/// A holder has a few, one for each of his devices; the oldest gives way.
+/// Each holder can have one token for each of a few devices. A new one replaces the oldest if there are too many.
 std::string IssueToken(Context& context, const Record& meaning, const Owner& holder) {
     std::vector<PathAndRow> older = context.store.OfPlayer(holder.player, tokenList);
     if (older.size() >= maxTokens)
@@ -67,7 +67,7 @@ std::string IssueToken(Context& context, const Record& meaning, const Owner& hol
 
 Record MeaningOf(const Record& login) { return {{"login", LoginRow(login.at("email"))}, {"loginId", login.at("id")}}; }
 
-/// An address that was deleted and registered again is another login.
+/// Returns the login of a code or token. An address that was deleted and registered again is another login.
 std::optional<Record> LoginMeant(Store& store, const std::optional<Record>& meaning) {
     if (!meaning || !meaning->contains("login")) return std::nullopt;
     std::optional<Record> login = Load(store, meaning->at("login"));
@@ -78,7 +78,7 @@ Record LoginOfCode(Context& context, const std::string& code) {
     const std::optional<Row> row = context.store.Get(CodeRow(code));
     const bool isFresh = row && context.nowMs < row->score;
     const auto login = isFresh ? LoginMeant(context.store, Record::parse(row->value)) : std::nullopt;
-    Require(login.has_value(), "The code is used up or too old");
+    Require(login.has_value(), "The code was already used, or has expired");
     return *login;
 }
 
@@ -88,7 +88,7 @@ Reply LoggedIn(Context& context, const Record& login, bool wantsToken) {
     store.RemoveUpTo(codeList, context.nowMs);
     store.Put(CodeRow(code), {MeaningOf(login).dump(), codeList, context.nowMs + lifeOfACodeMs});
 
-    // The account's name, or signing in would undo a renaming.
+    // Return the account's current name, or signing in would undo a rename.
     const std::optional<Record> account = Load(store, AccountRow(login.at("account")));
     Record answer = {{"id", login.at("id")},
                      {"userName", account.value_or(login).at("name")},
@@ -107,7 +107,8 @@ Record NewAccount(std::int64_t nowMs) {
             {"login", ""}};
 }
 
-/// However soon it follows the first: a second machine must not take the account for new, and upload over it.
+/// Records a repeated sign-in. It counts as late even right after the first one, so that a second machine never treats
+/// the account as new and uploads over its progress.
 void NoteLaterSignIn(Record& account, std::int64_t nowMs) {
     account["lastSignIn"] = std::max(nowMs, account.at("created").get<std::int64_t>() + noLongerNewMs);
 }
@@ -152,7 +153,7 @@ void Link(Context& context, Record& account, const std::string& code) {
     const Record login = LoginOfCode(context, code);
     if (login.at("account") != account.at("id")) {
         Require(login.at("account") == "", "This login belongs to another account", Failure::LoginTaken);
-        Require(account.at("login") == "", "This account has a login already");
+        Require(account.at("login") == "", "This account already has a login");
     }
     context.store.Remove(CodeRow(code));
     Join(context.store, account, login);
@@ -194,12 +195,13 @@ void PasswordCheck::Run(const Passwords::Effort& effort) {
 }
 
 PasswordCheck Accounts::Begin(Context& context, const LogIn& request) {
-    Require(IsEmail(request.email), "This is no e-mail address", Failure::BadEmail);
+    Require(IsEmail(request.email), "Invalid e-mail address", Failure::BadEmail);
     const std::size_t length = CountCharacters(request.password).value_or(0);
     const bool canBePassword = length >= shortestPassword && length <= longestPassword;
-    if (request.createsAccount) Require(canBePassword, "A password has 8 to 128 characters", Failure::BadPassword);
+    if (request.createsAccount)
+        Require(canBePassword, "A password must have 8 to 128 characters", Failure::BadPassword);
     else Require(canBePassword, "The e-mail address or the password is wrong", Failure::WrongLogin);
-    Require(IsPlainText(request.userName, longestDisplayName), "This can't be a name");
+    Require(IsPlainText(request.userName, longestDisplayName), "Invalid name");
 
     const std::string row = LoginRow(request.email);
     context.limiter.Take(RateLimiter::Rate::PasswordTries, context.caller, 1, context.nowMs, row);
@@ -207,16 +209,16 @@ PasswordCheck Accounts::Begin(Context& context, const LogIn& request) {
                 context.limiter.Allows(RateLimiter::Rate::WrongPasswords, context.caller, context.nowMs, row),
             "Too many wrong passwords: try again later", Failure::TooOften);
     const std::optional<Record> login = Load(context.store, row);
-    Require(!login || !request.createsAccount, "This e-mail address has an account", Failure::LoginTaken);
+    Require(!login || !request.createsAccount, "This e-mail address already has an account", Failure::LoginTaken);
     return {request, login ? login->at("password").dump() : ""};
 }
 
 Reply Accounts::Serve(Context& context, const PasswordCheck& checked) {
     const LogIn& request = checked.request;
     const std::string row = LoginRow(request.email);
-    std::optional<Record> login = Load(context.store, row); // time has passed
+    std::optional<Record> login = Load(context.store, row); // may have changed since `Begin`
     if (request.createsAccount) {
-        Require(!login, "This e-mail address has an account", Failure::LoginTaken);
+        Require(!login, "This e-mail address already has an account", Failure::LoginTaken);
     } else if (!checked.matches || !login || login->at("password").dump() != checked.hash) {
         context.limiter.Charge(RateLimiter::Rate::WrongPasswords, context.caller, 1, context.nowMs, row);
         throw RefusedRequest("The e-mail address or the password is wrong", Failure::WrongLogin);
@@ -242,7 +244,7 @@ Reply Accounts::Serve(Context& context, const LogInAgain& request) {
 
 Reply Accounts::Serve(Context& context, const SignInTo& request) {
     if (request.by == SignInTo::By::Token) return ResumeByToken(context, request.proof);
-    Require(request.by == SignInTo::By::Code || request.by == SignInTo::By::Nothing, "This is no way to sign in");
+    Require(request.by == SignInTo::By::Code || request.by == SignInTo::By::Nothing, "Unknown way to sign in");
     TakeRoomForRows(context, 2);
     const Record account =
         request.by == SignInTo::By::Code ? AccountOfCode(context, request.proof) : NewAccount(context.nowMs);
@@ -272,11 +274,11 @@ Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
     case ChangeAccount::How::Link: Link(context, *account, request.text); break;
     case ChangeAccount::How::Unlink: Unlink(context.store, *account); break;
     case ChangeAccount::How::Rename:
-        Require(IsPlainText(request.text, longestDisplayName), "This can't be a name");
+        Require(IsPlainText(request.text, longestDisplayName), "Invalid name");
         (*account)["name"] = request.text;
         break;
     case ChangeAccount::How::Delete: DeleteAccount(context, *account); return {};
-    default: throw RefusedRequest("This is no change of an account");
+    default: throw RefusedRequest("Unknown kind of change");
     }
     SaveAccount(context.store, *account);
     return {.text = ForItsOwner(*account).dump()};
@@ -284,7 +286,7 @@ Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
 
 void Accounts::ChangePassword(Store& store, const std::string& email, const std::string& hash) {
     std::optional<Record> login = Load(store, LoginRow(email));
-    if (!login) throw RefusedRequest("Nobody has an account with the address " + json::Quoted(email));
+    if (!login) throw RefusedRequest("No account has the e-mail address " + json::Quoted(email));
     (*login)["password"] = Record::parse(hash);
     SaveLogin(store, *login);
 }

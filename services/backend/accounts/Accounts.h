@@ -6,21 +6,21 @@
 
 namespace services::backend {
 
-/// A password on its way: from the database's thread to the one for passwords, and back.
+/// A password to check. It goes from the database thread to the password thread, and back.
 struct PasswordCheck {
     LogIn request;
-    std::string hash; ///< The login's, if there is one; afterwards also that of a login to be made.
+    std::string hash; ///< The login's hash, if it exists. For a new login, `Run` sets it.
     bool matches = false;
 
-    /// The slow part. It takes as long for an unknown address as for a known one.
+    /// Checks or hashes the password, which is slow. Takes as long for an unknown address as for a known one.
     void Run(const Passwords::Effort& effort);
 };
 
-/// A login is an e-mail address with a password. It gives codes, and a code gives the login's account, which holds the
-/// saves. All of these throw a `RefusedRequest`.
+/// A login is an e-mail address with a password. Logging in returns a code, which signs in to the login's account. The
+/// account owns the saves. All functions throw `RefusedRequest`.
 namespace Accounts {
 
-/// All that changes a login or an account holds this lock.
+/// Held by everything that changes a login or an account.
 constexpr const char* lock = "accounts";
 
 PasswordCheck Begin(Context& context, const LogIn& request);
@@ -30,10 +30,10 @@ Reply Serve(Context& context, const SignInTo& request);
 Reply Serve(Context& context, const EndToken& request);
 Reply Serve(Context& context, const ChangeAccount& request);
 
-/// For who has forgotten his. His devices stay signed in.
+/// Sets a new password for a player who has forgotten theirs. Their devices stay signed in.
 void ChangePassword(Store& store, const std::string& email, const std::string& hash);
 
-/// Another program may have ended the caller's token, or deleted his account, a moment ago.
+/// Another program may have just revoked the caller's token or deleted their account.
 void RequireStillSignedIn(Context& context);
 
 } // namespace Accounts

@@ -9,7 +9,7 @@
 namespace services::backend {
 namespace {
 
-constexpr std::uint64_t scryptMemory = 64 << 20; // OpenSSL's own limit refuses the usual effort
+constexpr std::uint64_t scryptMemory = 64 << 20; // OpenSSL's default limit is too low for the default effort
 constexpr std::size_t saltBytes = 16, hashBytes = 32;
 
 std::string Scrypt(const std::string& password, const std::string& salt, const Passwords::Effort& effort) {
@@ -17,7 +17,7 @@ std::string Scrypt(const std::string& password, const std::string& salt, const P
     if (EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()),
                        salt.size(), effort.n, effort.r, effort.p, scryptMemory,
                        reinterpret_cast<unsigned char*>(hash.data()), hash.size()) != 1)
-        throw std::runtime_error("A password can't be hashed");
+        throw std::runtime_error("Can't hash the password");
     return Hex(hash);
 }
 

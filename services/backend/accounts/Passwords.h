@@ -3,15 +3,15 @@
 #include <cstdint>
 #include <string>
 
-/// A password is kept as its scrypt hash, with the salt and the parameters beside it, so that these can be raised.
-/// Each call takes a good part of a second.
+/// Passwords are stored as scrypt hashes, together with the salt and the parameters, so that these can be raised later.
+/// Each call takes almost half a second.
 namespace services::backend::Passwords {
 
 struct Effort {
     std::uint64_t n = 32768, r = 8, p = 3;
 };
 
-/// JSON.
+/// Returns JSON.
 std::string Hash(const std::string& password, const Effort& effort);
 bool Matches(const std::string& password, const std::string& hash);
 

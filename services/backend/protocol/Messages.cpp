@@ -10,7 +10,7 @@ using realtime::Packer;
 using realtime::Unpacker;
 
 template <std::size_t kind = 0> Question UnpackQuestion(Unpacker& in, int wanted) {
-    if constexpr (kind == std::variant_size_v<Question>) throw BadMessage("an unknown kind of request");
+    if constexpr (kind == std::variant_size_v<Question>) throw BadMessage("unknown kind of request");
     else if (wanted != static_cast<int>(kind)) return UnpackQuestion<kind + 1>(in, wanted);
     else return in.Next<std::variant_alternative_t<kind, Question>>();
 }
@@ -34,10 +34,10 @@ std::string Pack(const Reply& reply) {
 
 Request UnpackRequest(std::string_view bytes) {
     Unpacker in(bytes);
-    if (in.Array() != 3) throw BadMessage("no request");
+    if (in.Array() != 3) throw BadMessage("invalid request");
     Request request{in.Next<int>()};
     request.question = UnpackQuestion(in, in.Next<int>());
-    if (request.id <= 0 || !in.AtEnd()) throw BadMessage("no request");
+    if (request.id <= 0 || !in.AtEnd()) throw BadMessage("invalid request");
     return request;
 }
 

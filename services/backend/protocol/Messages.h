@@ -9,13 +9,13 @@
 #include <variant>
 #include <vector>
 
-/// The cloud behind the game: accounts, one JSON tree, files, a few functions and push messages. It knows no socket and
-/// nothing of the engine, and runs inside the game or in the server.
+/// The game's cloud: accounts, a JSON tree, files, a few functions and push messages. It uses neither sockets nor the
+/// engine, and runs inside the game or in the server.
 namespace services::backend {
 
-/// What a connection asks the server's port for.
+/// The name by which a connection asks for the cloud at the server's port.
 constexpr const char* serviceName = "korvane-cloud";
-/// A server cuts off who has said nothing for so long.
+/// The server drops connections that stay silent this long.
 constexpr double secondsUntilSilent = 40;
 
 constexpr std::size_t largestRequest = 4 << 20, largestUnidentifiedRequest = 64 << 10, largestAnswer = 16 << 20;
@@ -23,7 +23,7 @@ constexpr std::size_t largestRequest = 4 << 20, largestUnidentifiedRequest = 64 
 /// The folder of the files that the operator publishes for all games.
 constexpr const char* contentsFolder = "contents";
 
-/// The sender of the push messages that may carry goods. No player's id looks like it.
+/// The sender of push messages that may contain goods. It can't be a player's id.
 constexpr const char* operatorChannel = "korvane-backend";
 
 // ---------------------------------------------------------------- the tree and the files
@@ -35,7 +35,7 @@ struct Place {
     auto Fields() { return std::tie(kind, path); }
 };
 
-/// All places as they are at one moment. The reply has one `Found` for each.
+/// Reads all places at the same moment. The reply has one `Found` for each.
 struct Read {
     std::vector<Place> places;
     auto Fields() { return std::tie(places); }
@@ -45,37 +45,37 @@ struct Change {
     enum class Kind { SetNode, PutFile, AddFacts, RemoveFile };
     Kind kind = Kind::SetNode;
     std::string path;
-    std::string value; ///< A node's JSON, where `null` removes it, or a file's bytes.
-    std::string facts; ///< A JSON object of texts.
+    std::string value; ///< A node's JSON (`null` removes the node), or a file's bytes.
+    std::string facts; ///< A JSON object of strings.
     auto Fields() { return std::tie(kind, path, value, facts); }
 };
-/// The place still holds the text that was read there.
+/// Requires that a place hasn't changed since this text was read there.
 struct Condition {
     Place place;
     bool exists = false;
     std::string text;
     auto Fields() { return std::tie(place, exists, text); }
 };
-/// All changes or none.
+/// Makes all changes if all conditions are met, and none otherwise.
 struct Write {
     std::vector<Change> changes;
     std::vector<Condition> conditions;
     auto Fields() { return std::tie(changes, conditions); }
 };
 
-/// The highest entries of a leaderboard, the lowest of them first.
+/// Reads the highest entries of a leaderboard, in ascending order.
 struct ReadLast {
     std::string path, orderedBy;
     int count = 0;
     auto Fields() { return std::tie(path, orderedBy, count); }
 };
 
-/// Is answered with the present value and again at each change, always under the request's id. A failure ends it.
+/// Replies with the current value and again with each change, always with the request's id, until a reply fails.
 struct Listen {
     std::string path;
     auto Fields() { return std::tie(path); }
 };
-/// Isn't answered.
+/// Has no reply.
 struct StopListening {
     int listener = 0;
     auto Fields() { return std::tie(listener); }
@@ -87,48 +87,48 @@ struct Call {
     std::string function, body;
     auto Fields() { return std::tie(function, body); }
 };
-/// Isn't answered by the database, so it also works while that is away.
+/// Needs no database, so it also works while that is unavailable.
 struct Ping {
     auto Fields() { return std::tie(); }
 };
 
 // ---------------------------------------------------------------- who calls
 
-/// From now on the connection is this player's. Answers his push handle.
+/// Identifies the connection's player from now on. The reply has their push handle.
 struct Introduce {
     std::string secret;
     auto Fields() { return std::tie(secret); }
 };
 
-/// Answers {id, userName, email, code} and, if asked for, a token.
+/// The reply has {id, userName, email, code} and, if requested, a token.
 struct LogIn {
     std::string email, password;
     bool createsAccount = false;
-    std::string userName; ///< Of a login that is created.
+    std::string userName; ///< Only for new logins.
     bool wantsToken = false;
     auto Fields() { return std::tie(email, password, createsAccount, userName, wantsToken); }
 };
-/// Answers as `LogIn` does.
+/// The reply is the same as for `LogIn`, but has no token.
 struct LogInAgain {
     std::string token;
     auto Fields() { return std::tie(token); }
 };
 
-/// Signs the connection in. Answers {id, name, email, created, lastSignIn, linked} and, unless it came with one, a
-/// token.
+/// Signs the connection in. The reply has {id, name, email, created, lastSignIn, linked} and, unless the request had a
+/// token, a new one.
 struct SignInTo {
     enum class By { Code, Token, Nothing /* a new, anonymous account */ };
     By by = By::Code;
     std::string proof;
-    std::string formerToken; ///< This device's last one, which ends.
+    std::string formerToken; ///< This device's previous token, which is revoked.
     auto Fields() { return std::tie(by, proof, formerToken); }
 };
-/// Ends a login's or an account's token, and signs out whoever is signed in by it.
+/// Revokes the token of a login or an account, and signs out the devices that use it.
 struct EndToken {
     std::string token;
     auto Fields() { return std::tie(token); }
 };
-/// Answers the account as `SignInTo` does, unless it is deleted.
+/// The reply has the account, as for `SignInTo`, unless it was deleted.
 struct ChangeAccount {
     enum class How { Link, Unlink, Rename, Delete };
     How how = How::Rename;
@@ -138,7 +138,7 @@ struct ChangeAccount {
 
 // ---------------------------------------------------------------- envelopes
 
-/// The order of the kinds is part of the protocol: append only.
+/// The order of the types is part of the protocol, so only append to it.
 using Question = std::variant<Ping, Read, Write, ReadLast, Listen, StopListening, Call, Introduce, LogIn, LogInAgain,
                               SignInTo, EndToken, ChangeAccount>;
 struct Request {
@@ -148,21 +148,21 @@ struct Request {
 
 struct Found {
     bool exists = false;
-    std::string key; ///< Of a leaderboard's entry.
+    std::string key; ///< Only for leaderboard entries.
     std::string value, facts;
     int size = 0;
     double createdMs = 0, updatedMs = 0;
     auto Fields() { return std::tie(exists, key, value, facts, size, createdMs, updatedMs); }
 };
 struct Reply {
-    /// Under this id the backend says unasked that the connection was signed out.
+    /// The id of the message that the connection was signed out, which isn't the reply to a request.
     static constexpr int signedOut = 0;
-    /// For the pings of a connection itself.
+    /// The id of replies to a connection's own pings.
     static constexpr int pong = std::numeric_limits<int>::max();
 
     int id = 0;
     Failure failure = Failure::None;
-    std::string text; ///< The answer, or why there is none.
+    std::string text; ///< The answer, or the reason for the failure.
     std::vector<Found> found;
     auto Fields() { return std::tie(id, failure, text, found); }
 

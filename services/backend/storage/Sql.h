@@ -13,18 +13,19 @@
 
 namespace services::backend {
 
-/// The database can't do it now: the disk is full, or the connection is lost. Its text holds no address.
+/// The database can't be used now: the disk is full, or the connection is lost. The text contains no address.
 class StorageError : public std::runtime_error {
 public:
     using runtime_error::runtime_error;
 };
-/// It never will: it is damaged, or was made by a newer program.
+/// The database can't be used at all: it is damaged, or was created by another version of this program.
 class UnreadableStorage : public StorageError {
 public:
     using StorageError::StorageError;
 };
 
-/// One connection to a database: all that differs between SQLite and PostgreSQL. It belongs to one thread at a time.
+/// One connection to a database, with everything that differs between SQLite and PostgreSQL. Only one thread may use it
+/// at a time.
 class Sql {
 public:
     virtual ~Sql() = default;
@@ -34,7 +35,7 @@ public:
     };
     using Argument = std::variant<std::monostate, std::int64_t, std::string_view, Blob>;
 
-    /// A row of a result, for as long as the call lasts that shows it.
+    /// A row of a result. Only valid during the callback that receives it.
     class Columns {
     public:
         virtual std::string_view Text(int column) const = 0; ///< Or bytes. Empty for NULL.
@@ -45,10 +46,10 @@ public:
     };
     using EachRow = std::function<void(const Columns&)>;
 
-    /// The statement is a literal with $1, $2, ...: it is prepared once, and known again by its address. Without
-    /// `each`, within a transaction, its failure may be thrown by a later call.
+    /// Runs a statement. It must be a literal with $1, $2, ..., because it is prepared once and then recognized by its
+    /// address. Without `each`, within a transaction, a later call may throw its error.
     virtual void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) = 0;
-    /// Once for each list of arguments. Where a statement is a trip to another process, all make one trip.
+    /// Runs a statement once for each list of arguments. PostgreSQL does this in a single round trip.
     using EachRowOfRun = std::function<void(std::size_t run, const Columns&)>;
     virtual void RunMany(const char* statement, const std::vector<std::vector<Argument>>& runs,
                          const EachRowOfRun& each) {
@@ -56,18 +57,18 @@ public:
             Run(statement, runs[run], [&](const Columns& row) { each(run, row); });
     }
     virtual void RunScript(const std::string& statements) = 0;
-    virtual const char* PathType() const = 0; ///< A text that sorts by its bytes.
+    virtual const char* PathType() const = 0; ///< A text type that sorts by bytes.
     virtual const char* BlobType() const = 0;
 
-    /// Until the transaction ends, no other program holds one of these locks. Without any it only reads.
+    /// Until the transaction ends, no other program can hold any of these locks. Without locks, it can only read.
     virtual void Begin(const std::vector<std::string>& locks) = 0;
-    /// Returns when it is on the disk. Other programs are told of these paths.
+    /// Returns when the transaction is on disk. Notifies other programs of the changed paths.
     virtual void Commit(const std::vector<std::string>& changed) = 0;
     virtual void Rollback() noexcept = 0;
 
-    /// What other programs have changed since the last look.
+    /// What other programs have changed since the last poll.
     struct News {
-        bool anything = false; ///< Nobody knows what.
+        bool anything = false; ///< Any row may have changed.
         std::vector<std::string> paths;
     };
     virtual News PollChanges() = 0;

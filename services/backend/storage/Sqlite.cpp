@@ -30,7 +30,8 @@ private:
 };
 
 int Bind(sqlite3_stmt* statement, int at, const Sql::Argument& argument) {
-    const auto start = [](std::string_view text) { return text.empty() ? "" : text.data(); }; // null would be NULL
+    // SQLite would store NULL for a null pointer.
+    const auto start = [](std::string_view text) { return text.empty() ? "" : text.data(); };
     if (const auto* number = std::get_if<std::int64_t>(&argument)) return sqlite3_bind_int64(statement, at, *number);
     if (const auto* text = std::get_if<std::string_view>(&argument))
         return sqlite3_bind_text64(statement, at, start(*text), text->size(), SQLITE_STATIC, SQLITE_UTF8);
@@ -45,7 +46,7 @@ void Sqlite::Close::operator()(sqlite3* connection) const { sqlite3_close_v2(con
 void Sqlite::Close::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
 Sqlite::Sqlite(const std::filesystem::path& file) {
-    // Only a new file is touched: closing one that is in use would drop this process's locks on it.
+    // Only open the file here to create it: closing an existing one would drop this process's locks on it.
     if (const int made = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600); made >= 0) {
         close(made);
         isNew = true;
@@ -55,7 +56,7 @@ Sqlite::Sqlite(const std::filesystem::path& file) {
     connection.reset(opened);
     Expect(result, SQLITE_OK);
     sqlite3_busy_timeout(opened, longestWaitForOthersMs);
-    // Making the tables of a new file waits for no disk: they are flushed before anything is stored in them.
+    // Creating the tables of a new file doesn't wait for the disk. They are flushed before anything is stored in them.
     RunScript(isNew ? "PRAGMA synchronous = OFF" : "PRAGMA synchronous = FULL");
     RunScript("PRAGMA journal_mode = WAL");
     RunScript(usualCache);
@@ -70,11 +71,11 @@ void Sqlite::Expect(int result, int wanted) const {
 }
 
 void Sqlite::Check() {
-    RunScript("PRAGMA cache_size = -2000"); // each page is read once: keeping them all takes three times as long
+    RunScript("PRAGMA cache_size = -2000"); // each page is read once, and caching them all takes three times as long
     std::string verdict;
     Run("PRAGMA quick_check(1)", {}, [&](const Columns& row) { verdict = row.Text(0); });
     if (verdict != "ok") throw UnreadableStorage("the file is damaged");
-    RunScript("PRAGMA shrink_memory"); // little of that will be wanted again
+    RunScript("PRAGMA shrink_memory"); // little of the cache will be needed again
     RunScript(usualCache);
 }
 
@@ -105,7 +106,7 @@ void Sqlite::RunScript(const std::string& statements) {
     Expect(sqlite3_exec(connection.get(), statements.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
 }
 
-// There is one writer at a time, so any lock is the whole file's.
+// SQLite allows one writer at a time, so any lock is for the whole file.
 void Sqlite::Begin(const std::vector<std::string>& locks) {
     if (hasUnflushedTables) RunScript("PRAGMA synchronous = FULL; PRAGMA wal_checkpoint(FULL)");
     hasUnflushedTables = false;

@@ -11,15 +11,15 @@ struct sqlite3_stmt;
 
 namespace services::backend {
 
-/// A database in one file, which several programs of this machine may have open.
+/// A database in one file, which several programs on this machine may have open.
 class Sqlite final : public Sql {
 public:
     static constexpr const char* defaultName = "cloud.sqlite";
 
-    /// Makes the file, for its owner alone, when there is none.
+    /// Creates the file if it doesn't exist, accessible only to its owner.
     explicit Sqlite(const std::filesystem::path& file);
 
-    /// Reads all of it, and throws `UnreadableStorage` if it is damaged.
+    /// Reads the whole file, and throws `UnreadableStorage` if it is damaged.
     void Check();
 
     void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) override;

@@ -25,7 +25,7 @@ constexpr double workPerStatement = 40, workPerRow = 2, workPerByte = 0.02;
 
 Sql::Argument OrNull(std::string_view text) { return text.empty() ? Sql::Argument() : text; }
 
-/// The first text that sorts behind all that begin so.
+/// Returns the first string that sorts after all that begin with `start`.
 std::string Behind(std::string start) {
     ++start.back();
     return start;
@@ -40,7 +40,7 @@ Store::Store(std::unique_ptr<Sql> connection) : sql(std::move(connection)) {
         Transaction({}, [&] { version = Get(schemaRow); });
     } catch (const UnreadableStorage&) {
         throw;
-    } catch (const StorageError&) { // there are no tables; whatever else it is fails again below
+    } catch (const StorageError&) { // the tables don't exist yet; any other error occurs again below
     }
     if (!version)
         Transaction({schemaRow}, [&] {
@@ -48,7 +48,7 @@ Store::Store(std::unique_ptr<Sql> connection) : sql(std::move(connection)) {
             version = Get(schemaRow).value_or(Row{schemaVersion});
             Put(schemaRow, *version);
         });
-    if (version->value != schemaVersion) throw UnreadableStorage("it was made by another version of this program");
+    if (version->value != schemaVersion) throw UnreadableStorage("it was created by another version of this program");
 }
 
 std::vector<std::string> Store::Transaction(const std::vector<std::string>& locks, const std::function<void()>& work) {
@@ -163,7 +163,7 @@ void Store::NoteChange(std::string_view path) {
     for (std::size_t end = path.find('/'); end != path.npos && !rangesAhead.empty(); end = path.find('/', end + 1))
         rangesAhead.erase(std::string(path.substr(0, end)));
 
-    // Most rows are never listened to, and telling other programs of a change isn't free.
+    // Most rows have no listeners, and notifying other programs of a change isn't free.
     const bool mayBeHeard = path.starts_with("nicknames/") || path.starts_with("inbox/") ||
                             path.starts_with("tokens/") || path.ends_with("/onlineTimestamp") ||
                             path.ends_with("/meta");

@@ -8,16 +8,16 @@
 
 namespace services::backend {
 
-/// Who wrote a row or a file. Either may be empty.
+/// The player and the account that wrote a row or a file. Either may be empty.
 struct Owner {
     std::string player, account;
 };
 
-/// One record of the tree, as JSON text: the order of its members and its numbers stay exactly as they were written.
+/// One record of the tree as JSON text, so that its numbers and the order of its members stay exactly as written.
 struct Row {
     std::string value;
-    std::string list;                  ///< The rows of a list can be had by score, and by player.
-    std::optional<std::int64_t> score; ///< Outside the leaderboards, when it was written.
+    std::string list;                  ///< Rows in the same list can be queried by score and by player.
+    std::optional<std::int64_t> score; ///< In a leaderboard, what it sorts by. Elsewhere usually the time of writing.
     Owner owner;
 };
 struct PathAndRow {
@@ -31,30 +31,30 @@ struct File {
     Owner owner;
 };
 
-/// Every query of the backend, once for both databases. It judges nothing. All throw `StorageError`.
+/// All queries of the backend, the same for both databases. Checks no permissions. All methods throw `StorageError`.
 class Store {
 public:
-    /// Makes the tables when they aren't there.
+    /// Creates the tables if they don't exist.
     explicit Store(std::unique_ptr<Sql> sql);
 
-    /// All of `work` or nothing. It holds these locks against other programs; without any it may only read. Answers the
-    /// changed paths that somebody may listen to.
+    /// Runs all of `work` or nothing. Holds these locks against other programs. Without locks, `work` may only read.
+    /// Returns the changed paths that somebody may listen to.
     std::vector<std::string> Transaction(const std::vector<std::string>& locks, const std::function<void()>& work);
 
-    /// Fetches in one go what this transaction is about to `Get`, and to read `Below`. It costs nobody anything before
-    /// he reads it, so it is for what is small.
+    /// Fetches the rows and ranges that this transaction is about to read with `Get` and `Below`, all at once. Callers
+    /// are only charged when they read them, so use this for small rows.
     void ReadAhead(const std::set<std::string>& rows, const std::set<std::string>& ranges);
 
     std::optional<Row> Get(std::string_view path);
-    /// In the order of their paths.
+    /// Returns all rows below `path`, sorted by path.
     std::vector<PathAndRow> Below(std::string_view path);
     std::int64_t CountBelow(std::string_view path);
-    /// The highest first.
+    /// Returns the rows with the highest scores, highest first.
     std::vector<PathAndRow> Highest(std::string_view list, std::int64_t count);
     std::vector<PathAndRow> OfPlayer(std::string_view player, std::string_view list);
-    /// Of all lists.
+    /// Returns the player's rows in all lists.
     std::vector<PathAndRow> ListedOfPlayer(std::string_view player);
-    /// Rows that somebody has written, but that stand in no list.
+    /// Returns players' rows that are in no list.
     std::vector<PathAndRow> WithoutList(std::string_view start);
 
     void Put(const std::string& path, const Row& row);
@@ -62,7 +62,7 @@ public:
     void RemoveBelow(std::string_view path);
     void RemoveUpTo(std::string_view list, std::int64_t score);
     void RemoveOfPlayer(std::string_view player, std::string_view list);
-    /// Rows and files.
+    /// Removes rows and files.
     void RemoveOfAccount(std::string_view account);
 
     enum class Bytes { With, Without };
@@ -73,7 +73,7 @@ public:
     void RemoveFile(std::string_view path);
 
     Sql& Connection() { return *sql; }
-    /// What the queries so far have cost, in about microseconds.
+    /// Returns the cost of all queries so far, roughly in microseconds.
     double Work() const { return work; }
     void AddWorkOn(std::size_t bytes);
 

@@ -5,7 +5,7 @@
 namespace services::backend {
 namespace {
 
-/// Those that are added, less those that are removed.
+/// Returns the number of added entries minus the number of removed ones.
 std::int64_t MoreBeginning(const auto& entries, const std::string& start) {
     std::int64_t more = 0;
     for (auto each = entries.lower_bound(start); each != entries.end() && each->first.starts_with(start); ++each)

@@ -6,7 +6,7 @@
 
 namespace services::backend {
 
-/// The store as a write would leave it. The rules judge the draft; the store isn't touched before they all agree.
+/// The state of the store after a write. The rules check it, and the store stays unchanged until all of them agree.
 class Draft {
 public:
     explicit Draft(Store& store) : store(store) {}
@@ -16,23 +16,23 @@ public:
         bool isChanged = false;
     };
     struct FileEntry : Entry<File> {
-        bool hasNewBytes = false; ///< Those of other files aren't read.
+        bool hasNewBytes = false; ///< Otherwise `after` has no bytes, because they aren't read.
     };
-    /// Entries stay where they are while others are added.
+    /// References to entries stay valid when others are added.
     Entry<Row>& RowAt(const std::string& path);
     FileEntry& FileAt(const std::string& path);
     void PutRow(const std::string& path, Row row);
     void RemoveRow(const std::string& path);
     void RemoveFile(const std::string& path);
 
-    /// The paths of the rows that would be there.
+    /// Returns the paths of all rows below `path` after the write.
     std::vector<std::string> Below(const std::string& path);
     std::int64_t CountBelow(const std::string& path);
     std::int64_t CountFilesBeginning(const std::string& start);
 
     std::vector<std::string> ChangedRows() const;
     std::vector<std::string> ChangedFiles() const;
-    /// By how many bytes the store would grow, where a new row or file weighs this much besides.
+    /// Returns by how many bytes the store would grow, counting `bytesPerRow` extra for each new row or file.
     double Growth(double bytesPerRow) const;
 
     void Apply();

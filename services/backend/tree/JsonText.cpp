@@ -27,7 +27,7 @@ public:
     bool start_array(std::size_t) override { return Open(); }
     bool end_object() override { return Close(); }
     bool end_array() override { return Close(); }
-    // Of two members with one name the rules would judge the first, and a game read the last.
+    // Rejects duplicate names: the rules would check the first of two members, but a game would read the last.
     bool key(string_t& name) override { return IsKey(name) && names.back().insert(name).second; }
     bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception&) override { return false; }
 
@@ -42,7 +42,7 @@ private:
     }
 
     std::size_t maxDepth;
-    std::vector<std::set<std::string>> names; ///< Of all that is open.
+    std::vector<std::set<std::string>> names; ///< Of each object or array that is still open.
 };
 
 std::size_t EndOfString(std::string_view text, std::size_t at) {
@@ -65,11 +65,11 @@ std::size_t EndOfValue(std::string_view text, std::size_t at) {
 } // namespace
 
 std::string_view Checked(std::string_view text, std::size_t maxDepth) {
-    // The parser would stop at a zero, and skip a byte order mark.
+    // The parser would stop at a zero byte, and skip a byte order mark.
     const bool isPlain = text.find('\0') == text.npos && !text.starts_with('\xef');
     Checker checker(maxDepth);
     Require(isPlain && nlohmann::json::sax_parse(text, &checker),
-            "This is no JSON, or it is too deep, or a member's name stands twice or holds # $ . / [ ]");
+            "Invalid JSON, nested too deeply, or with a member name that is duplicate or contains # $ . / [ ]");
     text.remove_prefix(text.find_first_not_of(blanks));
     return text.substr(0, text.find_last_not_of(blanks) + 1);
 }

@@ -13,14 +13,14 @@ constexpr std::size_t longestPath = 512, maxKeys = 32;
 bool IsControl(unsigned char letter) { return letter < 32 || letter == 127; }
 
 Keys SplitAtSlashes(std::string_view path) {
-    Require(path.size() <= longestPath && IsPlainText(path, longestPath), "This is no path");
+    Require(path.size() <= longestPath && IsPlainText(path, longestPath), "Invalid path");
     Keys keys;
     for (std::size_t start = 0; start < path.size();) {
         const std::size_t end = std::min(path.find('/', start), path.size());
         if (end > start) keys.emplace_back(path.substr(start, end - start));
         start = end + 1;
     }
-    Require(!keys.empty() && keys.size() <= maxKeys, "This is no path");
+    Require(!keys.empty() && keys.size() <= maxKeys, "Invalid path");
     return keys;
 }
 
@@ -28,13 +28,13 @@ Keys SplitAtSlashes(std::string_view path) {
 
 Keys KeysOfNode(std::string_view path) {
     Keys keys = SplitAtSlashes(path);
-    Require(std::ranges::all_of(keys, IsKey), "A path can't hold # $ . [ ]");
+    Require(std::ranges::all_of(keys, IsKey), "A path can't contain # $ . [ ]");
     return keys;
 }
 
 Keys KeysOfFile(std::string_view path) {
     Keys keys = SplitAtSlashes(path);
-    for (const std::string& key : keys) Require(key != "." && key != "..", "This is no path");
+    for (const std::string& key : keys) Require(key != "." && key != "..", "Invalid path");
     return keys;
 }
 

@@ -10,20 +10,20 @@ namespace services::backend {
 
 using Keys = std::vector<std::string>;
 
-/// The keys between the slashes; empty ones don't count. Both throw a `RefusedRequest` for what can't be a path.
+/// These return the non-empty keys between the slashes. They throw `RefusedRequest` if the path is invalid.
 Keys KeysOfNode(std::string_view path);
 Keys KeysOfFile(std::string_view path);
 std::string PathOf(std::span<const std::string> keys);
 std::string_view LastKey(std::string_view path);
 
-/// Without control characters and # $ . / [ ].
+/// Returns whether the text has no control characters and none of # $ . / [ ].
 bool IsKey(std::string_view text);
-/// How many characters it has; none unless it is UTF-8.
+/// Returns the number of characters, or nothing if the text isn't valid UTF-8.
 std::optional<std::size_t> CountCharacters(std::string_view text);
-/// UTF-8 without control characters, of at most this many characters.
+/// Returns whether the text is valid UTF-8 without control characters, and has at most this many characters.
 bool IsPlainText(std::string_view text, std::size_t maxCharacters);
 bool IsDigits(std::string_view text);
-/// Of ASCII letters only, like the names.
+/// Converts only ASCII letters, because names have no others.
 std::string LowerCase(std::string_view text);
 
 } // namespace services::backend

@@ -10,20 +10,20 @@
 namespace services::backend {
 namespace {
 
-constexpr std::int64_t maxUploads = 20;   ///< Of one address. Only testers look at them.
-constexpr std::int64_t maxPerShelf = 100; ///< A game reads all of it before a match.
+constexpr std::int64_t maxUploads = 20;   ///< Per address. Only testers look at uploads.
+constexpr std::int64_t maxPerShelf = 100; ///< Games read a whole shelf before a match.
 constexpr std::int64_t msOfAPlace = 24 * 3600 * 1000;
 
 bool IsUpload(std::string_view path) { return path.substr(0, path.find('/')) == Recordings::uploads; }
 std::string ShelfOf(const std::string& path) { return path.substr(0, path.rfind('/')); }
 
-/// As the recording itself tells it. Empty for what is none.
+/// Returns the version that the recording names, or an empty string if there is none.
 std::string VersionOf(const std::optional<Row>& row) {
     const auto version = row ? json::AsString(json::Find(row->value, "version")) : std::nullopt;
     return version && IsKey(*version) && IsPlainText(*version, 16) ? *version : "";
 }
 
-/// An address has one place on a shelf, which its next recording takes after a day. False: it is too early.
+/// Frees the address's only place on a shelf. Returns false if the recording there is less than a day old.
 bool FreePlace(Context& context, Draft& draft, const std::string& place) {
     for (const PathAndRow& former : context.store.Highest(place, 1)) {
         if (context.nowMs < former.row.score.value_or(0) + msOfAPlace) return false;
@@ -32,7 +32,7 @@ bool FreePlace(Context& context, Draft& draft, const std::string& place) {
     return true;
 }
 
-/// The copy is its writer's, but nobody has met it yet.
+/// Copies an upload to its shelf, for the same owner. It loses its counters: nobody has played against the copy yet.
 void PutOnShelf(Context& context, Draft& draft, const std::string& upload) {
     const std::string path = Recordings::shelves + upload.substr(upload.find('/'));
     const std::string place = Shares::ListOf(ShelfOf(path), context.caller);
@@ -56,7 +56,7 @@ void Recordings::Submit(Context& context, Draft& draft, const std::string& path)
             Remove(draft, older.path);
         PutOnShelf(context, draft, path);
     } else if (path.starts_with(uploadsAndShelves)) {
-        Require(FreePlace(context, draft, row.list), "This address has shown a recording here today");
+        Require(FreePlace(context, draft, row.list), "This address has already submitted a recording here today");
     }
     TrimShelf(draft, path);
 }
@@ -78,7 +78,7 @@ void Recordings::Remove(Draft& draft, const std::string& path) {
 std::string Recordings::TextOf(Draft& draft, const std::string& path, const Row& row) {
     const Keys keys = KeysOfNode(path);
     const Caller writer{.player = row.owner.player, .account = row.owner.account};
-    // Events of one kind have shelves of their own, but their texts lie together.
+    // Events of the same kind have separate shelves, but share a folder for their texts.
     const std::string kind = json::AsString(json::Find(row.value, "game_type")).value_or("");
     for (const std::string& mode : {kind, keys[keys.size() - 3]}) {
         std::string file = "recordings/" + mode + '/' + keys.back();
@@ -98,7 +98,7 @@ std::string Recordings::WithoutCounters(json::Text recording) {
 
 void Recordings::CountUploads(Draft& draft) {
     std::set<std::string> versions;
-    std::map<std::string, std::int64_t> moreOnShelves; // whose paths name no version
+    std::map<std::string, std::int64_t> moreOnShelves; // their paths don't contain a version
     for (const std::string& path : draft.ChangedRows()) {
         if (IsUpload(path)) versions.insert(path.substr(0, path.find('/', path.find('/') + 1)));
         if (!path.starts_with(uploadsAndShelves)) continue;

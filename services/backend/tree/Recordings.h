@@ -4,30 +4,30 @@
 #include "services/backend/tree/Draft.h"
 #include "services/backend/tree/JsonText.h"
 
-/// A recording is a row and, as a file, its text. Players hand theirs in below `cassettes_user`; from there they are
-/// copied to the shelves below `cassettes`, where games look for opponents. However many an address hands in, each
-/// shelf shows one of them a day.
+/// A recording is a row, plus a file with its text. Players submit theirs below `cassettes_user`. From there they are
+/// copied to the shelves below `cassettes`, where games look for opponents. However many recordings an address submits,
+/// each shelf shows only one of them per day.
 namespace services::backend::Recordings {
 
 constexpr const char *uploads = "cassettes_user", *shelves = "cassettes";
-/// Where only players' recordings are played, both are one.
+/// Serves as both folders for games that only play against players' recordings.
 constexpr const char* uploadsAndShelves = "user_recordings";
 
-/// A new recording of the draft takes its places, and what is too much there goes.
+/// Puts a new recording of the draft into its lists, and removes what exceeds their limits.
 void Submit(Context& context, Draft& draft, const std::string& path);
-/// For a new row: its shelf keeps to its bounds. Those that come with the game have only their counters there, and
-/// compete among themselves.
+/// Keeps the shelf of a new row within its limit. Recordings that come with the game have only their counters there,
+/// and are limited separately.
 void TrimShelf(Draft& draft, const std::string& path);
-/// The text goes with the last row that names it.
+/// Removes a recording's row. Also removes its text if no other row refers to it.
 void Remove(Draft& draft, const std::string& path);
-/// The file with its text. Empty when the row's writer has uploaded none.
+/// Returns the path of the file with the recording's text, or an empty string if the row's writer hasn't uploaded one.
 std::string TextOf(Draft& draft, const std::string& path, const Row& row);
 std::string WithoutCounters(json::Text recording);
 
-/// Games read how many uploads there are of their version.
+/// Updates the number of uploads of each version, which games read.
 void CountUploads(Draft& draft);
 
-/// Of the recordings from before there were bounds, each player's newest stay.
+/// Tidies up recordings from before there were limits, keeping each player's newest.
 void TidyOld(Store& store);
 
 } // namespace services::backend::Recordings

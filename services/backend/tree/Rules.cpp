@@ -13,7 +13,7 @@
 
 namespace services::backend {
 
-/// One row of a write. Its `after` has the caller as its owner already.
+/// One row of a write. The caller is already the owner of `after`.
 struct RowEdit {
     Proposal& proposal;
     const Caller& caller;
@@ -42,7 +42,7 @@ constexpr const char* ownedByOther = "This belongs to somebody else";
 
 std::string NameRow(std::string_view name) { return std::string(Rules::names) + '/' + LowerCase(name); }
 
-/// Blanks around a name don't show on a screen.
+/// Removes spaces around a name, because players can't see them on the screen.
 std::string Trimmed(std::string name) {
     name.erase(name.find_last_not_of(' ') + 1);
     return name.erase(0, name.find_first_not_of(' '));
@@ -59,18 +59,18 @@ bool OwnsName(const RowEdit& edit, const std::optional<std::string>& name) {
     return holder != nullptr && edit.caller.Owns(*holder);
 }
 
-/// A player has one row in this list: the new one.
+/// Removes the caller's other rows in this list, which may only have one row per player.
 void RemoveOtherRowsOfCaller(RowEdit& edit, const std::string& list) {
     Draft& draft = edit.Others();
     for (const std::string& other : draft.ChangedRows())
         Require(other == edit.path || !other.starts_with(list + '/') || !draft.RowAt(other).after,
-                "A player has one of these");
+                "A player can have only one of these");
     edit.after->list = list;
     for (const PathAndRow& other : edit.proposal.context.store.OfPlayer(edit.caller.player, list))
         if (other.path != edit.path) draft.RemoveRow(other.path);
 }
 
-/// What the operator has promised waits for the player, and never for whoever has his name next.
+/// Moves a pending claim to the player's new name. It belongs to the player, not to the next holder of the old name.
 void TakeClaimAlong(RowEdit& edit) {
     const auto claimOf = [](std::string_view name) { return "pending_claims/" + std::string(name); };
     Draft& draft = edit.Others();
@@ -87,7 +87,7 @@ void JudgeName(RowEdit& edit) {
     Require(edit.IsFreeOrOwned(), "This name is taken");
     if (!edit.after) return;
     const auto name = json::AsString(edit.Member("Nickname"));
-    Require(name && Rules::CanBeName(*name) && LowerCase(*name) == edit.keys[1], "This can't be a name");
+    Require(name && Rules::CanBeName(*name) && LowerCase(*name) == edit.keys[1], "Invalid name");
     Require(edit.caller.IsPlayer(json::AsString(edit.Member("PhotonUserId")).value_or("")), ownedByOther);
     if (edit.IsNew()) {
         edit.proposal.context.limiter.Take(RateLimiter::Rate::Names, edit.caller, 1, edit.NowMs());
@@ -103,7 +103,7 @@ void JudgeId(RowEdit& edit) {
 
 void JudgePendingClaim(RowEdit& edit) {
     Require(edit.keys[1] == LowerCase(edit.keys[1]) && OwnsName(edit, edit.keys[1]), ownedByOther);
-    Require(!edit.after || edit.after->value == "\"\"", "A claim can only be emptied");
+    Require(!edit.after || edit.after->value == "\"\"", "A claim can only be cleared");
 }
 
 // ---------------------------------------------------------------- saves
@@ -124,7 +124,7 @@ void MakeRoomInSocialNode(RowEdit& edit) {
         edit.Others().RemoveRow(other);
 }
 
-void DemandTicks(const RowEdit& edit) { Require(json::AsInteger(edit.after->value).has_value(), "This is no time"); }
+void DemandTicks(const RowEdit& edit) { Require(json::AsInteger(edit.after->value).has_value(), "Invalid time"); }
 bool IsAddressee(const RowEdit& edit) { return edit.caller.IsPlayer(edit.keys[1]); }
 bool IsSender(const RowEdit& edit) { return edit.caller.IsPlayer(edit.keys[3]); }
 
@@ -152,8 +152,8 @@ void JudgeMessage(RowEdit& edit) {
     Require(edit.after ? IsSender(edit) : IsAddressee(edit), ownedByOther);
     if (!edit.after) return;
     const auto text = json::AsString(edit.after->value);
-    Require(IsDigits(edit.keys[4]) && json::AsInteger(edit.keys[4]), "A message's key is its time");
-    Require(text && IsPlainText(*text, longestMessage), "A message is a text of at most 64 characters");
+    Require(IsDigits(edit.keys[4]) && json::AsInteger(edit.keys[4]), "A message's key must be its time");
+    Require(text && IsPlainText(*text, longestMessage), "A message must be a string of at most 64 characters");
     MakeRoomInSocialNode(edit);
     edit.proposal.addressed.push_back(edit.keys[1]);
 }
@@ -170,8 +170,8 @@ constexpr Board duels{"pvp", "trophies", 20}, coopRuns{"coop", "wave", 10};
 
 void Rank(RowEdit& edit, const Board& board) {
     const auto score = json::AsInteger(edit.Member(board.orderedBy));
-    Require(json::AsInteger(std::string_view(edit.keys[1]).substr(1)).has_value(), "This is no season");
-    Require(score && *score >= 0 && *score <= highestInt, "This is no score");
+    Require(json::AsInteger(std::string_view(edit.keys[1]).substr(1)).has_value(), "Invalid season");
+    Require(score && *score >= 0 && *score <= highestInt, "Invalid score");
     edit.after->list = edit.Above(2);
     edit.after->score = score;
 }
@@ -187,7 +187,7 @@ void JudgeDuelEntry(RowEdit& edit) {
 }
 
 void JudgeCoopEntry(RowEdit& edit) {
-    Require(edit.IsNew(), "A run stays as it was entered");
+    Require(edit.IsNew(), "An entered run can't be changed");
     const auto name = json::AsString(edit.Member("p1"));
     const std::string& key = edit.keys[2];
     Require(OwnsName(edit, name) && key.starts_with(*name) && IsDigits(key.substr(name->size())),
@@ -197,14 +197,14 @@ void JudgeCoopEntry(RowEdit& edit) {
 
 // ---------------------------------------------------------------- recordings
 
-/// What is no count counts as 0.
+/// Returns 0 if the text isn't a count.
 std::int64_t CountIn(json::Text text) { return std::max<std::int64_t>(json::AsInteger(text).value_or(0), 0); }
 
 bool IsIncrement(json::Text before, json::Text after) {
     return CountIn(before) < highestInt && json::AsInteger(after) == CountIn(before) + 1;
 }
 
-/// How often it was played.
+/// Returns how often the recording was played.
 std::int64_t PlaysOf(std::string_view recording) {
     const auto count = [&](const char* name) { return std::min(CountIn(json::Find(recording, name)), highestInt); };
     return count("player_wins") + count("player_loses");
@@ -213,15 +213,15 @@ std::int64_t PlaysOf(std::string_view recording) {
 void JudgeCounting(RowEdit& edit) {
     const json::Text before = edit.before ? json::Text(edit.before->value) : std::nullopt;
     Require(Recordings::WithoutCounters(before) == Recordings::WithoutCounters(edit.after->value),
-            "A recording stays as it was handed in");
+            "A submitted recording can't be changed");
     for (const std::string_view counter : {"player_wins", "player_loses", "last_played"}) {
         const json::Text was = json::Find(before, counter), is = edit.Member(counter);
         const bool movesOn = counter == "last_played" ? CountIn(is) > CountIn(was) : IsIncrement(was, is);
-        Require(was == is || movesOn, "A counter only moves on, by one");
+        Require(was == is || movesOn, "A counter can only go up by one");
     }
     edit.proposal.context.limiter.Take(RateLimiter::Rate::Counts, edit.caller, 1, edit.NowMs(), edit.path);
 
-    edit.after->owner = edit.before ? edit.before->owner : Owner(); // counting makes none
+    edit.after->owner = edit.before ? edit.before->owner : Owner(); // counting doesn't change the owner
     if (edit.after->owner.player.empty()) edit.after->score = edit.NowMs();
     if (edit.IsNew()) Recordings::TrimShelf(edit.Others(), edit.path);
 }
@@ -232,19 +232,19 @@ void JudgeRecordingRemoval(RowEdit& edit) {
     const bool isStale = edit.NowMs() - row.score.value_or(0) >= msUntilStale ||
                          PlaysOf(row.value) >= playsUntilStale ||
                          Recordings::TextOf(edit.Others(), edit.path, row).empty();
-    const bool ownsRow =
-        edit.caller.Owns(row.owner) && edit.keys[0] != Recordings::shelves; // or he'd have another place
+    // Players can't free their place on a shelf, or they could submit another recording on the same day.
+    const bool ownsRow = edit.caller.Owns(row.owner) && edit.keys[0] != Recordings::shelves;
     Require(ownsRow || (edit.keys[0] == Recordings::uploadsAndShelves && isStale), ownedByOther);
     Recordings::Remove(edit.Others(), edit.path);
 }
 
 void JudgeRecording(RowEdit& edit) {
     if (!edit.after) return JudgeRecordingRemoval(edit);
-    Require(json::IsObject(edit.after->value), "This is no recording");
+    Require(json::IsObject(edit.after->value), "Invalid recording");
     // The recordings that come with the game have only their counters here.
     if (edit.before || Recordings::WithoutCounters(edit.after->value) == "{}") return JudgeCounting(edit);
-    Require(edit.keys[0] != Recordings::shelves && !edit.caller.player.empty(), "Recordings are handed in elsewhere");
-    Require(!std::exchange(edit.proposal.submitsRecording, true), "One recording at a time");
+    Require(edit.keys[0] != Recordings::shelves && !edit.caller.player.empty(), "Recordings can't be submitted here");
+    Require(!std::exchange(edit.proposal.submitsRecording, true), "Submit one recording at a time");
     const Owner* holder = HolderOf(Trimmed(json::AsString(edit.Member("player_name")).value_or("")), edit.Others());
     Require(holder == nullptr || edit.caller.Owns(*holder), "This isn't the caller's name");
     Recordings::Submit(edit.proposal.context, edit.Others(), edit.path);
@@ -254,7 +254,7 @@ void JudgeRecording(RowEdit& edit) {
 
 using enum Rule::Readers;
 
-/// The first that fits holds.
+/// The first matching rule applies.
 const Rule rules[] = {
     {{"saves", "*", "*"}, 2, OwnAccount, JudgeSave},
     {{"socials", "*", "onlineTimestamp"}, 3, Named, JudgeOnlineTime},
@@ -286,13 +286,13 @@ bool Fits(const Rule& rule, const Keys& keys) {
            std::equal(rule.pattern.begin(), rule.pattern.begin() + count, keys.begin(), fits);
 }
 
-void RequireIdentity(const Caller& caller) { Require(!caller.IsUnidentified(), "The caller hasn't said who he is"); }
+void RequireIdentity(const Caller& caller) { Require(!caller.IsUnidentified(), "Not identified"); }
 
 // ---------------------------------------------------------------- files
 
 bool IsRecordingFile(const Keys& keys) { return keys.size() == 3 && keys[0] == "recordings"; }
 
-/// Of "<account>/<name>" and "<account>_<name>". Empty for any other path.
+/// Returns the account in "<account>/<name>" or "<account>_<name>", or an empty string for any other path.
 std::string AccountOfFile(const Keys& keys) {
     if (keys.size() == 2) return keys[0];
     const std::size_t end = keys[0].find('_');
@@ -304,14 +304,14 @@ void JudgeFile(Proposal& proposal, const std::string& path) {
     const Keys keys = KeysOfFile(path);
     Draft::FileEntry& file = proposal.draft.FileAt(path);
     if (IsRecordingFile(keys)) {
-        Require(!file.before || (!file.after && caller.Owns(file.before->owner)), "This recording is there already");
+        Require(!file.before || (!file.after && caller.Owns(file.before->owner)), "This recording already exists");
     } else {
         Require(caller.IsAccount(AccountOfFile(keys)), ownedByOther);
         const auto count = [&](char mark) { return proposal.draft.CountFilesBeginning(caller.account + mark); };
         Require(file.before || !file.after || count('/') + count('_') <= maxSaveNames, "Too many saves");
     }
     if (!file.after) return;
-    Require(file.after->bytes.size() <= Rules::largestSave, "This is too large");
+    Require(file.after->bytes.size() <= Rules::largestSave, "This is too large to store");
     file.after->owner = {caller.player, caller.account};
 }
 
@@ -319,15 +319,16 @@ void JudgeRow(Proposal& proposal, const std::string& path) {
     const Caller& caller = proposal.context.caller;
     const Keys keys = KeysOfNode(path);
     const Rule& rule = Rules::For(keys);
-    Require(rule.judge != nullptr, "Only the operator writes this");
+    Require(rule.judge != nullptr, "Only the operator can write this");
     Draft::Entry<Row>& entry = proposal.draft.RowAt(path);
     if (entry.after) {
-        // What he wrote while he was signed in stays his account's when he goes on without.
+        // A row that was written while signed in stays with the account when its player changes it after signing out.
         const bool keepsAccount = caller.account.empty() && entry.before && caller.IsPlayer(entry.before->owner.player);
         entry.after->owner = {caller.player, keepsAccount ? entry.before->owner.account : caller.account};
     }
     const std::size_t largest = rule.judge == JudgeSave ? Rules::largestSave : Rules::largestRow;
-    Require(!entry.after || entry.after->value.size() <= largest, "This is too large"); // before a rule parses it
+    Require(!entry.after || entry.after->value.size() <= largest,
+            "This is too large to store"); // before a rule parses it
     RowEdit edit{proposal, caller, path, keys, entry.before, entry.after};
     rule.judge(edit);
 }
@@ -343,7 +344,7 @@ bool Rules::CanBeName(std::string_view name) {
 const Rule& Rules::For(const Keys& keys) {
     for (const Rule& rule : rules)
         if (Fits(rule, keys)) return rule;
-    throw RefusedRequest("No rule gives this path out");
+    throw RefusedRequest("This path is inaccessible");
 }
 
 void Rules::CheckRead(Context& context, const Keys& keys) {
@@ -353,7 +354,7 @@ void Rules::CheckRead(Context& context, const Keys& keys) {
     switch (readers) {
     case Everybody:
     case Named: return;
-    case Nobody: throw RefusedRequest("A leaderboard is read from its top");
+    case Nobody: throw RefusedRequest("Leaderboards can only be read from the top");
     case NamedRarely: return context.limiter.Take(RateLimiter::Rate::PromoCodes, caller, 1, context.nowMs);
     case OwnPlayer: return Require(caller.IsPlayer(keys[1]), ownedByOther);
     case OwnAccount: return Require(caller.IsAccount(keys[1]), ownedByOther);
@@ -385,12 +386,12 @@ void Rules::CheckRanking(const Caller& caller, const Keys& keys, const std::stri
     const auto isOf = [&](const Board& board) {
         return keys.size() == 2 && keys[0] == board.name && orderedBy == board.orderedBy && count <= board.shown;
     };
-    Require(count > 0 && (isOf(duels) || isOf(coopRuns)), "There is no such leaderboard, or it is shorter");
+    Require(count > 0 && (isOf(duels) || isOf(coopRuns)), "Unknown leaderboard, or too many entries requested");
 }
 
 void Rules::CheckWrite(Proposal& proposal) {
     RequireIdentity(proposal.context.caller);
-    // Only what the caller asks for is judged, not what the rules add. Names come first, for other rules ask for them.
+    // Only the caller's own changes are checked, not what the rules add. Names come first: other rules depend on them.
     std::vector<std::string> rows = proposal.draft.ChangedRows();
     std::ranges::stable_partition(rows, [](const std::string& path) { return path.starts_with(names); });
     for (const std::string& path : proposal.draft.ChangedFiles()) JudgeFile(proposal, path);
@@ -400,7 +401,7 @@ void Rules::CheckWrite(Proposal& proposal) {
 
 std::string Rules::LockOfNode(const Keys& keys) {
     const Rule& rule = For(keys);
-    // The widest path that a caller may name: bounds are counted, and ranges removed, below it.
+    // Lock the shortest path that a caller may name: rules count rows below it, and writes may replace them all.
     Keys locked(keys.begin(), keys.begin() + static_cast<std::ptrdiff_t>(keys[0] == "socials" ? 2 : rule.minKeys));
     if (locked[0] == Recordings::uploads) locked[0] = Recordings::shelves; // a recording is written to both
     return PathOf(locked);

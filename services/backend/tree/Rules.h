@@ -6,31 +6,31 @@
 
 namespace services::backend {
 
-/// One write while it is judged.
+/// A write while the rules check it.
 struct Proposal {
     Context& context;
     Draft draft;
-    double workBefore = context.store.Work(); ///< Where the store's count stood when the request began.
+    double workBefore = context.store.Work(); ///< The store's cost counter when the request began.
     bool submitsRecording = false;
-    std::vector<std::string> addressed; ///< The players to whom it sends a request or a message.
+    std::vector<std::string> addressed; ///< The players that get a friend request or a message.
 };
 struct RowEdit;
 
-/// Who may read and write one kind of row. What no rule names is given to nobody.
+/// Defines who may read and write one kind of row. Rows without a rule are inaccessible.
 struct Rule {
-    /// The row's path. A key that ends in * stands for all that begin so.
+    /// The row's path. A key that ends in * matches all keys with the same beginning.
     std::vector<std::string_view> pattern;
-    /// A path above the rows needs at least this many keys.
+    /// A path above the rows must have at least this many keys.
     std::size_t minKeys;
     enum class Readers { Nobody, Everybody, Named, NamedRarely, OwnPlayer, OwnAccount, NameHolder } readers;
-    /// Throws a `RefusedRequest`, or completes the row and adds to the draft what must change with it. None: nobody
-    /// writes.
+    /// Throws `RefusedRequest`, or completes the row and adds related changes to the draft. If null, only the operator
+    /// can write the row.
     void (*judge)(RowEdit& edit);
 
     std::size_t Depth() const { return pattern.size(); }
 };
 
-/// All of these throw a `RefusedRequest`.
+/// All functions throw `RefusedRequest`.
 namespace Rules {
 
 constexpr const char* names = "nicknames";
@@ -38,21 +38,21 @@ constexpr std::size_t largestSave = 1 << 20, largestRow = 4 << 10, maxRowsPerNod
 
 bool CanBeName(std::string_view name);
 
-/// For a row, a member inside it, or the range above it.
+/// Returns the rule for a row, a member inside it, or the range above it.
 const Rule& For(const Keys& keys);
 
 void CheckRead(Context& context, const Keys& keys);
 void CheckFileRead(const Caller& caller, const Keys& keys);
 void CheckListen(const Caller& caller, const Keys& keys);
 void CheckRanking(const Caller& caller, const Keys& keys, const std::string& orderedBy, int count);
-/// Judges each row and file whole, as the write would leave it.
+/// Checks each changed row and file as a whole, as it would be after the write.
 void CheckWrite(Proposal& proposal);
 
-/// What to lock, so that no other program writes what the rule for this path looks at.
+/// These return the lock that keeps other programs from changing what the rule for this path reads.
 std::string LockOfNode(const Keys& keys);
 std::string LockOfFile(const Keys& keys);
 
-/// The chosen name of the calling player, as he writes it. Empty when he has none.
+/// Returns the calling player's nickname as they spell it, or an empty string if they have none.
 std::string NameOfCaller(Context& context);
 
 } // namespace Rules

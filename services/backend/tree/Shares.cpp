@@ -29,7 +29,7 @@ std::vector<std::string> Shares::RowsToEvict(Draft& draft, const std::string& no
         ++ofPlayer[entry.after->owner.player];
     }
     for (; count > most; --count) {
-        Require(!rivals.empty(), "Too many at once");
+        Require(!rivals.empty(), "Too many new records in one request");
         const auto next = std::ranges::max_element(rivals, {}, [&](const auto& rival) {
             const Row& row = *rival.second;
             return std::tuple(ofAddress[addressOf(row)], ofPlayer[row.owner.player], -row.score.value_or(0));

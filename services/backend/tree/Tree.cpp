@@ -11,13 +11,13 @@
 namespace services::backend {
 namespace {
 
-constexpr std::size_t maxPlaces = 256; ///< In one request.
+constexpr std::size_t maxPlaces = 256; ///< Per request.
 constexpr std::size_t maxPermits = 32;
 constexpr std::size_t roomForTheEnvelope = 64 << 10;
 constexpr double maxWorkPerRequest = 400'000;
-constexpr std::size_t costOfSortingFacts = 10; ///< Against that of reading as many bytes.
+constexpr std::size_t costOfSortingFacts = 10; ///< Relative to reading as many bytes.
 
-/// An object of these rows, whose paths all begin with the same `skipped` bytes.
+/// Returns an object of these rows, whose paths all begin with the same `skipped` bytes.
 std::string Nested(std::span<const PathAndRow> rows, std::size_t skipped) {
     std::string text = "{";
     while (!rows.empty()) {
@@ -43,7 +43,7 @@ Found ReadPlace(Context& context, const Place& place) {
         Rules::CheckRead(context, keys);
         return Tree::ValueAt(context.store, keys);
     }
-    Require(place.kind == Place::Kind::File || place.kind == Place::Kind::FileFacts, "This is no kind of place");
+    Require(place.kind == Place::Kind::File || place.kind == Place::Kind::FileFacts, "Unknown kind of place");
     const Keys keys = KeysOfFile(place.path);
     Rules::CheckFileRead(context.caller, keys);
     auto file = context.store.GetFile(PathOf(keys),
@@ -61,23 +61,24 @@ void CheckCondition(Context& context, const Condition& condition) {
     const Found found = ReadPlace(context, condition.place);
     const std::string& text = condition.place.kind == Place::Kind::FileFacts ? found.facts : found.value;
     Require(found.exists == condition.exists && (!found.exists || text == condition.text),
-            "Somebody else has written meanwhile", Failure::Conflict);
+            "Somebody else has changed this in the meantime", Failure::Conflict);
 }
 
-/// Everybody waits while a request is served, so it is stopped in time and not only charged afterwards.
+/// Stops a request that takes too long. Everybody waits while it is served, so charging for it afterwards isn't enough.
 void StayModest(const Proposal& proposal) {
-    Require(proposal.context.store.Work() - proposal.workBefore <= maxWorkPerRequest, "Too many at once");
+    Require(proposal.context.store.Work() - proposal.workBefore <= maxWorkPerRequest, "The request takes too long");
 }
 
 void SetNode(Proposal& proposal, const Keys& keys, json::Text value);
 
 /// Replaces all rows below a path.
 void SetRange(Proposal& proposal, const Keys& keys, json::Text value) {
-    Rules::CheckRead(proposal.context, keys); // or the answer would tell what is there
+    Rules::CheckRead(proposal.context, keys); // or the reply would reveal what is there
     for (const std::string& row : proposal.draft.Below(PathOf(keys))) proposal.draft.RemoveRow(row);
     if (!value) return;
     const std::vector<json::Member> members = json::Members(*value);
-    Require(json::IsObject(*value) && members.size() <= maxPlaces, "Only an object of a few records can stand here");
+    Require(json::IsObject(*value) && members.size() <= maxPlaces,
+            "Only an object with a few records can be stored here");
     for (const json::Member& member : members) {
         const Keys inner = KeysOfNode(PathOf(keys) + '/' + member.name);
         Require(inner.size() > keys.size(), "A record needs a name");
@@ -92,7 +93,7 @@ void SetNode(Proposal& proposal, const Keys& keys, json::Text value) {
     if (keys.size() < depth) return SetRange(proposal, keys, value);
 
     const auto inside = std::span<const std::string>(keys).subspan(depth);
-    // Changing a member tells something about the rest of the row, were it only its size.
+    // Changing a member reveals something about the rest of the row, if only its size.
     if (!inside.empty()) Rules::CheckRead(proposal.context, keys);
     Draft::Entry<Row>& entry = proposal.draft.RowAt(PathOf(std::span(keys).first(depth)));
     const json::Text old = entry.after ? json::Text(entry.after->value) : std::nullopt;
@@ -104,21 +105,22 @@ void SetNode(Proposal& proposal, const Keys& keys, json::Text value) {
     entry.after->value = std::move(*text);
 }
 
-/// In the order of their names, so that the same facts are always the same text.
+/// Returns the facts sorted by name, so that the same facts are always the same text.
 std::string MergedFacts(std::string_view old, std::string_view added) {
     added = json::Checked(added.empty() ? "{}" : added, 1);
-    Require(json::IsObject(added) && added.size() <= Rules::largestRow, "Facts are a small object of texts");
+    Require(json::IsObject(added) && added.size() <= Rules::largestRow, "Facts must be a small object of strings");
     std::map<std::string, std::string> facts;
     for (const std::string_view text : {old, added})
         for (const json::Member& member : json::Members(text)) {
             const auto fact = json::AsString(member.value);
-            Require(fact.has_value(), "Facts are a small object of texts");
+            Require(fact.has_value(), "Facts must be a small object of strings");
             facts[member.name] = json::Quoted(*fact);
         }
     std::vector<json::Member> members;
     for (const auto& [name, fact] : facts) members.push_back({name, fact});
     std::string merged = json::Object(members);
-    Require(merged.size() <= Rules::largestRow, "Facts are a small object of texts"); // or each change reads more
+    // Limited as well, or the facts would grow with each change.
+    Require(merged.size() <= Rules::largestRow, "Facts must be a small object of strings");
     return merged;
 }
 
@@ -134,10 +136,10 @@ void ChangeFile(Proposal& proposal, const Change& change) {
         entry.after = File{change.value, MergedFacts("", change.facts), std::ssize(change.value), now, now};
         entry.hasNewBytes = true;
     } else if (change.kind == Change::Kind::AddFacts) {
-        Require(entry.after.has_value(), "There is no such file", Failure::Missing);
+        Require(entry.after.has_value(), "The file doesn't exist", Failure::Missing);
         entry.after->facts = MergedFacts(entry.after->facts, change.facts);
     } else {
-        Require(change.kind == Change::Kind::RemoveFile, "This is no kind of change");
+        Require(change.kind == Change::Kind::RemoveFile, "Unknown kind of change");
         entry.after.reset();
     }
 }
@@ -152,7 +154,7 @@ void Propose(Proposal& proposal, const Change& change) {
 
 void AddLockOf(bool isNode, const std::string& path, std::vector<std::string>& locks) try {
     locks.push_back(isNode ? Rules::LockOfNode(KeysOfNode(path)) : Rules::LockOfFile(KeysOfFile(path)));
-} catch (const RefusedRequest&) { // it will be refused again, when its turn comes
+} catch (const RefusedRequest&) { // it will be refused again when it is served
 }
 
 } // namespace
@@ -176,7 +178,7 @@ Found Tree::ValueAt(Store& store, const Keys& keys) {
 }
 
 Reply Tree::Serve(Context& context, const Read& request) {
-    Require(request.places.size() <= maxPlaces, "Too many at once");
+    Require(request.places.size() <= maxPlaces, "Too many places in one request");
     const double workBefore = context.store.Work();
     Reply reply;
     std::size_t size = roomForTheEnvelope;
@@ -184,7 +186,7 @@ Reply Tree::Serve(Context& context, const Read& request) {
         const Found& found = reply.found.emplace_back(ReadPlace(context, place));
         size += found.value.size() + found.facts.size();
         Require(size <= largestAnswer, "The answer would be too large");
-        Require(context.store.Work() - workBefore <= 2 * maxWorkPerRequest, "Too many at once");
+        Require(context.store.Work() - workBefore <= 2 * maxWorkPerRequest, "The request takes too long");
     }
     return reply;
 }
@@ -200,7 +202,7 @@ Reply Tree::Serve(Context& context, const ReadLast& request) {
 }
 
 Reply Tree::Serve(Context& context, const Write& request) {
-    Require(request.changes.size() + request.conditions.size() <= maxPlaces, "Too many at once");
+    Require(request.changes.size() + request.conditions.size() <= maxPlaces, "Too many places in one request");
     Proposal proposal{context, Draft(context.store)};
     for (const Condition& condition : request.conditions) {
         CheckCondition(context, condition);
@@ -210,7 +212,7 @@ Reply Tree::Serve(Context& context, const Write& request) {
         Propose(proposal, change);
         StayModest(proposal);
     }
-    Require(proposal.draft.ChangedRows().size() <= 2 * maxPlaces, "Too many at once");
+    Require(proposal.draft.ChangedRows().size() <= 2 * maxPlaces, "Too many places in one request");
     Rules::CheckWrite(proposal);
     if (const double growth = proposal.draft.Growth(RateLimiter::bytesPerRow))
         context.limiter.TakeStorage(context.caller, growth, context.nowMs);
@@ -222,7 +224,7 @@ Reply Tree::Serve(Context& context, const Write& request) {
     return {};
 }
 
-/// One place is one statement, which sees one moment by itself.
+/// A single place is read by one statement, which sees one moment anyway, so it needs no locks.
 void Tree::AddLocks(const Read& request, std::vector<std::string>& locks) {
     if (request.places.size() < 2 || request.places.size() > maxPlaces) return;
     for (const Place& place : request.places) AddLockOf(place.kind == Place::Kind::Node, place.path, locks);

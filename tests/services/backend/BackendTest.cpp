@@ -91,7 +91,7 @@ TEST_P(TheBackend, FailsWhileItsDatabaseDoesAndThenGoesOn) {
     TestBackend(database).Connect("secret of Anna").Write(online, "3");
     EXPECT_EQ(Hear(anna, listener), "3");
     EXPECT_EQ(anna.Write(online, "4"), Failure::None);
-    EXPECT_TRUE(cloud.Log().starts_with("The cloud's database fails"));
+    EXPECT_TRUE(cloud.Log().starts_with("Cloud database error"));
     EXPECT_EQ(cloud.Log().find("korvane"), std::string::npos) << "its address";
 }
 
@@ -125,9 +125,9 @@ TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
     EXPECT_LT(stored, 20);
 
     for (int i = 0; i < 4000; ++i) greedy.Send(Ping());
-    EXPECT_EQ(greedy.Ask(Ping()).text, "he floods the cloud");
+    EXPECT_EQ(greedy.Ask(Ping()).text, "too many requests to the cloud");
     EXPECT_TRUE(neighbour.Ask(Ping()));
-    EXPECT_EQ(open.Connect("").Ask(Call{"/api/alert", std::string(70'000, 'x')}).text, "a message that is too long");
+    EXPECT_EQ(open.Connect("").Ask(Call{"/api/alert", std::string(70'000, 'x')}).text, "message too long");
 }
 
 TEST_P(TheBackend, KeepsRoomForTheNeighboursOfWhoStoresAll) {

@@ -128,7 +128,7 @@ TEST_P(GamesOverAServer, TakeTheOperatorsNewPasswordForAForgottenOne) {
         anna.Upload();
     });
     EXPECT_EQ(database.Run("password ben@korvane.example").printed,
-              "korvane-server: Nobody has an account with the address \"ben@korvane.example\"\n");
+              "korvane-server: No account has the e-mail address \"ben@korvane.example\"\n");
     const std::string printed = database.Run("password Anna@korvane.example").printed;
     const std::string password = printed.substr(printed.find_last_of(' ') + 1, 12);
     std::string stored;
