@@ -5,36 +5,37 @@
 
 namespace services {
 
-/// The cloud application that most other services belong to.
+/// The settings and state of the cloud, which most other services use.
 class CloudApp : public Service {
 public:
     static CloudApp& Instance();
 
-    // The game says where its cloud is and who plays. A test may say something else.
-    /// "host:port#fingerprint", or empty for the backend inside the game.
+    // The game sets these two. Tests may replace them.
+    /// Returns "host:port#fingerprint", or an empty string for the backend inside the game.
     inline static std::function<std::string()> serverAddress;
-    /// The secret in the loaded record, empty before there is one. The connection follows when it changes.
+    /// Returns the secret in the loaded record, or an empty string before one is loaded. The connection identifies the
+    /// new player when it changes.
     inline static std::function<std::string_view()> playerSecret;
 
     static std::string ServerAddress() { return serverAddress ? serverAddress() : ""; }
-    /// No server is set: accounts, names and leaderboards stay on this machine.
+    /// Returns whether no server is set, so that accounts, names and leaderboards stay on this machine.
     static bool IsLocalOnly() { return ServerAddress().empty(); }
-    /// For keeping apart on this device what belongs to each server: its fingerprint, else its host, or "local".
+    /// Returns a name for storing what belongs to this server: its fingerprint, or else its host, or "local".
     static std::string ServerName();
 
     static bool IsConnected();
-    /// Also after each break. By then requests go under the player's name and account again.
+    /// Raised whenever a connection opens. Requests are made with the player's identity and account again from then on.
     engine::Event<> onConnected;
 
-    /// Finds out whether this device has what the cloud needs. Fails with the name of what is missing; a server that
-    /// is away isn't missed here.
+    /// Checks whether this device has what the cloud needs. Fails with the name of what is missing. An unreachable
+    /// server doesn't count as missing.
     void CheckDependencies(Callback<Nothing> done);
-    /// The check has passed.
+    /// Returns whether the check has succeeded.
     bool IsInitialized() const { return initialized; }
-    /// The check has ended, and not well.
+    /// Returns whether the check has failed.
     bool IsUnavailable() const { return unavailable; }
 
-    /// An id of this installation.
+    /// Gets an id of this installation.
     void GetInstallationId(Callback<std::string> done);
 
 private:

@@ -20,7 +20,7 @@ constexpr double shortestPause = 0.5, longestPause = 30, secondsUntilListeningAg
 
 Reply NoAnswer(int id, std::string why) { return {id, Failure::Unreachable, std::move(why)}; }
 
-/// Settings, contents, the time and reports are asked for before a player is loaded, and mustn't make one.
+/// Settings, contents, the time and reports are requested before a player is loaded, and mustn't create one.
 bool NeedsPlayer(const backend::Question& question) {
     if (const auto* call = std::get_if<backend::Call>(&question)) return call->function == "/api/sendNotification";
     const auto* read = std::get_if<backend::Read>(&question);
@@ -33,14 +33,14 @@ void CallGuarded(const CloudClient::Handler& handler, const Reply& reply) {
     try {
         if (handler) handler(reply);
     } catch (...) {
-        engine::Log::CurrentException("Answer of the cloud");
+        engine::Log::CurrentException("Handler of a cloud request");
     }
 }
 
 } // namespace
 
 CloudClient& CloudClient::Instance() {
-    static auto* client = new CloudClient; // its threads end with the last frame, not among the statics
+    static auto* client = new CloudClient; // never destroyed: its threads end with the last frame, before the statics
     return *client;
 }
 
@@ -50,7 +50,7 @@ const bool CloudClient::isInTheLoop = [] {
     return true;
 }();
 
-// ---------------------------------------------------------------- asking
+// ---------------------------------------------------------------- requests
 
 void CloudClient::Send(backend::Question question, Handler handler, double patienceSeconds) {
     introducesPlayer |= NeedsPlayer(question);
@@ -62,7 +62,7 @@ void CloudClient::Send(backend::Question question, Handler handler, double patie
         return Post(std::move(question), std::move(handler), patienceSeconds);
     }
     pending[++lastId] = {std::move(handler), Steady::time_point::max()};
-    arrived.push_back(NoAnswer(lastId, "There is no connection to the server"));
+    arrived.push_back(NoAnswer(lastId, "No connection to the server"));
 }
 
 void CloudClient::Post(backend::Question question, Handler handler, double patienceSeconds) {
@@ -73,7 +73,7 @@ void CloudClient::Post(backend::Question question, Handler handler, double patie
     const bool isUnidentified = introducedSecret.empty() && accountToken.empty();
     if (message.size() <= (isUnidentified ? backend::largestUnidentifiedRequest : backend::largestRequest))
         unsent.push_back(std::move(message));
-    else arrived.push_back({id, Failure::Refused, "This is too large"});
+    else arrived.push_back({id, Failure::Refused, "The request is too large"});
 }
 
 int CloudClient::Listen(const std::string& path, Handler handler) {
@@ -82,7 +82,7 @@ int CloudClient::Listen(const std::string& path, Handler handler) {
     const int listener = lastId;
     introducesPlayer = true;
     Use();
-    if (!CanSend()) arrived.push_back(NoAnswer(listener, "There is no connection to the server"));
+    if (!CanSend()) arrived.push_back(NoAnswer(listener, "No connection to the server"));
     return listener;
 }
 
@@ -142,26 +142,27 @@ void CloudClient::Connect() {
 
 void CloudClient::Break(const std::string& why) {
     if (isOpen || isFirstAttempt) engine::Log::Info("No connection to the cloud: {}", why);
-    // Only one that has lasted counts: a server that cuts him off at once isn't asked twice a second.
+    // Only a connection that has lasted resets the pause. So a server that cuts the game off immediately isn't
+    // contacted twice a second.
     const bool hasLasted = isOpen && Time::Real() - openedAt > longestPause;
     pauseSeconds = hasLasted ? shortestPause : std::clamp(pauseSeconds * 2, shortestPause, longestPause);
-    std::random_device chance; // the players of a server that restarts mustn't all come back at once
+    std::random_device chance; // so that players don't all reconnect to a restarted server at once
     connectAt = Time::Real() + pauseSeconds * std::uniform_real_distribution(0.5, 1.0)(chance);
 
     link.reset();
     isOpen = isFirstAttempt = false;
     unsent.clear();
     introducedSecret.clear();
-    for (const auto& [id, request] : pending) arrived.push_back(NoAnswer(id, "The connection to the server is lost"));
+    for (const auto& [id, request] : pending) arrived.push_back(NoAnswer(id, "The connection to the server was lost"));
     for (auto& [id, listener] : listeners) {
         listener.isSent = false;
         hasUnsentListeners = true;
-        arrived.push_back(NoAnswer(id, "The connection to the server is lost"));
+        arrived.push_back(NoAnswer(id, "The connection to the server was lost"));
     }
 }
 
 void CloudClient::Reconnect() {
-    if (link) Break("it is made anew");
+    if (link) Break("reconnecting");
     connectAt = 0;
     isFirstAttempt = true;
 }
@@ -189,7 +190,7 @@ void CloudClient::TakeNews() {
     try {
         for (const std::string& message : news.messages) arrived.push_back(backend::UnpackReply(message));
     } catch (const realtime::BadMessage& bad) {
-        news.end = std::string("the server has sent ") + bad.what();
+        news.end = std::string("invalid message from the server: ") + bad.what();
     }
     if (news.end) Break(*news.end);
 }
@@ -201,7 +202,7 @@ void CloudClient::Update() {
     if (!pending.empty()) {
         const Steady::time_point now = Steady::now();
         for (const auto& [id, request] : pending)
-            if (now >= request.deadline) arrived.push_back(NoAnswer(id, "The server hasn't answered in time"));
+            if (now >= request.deadline) arrived.push_back(NoAnswer(id, "The server didn't answer in time"));
     }
     for (const Reply& reply : std::exchange(arrived, {})) Dispatch(reply);
     if (std::exchange(isNewlyOpen, false) && isOpen) CloudApp::Instance().onConnected();
@@ -217,7 +218,7 @@ void CloudClient::NotifyListener(const Reply& reply) {
     const auto found = listeners.find(reply.id);
     if (found == listeners.end() || (reply && reply.found.empty())) return;
     Listener& listener = found->second;
-    const Handler handler = listener.handler; // it may stop listening
+    const Handler handler = listener.handler; // copied, because the handler may stop listening
     if (reply) {
         const bool knewOfBreak = std::exchange(listener.knowsOfBreak, false);
         const std::string& value = reply.found.front().value;
@@ -235,7 +236,7 @@ void CloudClient::NotifyListener(const Reply& reply) {
     CallGuarded(handler, reply);
 }
 
-/// What a frame has asked leaves together, at its end: so its answers never come within it.
+/// Sends all requests of a frame together at its end, so that no reply arrives within the same frame.
 void CloudClient::EndFrame() {
     if (!isInUse) return;
     Flush();

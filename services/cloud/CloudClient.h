@@ -9,8 +9,8 @@
 
 namespace services {
 
-/// The game's one connection to the cloud, which all of its services share. It opens with the first request, names the
-/// player whenever he changes, and after a break reconnects, signs in and listens again by itself.
+/// The game's only connection to the cloud, shared by all of its services. It opens with the first request, and
+/// identifies each new player. After an interruption it reconnects, signs in and listens again by itself.
 class CloudClient {
 public:
     static CloudClient& Instance();
@@ -18,32 +18,32 @@ public:
     using Handler = std::function<void(const backend::Reply&)>;
     static constexpr double defaultTimeoutSeconds = 10;
 
-    /// The handler is called once, in a later frame. A request waits for the first attempt to connect; after that it
-    /// fails at once while there is no connection. None is ever sent twice.
+    /// Sends a request. Calls the handler once, in a later frame. Requests wait for the first attempt to connect. After
+    /// that they fail immediately while there is no connection. No request is ever sent twice.
     void Send(backend::Question question, Handler handler, double patienceSeconds = defaultTimeoutSeconds);
 
-    /// The handler hears the present value and each change, and a failure once for each time that the connection is
-    /// away. A refusal is the last that it hears.
+    /// Calls the handler with the current value, with each change, and with one failure whenever the connection is
+    /// lost. Ends after a refusal.
     int Listen(const std::string& path, Handler handler);
     void StopListening(int listener);
 
-    /// Now, or as soon as there is one, and not only when a request needs it.
+    /// Identifies the player as soon as one is loaded, even if no request needs it.
     void IntroducePlayerAgain();
-    /// With the handle by which others notify him, each time that the backend has taken his name.
+    /// Raised whenever the backend has identified the player, with the handle by which others can notify them.
     engine::Event<const std::string& /*player*/, const std::string& /*handle*/> onIntroduced;
 
-    /// The token by which a new connection signs in. The present one is signed in by it already.
+    /// Sets the token with which new connections sign in. The current connection must be signed in already.
     void KeepSignedInBy(std::string token) { accountToken = std::move(token); }
-    /// By the backend: the account was deleted on another machine.
+    /// Raised when the backend signs this device out, e.g. because the account was deleted on another machine.
     engine::Event<> onSignedOut;
 
     bool IsConnected() const { return isOpen; }
 
-    /// For tests, between frames: see `CloudLink::Wait`.
+    /// For tests, between frames. See `CloudLink::Wait`.
     void WaitForAnswers();
-    /// As if it broke, but the next frame connects again.
+    /// Closes the connection. The next frame opens a new one.
     void Reconnect();
-    /// For a process that is about to fork: the backend inside the game finishes its work, and its threads end.
+    /// Makes the backend inside the game finish its work and end its threads. Call this before the process forks.
     void RestLocalBackend();
 
 private:
@@ -56,7 +56,7 @@ private:
         std::string path;
         Handler handler;
         bool isSent = false, knowsOfBreak = false;
-        std::optional<std::string> heard; ///< Empty for "nothing is there".
+        std::optional<std::string> heard; ///< The last known value. Empty if there is nothing at the path.
     };
 
     CloudClient() = default;
@@ -84,7 +84,7 @@ private:
 
     int lastId = 0;
     std::vector<std::string> unsent;
-    std::vector<backend::Reply> arrived; ///< Handlers hear them when the next frame begins.
+    std::vector<backend::Reply> arrived; ///< Passed to the handlers when the next frame begins.
     std::map<int, Pending> pending;
     std::map<int, Listener> listeners;
     bool hasUnsentListeners = false;

@@ -7,27 +7,27 @@
 
 namespace services {
 
-/// One connection to a backend. It never comes back: after its end the client opens another.
+/// One connection to a backend. It can't be reopened: after its end, the client opens another.
 class CloudLink {
 public:
     virtual ~CloudLink() = default;
 
-    /// To the server at "host:port#fingerprint"; without an address, to the backend inside this game. One that the game
-    /// waits for ends soon when there is no sign of the server.
+    /// Connects to the server at "host:port#fingerprint" or, if the address is empty, to the backend inside the game. A
+    /// link that the game waits for gives up early if the server doesn't respond.
     static std::unique_ptr<CloudLink> Open(const std::string& address, bool isWaitedFor = false);
 
-    /// They wait while it is being opened.
+    /// Queues the messages while the connection is being opened.
     virtual void Send(std::vector<std::string> messages) = 0;
 
     struct News {
         std::vector<std::string> messages;
         bool wasOpened = false;
-        std::optional<std::string> end; ///< Why, behind the messages.
+        std::optional<std::string> end; ///< The reason why the connection has ended, after these messages.
     };
     virtual News Receive() = 0;
 
-    /// For tests. The backend inside the game is waited for until it has done all; a server for a moment, and only
-    /// while something is expected of it.
+    /// For tests. Waits until the backend inside the game has finished all its work. Waits only briefly for a server,
+    /// and only if an answer is expected.
     virtual void Wait(bool expectsNews) = 0;
 };
 

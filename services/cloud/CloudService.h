@@ -5,15 +5,15 @@
 
 namespace services {
 
-/// Base of the services that are a client of the backend.
+/// The base class of services that use the backend.
 class CloudService : public Service {
 protected:
     using Handler = std::function<void(const backend::Reply&)>;
 
-    /// As the trouble of the moment has it: late, not at all, or failing without reaching the backend.
+    /// Sends a request. The simulated `faults` may delay it, drop it, or make it fail without reaching the backend.
     void Send(backend::Question question, Handler handler, double patienceSeconds = 10);
 
-    /// Calls back with what `read` makes of the reply, or with the failure of either.
+    /// Sends a request. Calls `done` with what `read` returns for the reply, or with the failure of either.
     template <class T, class Reader>
     void Request(backend::Question question, Callback<T> done, Reader read, double patienceSeconds = 10) {
         const auto take = [done = std::move(done), read](const backend::Reply& reply) {
@@ -33,10 +33,10 @@ protected:
         } catch (const Failed& failed) {
             return {std::nullopt, failed.why, failed.failure};
         } catch (const std::exception&) { // its text may quote a token
-            return {std::nullopt, "The server's answer can't be understood"};
+            return {std::nullopt, "The server sent an invalid answer"};
         }
     }
-    /// For a reader to throw.
+    /// Thrown by readers to report a failure.
     struct Failed {
         Failure failure;
         std::string why;

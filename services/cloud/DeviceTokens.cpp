@@ -25,9 +25,10 @@ Tokens& KeptTokens() {
     if (file.status == engine::FileContent::Status::Missing) return tokens;
     try {
         tokens = nlohmann::json::parse(file.bytes).get<Tokens>();
-    } catch (const nlohmann::json::exception&) { // its text would quote them
-        engine::Log::Warning("This device's tokens can't be read. They are kept as {}",
-                             engine::MoveAside(readFrom).string());
+    } catch (const nlohmann::json::exception&) { // the error's text would quote tokens
+        engine::Log::Warning(
+            "Can't read this device's sign-in tokens, so players must sign in again. The file was moved to {}",
+            engine::MoveAside(readFrom).string());
     }
     return tokens;
 }
@@ -62,7 +63,7 @@ void DeviceTokens::Set(Kind kind, const std::string& token) {
         engine::WriteFile(TokenFile(), nlohmann::json(tokens).dump());
         fs::permissions(TokenFile(), fs::perms::owner_read | fs::perms::owner_write);
     } catch (const std::exception& error) {
-        engine::Log::Warning("This device stays signed in for this run only: {}", error.what());
+        engine::Log::Warning("Can't store the sign-in token, so it is lost when the game closes: {}", error.what());
     }
 }
 

@@ -3,18 +3,18 @@
 #include <filesystem>
 #include <string>
 
-/// The tokens by which this device signs in without a password. Each is kept under the server that gave it, and is
-/// shown to no other.
+/// The tokens with which this device signs in without a password. Each is stored for the server that issued it, and
+/// never sent to another.
 namespace services::DeviceTokens {
 
 enum class Kind { Login, Account, AnonymousAccount };
 
-/// Empty when there is none.
+/// Returns an empty string if there is none.
 std::string Get(Kind kind);
-/// An empty one forgets it. When the disk refuses, it holds for this run.
+/// Removes the token if it is empty. If the token can't be stored, it is valid until the game closes.
 void Set(Kind kind, const std::string& token);
 
-/// Only its owner can look into it.
+/// Returns a folder that only its owner can access.
 std::filesystem::path PrivateFolder();
 
 } // namespace services::DeviceTokens

@@ -21,8 +21,9 @@ struct LocalLink::Host {
             if (kept.empty()) throw;
             std::error_code none;
             std::filesystem::rename(DatabaseFile() += "-wal", kept.string() + "-wal", none);
-            engine::Log::Warning("The cloud of this machine can't be read: {}. It is kept as {}", error.what(),
-                                 kept.string());
+            engine::Log::Warning(
+                "Can't read this machine's cloud database: {}. The file was moved to {}, and a new one created",
+                error.what(), kept.string());
             Start();
         }
     }
@@ -36,7 +37,7 @@ struct LocalLink::Host {
                 .deliver = [this](std::vector<backend::Outgoing> outgoing) { Take(std::move(outgoing)); },
                 .log = [](const std::string& line) { engine::Log::Warning("{}", line); },
                 .nowMs = [this] { return nowMs.load(); },
-                .maxJobsPerTransaction = 1, // one player asks little, and listeners then hear each of his changes
+                .maxJobsPerTransaction = 1, // a single player sends few requests, and listeners then get each change
             });
     }
 
@@ -50,11 +51,11 @@ struct LocalLink::Host {
         }
     }
 
-    std::atomic<std::int64_t> nowMs = 0; ///< The game's clock, which only the main thread may read.
+    std::atomic<std::int64_t> nowMs = 0; ///< The game's time, because only the main thread may read its clock.
     std::mutex mutex;
     std::map<backend::ClientId, News> news;
     backend::ClientId lastId = 0;
-    std::optional<backend::Backend> running; // last: its threads use the rest
+    std::optional<backend::Backend> running; // last, because its threads use the other fields
 };
 
 std::filesystem::path LocalLink::DatabaseFile() { return DeviceTokens::PrivateFolder() / backend::Sqlite::defaultName; }

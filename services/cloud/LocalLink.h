@@ -7,13 +7,13 @@
 
 namespace services {
 
-/// To the backend inside this game, which keeps its database in the player's folder and runs for as long as any link
-/// to it is open.
+/// A connection to the backend inside this game. The backend keeps its database in the player's folder, and runs as
+/// long as any such connection is open.
 class LocalLink final : public CloudLink {
 public:
-    /// A database that can't be read is set aside.
+    /// Moves a database aside if it can't be read.
     LocalLink();
-    /// What was sent is still stored.
+    /// The backend still stores everything that was sent.
     ~LocalLink() override;
 
     static std::filesystem::path DatabaseFile();
@@ -24,7 +24,7 @@ public:
 
 private:
     struct Host;
-    std::shared_ptr<Host> host; ///< None when it can't be started.
+    std::shared_ptr<Host> host; ///< Null if the backend can't be started.
     std::uint64_t id = 0;
     std::string whyNot;
 };

@@ -15,7 +15,7 @@ namespace services {
 
 using namespace std::chrono_literals;
 
-/// All that the thread works with. It may outlive the link: a name lookup can't be broken off.
+/// Everything that the thread uses. It may outlive the link, because a name lookup can't be cancelled.
 struct ServerLink::Worker {
     using Steady = std::chrono::steady_clock;
     static constexpr auto firstSignTimeout = 2s, connectTimeout = 8s, betweenPings = 10s, silenceTimeout = 25s;
@@ -51,10 +51,10 @@ struct ServerLink::Worker {
         channel->maxUnsent = 4 * backend::largestRequest;
         channel->onMessage = [this](std::string_view message) { Take(message); };
         channel->onClosed = [this](const std::string& why) {
-            End(channel->HasMetWrongServer() ? "it isn't the server that was named" : why);
+            End(channel->HasMetWrongServer() ? "another server answers at this address, check its fingerprint" : why);
         };
         channel->StartAsClient(address.host, address.fingerprint, backend::serviceName);
-        Ping(); // its answer says that the connection is open
+        Ping(); // its reply shows that the connection is open
         Send(std::exchange(early, {}));
     }
 
@@ -78,7 +78,7 @@ struct ServerLink::Worker {
             unreadBytes += message.size();
         }
         changed.notify_all();
-        if (unreadBytes > maxUnread) channel->Close("the game doesn't read");
+        if (unreadBytes > maxUnread) channel->Close("the game isn't reading its messages");
     }
 
     void Tick() {
@@ -86,7 +86,7 @@ struct ServerLink::Worker {
         const std::size_t arrived = channel ? channel->ArrivedBytes() : 0;
         if (std::exchange(arrivedBefore, arrived) < arrived) heardAt = now;
         const auto patience = isOpen ? silenceTimeout : channel || !isWaitedFor ? connectTimeout : firstSignTimeout;
-        if (now - heardAt >= patience) return End("the server is silent");
+        if (now - heardAt >= patience) return End("the server doesn't respond");
         if (isOpen && now - pingedAt > betweenPings) Ping();
         timer.expires_after(1s);
         timer.async_wait([this](asio::error_code) { Tick(); });
@@ -102,7 +102,7 @@ struct ServerLink::Worker {
 
     void Finish() {
         if (isOpen) channel->Finish();
-        else End("given up");
+        else End("cancelled");
     }
 
     const realtime::ServerAddress address;
@@ -116,10 +116,10 @@ struct ServerLink::Worker {
     std::shared_ptr<realtime::TlsChannel> channel;
     std::vector<std::string> early; ///< Sent before there was a channel.
     Steady::time_point heardAt = Steady::now(), pingedAt;
-    std::size_t arrivedBefore = 0; ///< Of a message that isn't whole yet.
+    std::size_t arrivedBefore = 0; ///< The size of an incomplete message at the last tick.
     bool isOpen = false;
 
-    std::mutex mutex; // for the rest, which the game reads
+    std::mutex mutex; // guards the fields below, which the game reads
     std::condition_variable changed;
     News news;
     std::size_t unreadBytes = 0;

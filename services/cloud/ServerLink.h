@@ -4,11 +4,11 @@
 
 namespace services {
 
-/// To the backend in a `korvane-server`. A thread of its own connects, moves the bytes and sends the pings.
+/// A connection to the backend in a `korvane-server`. A thread of its own connects, transfers the data and sends pings.
 class ServerLink final : public CloudLink {
 public:
     ServerLink(const std::string& address, bool isWaitedFor);
-    /// What was sent still leaves, if it can within a moment.
+    /// Still sends what is queued, if that takes only a moment.
     ~ServerLink() override;
 
     void Send(std::vector<std::string> messages) override;

@@ -26,7 +26,7 @@ public:
         try {
             if (file) return engine::FromJson<std::map<std::string, std::string>>(file.bytes);
         } catch (const std::exception& error) {
-            engine::Log::Warning("The stored consent can't be read: {}", error.what());
+            engine::Log::Warning("Can't read the stored consent, so the player will be asked again: {}", error.what());
             engine::MoveAside(File());
         }
         return {};
@@ -38,7 +38,7 @@ private:
     void FollowStoredAnswer() {
         purposeConsents = StoredValues()["IABTCF_PurposeConsents"];
         status = purposeConsents.empty() ? Status::Required : Status::Obtained;
-        canRequestAds = status == Status::Obtained; // after a refusal too: ads that store nothing
+        canRequestAds = status == Status::Obtained; // even after a refusal, for ads that store nothing
         privacyOptionsRequired = true;
         onChanged();
     }
@@ -55,7 +55,7 @@ private:
         });
     }
 
-    /// The form has one question, so all purposes get the same answer. The only vendor is ourselves.
+    /// The form has one question, so all purposes get the same answer. We are the only vendor.
     static void Store(bool agrees) {
         constexpr std::size_t purposes = 11;
         const char digit = agrees ? '1' : '0';

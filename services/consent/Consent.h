@@ -8,8 +8,8 @@
 
 namespace services {
 
-/// Asks players for their consent where the law wants it, and keeps their answer. A desktop player is asked for
-/// nothing until a tester pretends to be in Europe.
+/// Asks players for their consent where the law requires it, and stores their answer. Desktop players aren't asked,
+/// unless a tester simulates being in Europe.
 class Consent : public Service {
 public:
     static Consent& Instance();
@@ -17,31 +17,31 @@ public:
     enum class Status { Unknown = 0, NotRequired = 1, Required = 2, Obtained = 3 };
     enum class DebugGeography { Disabled = 0, EEA = 1, NotEEA = 2 };
 
-    /// Finds out what this player's region wants. Test devices can pretend to be in another one.
+    /// Finds out what the player's region requires. Test devices can simulate another region.
     virtual void RequestUpdate(const std::vector<std::string>& testDevices, int debugGeography,
                                Callback<Nothing> done) = 0;
-    /// Answers when the form is gone, or at once where none is needed.
+    /// Calls back when the form is closed, or immediately if none is needed.
     virtual void ShowFormIfRequired(Callback<Nothing> done) = 0;
     virtual void ShowPrivacyOptions(Callback<Nothing> done) = 0;
-    /// Forgets the answer: the next start asks again.
+    /// Deletes the answer, so that the next start asks again.
     virtual void Reset() = 0;
 
-    /// The stored answer, under the keys of the IAB's Transparency and Consent Framework. Read anew at each call.
+    /// Reads the stored answer from its file, under the keys of the IAB's Transparency and Consent Framework.
     virtual std::map<std::string, std::string> StoredValues() const = 0;
 
-    /// Whether analytics and ads may keep anything about this player.
+    /// Returns whether analytics and ads may store anything about this player.
     bool AllowsStorage() const {
         return status == Status::NotRequired || (status != Status::Unknown && purposeConsents.starts_with('1'));
     }
 
-    /// The region wants an answer, or the player has given or changed one.
+    /// Raised when the region requires consent, and when the player has given or changed their answer.
     engine::Event<> onChanged;
 
-    /// Puts the form on the screen. The service knows none, so the game lends it this.
+    /// Shows the form. The game sets this, because the service has no access to the screen.
     std::function<void(std::function<void(bool agrees)> answer)> askPlayer;
 
     Status status = Status::NotRequired;
-    std::string purposeConsents; ///< One digit for each purpose; the first says whether anything may be stored.
+    std::string purposeConsents; ///< One digit for each purpose. The first says whether anything may be stored.
     bool canRequestAds = true;
     bool privacyOptionsRequired = false;
 };

@@ -9,7 +9,7 @@ namespace {
 
 constexpr double longestDownload = 600; // seconds
 
-/// What follows the scheme. None when the address has another one.
+/// Returns the part after the scheme, or nothing if the address has another scheme.
 std::optional<std::string> After(std::string_view scheme, const std::string& address) {
     return address.starts_with(scheme) ? std::optional(address.substr(scheme.size())) : std::nullopt;
 }
@@ -25,16 +25,16 @@ void ContentHost::Get(const std::string& address, Callback<std::string> done) {
     if (const auto path = After("cloud:", address)) {
         const auto read = [address](const backend::Reply& reply) {
             const backend::Found& file = reply.found.at(0);
-            if (!file.exists) throw Failed{Failure::Missing, "There is nothing at " + address};
+            if (!file.exists) throw Failed{Failure::Missing, "There is no file at " + address};
             return file.value;
         };
         return Request(backend::Read{{{backend::Place::Kind::File, *path}}}, std::move(done), read, longestDownload);
     }
     Reply<std::string>(std::move(done), [this, address] {
         const auto path = After("file:", address);
-        if (!path) throw std::runtime_error("No host answers at " + address);
+        if (!path) throw std::runtime_error("Unsupported address: " + address);
         engine::FileContent file = engine::ReadFile(folder / *path);
-        if (!file) throw std::runtime_error("There is nothing at " + address);
+        if (!file) throw std::runtime_error("There is no file at " + address);
         return std::move(file.bytes);
     });
 }

@@ -6,15 +6,15 @@
 
 namespace services {
 
-/// Where content bundles are published.
+/// The place where content bundles are published.
 class ContentHost : public CloudService {
 public:
     static ContentHost& Instance();
 
-    /// The file at an address: "file:" beside the program, "cloud:" among the cloud's files.
+    /// Gets the file at an address: "file:" for files beside the program, "cloud:" for the cloud's files.
     void Get(const std::string& address, Callback<std::string> done);
 
-    /// What "file:" addresses without a leading slash begin at.
+    /// The folder that relative "file:" addresses begin at.
     std::filesystem::path folder;
 };
 

@@ -25,10 +25,10 @@ struct FatalSignal {
 FatalSignal fatalSignals[] = {{SIGSEGV, "SIGSEGV"}, {SIGBUS, "SIGBUS"},  {SIGFPE, "SIGFPE"}, {SIGILL, "SIGILL"},
                               {SIGABRT, "SIGABRT"}, {SIGTRAP, "SIGTRAP"}}; // what a trap raises on arm64
 
-// A signal handler may not allocate, so all that it needs lies ready.
+// A signal handler mustn't allocate memory, so everything that it needs is prepared here.
 char markPath[PATH_MAX];
 char uncaught[512];
-char handlerStack[64 * 1024]; // the crash may be that the usual one is full
+char handlerStack[64 * 1024]; // the normal stack may be full, which can be why the game crashes
 std::terminate_handler terminateBefore = nullptr;
 
 std::filesystem::path MarkFile() { return engine::Folders::Data() / "crash"; }
@@ -68,7 +68,7 @@ void Watch() {
     terminateBefore = std::set_terminate(&NoteUncaught);
 
     void* frame = nullptr;
-    backtrace(&frame, 1); // its first call loads a library
+    backtrace(&frame, 1); // the first call loads a library, which a signal handler can't do
     const stack_t stack{.ss_sp = handlerStack, .ss_size = sizeof(handlerStack)};
     sigaltstack(&stack, nullptr);
     struct sigaction handling {};
@@ -85,7 +85,7 @@ bool ReportLastRun() {
         CrashReports::Instance().Report("The last run crashed: " + mark.bytes);
         std::filesystem::rename(MarkFile(), UnreportedFile());
     } catch (const std::exception& failure) {
-        engine::Log::Warning("The crash stays to be reported: {}", failure.what());
+        engine::Log::Warning("Can't report the crash, will try again at the next start: {}", failure.what());
     }
     return true;
 }
@@ -94,16 +94,16 @@ std::string UnreportedCrash() {
     constexpr std::size_t longestTrace = 1800; // the backend keeps 2000 bytes of an alert
     std::string mark = engine::ReadFile(UnreportedFile()).bytes;
     if (const char* home = std::getenv("HOME"); home != nullptr && *home != 0)
-        mark = engine::text::Replace(std::move(mark), home, "~"); // it may end in the player's own name
+        mark = engine::text::Replace(std::move(mark), home, "~"); // the folder is often named after the player
     std::string trace;
     for (std::string_view line : engine::text::Split(mark, '\n')) {
         if (line.empty()) continue;
         if (!trace.empty()) trace += " @ ";
         if (const std::size_t folders = line.find('/'); folders != line.npos) {
-            trace += line.substr(0, line.find_last_of(" [\"'", folders) + 1); // a path may begin without a slash
+            trace += line.substr(0, line.find_last_of(" [\"'", folders) + 1); // a path may be relative
             line.remove_prefix(line.rfind('/') + 1);
         }
-        trace += line.substr(0, line.find("[0x")); // the address is another one at each start
+        trace += line.substr(0, line.find("[0x")); // the address changes with each start
     }
     return trace.substr(0, longestTrace);
 }

@@ -2,16 +2,16 @@
 
 #include <string>
 
-/// A process that crashes can't report it. It leaves a mark in the player's folder and dies; the next run reports.
+/// A process can't report its own crash. It leaves a mark in the player's folder, and the next run reports the crash.
 namespace services::CrashMark {
 
-/// From now on fatal signals and uncaught exceptions leave the mark.
+/// Makes fatal signals and uncaught exceptions leave the mark from now on.
 void Watch();
-/// Hands the last run's mark to `CrashReports`, once. False when there was none.
+/// Reports the last run's crash to `CrashReports`, once. Returns false if there was none.
 bool ReportLastRun();
 
-/// The last crash of which the operator wasn't told, as an alert can carry it: one line, without the folders of this
-/// machine. Empty when he knows of all.
+/// Returns the last crash that wasn't reported to the operator yet, in the form for an alert: one line, without the
+/// folders of this machine. Returns an empty string if there is none.
 std::string UnreportedCrash();
 void MarkReported();
 

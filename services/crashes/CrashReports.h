@@ -4,14 +4,14 @@
 
 namespace services {
 
-/// Where reports of failures go. Throws when a report can't be taken.
+/// Receives reports of failures. Throws if a report can't be taken.
 class CrashReports : public Service {
 public:
     static CrashReports& Instance();
 
-    /// A fact that all later reports carry; an empty value ends it.
+    /// Adds a fact to all later reports. An empty value removes it.
     virtual void SetKey(const std::string& key, const std::string& value) = 0;
-    /// A line that the next report shows among the last things that happened.
+    /// Adds a line to the recent events that later reports contain.
     virtual void AddLine(const std::string& line) = 0;
     virtual void Report(const std::string& message) = 0;
 };

@@ -7,37 +7,38 @@
 
 namespace services {
 
-/// One tree of JSON values that all players share, by paths such as "saves/<account>/Save". The backend's rules
-/// (services/backend/tree/Rules.cpp) say who reads and writes what; `Answer::failure` tells their refusal from a lost
-/// connection. Requests are served in the order of asking, and "done" means "on the disk".
+/// A tree of JSON values that all players share, with paths such as "saves/<account>/Save". The backend's rules
+/// (services/backend/tree/Rules.cpp) define who may read and write what. `Answer::failure` distinguishes a refusal from
+/// a lost connection. Requests are served in order, and a write has succeeded once it is on disk.
 class Database : public CloudService {
 public:
     static Database& Instance();
 
-    /// JSON, exactly as it was written. None: there is nothing at the path, which is no failure.
+    /// JSON, exactly as it was written, or nothing if there is no value at the path. That isn't a failure.
     using Stored = std::optional<std::string>;
 
     void Read(const std::string& path, Callback<Stored> done);
     void Write(const std::string& path, const std::string& json, Callback<Nothing> done);
     void Delete(const std::string& path, Callback<Nothing> done);
-    /// Replaces what is at the path by what `change` makes of it, with nobody's write in between. `change` may run more
-    /// than once; by answering none it leaves all as it is. The answer says whether it was changed.
+    /// Replaces the value at the path with what `change` returns for it. No other write can come in between, so
+    /// `change` may run more than once. If it returns nothing, the value stays as it is. The answer says whether the
+    /// value was changed.
     void Transact(const std::string& path, std::function<Stored(const Stored&)> change, Callback<bool> done);
 
     struct Entry {
         std::string key, json;
     };
-    /// The highest entries of a leaderboard, the lowest of them first.
+    /// Gets the highest entries of a leaderboard, in ascending order.
     void ReadLast(const std::string& path, const std::string& orderedBy, int count, Callback<std::vector<Entry>> done);
 
-    /// Nodes and files as they were at one moment, in the order in which they were named.
+    /// Nodes and files as they were at one moment, in the order of the request.
     struct Snapshot {
         std::vector<Stored> nodes;
         std::vector<std::optional<CloudFile>> files;
     };
     void ReadAll(const std::vector<std::string>& nodes, const std::vector<std::string>& files, Callback<Snapshot> done);
 
-    /// Changes of nodes and files that happen together or not at all; up to 256, and 4 MB.
+    /// Changes to nodes and files that happen together or not at all. Up to 256 changes, and 4 MB.
     ///
     ///     Database::Changes().Expect(device, read).Set(record, json).Upload(file, bytes)
     class Changes {
@@ -45,11 +46,11 @@ public:
         Changes& Set(const std::string& path, const std::string& json);
         Changes& Remove(const std::string& path) { return Set(path, "null"); }
         Changes& Upload(const std::string& file, const std::string& bytes, const CloudFile::Facts& facts = {});
-        /// The file's other facts stay. Fails as `Missing` without the file.
+        /// Keeps the file's other facts. Fails as `Missing` if the file doesn't exist.
         Changes& AddFacts(const std::string& file, const CloudFile::Facts& facts);
         Changes& RemoveFile(const std::string& file);
 
-        // Unless it is still as it was read, nothing is written, and the failure is `Conflict`.
+        // If the value has changed since it was read, these make the write fail as `Conflict`, and nothing is written.
         Changes& Expect(const std::string& path, const Stored& read);
         Changes& ExpectFacts(const std::string& file, const std::optional<CloudFile::Facts>& read);
 
@@ -57,10 +58,10 @@ public:
     };
     void WriteAll(const Changes& changes, Callback<Nothing> done);
 
-    /// Listens for as long as it is kept.
+    /// Keep this for as long as you want to listen.
     using Listener = std::shared_ptr<const void>;
-    /// Hears the present value, then each change. While the connection is away it hears one failure, and afterwards the
-    /// value again. A refusal is the last that it hears.
+    /// Calls `heard` with the current value, and then with each change. When the connection is lost, it gets one
+    /// failure, and the value again after reconnecting. A refusal is the last call.
     [[nodiscard]] Listener Listen(const std::string& path, Callback<Stored> heard);
 
 private:

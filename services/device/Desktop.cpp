@@ -79,7 +79,7 @@ const Desktop::Look& Desktop::Known() { return knownLook; }
 void Desktop::Ask(std::function<void()> done) {
     if (done) waitingForLook.push_back(std::move(done));
     if (lookOnItsWay) return;
-    const char* address = std::getenv("DBUS_SESSION_BUS_ADDRESS"); // libdbus would start a bus where there is none
+    const char* address = std::getenv("DBUS_SESSION_BUS_ADDRESS"); // without an address, libdbus would start a bus
     lookOnItsWay =
         engine::TaskOf<Look>::Run([bus = std::string(address != nullptr ? address : "")] { return ReadLook(bus); });
 }

@@ -4,7 +4,7 @@
 
 namespace services {
 
-/// How the user has set up his desktop, from the settings of its portal. Nobody waits for the portal.
+/// The user's desktop settings, read from the desktop's portal in the background.
 class Desktop {
 public:
     struct Look {
@@ -13,9 +13,9 @@ public:
         bool isFontBold = false;
     };
 
-    /// As of the last answer; before one, and without a portal, light and 1.
+    /// Returns the settings as of the last answer. Before the first one, or without a portal, returns the defaults.
     static const Look& Known();
-    /// Asks anew, and calls back in a later frame.
+    /// Reads the settings again, and calls back in a later frame.
     static void Ask(std::function<void()> done = {});
 };
 

@@ -23,7 +23,7 @@ std::string FirstLine(const char* path) {
     return line;
 }
 
-/// The value behind "key : " in one of the system's tables.
+/// Returns the value after "key : " in one of the system's tables.
 std::string ValueIn(const char* path, std::string_view key) {
     std::ifstream file(Sensors::root / path);
     for (std::string line; std::getline(file, line);)
@@ -36,14 +36,15 @@ std::string ReadOrMakeId() {
     const engine::FileContent file = engine::ReadFile(path);
     if (!file.bytes.empty()) return file.bytes;
     if (file.status == engine::FileContent::Status::Unreadable)
-        engine::Log::Warning("The id of this installation can't be read: {}. It is kept as {}", file.error,
-                             engine::MoveAside(path).string());
+        engine::Log::Warning("Can't read this installation's id, so it gets a new one: {}. The file was moved to {}",
+                             file.error, engine::MoveAside(path).string());
     std::random_device source;
     const std::string id = fmt::format("{:08x}{:08x}{:08x}{:08x}", source(), source(), source(), source());
     try {
         engine::WriteFile(path, id);
     } catch (const std::exception& error) {
-        engine::Log::Warning("The id of this installation holds for this run only: {}", error.what());
+        engine::Log::Warning("Can't store this installation's new id, so it is lost when the game closes: {}",
+                             error.what());
     }
     return id;
 }
@@ -51,7 +52,7 @@ std::string ReadOrMakeId() {
 } // namespace
 
 std::string Device::InstallationId() {
-    static const std::string id = ReadOrMakeId(); // every analytics event asks for it
+    static const std::string id = ReadOrMakeId(); // every analytics event needs it
     return id;
 }
 

@@ -5,22 +5,22 @@
 
 namespace services {
 
-/// Facts about the device. This one is a desktop that stands for a phone.
+/// Facts about the device, which is a desktop instead of a phone.
 class Device {
 public:
-    /// An id that stays for as long as the player's data does.
+    /// Returns an id that stays the same for as long as the player's data exists.
     static std::string InstallationId();
 
     static std::string Model();
     static std::string Name();
     static std::string OperatingSystem();
     static std::string Processor();
-    static std::int32_t MemoryMegabytes(); ///< 0 when unknown.
+    static std::int32_t MemoryMegabytes(); ///< 0 if unknown.
     static double UptimeSeconds();
-    /// The name of the language that the system speaks, in English: "German".
+    /// Returns the English name of the system's language, such as "German".
     static std::string Language();
 
-    /// 0 to 1; -1 without a battery. `Sensors` knows more.
+    /// From 0 to 1, or -1 without a battery. `Sensors` has more details.
     static float BatteryLevel();
 };
 

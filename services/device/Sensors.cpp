@@ -39,7 +39,7 @@ std::optional<std::int64_t> ProcessFact(std::string_view name, std::int64_t fact
     return std::nullopt;
 }
 
-/// The lowest trip point of a kind. Boards leave those that they don't use at zero or below.
+/// Returns the lowest trip point of a kind. Boards set unused trip points to zero or below.
 std::optional<float> TripPoint(const fs::path& zone, std::string_view kind) {
     std::optional<float> lowest;
     for (int i = 0; !zone.empty(); ++i) {
@@ -72,7 +72,7 @@ Battery ReadBattery() {
     for (const fs::path& supply : Entries("sys/class/power_supply")) {
         if (LineOf(supply / "type") != "Battery" || LineOf(supply / "scope") == "Device") continue;
         const auto level = NumberOf(supply / "capacity", 100);
-        if (!level) continue; // an empty bay
+        if (!level) continue; // an empty battery bay
         const std::string status = LineOf(supply / "status");
         using enum BatteryState;
         return {status == "Charging"       ? Charging

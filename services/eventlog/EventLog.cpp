@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::uintmax_t largestFile = 4 << 20;
 
-/// Begins a new file when the old one has grown large; the one before stays beside it.
+/// Starts a new file if the old one has grown too large. The previous file is kept beside it.
 std::ofstream Open() {
     const auto path = engine::Folders::Cache() / "events.log";
     std::error_code none;

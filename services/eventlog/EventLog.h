@@ -9,21 +9,21 @@
 
 namespace services {
 
-/// What the event sinks of this machine received: one line of JSON for each call, in one file.
+/// Records what the game has sent to analytics and similar services: one line of JSON for each call, in one file.
 class EventLog {
 public:
     using Value = std::variant<std::string, std::int64_t, double>;
     using Values = std::vector<std::pair<std::string, Value>>;
-    /// For services that take only texts.
+    /// Converts all values to strings, for services that accept nothing else.
     static Values AsTexts(Values values);
 
     static void Write(const std::string& channel, const std::string& name, const Values& values = {});
 
     struct Entry {
         std::string channel, name;
-        std::map<std::string, std::string> values; ///< As texts.
+        std::map<std::string, std::string> values; ///< Converted to strings.
     };
-    /// The latest ones of this run, for tests.
+    /// Returns the latest events of this run, for tests.
     static const std::vector<Entry>& Entries();
 };
 

@@ -8,7 +8,7 @@ namespace services {
 namespace {
 
 constexpr double timeQueryTimeoutSeconds = 1;
-constexpr std::size_t longestPost = 8000; // the backend keeps less
+constexpr std::size_t longestPost = 8000; // the backend stores less
 
 std::string DeviceTime() {
     using engine::Clock;
@@ -34,7 +34,7 @@ void CloudFunctions::Get(const std::string& path, Callback<std::string> done) {
 }
 
 void CloudFunctions::Post(const std::string& path, const std::string& json, Callback<std::string> done) {
-    // A notification names another player's token.
+    // Notifications contain another player's token, so don't log them.
     if (path != "/api/sendNotification") EventLog::Write("cloud function", path, {{"body", json}});
     Request(backend::Call{path, json.substr(0, longestPost)}, std::move(done), TextOfReply);
 }

@@ -45,7 +45,7 @@ void Achievements::Report(const std::string& id, double percent, Callback<Nothin
 void Achievements::ShowScreen() {
     Load([this](const Answer<Progress>& progress) {
         if (progress) onScreenRequested(*progress.value);
-        else engine::Log::Warning("The achievements can't be shown: {}", progress.error);
+        else engine::Log::Warning("Can't show the achievements: {}", progress.error);
     });
 }
 

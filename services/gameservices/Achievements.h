@@ -7,22 +7,22 @@
 
 namespace services {
 
-/// The achievements of the device's account for games: how far each is, in percent, by its id. Here they are a file
-/// among the player's data.
+/// The achievements of the device's game account: the progress of each in percent, by its id. On this machine, they are
+/// a file in the player's data.
 class Achievements : public Service {
 public:
     using Progress = std::map<std::string, double>;
     static Achievements& Instance();
 
-    /// The account is signed in. Every question fails while it isn't.
+    /// Returns whether the account is signed in. If not, every call fails.
     bool IsSignedIn() const;
-    bool standsInForAccount = false; ///< Counts as signed in without one, for testers.
+    bool standsInForAccount = false; ///< For testers: counts as signed in without an account.
 
-    /// Those that are begun or done.
+    /// Gets the achievements that have been started or completed.
     void Load(Callback<Progress> done);
-    /// Progress never goes back, and ends at 100.
+    /// Reports progress, which never decreases and stops at 100.
     void Report(const std::string& id, double percent, Callback<Nothing> done);
-    /// A desktop has no screen for them, so whoever can draw one listens to `onScreenRequested`.
+    /// Raises `onScreenRequested`, because a desktop has no screen for achievements.
     void ShowScreen();
     engine::Event<const Progress&> onScreenRequested;
 

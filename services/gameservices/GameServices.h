@@ -4,33 +4,33 @@
 
 namespace services {
 
-/// The device's own account for games. Here it is a login of the backend: an e-mail address and a password, after which
-/// this device remembers a token for that server. It gives the codes that `SignIn` takes.
+/// The device's game account. On this machine, it is a login of the backend: an e-mail address and a password. After
+/// signing in, the device stores a token for that server. The account provides the codes that `SignIn` needs.
 class GameServices : public CloudService {
 public:
     static GameServices& Instance();
-    /// For each answer: passwords are checked one after the other, and many may sign in at once.
+    /// Time limit for each answer: passwords are checked one after the other, and many players may sign in at once.
     static constexpr float longestWaitSeconds = 30;
 
     struct Player {
         std::string id;
-        std::string userName; ///< His account's display name, at first the one that he registered with.
+        std::string userName; ///< The account's display name. Initially the one from the registration.
         std::string email;
-        std::string code; ///< The cloud accepts it once, within a minute.
+        std::string code; ///< The cloud accepts this code once, within a minute.
     };
 
-    /// Without asking him, by this device's token, and with a fresh code each time. Fails as `Missing` when there is no
-    /// token or it has ended: then he has to be asked.
+    /// Signs in with this device's token, without asking the player, and gets a new code each time. Fails as `Missing`
+    /// if there is no token or it was revoked. Then ask the player to sign in.
     void SignIn(Callback<Player> done);
     /// Fails as `WrongLogin`, `BadEmail` or `TooOften`.
     void SignInWithPassword(const std::string& email, const std::string& password, Callback<Player> done);
     /// Fails as `LoginTaken`, `BadEmail`, `BadPassword` or `TooOften`. No mail is ever sent.
     void Register(const std::string& email, const std::string& password, const std::string& userName,
                   Callback<Player> done);
-    /// Ends this device's token.
+    /// Revokes this device's token.
     void SignOut();
 
-    /// Who has signed in during this run.
+    /// Returns the player who has signed in during this run.
     const std::optional<Player>& LocalPlayer() const { return player; }
     bool HasToken() const;
 

@@ -17,7 +17,7 @@ bool IncomingLinks::Leave(std::string_view link) {
         engine::WriteFile(IncomingLinkFile(), link);
         return true;
     } catch (const std::exception& failure) {
-        engine::Log::Warning("The link can't be handed to the game: {}", failure.what());
+        engine::Log::Warning("Can't pass the link to the game: {}", failure.what());
         return false;
     }
 }

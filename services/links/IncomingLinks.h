@@ -6,20 +6,20 @@
 
 namespace services {
 
-/// Links that are opened with the game. The program leaves them in the player's folder, where the game that plays on
-/// it finds them: itself, or one that was running already.
+/// Links that the game is opened with. The program stores them in the player's folder, where the running game finds
+/// them: this program itself, or one that was already running.
 class IncomingLinks {
 public:
     static constexpr std::size_t longest = 2000;
 
-    /// Takes the place of one that wasn't collected yet. Answers whether it could be stored.
+    /// Stores a link, replacing one that wasn't collected yet. Returns whether it could be stored.
     static bool Leave(std::string_view link);
     static std::optional<std::string> Collect();
 
-    /// Raises `PushMessages::onDynamicLink` with the address that follows `head` in the link. Answers false for a link
-    /// that is too long or begins otherwise.
+    /// Raises `PushMessages::onDynamicLink` with the address that follows `head` in the link. Returns false if the link
+    /// is too long or begins differently.
     static bool Receive(std::string_view link, std::string_view head);
-    /// "a%20b" becomes "a b". A broken escape stays as it is.
+    /// Converts "a%20b" to "a b". Invalid escapes stay as they are.
     static std::string Unescape(std::string_view text);
 };
 

@@ -23,17 +23,18 @@ constexpr std::string_view allowed[] = {"https://", "mailto:",
 void Links::Open(const std::string& address) {
     const auto begins = [&](std::string_view scheme) { return address.starts_with(scheme); };
     if (std::none_of(std::begin(allowed), std::end(allowed), begins)) {
-        engine::Log::Warning("This is no link for a game: {}", address);
+        engine::Log::Warning("Refused to open an unsupported kind of link: {}", address);
         return;
     }
     EventLog::Write("link", address);
     if (engine::Window::IsOpen() && SDL_OpenURL(address.c_str()) != 0)
-        engine::Log::Warning("Nothing opens {}...: {}", address.substr(0, address.find(':')), SDL_GetError());
+        engine::Log::Warning("Can't open links that begin with {}: {}", address.substr(0, address.find(':')),
+                             SDL_GetError());
 }
 
 void Links::OpenFromText(const std::string& address) {
     if (address.starts_with("https://") || address.starts_with("mailto:")) Open(address);
-    else engine::Log::Warning("A text links to {}, which doesn't open.", address);
+    else engine::Log::Warning("Refused to open {}. Texts may only link to https pages and mails.", address);
 }
 
 } // namespace services

@@ -4,12 +4,12 @@
 
 namespace services {
 
-/// Opens addresses outside the game: web pages, the store, the mail program. Addresses may come with downloaded
-/// content, so anything else is refused. Without a window nothing opens, so tests look into the event log instead.
+/// Opens addresses outside the game: web pages, the stores and the mail program. Anything else is refused, because
+/// addresses may come with downloaded content. Without a window nothing opens, so tests check the event log instead.
 class Links {
 public:
     static void Open(const std::string& address);
-    /// For an address that came with a text from outside: only web pages over https and mails open.
+    /// Opens an address from a text that came from outside. Only allows https pages and mails.
     static void OpenFromText(const std::string& address);
 };
 

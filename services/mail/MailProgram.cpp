@@ -14,7 +14,7 @@
 namespace services {
 namespace {
 
-/// Without a shell: subject and body are arguments, whatever they hold.
+/// Starts a program without a shell, so the arguments may contain any characters.
 pid_t StartOpener(std::vector<std::string> command) {
     std::vector<char*> arguments;
     for (std::string& each : command) arguments.push_back(each.data());
@@ -22,11 +22,11 @@ pid_t StartOpener(std::vector<std::string> command) {
 
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_addclosefrom_np(&actions, 3); // it must not hold the lock on the player's folder
+    posix_spawn_file_actions_addclosefrom_np(&actions, 3); // the child mustn't keep the lock on the player's folder
     pid_t child = 0;
     const int error = posix_spawnp(&child, arguments[0], &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
-    if (error != 0) throw std::runtime_error(fmt::format("{} can't be started: {}", command[0], std::strerror(error)));
+    if (error != 0) throw std::runtime_error(fmt::format("Can't start {}: {}", command[0], std::strerror(error)));
     return child;
 }
 
@@ -40,17 +40,18 @@ std::shared_ptr<engine::Task> MailProgram::Compose(const Mail& mail) {
         return task;
     }
     try {
-        if (mail.recipient.starts_with('-')) throw std::invalid_argument("That is no mail address");
+        if (mail.recipient.starts_with('-')) throw std::invalid_argument("Invalid mail address");
         const pid_t child =
             StartOpener({opener.empty() ? "xdg-email" : opener, "--utf8", "--subject", mail.subject, "--body",
                          mail.body, "--attach", std::filesystem::absolute(mail.attachment).string(), mail.recipient});
-        // It may run for as long as the mail program does, so neither the pool nor the end of the game waits for it.
+        // The program may run as long as the mail program does, so neither the thread pool nor the end of the game
+        // waits for it.
         std::thread([child, task] {
             int status = 0;
             while (waitpid(child, &status, 0) < 0 && errno == EINTR) {
             }
             if (status == 0) task->Complete();
-            else task->Fail(std::make_exception_ptr(std::runtime_error("The desktop has no program for mails")));
+            else task->Fail(std::make_exception_ptr(std::runtime_error("The desktop has no mail program")));
         }).detach();
     } catch (...) {
         task->Fail(std::current_exception());

@@ -7,7 +7,7 @@
 
 namespace services {
 
-/// The player's mail program. Whether he sends a mail is never known.
+/// The player's mail program. The game never learns whether a mail was sent.
 class MailProgram {
 public:
     struct Mail {
@@ -15,10 +15,10 @@ public:
         std::filesystem::path attachment;
     };
 
-    /// Opens a new mail. The task fails when the desktop can't do that with an attachment.
+    /// Opens a new mail. The task fails if the desktop can't open one with an attachment.
     static std::shared_ptr<engine::Task> Compose(const Mail& mail);
 
-    /// What is started for it. Without a window nothing opens, unless a test names a program of its own here.
+    /// Tests set the program to start here. If empty, it is the desktop's, and nothing opens without a window.
     inline static std::string opener;
 };
 

@@ -4,20 +4,21 @@
 
 namespace services {
 
-/// What the system says about the connection. The services of this machine need none, so there is one until a test says
-/// otherwise.
+/// The state of the network connection according to the system. The services on this machine need no network, so it
+/// counts as connected until a test changes this.
 class Network {
 public:
     enum class Kind { None = 0, Wifi = 1, Data = 2 };
     inline static Kind kind = Kind::Wifi;
 
-    /// Whether the web is really behind it, and not the login page of a hotel.
+    /// Whether the connection really reaches the web, and not just the login page of a hotel.
     enum class Web { Verified, Pending, Missing };
     inline static Web web = Web::Verified;
-    /// Checks the web again. The services of this machine lie behind no login page, so any connection will do.
+    /// Checks the web again. No login page can be in the way of the services on this machine, so any connection passes.
     static void VerifyWeb() { web = kind == Kind::None ? Web::Missing : Web::Verified; }
 
-    /// The way to an address and back in milliseconds, -1 when nobody answered in time. Blocks: for a pool thread.
+    /// Returns the round-trip time to an address in milliseconds, or -1 if there is no answer in time. Blocks, so call
+    /// it on a pool thread.
     static int Ping(const std::string& address, double timeoutSeconds);
 };
 

@@ -17,7 +17,7 @@ BusMessage NotificationsCall(const char* method) {
             &dbus_message_unref};
 }
 
-/// The reply, or none.
+/// Returns the reply, or null if there is none.
 BusMessage SendOnSessionBus(const BusMessage& call) {
     constexpr int timeoutMs = 5000;
     DBusError error = DBUS_ERROR_INIT;
@@ -28,12 +28,12 @@ BusMessage SendOnSessionBus(const BusMessage& call) {
         dbus_connection_close(bus);
         dbus_connection_unref(bus);
     }
-    if (dbus_error_is_set(&error)) engine::Log::Warning("The desktop's notifications don't answer: {}", error.name);
+    if (dbus_error_is_set(&error)) engine::Log::Warning("Can't use the desktop's notifications: {}", error.name);
     dbus_error_free(&error);
     return reply;
 }
 
-/// The desktop reads a body as markup.
+/// Needed because the desktop interprets a notification's body as markup.
 std::string EscapeMarkup(const std::string& text) {
     using engine::text::Replace;
     return Replace(Replace(Replace(text, "&", "&amp;"), "<", "&lt;"), ">", "&gt;");

@@ -9,12 +9,12 @@ class Fields;
 
 namespace services {
 
-/// A reminder that the desktop shows at its time, unless the game is on the screen then.
+/// A reminder that the desktop shows at a certain time, unless the game is on the screen then.
 struct Notice {
-    std::string type; ///< By this it is cancelled. Several may have the same.
+    std::string type; ///< For cancelling notices. Several may have the same type.
     std::string title, body, channel;
-    std::int64_t deliveryUtcTicks = 0; ///< By the device's clock, which is the one that its timers follow.
-    int id = 0;                        ///< Given when it is scheduled.
+    std::int64_t deliveryUtcTicks = 0; ///< By the device's clock, because the timers use it.
+    int id = 0;                        ///< Assigned when the notice is scheduled.
 
     void Describe(engine::Fields& f);
 };

@@ -24,8 +24,8 @@ void DeliverDueNotices(const NoticeFiles& files) {
     }
 
     if (!due.empty()) {
-        // After a long sleep several are overdue, and only the newest is news. All are noted before it is shown:
-        // a reminder that is lost is better than one that keeps coming.
+        // After a long sleep several notices may be overdue, but only the newest still matters. All of them are marked
+        // as delivered before it is shown: a lost reminder is better than one that keeps coming back.
         std::ranges::stable_sort(due, {}, &Notice::deliveryUtcTicks);
         for (const Notice& notice : due) delivered.push_back({notice.id, notice.deliveryUtcTicks});
         files.WriteDelivered(delivered);

@@ -1,10 +1,10 @@
 #pragma once
 
-/// What `korvane --notices` does: it shows the reminder that is due, and sets the timer for the next. It opens no
-/// window, and leaves the saves and the lock on their folder alone.
+/// The implementation of `korvane --notices`: shows the reminder that is due, and sets the timer for the next one. It
+/// opens no window, and doesn't touch the saves or the lock on their folder.
 namespace services::NoticeCourier {
 
-/// Answers the program's exit code.
+/// Returns the program's exit code.
 int Run();
 
 } // namespace services::NoticeCourier

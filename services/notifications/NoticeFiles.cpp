@@ -18,7 +18,7 @@ template <class T> std::vector<T> ReadNoticeList(const std::filesystem::path& pa
     try {
         return engine::FromJson<std::vector<T>>(file.bytes);
     } catch (const std::exception& error) {
-        engine::Log::Warning("{} can't be read: {}", path.filename().string(), error.what());
+        engine::Log::Warning("Can't read {}, so its content is ignored: {}", path.filename().string(), error.what());
         engine::MoveAside(path);
         return {};
     }

@@ -23,7 +23,7 @@ public:
         scheduled = files->ReadScheduled();
         for (const Notice& notice : scheduled) lastId = std::max(lastId, notice.id);
         TakeDelivered();
-        timerFor.reset(); // a reboot may have taken it
+        timerFor.reset(); // a reboot may have removed the timer
         hasChanged = !scheduled.empty();
     }
 
@@ -93,7 +93,7 @@ private:
         return (engine::Window::IsOpen() || setsTimerWithoutWindow) && SessionTimer::IsAvailable();
     }
 
-    /// Forgets what the courier has dealt with, and answers the desktop's ids of what it has shown.
+    /// Forgets the notices that the courier has handled. Returns the desktop's ids of those that it has shown.
     std::vector<std::uint32_t> TakeDelivered() {
         std::vector<std::uint32_t> shown;
         if (!files) return shown;
@@ -123,7 +123,7 @@ private:
         InBackground([files = *files, notices = scheduled] { files.WriteScheduled(notices); });
         if (!answer.value_or(false)) return;
 
-        // A deployment that has switched the desktop off also takes away the timer of an earlier run.
+        // If the deployment has switched the desktop off, this also removes the timer of an earlier run.
         const std::vector<Notice> timed = mayUseDesktop ? scheduled : std::vector<Notice>();
         const std::int64_t earliest =
             timed.empty() ? 0 : std::ranges::min(timed, {}, &Notice::deliveryUtcTicks).deliveryUtcTicks;
@@ -133,27 +133,27 @@ private:
         });
     }
 
-    /// One job after the other, in the order of asking.
+    /// Runs the jobs one after the other, in the order of the calls.
     void InBackground(std::function<void()> job) {
         work = std::async(std::launch::async, [before = std::move(work), job = std::move(job)]() mutable {
             if (before.valid()) before.get();
             try {
                 job();
             } catch (const std::exception& error) {
-                engine::Log::Warning("Reminders can't be stored: {}", error.what());
+                engine::Log::Warning("Can't update the reminders: {}", error.what());
             }
         });
     }
 
-    std::optional<NoticeFiles> files; // while it is open
+    std::optional<NoticeFiles> files; // only while the service is open
     bool mayUseDesktop = false;
     std::optional<bool> answer;
-    std::vector<std::function<void(bool)>> askers; // of the question that is on the screen
+    std::vector<std::function<void(bool)>> askers; // waiting for the question that is on the screen
     std::vector<Channel> channels;
     std::vector<Notice> scheduled;
     int lastId = 0;
     bool hasChanged = false;
-    std::optional<std::int64_t> timerFor; // the time of the notice that the timer stands on; 0 when there is none
+    std::optional<std::int64_t> timerFor; // when the notice is due that the timer is set for; 0 if there is none
     std::future<void> work;
 };
 

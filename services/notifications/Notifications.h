@@ -8,13 +8,13 @@
 
 namespace services {
 
-/// Notices that the desktop shows while the game is closed or minimised. They are kept from the first moment on, but
-/// nothing outside the data folder is touched before the player has said yes.
+/// Notices that the desktop shows while the game is closed or minimised. They are stored from the start, but nothing
+/// outside the data folder is changed before the player has agreed.
 class Notifications : public Service {
 public:
     static Notifications& Instance();
 
-    /// Reads what earlier runs left. A deployment may keep away from the desktop altogether.
+    /// Loads what earlier runs have stored. A deployment may forbid any use of the desktop.
     virtual void Open(bool mayUseDesktop) = 0;
     /// Stores all changes, and waits until the timer is set.
     virtual void Close() = 0;
@@ -22,10 +22,10 @@ public:
     // ------------------------------------------------ the player's permission
 
     virtual bool IsAllowed() const = 0;
-    /// Asks the player, once in his life, and only where a timer can be set. Every other request gets his earlier
-    /// answer, or no.
+    /// Asks the player for permission, but only once, and only if a timer can be set. All other requests get the
+    /// earlier answer, or false.
     virtual void RequestPermission(std::function<void(bool allowed)> answered) = 0;
-    /// Puts the question on the screen. The service knows none, so the game lends it this.
+    /// Shows the question. The game sets this, because the service has no access to the screen.
     std::function<void(std::function<void(bool allowed)> answer)> askPlayer;
     bool setsTimerWithoutWindow = false; ///< For tests.
 
@@ -35,22 +35,22 @@ public:
     struct Channel {
         std::string id, name, description;
     };
-    /// Replaces the one with this id.
+    /// Replaces any channel with the same id.
     virtual void RegisterChannel(const Channel& channel) = 0;
     virtual const std::vector<Channel>& Channels() const = 0;
 
-    /// The picture of all notices, as SVG.
+    /// Sets the icon of all notices, as SVG.
     virtual void SetIcon(const std::string& svg) = 0;
 
-    /// Answers its id.
+    /// Returns the notice's id.
     virtual int Schedule(Notice notice) = 0;
     virtual void CancelWhere(const std::function<bool(const Notice&)>& isMeant) = 0;
     virtual const std::vector<Notice>& Scheduled() const = 0;
-    /// Takes away what the desktop has shown while the game was minimised.
+    /// Removes the notices that the desktop has shown while the game was minimised.
     virtual void DismissAll() = 0;
     virtual void Dismiss(int id) = 0;
 
-    /// Once a frame. A game on the screen takes the notices that are due itself, and the desktop shows nothing.
+    /// Call this once a frame. A game on the screen receives due notices itself, and the desktop doesn't show them.
     virtual void Update(bool isOnScreen) = 0;
     engine::Event<const Notice&> onReceived;
 };

@@ -16,8 +16,8 @@
 namespace services {
 namespace {
 
-/// Runs a program, without a shell, and answers whether it succeeded. One that hangs is ended: the game waits for this
-/// when it quits.
+/// Runs a program without a shell, and returns whether it succeeded. Kills it if it hangs, because the game waits for
+/// it when quitting.
 bool RunTimerProgram(std::vector<std::string> arguments) {
     using namespace std::chrono_literals;
     std::vector<char*> pointers;
@@ -29,7 +29,8 @@ bool RunTimerProgram(std::vector<std::string> arguments) {
     posix_spawn_file_actions_addopen(&silence, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
     posix_spawn_file_actions_addopen(&silence, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
     posix_spawn_file_actions_adddup2(&silence, STDOUT_FILENO, STDERR_FILENO);
-    posix_spawn_file_actions_addclosefrom_np(&silence, STDERR_FILENO + 1); // the lock on the player's folder stays ours
+    // The child mustn't keep the lock on the player's folder.
+    posix_spawn_file_actions_addclosefrom_np(&silence, STDERR_FILENO + 1);
     pid_t child = 0;
     const int error = posix_spawnp(&child, pointers[0], &silence, nullptr, pointers.data(), environ);
     posix_spawn_file_actions_destroy(&silence);
@@ -44,7 +45,7 @@ bool RunTimerProgram(std::vector<std::string> arguments) {
     return WIFEXITED(status) && WEXITSTATUS(status) == 0;
 }
 
-/// The same in every build, so that a newer game finds the timer of an older one.
+/// Returns the same name in every build, so that a newer game finds the timer of an older one.
 std::string TimerNameOf(const std::filesystem::path& dataFolder) {
     std::uint32_t hash = 2166136261; // FNV-1a
     for (const unsigned char byte : dataFolder.string()) hash = (hash ^ byte) * 16777619;
@@ -54,7 +55,7 @@ std::string TimerNameOf(const std::filesystem::path& dataFolder) {
 std::string OwnProgram() {
     std::error_code unknown;
     std::string path = std::filesystem::read_symlink("/proc/self/exe", unknown).string();
-    constexpr std::string_view replaced = " (deleted)"; // by an update, while it runs
+    constexpr std::string_view replaced = " (deleted)"; // an update has replaced the program while it runs
     if (path.ends_with(replaced)) path.resize(path.size() - replaced.size());
     return path;
 }
@@ -80,14 +81,14 @@ void SessionTimer::Set(const std::filesystem::path& dataFolder, const std::vecto
 
     const std::int64_t earliest = std::ranges::min(notices, {}, &Notice::deliveryUtcTicks).deliveryUtcTicks;
     const engine::DateTime due = engine::DateTime{std::max(earliest, nowUtcTicks)}.AddSeconds(graceSeconds);
-    // Each timer has a name of its own: the program that the last one started still runs while it sets the next.
-    // By the calendar, so that the time counts while the machine sleeps.
+    // Each timer needs its own name: the program that the last one started is still running while it sets the next.
+    // Calendar times also count while the machine sleeps.
     if (!RunTimerProgram({"systemd-run", "--user", "--quiet", "--collect",
                           fmt::format("--unit={}-{}", name, due.Format("%Y%m%d%H%M%S")),
                           "--on-calendar=" + due.Format("%Y-%m-%d %H:%M:%S UTC"), "--timer-property=AccuracySec=1s",
                           fmt::format("--setenv={}={}", folderVariable, dataFolder.string()), "--", OwnProgram(),
                           "--notices"}))
-        engine::Log::Warning("The timer for reminders could not be set.");
+        engine::Log::Warning("Can't set the timer for reminders.");
 }
 
 } // namespace services

@@ -5,20 +5,20 @@
 #include <filesystem>
 #include <vector>
 
-/// A desktop can't schedule a notification, so a transient timer of the user's session starts `korvane --notices` when
-/// one is due. There is one for each data folder, and a reboot forgets it.
+/// Desktops can't schedule notifications, so a transient timer in the user's session starts `korvane --notices` when
+/// one is due. Each data folder has its own timer, which doesn't survive a reboot.
 namespace services::SessionTimer {
 
-/// In the environment of the program that the timer starts: the data folder.
+/// The environment variable that tells the program started by the timer which data folder to use.
 inline constexpr const char* folderVariable = "KORVANE_NOTICES";
-/// The timer is this late, so that a game on the screen has taken the notice by then.
+/// The timer fires this much later, so that a game on the screen can receive the notice first.
 inline constexpr int graceSeconds = 5;
 
-/// Whether this session has a manager of timers, and the program that talks to it.
+/// Returns whether this session can run timers, and has the program that sets them.
 bool IsAvailable();
 
-/// Replaces the folder's timer by one for the earliest of these notices, or by none. It waits for other programs: keep
-/// it off the game's main thread.
+/// Replaces the folder's timer with one for the earliest of these notices, or with none. Waits for other programs, so
+/// don't call it on the main thread.
 void Set(const std::filesystem::path& dataFolder, const std::vector<Notice>& notices, std::int64_t nowUtcTicks);
 
 } // namespace services::SessionTimer

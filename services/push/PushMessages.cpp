@@ -58,7 +58,7 @@ void PushMessages::TakeInbox(const std::string& json) {
 }
 
 void PushMessages::Deliver() {
-    // A record that was replaced a moment ago gets nothing of what waited for the former one.
+    // If the record was just replaced, the new one mustn't get messages for the former one.
     const std::string_view secret = CloudApp::playerSecret ? CloudApp::playerSecret() : "";
     if (inbox != "inbox/" + realtime::UserIdOf(secret)) return;
     while (!isHeld && !undelivered.empty()) {
@@ -71,7 +71,7 @@ void PushMessages::Deliver() {
 
 void PushMessages::Acknowledge(const Message& message) {
     if (message.number.empty()) return;
-    // If this is lost, it comes again at the next start.
+    // If this request is lost, the message is repeated at the next start.
     CloudClient::Instance().Send(Database::Changes().Remove(inbox + '/' + message.number).request, {});
 }
 

@@ -8,30 +8,30 @@
 
 namespace services {
 
-/// Messages from outside while the game runs: pushed ones, and links that opened it.
+/// Messages from outside while the game runs: push messages, and links that the game was opened with.
 class PushMessages : public Service, public engine::Subscriber {
 public:
     static PushMessages& Instance();
 
     struct Message {
-        /// Only the backend sets it: its own channel, or the id of the player who sent the notification.
+        /// Set only by the backend: its own channel, or the id of the player who sent the notification.
         std::string from;
-        std::map<std::string, std::string> data; ///< Never in a player's.
+        std::map<std::string, std::string> data; ///< Always empty in a player's notification.
         std::string title, body, link;
-        std::string number;     ///< No other message has it, on any server.
-        bool hasWaited = false; ///< It came while the game wasn't connected.
+        std::string number;     ///< Unique, even across servers.
+        bool hasWaited = false; ///< The message came while the game wasn't connected.
     };
-    /// One with data comes again at each start, until it is acknowledged.
+    /// Raised for each message. Messages with data are repeated at each start until they are acknowledged.
     engine::Event<const Message&> onMessage;
     engine::Event<const std::string& /*token*/> onToken;
     engine::Event<const std::string& /*address*/> onDynamicLink;
 
-    /// By this token others can notify the player; it opens nothing else. Messages come from now on. It is answered
-    /// when a record is loaded and the backend is reached, however long that takes; another record brings another one.
+    /// Gets the token with which others can notify the player, and nothing else. Also starts receiving messages. Calls
+    /// back once a record is loaded and the backend was reached, however long that takes. Each record has its own.
     void GetToken(Callback<std::string> done);
-    /// Its data is on this device's disk.
+    /// Call this once the message's data is on this device's disk.
     void Acknowledge(const Message& message);
-    /// Messages wait while the record may still be replaced by the one in the cloud.
+    /// Holds messages back while the record may still be replaced by the one in the cloud.
     void Hold(bool holds);
 
 private:
@@ -44,7 +44,7 @@ private:
     int listener = 0;
     std::vector<Callback<std::string>> waitingForToken;
     std::vector<Message> undelivered;
-    std::set<std::string> seen; ///< What is still in the inbox.
+    std::set<std::string> seen; ///< The messages that are still in the inbox.
 };
 
 } // namespace services

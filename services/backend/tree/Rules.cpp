@@ -311,7 +311,7 @@ void JudgeFile(Proposal& proposal, const std::string& path) {
         Require(file.before || !file.after || count('/') + count('_') <= maxSaveNames, "Too many saves");
     }
     if (!file.after) return;
-    Require(file.after->bytes.size() <= Rules::largestSave, "This is too large to store");
+    Require(file.after->bytes.size() <= Rules::largestSave, "Too large to store");
     file.after->owner = {caller.player, caller.account};
 }
 
@@ -327,8 +327,7 @@ void JudgeRow(Proposal& proposal, const std::string& path) {
         entry.after->owner = {caller.player, keepsAccount ? entry.before->owner.account : caller.account};
     }
     const std::size_t largest = rule.judge == JudgeSave ? Rules::largestSave : Rules::largestRow;
-    Require(!entry.after || entry.after->value.size() <= largest,
-            "This is too large to store"); // before a rule parses it
+    Require(!entry.after || entry.after->value.size() <= largest, "Too large to store"); // before a rule parses it
     RowEdit edit{proposal, caller, path, keys, entry.before, entry.after};
     rule.judge(edit);
 }
