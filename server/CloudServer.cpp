@@ -59,7 +59,7 @@ void CloudServer::Deliver(const std::vector<cloud::Outgoing>& outgoing) {
 void CloudServer::Tick() {
     const double silentSince = Uptime() - cloud::secondsUntilSilent;
     for (const auto& [id, client] : clients)
-        if (client.heardAt < silentSince) client.channel->CutOff("silent");
+        if (client.heardAt < silentSince) client.channel->CutOff("no messages for too long");
     BoundBuffers();
     timer.expires_after(cloudTick);
     timer.async_wait([this](asio::error_code error) {
@@ -78,7 +78,7 @@ void CloudServer::BoundBuffers() {
     std::ranges::sort(holders, std::greater(), &services::realtime::TlsChannel::HeldBytes);
     for (auto holder = holders.begin(); heldBytes > maxCloudBufferBytes / 2; ++holder) {
         heldBytes -= (*holder)->HeldBytes();
-        (*holder)->CutOff("he holds too much of the server's memory");
+        (*holder)->CutOff("uses too much of the server's memory");
     }
 }
 

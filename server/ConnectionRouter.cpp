@@ -87,7 +87,7 @@ void ConnectionRouter::Tick() {
     if (!isAccepting) Accept();
     while (!openings.empty() && Uptime() > openings.begin()->second->since + handshakeTimeoutSeconds) {
         const std::shared_ptr<Opening> late = openings.begin()->second;
-        late->admission->ReportCutOff("no handshake in time");
+        late->admission->ReportCutOff("handshake timed out");
         Drop(*late);
     }
     timer.expires_after(routerTick);
@@ -106,7 +106,7 @@ void ConnectionRouter::Accept() {
             if (!error) Admit(std::move(socket), from.address());
         }
         if (!error || error == asio::error::would_block || error == asio::error::connection_aborted) Accept();
-        else limitsAndLog->log.Report("newcomers", error.message(), Uptime()); // the next tick tries again
+        else limitsAndLog->log.Report("new connections", error.message(), Uptime()); // the next tick tries again
     });
 }
 

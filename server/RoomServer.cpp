@@ -30,7 +30,7 @@ void RoomServer::Send(ClientId to, std::string_view message) { channels.at(to)->
 
 void RoomServer::CutOff(ClientId client, std::string_view why) { channels.at(client)->CutOff(std::string(why)); }
 
-void RoomServer::Close(ClientId client) { channels.at(client)->Close("not needed any more"); }
+void RoomServer::Close(ClientId client) { channels.at(client)->Close("no longer needed"); }
 
 void RoomServer::Tick() {
     switchboard.service.Expire(Uptime());

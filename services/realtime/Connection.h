@@ -6,23 +6,24 @@
 
 namespace services::realtime {
 
-/// A game's way to a room service. It keeps itself alive and knows the service's time.
+/// A game's connection to a room service. It keeps itself alive, and knows the service's time.
 class Connection {
 public:
-    /// The failure where somebody answers at the address, but not the server that it names.
-    static constexpr const char* wrongServer = "it isn't the server that was named";
+    /// The failure if another server than the expected one answers at the address.
+    static constexpr const char* wrongServer = "another server answers at this address, check its fingerprint";
 
     virtual ~Connection() = default;
 
-    /// To the server at "host:port#fingerprint", by a thread of its own: a game that loads a scene doesn't look dead.
-    /// Without an address, to a service inside this game, where nobody else ever comes.
+    /// Connects to the server at "host:port#fingerprint" on a thread of its own, so that the connection stays alive
+    /// while the game loads a scene. If the address is empty, connects to a service inside this game, which no other
+    /// player can reach.
     static std::unique_ptr<Connection> Open(const std::string& address, std::string hello);
 
-    /// Messages wait for `Flush`, and then leave in one write.
+    /// Queues a message. `Flush` sends all queued messages in one write.
     virtual void Send(std::string message) = 0;
     virtual void Flush() = 0;
     virtual std::optional<std::string> Receive() = 0;
-    /// Why it has ended, once all that came before was received.
+    /// Returns why the connection has ended, once all earlier messages were received.
     virtual std::optional<std::string> Failure() const = 0;
 
     virtual int RoundTripMs() const = 0;

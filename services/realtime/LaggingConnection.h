@@ -7,12 +7,12 @@
 
 namespace services::realtime {
 
-/// Seconds that a message is held up in each direction, and at most so many more.
+/// Seconds by which each message is delayed in each direction, and the most that is randomly added to them.
 struct Lag {
     double delay = 0, jitter = 0;
 };
 
-/// Another connection as a bad network would make it, for testers. Messages keep their order.
+/// Makes another connection behave like one over a bad network, for testers. Messages keep their order.
 class LaggingConnection final : public Connection {
 public:
     /// The lag may change while it is open.

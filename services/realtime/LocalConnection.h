@@ -7,7 +7,7 @@
 
 namespace services::realtime {
 
-/// A room service of the game's own, for playing without a server.
+/// A room service inside the game, for playing without a server.
 class LocalConnection final : public Connection, Outbox {
 public:
     explicit LocalConnection(const std::string& hello);

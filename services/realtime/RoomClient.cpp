@@ -11,7 +11,7 @@ namespace services::realtime {
 
 static const bool drivenByFrames = [] {
     engine::Loop::Add(engine::Loop::Phase::Messages, [] { RoomClient::Instance().Dispatch(); });
-    // Also before the frame is drawn, which waits for the screen.
+    // Also flush before the frame is drawn, because drawing waits for the screen.
     for (const auto phase : {engine::Loop::Phase::Layout, engine::Loop::Phase::Save})
         engine::Loop::Add(phase, [] { RoomClient::Instance().Flush(); });
     return true;
@@ -22,7 +22,7 @@ RoomClient& RoomClient::Instance() {
     return client;
 }
 
-/// What each message of the service means to the client. Listeners get copies: they may leave the room.
+/// Handles the service's messages. Listeners get copies of players, because they may leave the room.
 struct RoomClient::Handlers {
     RoomClient& client;
 
@@ -194,7 +194,8 @@ void RoomClient::SetRoomOptions(const RoomOptions& options) {
 bool RoomClient::GiveMasterRoleTo(const Player& player) {
     if (!IsMaster() || player.isInactive) return false;
     Send(Pack(SetMaster{player.actor}));
-    Handlers{*this}.InRoom(MasterChanged{{player.actor}}); // at once: what he decided from now on would be dropped
+    // Don't wait for the service: it drops what this client decides as master from now on.
+    Handlers{*this}.InRoom(MasterChanged{{player.actor}});
     return true;
 }
 

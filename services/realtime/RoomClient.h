@@ -8,26 +8,26 @@ namespace services::realtime {
 
 enum class Receivers;
 
-/// A game's side of the room service: its connection, the room that it is in, and what happens there. Requests leave
-/// in the frame in which they are made; answers are raised between frames.
+/// The game's side of the room service: its connection, its current room, and what happens there. Requests are sent in
+/// the frame in which they are made. Events are raised between frames.
 class RoomClient {
 public:
     enum class State { Disconnected, Connecting, InLobby, Joining, InRoom, Leaving };
     struct Login {
-        std::string address; ///< As `Connection::Open` takes it.
+        std::string address; ///< In the format of `Connection::Open`.
         std::string appVersion, secret;
     };
 
-    /// The game's own, which the frame loop drives. Another one is driven by `Dispatch` and `Flush`.
+    /// Returns the game's own client, which the frame loop updates. For any other client, call `Dispatch` and `Flush`.
     static RoomClient& Instance();
     void Dispatch();
     void Flush();
 
-    /// Tests put a network of their own here.
+    /// Creates the connection. Tests replace this to simulate a network.
     std::function<std::unique_ptr<Connection>(const std::string& address, std::string hello)> open = &Connection::Open;
 
     void Connect(const Login& login);
-    /// `onDisconnected` isn't raised for it.
+    /// Doesn't raise `onDisconnected`.
     void Disconnect();
 
     State GetState() const { return state; }
@@ -38,11 +38,11 @@ public:
     int RoundTripMs() const { return connection ? connection->RoundTripMs() : 0; }
     /// Seconds on the service's clock, as of this frame. It never goes back while connected.
     double ServerTime() const { return serverTime; }
-    /// The same in milliseconds, which wrap around.
+    /// Returns the same time in milliseconds, which wraps around.
     int ServerTimestamp() const;
 
-    // Ways into a room. Each takes `nickname` and `ownProperties` along, and does nothing unless the client is in the
-    // lobby. The answer is `onJoinedRoom` or the way's own refusal.
+    // These enter a room, with `nickname` and `ownProperties`. They return false if the client isn't in the lobby.
+    // Afterwards, either `onJoinedRoom` or the matching refusal event is raised.
     std::string nickname;
     Properties ownProperties;
     bool CreateRoom(const std::string& lobby, const std::string& name, const RoomOptions& options,
@@ -51,44 +51,45 @@ public:
     bool JoinRoom(const std::string& name);
     bool RejoinRoom(const std::string& name);
     void ListRooms(const std::string& lobby, const std::string& filter);
-    /// Also calls off a join that is under way.
+    /// Also cancels joining a room.
     void LeaveRoom(bool keepSeat = true);
 
-    /// None outside a room.
+    /// Returns null outside a room.
     const RoomState* CurrentRoom() const { return IsInRoom() ? &room : nullptr; }
     int OwnActor() const { return actor; }
-    /// It was this client who opened the room.
+    /// Returns whether this client has created the room.
     bool IsCreator() const { return IsInRoom() && actor == 1; }
-    /// The other player of the room, also while he is inactive.
+    /// Returns the other player in the room, even if inactive.
     const Player* OtherPlayer() const;
     bool IsMaster() const { return IsInRoom() && room.master == actor; }
 
-    /// Readable here at once; in a room, all its members are told, this one too.
+    /// Changes the properties here immediately. In a room, all members are notified, including this one.
     void SetOwnProperties(const Properties& changes);
     void SetRoomProperties(const Properties& changes);
-    /// For the master only, like `GiveMasterRoleTo`.
+    /// Only works for the master, like `GiveMasterRoleTo`.
     void SetRoomOptions(const RoomOptions& options);
     bool GiveMasterRoleTo(const Player& player);
-    /// The service grants it only while the master `IsInBackground`.
+    /// Asks to become the master. The service only agrees while the master `IsInBackground`.
     void AskForMasterRole();
-    /// For the maker of the room, before he has passed anything: the guest is put out, and the room waits for another.
+    /// Removes the guest, so that the room waits for another. Only for the room's creator, before sending any call.
     void RejectGuest(const Player& guest);
-    /// Outside a room it is dropped.
+    /// Sends a call to other players. Does nothing outside a room.
     void Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
-    /// A player waits for what is passed in this frame: no late message before it shall hold it up. That costs up to
-    /// a second's messages once more, so it is for deeds, not for what is sent all the time.
+    /// Call this if a player is waiting for a message of this frame, so that late messages before it don't hold it up.
+    /// It may send up to a second's messages again, so use it for single actions, not for what is sent all the time.
     void Hurry() { isInAHurry = true; }
-    /// What all messages so far have cost, by the service's `Prices`.
+    /// Returns the cost of all messages so far, according to the service's `Prices`.
     double Spent() const { return spent; }
 
     engine::Event<> onConnected;
-    engine::Event<const std::string&> onDisconnected; ///< With the cause; also when connecting failed.
+    engine::Event<const std::string&> onDisconnected; ///< Raised with the cause, also when connecting has failed.
     engine::Event<> onJoinedRoom;
     engine::Event<RefusalCode> onCreateRefused, onJoinRefused, onJoinRandomRefused, onListRefused;
     engine::Event<const std::vector<ListedRoom>&> onRoomList;
     engine::Event<const Player&> onPlayerEntered, onPlayerLeft, onMasterSwitched;
     engine::Event<const Player&, const Properties&> onPlayerProperties;
-    engine::Event<int, bool, std::string_view> onRelayed; ///< The sender's number, whether as master, his bytes.
+    /// Raised with the sender's number, whether the sender acted as master, and the bytes.
+    engine::Event<int, bool, std::string_view> onRelayed;
 
 private:
     struct Handlers;

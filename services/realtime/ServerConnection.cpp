@@ -21,14 +21,14 @@ namespace {
 using namespace std::chrono_literals;
 using asio::ip::tcp;
 
-constexpr std::size_t maxUnreadBytes = 8 * 1024 * 1024; // minutes of a match that nobody looks at
+constexpr std::size_t maxUnreadBytes = 8 * 1024 * 1024; // minutes of a match that the game doesn't read
 constexpr auto closeTimeout = 300ms;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 } // namespace
 
-/// All that the thread works with. It may outlive the connection: a name lookup can't be broken off.
+/// Everything that the thread uses. It may outlive the connection, because a name lookup can't be cancelled.
 struct ServerConnection::Worker {
     Worker(const std::string& address, std::string hello) : address(address), early{std::move(hello)} {}
 
@@ -60,10 +60,10 @@ struct ServerConnection::Worker {
         Send(std::exchange(early, {}));
     }
 
-    /// If it can't be had, or breaks, the main line does it alone.
+    /// Opens the spare line. If that fails, or the line breaks, the main line is enough.
     void OpenSpareLine(std::string_view offer) {
-        if (spare) std::exchange(spare, nullptr)->Close("there is a new one");
-        spareSocket = tcp::socket(io); // calls off one that is under way
+        if (spare) std::exchange(spare, nullptr)->Close("replaced by a new one");
+        spareSocket = tcp::socket(io); // cancels a pending attempt
         spareSocket.async_connect(server, [this, offer = std::string(offer)](asio::error_code error) {
             if (error) return;
             spare = Start(Line::Spare, std::move(spareSocket));
@@ -100,16 +100,17 @@ struct ServerConnection::Worker {
         isAnswered = true;
         if (heartbeat.Hear(message, Now())) return;
         unreadBytes += message.size();
-        if (unreadBytes > maxUnreadBytes) channel->Close("the game doesn't read");
+        if (unreadBytes > maxUnreadBytes) channel->Close("the game isn't reading its messages");
         else received.emplace_back(message);
     }
 
     void Tick() {
         std::unique_lock lock(mutex);
         const bool isSilent = heartbeat.IsSilent(Now());
-        const auto ping = isAnswered ? heartbeat.Beat(Now()) : std::nullopt; // the handshake is no part of the way
+        // Pings only start after the handshake, which isn't part of the round trip.
+        const auto ping = isAnswered ? heartbeat.Beat(Now()) : std::nullopt;
         lock.unlock();
-        if (isSilent) return Fail("the server is silent");
+        if (isSilent) return Fail("the server doesn't respond");
         if (ping) twin.Send(*ping);
         timer.expires_after(100ms);
         timer.async_wait([this](asio::error_code) { Tick(); });
@@ -125,7 +126,7 @@ struct ServerConnection::Worker {
 
     void Finish() {
         if (isAnswered) channel->Finish();
-        else Fail("given up");
+        else Fail("cancelled");
     }
 
     const ServerAddress address;
@@ -141,7 +142,7 @@ struct ServerConnection::Worker {
     bool isAnswered = false;
     std::promise<void> ended;
 
-    std::mutex mutex; // for the rest, which the game reads
+    std::mutex mutex; // guards the fields below, which the game reads
     Heartbeat heartbeat{Now()};
     std::deque<std::string> received;
     std::size_t unreadBytes = 0;

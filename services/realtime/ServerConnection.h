@@ -6,12 +6,12 @@
 
 namespace services::realtime {
 
-/// The way to a `korvane-server`. A thread of its own connects, moves the bytes and sends the pings. In a room
-/// it has a spare line.
+/// A connection to a `korvane-server`. A thread of its own connects, transfers the data and sends pings. In a room, it
+/// also has a spare line (see `TwinLine`).
 class ServerConnection final : public Connection {
 public:
     ServerConnection(const std::string& address, std::string hello);
-    /// What was flushed still leaves, if it can within a moment.
+    /// Still sends what was flushed, if that takes only a moment.
     ~ServerConnection() override;
 
     void Send(std::string message) override { unsent.push_back(std::move(message)); }

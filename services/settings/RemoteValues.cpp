@@ -22,7 +22,7 @@ std::filesystem::path LastOfServer() {
 
 nlohmann::json Parse(const std::string& text) {
     nlohmann::json settings = nlohmann::json::parse(text);
-    if (!settings.is_object()) throw std::runtime_error("The published settings are no record");
+    if (!settings.is_object()) throw std::runtime_error("The published settings aren't a JSON object");
     return settings;
 }
 

@@ -29,7 +29,7 @@ void FileStorage::Delete(const std::string& path, Callback<Nothing> done) {
 void FileStorage::Describe(const std::string& path, Callback<CloudFile> done) {
     Request(backend::Read{{{backend::Place::Kind::FileFacts, path}}}, std::move(done), [](const backend::Reply& reply) {
         const std::optional<CloudFile> file = CloudFile::In(reply.found.at(0));
-        if (!file) throw Failed{Failure::Missing, "There is no such file"};
+        if (!file) throw Failed{Failure::Missing, "The file doesn't exist"};
         return *file;
     });
 }

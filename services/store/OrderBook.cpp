@@ -30,7 +30,7 @@ std::vector<OrderBook::Order> OrderBook::Read() {
         return engine::FromJson<std::vector<Order>>(text);
     } catch (const std::exception& failure) {
         if (engine::MoveAside(StoreFile("orders.json")).empty()) throw;
-        engine::Log::Warning("The store's orders were set aside: {}", failure.what());
+        engine::Log::Warning("Can't read the store's orders, so their file was moved aside: {}", failure.what());
         return {};
     }
 }

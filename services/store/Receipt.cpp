@@ -48,7 +48,7 @@ Receipt Receipt::Sign(const PurchaseRecord& record, const std::string& privateKe
     std::size_t size = signature.size();
     if (!key || EVP_DigestSignInit(context.get(), nullptr, nullptr, nullptr, key.get()) != 1 ||
         EVP_DigestSign(context.get(), signature.data(), &size, BytesOfText(json), json.size()) != 1)
-        throw std::runtime_error("A receipt can't be signed");
+        throw std::runtime_error("Can't sign the receipt");
     return {json, HexOf(signature)};
 }
 
@@ -71,7 +71,8 @@ std::string Receipt::PublicKeyOf(const std::string& privateKey) {
 
 std::string Receipt::RandomHex(std::size_t count) {
     RawBytes bytes(count);
-    if (RAND_bytes(bytes.data(), static_cast<int>(count)) != 1) throw std::runtime_error("There is no randomness");
+    if (RAND_bytes(bytes.data(), static_cast<int>(count)) != 1)
+        throw std::runtime_error("The system can't provide random numbers");
     return HexOf(bytes);
 }
 

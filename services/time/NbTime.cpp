@@ -25,7 +25,7 @@ int Digits(std::string_view piece) { return static_cast<int>(text::ParseInt(piec
 /// A date or time of three numbers, such as "24-01-31".
 std::array<int, 3> Three(std::string_view piece, char separator) {
     const auto pieces = text::Split(piece, separator);
-    if (pieces.size() != 3) throw std::invalid_argument("three numbers were expected");
+    if (pieces.size() != 3) throw std::invalid_argument("expected three numbers");
     return {Digits(pieces[0]), Digits(pieces[1]), Digits(pieces[2])};
 }
 
@@ -57,9 +57,9 @@ DateTime NbTime::GetDateTimeFromNtpResponse(std::string_view reply, std::uint64_
     if (reply.size() < ntpSize) refuse("the reply is too short");
     const auto first = static_cast<unsigned char>(reply[0]);
     const auto stratum = static_cast<unsigned char>(reply[1]);
-    if ((first & 7) != 4 || first >> 6 == 3) refuse("this is no reply of a server whose clock is right");
-    if (stratum < 1 || stratum > 15) refuse("the server has no time to give");
-    if (Number(reply, echoedStamp, 8) != stamp) refuse("this answers somebody else's question");
+    if ((first & 7) != 4 || first >> 6 == 3) refuse("not a reply from a server with a synchronized clock");
+    if (stratum < 1 || stratum > 15) refuse("the server doesn't know the time");
+    if (Number(reply, echoedStamp, 8) != stamp) refuse("the reply belongs to another request");
 
     std::uint64_t seconds = Number(reply, transmitted, 4);
     const std::uint64_t fraction = Number(reply, transmitted + 4, 4);
@@ -91,5 +91,5 @@ DateTime NbTime::GetDateTimeFromHttpResponse(std::string_view head) {
         if (month == std::string_view::npos || month % 3 != 0) break;
         return Date(Digits(pieces[3]), static_cast<int>(month / 3) + 1, Digits(pieces[1]), Three(pieces[4], ':'));
     }
-    throw std::invalid_argument("the answer has no date");
+    throw std::invalid_argument("the response has no date");
 }

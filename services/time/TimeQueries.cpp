@@ -105,7 +105,7 @@ DateTime NbTime::GetTimeFromNistServer(const std::vector<std::string>& servers) 
 
 DateTime NbTime::GetTimeFromHttp(const std::string& url) {
     constexpr std::string_view scheme = "https://";
-    if (!url.starts_with(scheme)) throw std::invalid_argument("The time is asked for over https only");
+    if (!url.starts_with(scheme)) throw std::invalid_argument("The time can only be requested over https");
     const std::string rest = url.substr(scheme.size());
     const Server server(rest.substr(0, rest.find('/')), "443");
 

@@ -20,7 +20,7 @@ std::size_t AppendToBody(char* bytes, std::size_t, std::size_t count, void* targ
 }
 
 Answer<std::string> FetchBody(const std::string& address, long limitSeconds) {
-    if (address.empty()) return {std::nullopt, "There is no address to ask"};
+    if (address.empty()) return {std::nullopt, "The address is empty"};
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> request(curl_easy_init(), &curl_easy_cleanup);
     std::string body;
     curl_easy_setopt(request.get(), CURLOPT_URL, address.c_str());

@@ -74,7 +74,7 @@ TEST(ConnectionRouter, DropsWhoNeverShakesHandsAndLogsOnlyWhomItCutsOff) {
     GetIn(stage, "127.0.0.5")->Close();
 
     ASSERT_TRUE(RunUntil(stage.io, [&] { return isDropped; }));
-    EXPECT_EQ(server.Log(), "Cut off 127.0.0.3: a message out of place\nCut off 127.0.0.4: no handshake in time\n");
+    EXPECT_EQ(server.Log(), "Cut off 127.0.0.3: unexpected message\nCut off 127.0.0.4: handshake timed out\n");
     EXPECT_FALSE(honest->isClosed);
 }
 

@@ -40,7 +40,7 @@ void ScriptedPlayer::Take(std::string_view message) {
     if (realtime::Is<realtime::Joined>(message)) isInRoom = true;
     if (realtime::Is<realtime::Left>(message)) isInRoom = false;
     if (realtime::Is<realtime::SpareLine>(message)) {
-        if (spare) spare->Close("there is a new one");
+        if (spare) spare->Close("replaced by a new one");
         (spare = Open(Line::Spare))->Send(message);
     }
     if (onMessage) onMessage(message);

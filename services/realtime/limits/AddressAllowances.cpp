@@ -3,7 +3,7 @@
 namespace services::realtime {
 
 void AddressAllowances::Spend(AddressId address, double cost, double now) {
-    if (allowances.size() >= sweepAtSize) { // one that has grown back is as good as none
+    if (allowances.size() >= sweepAtSize) { // forget allowances that have fully recovered
         std::erase_if(allowances, [now](const auto& each) { return each.second.Spent(now) == 0; });
         sweepAtSize = 2 * allowances.size() + 64;
     }

@@ -7,8 +7,8 @@
 
 namespace services::realtime {
 
-/// An `Allowance` for each address, which outlives its connections. Strangers share an address with honest players:
-/// refuse a request for it, but cut nobody off, and never charge it with what a running match needs.
+/// Keeps an `Allowance` for each address, which outlives its connections. Strangers may share an address with honest
+/// players: refuse requests because of it, but don't cut anybody off, and never charge it for a running match.
 class AddressAllowances {
 public:
     explicit AddressAllowances(Allowance::Rate rate) : rate(rate) {}

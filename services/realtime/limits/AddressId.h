@@ -4,8 +4,8 @@
 
 namespace services::realtime {
 
-/// Where a connection comes from: an IPv4 address, or an IPv6 network of 48 bits, for a household may have 65,536
-/// of 64. Connections and secrets cost a stranger nothing, so limits that must hold against him count by this.
+/// Identifies where a connection comes from: an IPv4 address, or a 48-bit IPv6 network, because a household may have
+/// 65,536 networks of 64 bits. Connections and secrets cost a stranger nothing, so limits count by this id.
 using AddressId = std::uint64_t;
 
 } // namespace services::realtime

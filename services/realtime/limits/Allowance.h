@@ -5,8 +5,8 @@
 
 namespace services::realtime {
 
-/// What somebody may spend, in any unit: so much at once, and it grows back with time. Times are seconds on any clock
-/// that never goes back.
+/// A rate limit in any unit: a certain amount can be spent at once, and recovers with time. Times are in seconds, on
+/// any clock that never goes back.
 class Allowance {
 public:
     struct Rate {
@@ -14,10 +14,10 @@ public:
     };
     explicit Allowance(Rate rate) : rate(rate) {}
 
-    /// It always counts, so that work can be paid for when it is done and its price is known.
+    /// Charges the cost even beyond the limit, so that work can be charged when it is done and its cost is known.
     void Spend(double cost, double now) { paidOffAt = std::max(paidOffAt, now) + cost / rate.perSecond; }
     bool IsOverdrawn(double now) const { return Spent(now) > rate.atOnce; }
-    /// What hasn't grown back yet.
+    /// Returns how much hasn't recovered yet.
     double Spent(double now) const { return std::max(paidOffAt - now, 0.) * rate.perSecond; }
 
 private:

@@ -6,20 +6,21 @@
 
 namespace services::realtime {
 
-/// Then the context looks who else is waiting.
+/// After this time, the context can run other handlers.
 static constexpr double secondsAtAStretch = 0.00025;
-/// Against one for any other queue: the matches of a whole school outweigh strangers at many addresses.
+/// Relative to any other queue, so that the matches of a whole school outweigh strangers at many addresses.
 static constexpr double shareOfTheUrgent = 100;
 
 double FairScheduler::ThreadSeconds() {
     timespec used{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used); // nobody pays for the time in which other programs ran
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used); // excludes the time in which other programs ran
     return static_cast<double>(used.tv_sec) + static_cast<double>(used.tv_nsec) / 1e9;
 }
 
 void FairScheduler::Wait(Account& account, Work work) {
     const QueueId id{account.address, account.isUrgent};
-    const auto [found, isNew] = queues.try_emplace(id, Queue{servedInAll}); // above every old debt
+    // A new queue starts at the total time, which is at least as high as any account's `servedUntil`.
+    const auto [found, isNew] = queues.try_emplace(id, Queue{servedInAll});
     if (isNew) order.emplace(level, id);
     Queue& queue = found->second;
     queue.jobs.emplace(std::max(queue.level, account.servedUntil[account.isUrgent]), Job{&account, std::move(work)});

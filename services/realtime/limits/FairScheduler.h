@@ -10,29 +10,29 @@
 
 namespace services::realtime {
 
-/// Shares the thread of a context fairly: among the addresses that have work waiting, and within each address among its
-/// connections. Whoever has had the least of the thread's time comes next, so who asks for little hardly waits, however
-/// much the others ask for. Only that thread may call it.
+/// Shares the thread of a context fairly among the addresses that have work waiting, and within each address among its
+/// connections. The one that has used the least time comes next. So a connection with little work hardly waits, however
+/// much the others have. Only call this on that thread.
 class FairScheduler {
 public:
-    /// What is remembered of one connection.
+    /// What is remembered about one connection.
     struct Account {
         AddressId address = 0;
-        /// Such connections of an address wait apart from its others, and get a much larger share.
+        /// Urgent connections of an address have a queue of their own, and get a much larger share.
         bool isUrgent = false;
-        std::array<double, 2> servedUntil{}; ///< By `isUrgent`.
+        std::array<double, 2> servedUntil{}; ///< Indexed by `isUrgent`.
     };
-    /// One short step. True: there is more, for a later turn.
+    /// Does one short step. Returns true if there is more to do in a later turn.
     using Work = std::function<bool()>;
-    /// Seconds that the thread has worked.
+    /// Returns how many seconds the thread has worked.
     using Clock = std::function<double()>;
 
     explicit FairScheduler(asio::io_context& io, Clock clock = &ThreadSeconds) : io(io), clock(std::move(clock)) {}
 
-    /// The work runs later, never inside this call. It must keep the account alive.
+    /// Runs the work later, never inside this call. The work must keep the account alive.
     void Wait(Account& account, Work work);
-    /// For what the running step has caused, such as writing its answers: it follows the step and counts as part of it.
-    /// Outside a step it is posted.
+    /// Runs something that the current step has caused, such as sending its answers. It follows the step and counts as
+    /// part of it. Outside a step, it is posted.
     void Afterwards(std::function<void()> chore);
 
     asio::io_context& io;
@@ -42,8 +42,8 @@ private:
         Account* account;
         Work work;
     };
-    /// Jobs and addresses are ordered by the time that they have been served. Who was idle begins level with whoever
-    /// was served last: he saves nothing up.
+    /// Jobs and addresses are sorted by the time that they have used. After being idle, they start level with the one
+    /// that was served last, so that nobody can save up time.
     struct Queue {
         double level;
         std::multimap<double, Job> jobs;
@@ -58,7 +58,8 @@ private:
 
     const Clock clock;
     std::map<QueueId, Queue> queues;
-    std::multimap<double, QueueId> order; ///< An address without jobs keeps its debt here until its turn comes.
+    /// An address without jobs stays here until its turn comes, so that the time it has used isn't forgotten.
+    std::multimap<double, QueueId> order;
     double level = 0, servedInAll = 0;
     std::vector<std::function<void()>> chores;
     bool isRunning = false, isInStep = false;

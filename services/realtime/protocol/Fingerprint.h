@@ -6,7 +6,7 @@
 
 namespace services::realtime {
 
-/// SHA-256 of a certificate in hexadecimal digits: what a game knows its server by.
+/// Returns the SHA-256 hash of a certificate in hexadecimal digits. Games recognize their server by it.
 inline std::string Fingerprint(const X509& certificate) {
     unsigned char hash[EVP_MAX_MD_SIZE];
     unsigned size = 0;

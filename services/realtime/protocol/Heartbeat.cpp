@@ -25,7 +25,7 @@ bool Heartbeat::Hear(std::string_view message, double now) {
         if (!(roundTrip >= 0 && roundTrip < 60) || !std::isfinite(pong.serverTime)) return;
         samples.push_back({roundTrip, pong.serverTime + roundTrip / 2 - now});
         if (samples.size() > keptSamples) samples.pop_front();
-        offset = std::ranges::min(samples, {}, &Sample::roundTrip).offset; // the quickest was held up the least
+        offset = std::ranges::min(samples, {}, &Sample::roundTrip).offset; // the fastest reply was delayed the least
     });
 }
 

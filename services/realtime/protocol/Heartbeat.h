@@ -7,20 +7,20 @@
 
 namespace services::realtime {
 
-/// A game's pings: they keep its seat, measure the way to the service and set a clock by the service's. Times are
-/// seconds on any steady clock of the caller's.
+/// A game's pings. They keep its connection alive, measure the round trip, and synchronize a clock with the service's.
+/// Times are in seconds, on any steady clock of the caller.
 class Heartbeat {
 public:
     explicit Heartbeat(double now) : lastHeard(now) {}
 
-    /// The ping to send, when one is due.
+    /// Returns the ping to send if one is due.
     std::optional<std::string> Beat(double now);
-    /// Every message that arrives is shown here. True: it was the answer to a ping, and nobody else needs it.
+    /// Pass every incoming message to this. Returns true if it was the reply to a ping, and needs no other handling.
     bool Hear(std::string_view message, double now);
     bool IsSilent(double now) const;
 
     int RoundTripMs() const;
-    /// From the service's welcome on.
+    /// Returns the service's time. Only valid after its `Welcome`.
     double ServerTime(double now) const { return now + offset; }
 
 private:

@@ -3,14 +3,14 @@
 #include "services/realtime/protocol/RoomState.h"
 #include "services/realtime/protocol/Unpacker.h"
 
-/// What a game and the room service say to each other. On the wire a message is four bytes of length and then a
+/// The messages between a game and the room service. Each is sent as its length in four bytes, followed by a
 /// MessagePack array of its kind and its fields.
 namespace services::realtime {
 
-constexpr const char* serviceName = "korvane-rooms"; ///< Among the services on a server's port.
+constexpr const char* serviceName = "korvane-rooms"; ///< Identifies the room service at a server's port.
 constexpr int protocolVersion = 2;
 constexpr std::size_t maxMessageSize = 64 * 1024;
-constexpr double silenceSeconds = 5; ///< Who says nothing for so long is gone.
+constexpr double silenceSeconds = 5; ///< A connection that is silent for longer is considered lost.
 
 enum class Kind {
     // From a game.
@@ -46,13 +46,13 @@ enum class Kind {
     Repeated,
 };
 
-/// The player's id is the hash of his secret: the id alone, which others see, opens nothing.
+/// Returns the player's id, which is the hash of their secret. Others see the id, but can't sign in with it.
 std::string UserIdOf(std::string_view secret);
 
 struct Hello {
     static constexpr Kind kind = Kind::Hello;
     int protocol = protocolVersion;
-    std::string appVersion; ///< Only games of one version meet.
+    std::string appVersion; ///< Only games with the same version meet.
     std::string userId, secret;
     auto Fields() { return std::tie(protocol, appVersion, userId, secret); }
 };
@@ -63,7 +63,7 @@ struct Welcome {
     auto Fields() { return std::tie(region, serverTime); }
 };
 
-/// What a player brings into a room.
+/// What a player enters a room with.
 struct Introduction {
     std::string nickname;
     Properties properties;
@@ -73,24 +73,24 @@ struct Create {
     static constexpr Kind kind = Kind::Create;
     Introduction player;
     std::string lobby;
-    std::string name; ///< Empty: the service picks one, and the room is public.
+    std::string name; ///< If empty, the service picks one, and the room is public.
     RoomOptions options;
     Properties properties;
-    std::vector<std::string> listedKeys; ///< The properties that lists show and filters see.
+    std::vector<std::string> listedKeys; ///< The properties that are shown in lists and can be used in filters.
     auto Fields() { return std::tie(player, lobby, name, options, properties, listedKeys); }
 };
 struct Join {
     static constexpr Kind kind = Kind::Join;
     Introduction player;
     std::string name;
-    bool rejoin = false; ///< Only back to the seat that this player has there.
+    bool rejoin = false; ///< Only returns to a seat that this player already has.
     auto Fields() { return std::tie(player, name, rejoin); }
 };
 struct JoinRandom {
     static constexpr Kind kind = Kind::JoinRandom;
     Introduction player;
     std::string lobby;
-    std::string filter; ///< As `LobbyFilter` reads it.
+    std::string filter; ///< In the format of `LobbyFilter`.
     Properties expected;
     auto Fields() { return std::tie(player, lobby, filter, expected); }
 };
@@ -130,18 +130,18 @@ struct PlayerLeft {
 
 struct SetProperties {
     static constexpr Kind kind = Kind::SetProperties;
-    bool ofRoom = false; ///< Else the sender's own.
+    bool ofRoom = false; ///< Otherwise the sender's own properties change.
     Properties changes;
     auto Fields() { return std::tie(ofRoom, changes); }
 };
 struct PropertiesChanged {
     static constexpr Kind kind = Kind::PropertiesChanged;
-    int actor = 0; ///< 0: the room's.
+    int actor = 0; ///< 0 if these are the room's properties.
     Properties changes;
     auto Fields() { return std::tie(actor, changes); }
 };
 
-/// Only the master may.
+/// Only accepted from the master.
 struct SetOptions {
     static constexpr Kind kind = Kind::SetOptions;
     RoomOptions options;
@@ -151,8 +151,8 @@ struct OptionsChanged : SetOptions {
     static constexpr Kind kind = Kind::OptionsChanged;
 };
 
-/// The master may give his role away. Nobody can take it from him while he is there: it decides the match. But while he
-/// `IsInBackground` the other need only ask for it.
+/// Changes the master. Only the master can do this, because the master decides the match. But while the master
+/// `IsInBackground`, the other player can take over the role.
 struct SetMaster {
     static constexpr Kind kind = Kind::SetMaster;
     int actor = 0;
@@ -162,15 +162,15 @@ struct MasterChanged : SetMaster {
     static constexpr Kind kind = Kind::MasterChanged;
 };
 
-/// The maker of a room won't play with this guest, who is cut off, and waits for another. Too late once he has passed
-/// anything: their match has begun.
+/// The room's creator doesn't want to play with this guest. The guest is cut off, and the room waits for another. Not
+/// possible once the creator has sent a call, because then their match has begun.
 struct RejectGuest {
     static constexpr Kind kind = Kind::RejectGuest;
     int actor = 0;
     auto Fields() { return std::tie(actor); }
 };
 
-/// Public rooms that wait for a player, and the room with a name of its own only if the filter holds that name.
+/// Lists the public rooms that wait for a player. A private room is only listed if the filter contains its name.
 struct List {
     static constexpr Kind kind = Kind::List;
     std::string lobby, filter;
@@ -195,12 +195,12 @@ struct Pong {
 
 enum class Receivers { Others, All, Master };
 
-/// Everything of a match. The service never opens the bytes.
+/// A call to other players, which carries everything in a match. The service never looks into the bytes.
 struct Relay {
     static constexpr Kind kind = Kind::Relay;
     Receivers to = Receivers::Others;
-    bool asMaster = false; ///< Dropped when the sender isn't master any more.
-    bool buffered = false; ///< Repeated to whoever enters later.
+    bool asMaster = false; ///< Dropped if the sender isn't the master any more.
+    bool buffered = false; ///< Also sent to players who enter later.
     Bytes bytes;
     auto Fields() { return std::tie(to, asMaster, buffered, bytes); }
 };
@@ -212,36 +212,38 @@ struct Relayed {
     auto Fields() { return std::tie(sender, asMaster, bytes); }
 };
 
-/// Somebody waits for what came before this: it is worth sending twice. It goes on to the others in the room.
+/// A player is waiting for the messages before this one, so they are worth sending twice. The service passes it on to
+/// the others in the room.
 struct Hurry {
     static constexpr Kind kind = Kind::Hurry;
     auto Fields() { return std::tie(); }
 };
 
-// Between the two ends of a `TwinLine`.
+// These are sent between the two ends of a `TwinLine`.
 
-/// The service offers a spare line, and the game opens one with the same message. A token opens once.
+/// The service offers a spare line with this. The game opens the line by sending the same message over it. Each key
+/// works only once.
 struct SpareLine {
     static constexpr Kind kind = Kind::SpareLine;
     Bytes key;
     auto Fields() { return std::tie(key); }
 };
-/// So many messages have arrived. It isn't counted itself.
+/// Confirms how many messages have arrived. Isn't counted itself.
 struct Taken {
     static constexpr Kind kind = Kind::Taken;
     int count = 0;
     auto Fields() { return std::tie(count); }
 };
-/// All that a spare line carries.
+/// Everything that is sent over a spare line, once it is open.
 struct Repeated {
     static constexpr Kind kind = Kind::Repeated;
-    int taken = 0; ///< As in `Taken`.
-    int first = 0; ///< So many messages came before these.
+    int taken = 0; ///< The same as `Taken::count`.
+    int first = 0; ///< The number of messages before these.
     std::vector<Bytes> messages;
     auto Fields() { return std::tie(taken, first, messages); }
 };
 
-/// Of a message that `Pack` has made.
+/// Returns whether this is the message's type. The message must come from `Pack`.
 template <class Message> bool Is(std::string_view bytes) {
     Unpacker in(bytes);
     in.Array();
@@ -254,14 +256,14 @@ template <class Message> std::string Pack(const Message& message) {
     return std::move(packer.bytes);
 }
 
-/// Hands the message to `handle` if it is one of these kinds. Throws `BadMessage` when it is malformed.
+/// Passes the message to `handle` if it has one of these types, or returns false. Throws `BadMessage` if it is invalid.
 template <class... Messages, class Handle> bool Unpack(std::string_view bytes, Handle handle) {
     Unpacker in(bytes);
     const std::size_t count = in.Array();
     const Kind kind = in.Next<Kind>();
     const auto read = [&](auto message) {
         in.ReadFields(message, count - 1);
-        if (!in.AtEnd()) throw BadMessage("more than its fields");
+        if (!in.AtEnd()) throw BadMessage("unexpected data after the message");
         handle(message);
         return true;
     };

@@ -8,7 +8,7 @@
 
 namespace services::realtime {
 
-/// Bytes that travel as they are.
+/// Bytes that are sent unchanged.
 struct Bytes {
     std::string_view data;
 };
@@ -43,7 +43,7 @@ public:
         for (const T& each : list) Write(each);
     }
 
-    /// An array of what comes first and the record's fields.
+    /// Writes an array of `first` and the record's fields.
     template <class T, class... First>
     requires requires(T record) { record.Fields(); }
     void Write(const T& record, const First&... first) {

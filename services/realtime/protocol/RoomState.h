@@ -7,25 +7,25 @@
 
 namespace services::realtime {
 
-/// Why a room could not be made or entered.
+/// The reason why a room couldn't be created or entered.
 enum class RefusalCode {
-    AlreadyActive = 32746, ///< This player is in the room, from somewhere else.
+    AlreadyActive = 32746, ///< This player is already in the room, over another connection.
     NoSeatToRejoin = 32748,
     NoSuchRoom = 1,
     NoneFound = 2,
     RoomFull = 3,
     NameTaken = 4,
     Closing = 5,         ///< The server is about to stop.
-    TooManyRequests = 6, ///< From this player's address. It passes within seconds.
+    TooManyRequests = 6, ///< Sent from this player's address. Works again within seconds.
 };
 
-/// By this property a player says that his game has left the screen. Until he is back the other may be the master.
+/// A player sets this property while the game is off the screen. Until it is back, the other may become the master.
 constexpr const char* inBackgroundKey = "gamePutAway";
 
 struct Player {
-    int actor = 0; ///< His number in this room, from 1.
+    int actor = 0; ///< The player's number in this room, from 1.
     std::string userId, nickname;
-    bool isInactive = false; ///< Away, and his seat is kept.
+    bool isInactive = false; ///< The player has left, but keeps the seat.
     Properties properties;
     auto Fields() { return std::tie(actor, userId, nickname, isInactive, properties); }
     bool IsInBackground() const { return ValueOr(properties, inBackgroundKey, false); }
@@ -33,18 +33,18 @@ struct Player {
 
 struct RoomOptions {
     int maxPlayers = 2;
-    bool keepsSeats = true; ///< A player who goes stays as inactive, for as long as the room lasts.
-    bool isOpen = true;     ///< A closed room takes nobody new, and isn't kept when it is empty.
+    bool keepsSeats = true; ///< Players who leave stay as inactive ones, for as long as the room exists.
+    bool isOpen = true;     ///< A closed room accepts no new players, and is removed when it is empty.
     auto Fields() { return std::tie(maxPlayers, keepsSeats, isOpen); }
 };
 
-/// A room as the service and all its members know it.
+/// The state of a room, as the service and all members know it.
 struct RoomState {
     std::string name;
     RoomOptions options;
     int master = 0;
     Properties properties;
-    std::vector<Player> players; ///< The inactive too.
+    std::vector<Player> players; ///< Including the inactive ones.
     auto Fields() { return std::tie(name, options, master, properties, players); }
 
     Player* Find(int actor) {
@@ -56,7 +56,7 @@ struct RoomState {
     }
 };
 
-/// A room as a lobby shows it.
+/// A room in the list of a lobby.
 struct ListedRoom {
     std::string name;
     int playerCount = 0, maxPlayers = 0;

@@ -4,12 +4,12 @@
 
 namespace services::realtime {
 
-/// "host:port#fingerprint", taken apart. An IPv6 address stands in brackets.
+/// The parts of "host:port#fingerprint". An IPv6 address must be in brackets there.
 struct ServerAddress {
     explicit ServerAddress(std::string text);
 
     std::string host, port;
-    /// As `Fingerprint` writes it, also when it was given in capitals or with colons. Empty when there is none.
+    /// In the format of `Fingerprint`, even if it was given in capitals or with colons. Empty if there is none.
     std::string fingerprint;
 };
 

@@ -13,12 +13,12 @@ static constexpr int systemBufferBytes = 64 * 1024;
 static constexpr int messagesInATurn = 8;
 
 static void TuneSocket(tcp::socket& socket) {
-    asio::error_code ignored; // a socket that is gone already fails its first step
+    asio::error_code ignored; // if the socket is already closed, its first step fails
     socket.set_option(tcp::no_delay(true), ignored);
     socket.set_option(asio::socket_base::send_buffer_size(systemBufferBytes), ignored);
 }
 
-/// One long message doesn't make a connection large for good.
+/// Frees the memory of a long message, so that the connection doesn't keep it.
 static void ShrinkIfIdle(std::string& buffer) {
     if (buffer.empty() && buffer.capacity() > idleBufferBytes) buffer.shrink_to_fit();
 }
@@ -77,7 +77,7 @@ void TlsChannel::Read() {
     InTurn([self = shared_from_this()] { return self->ReadSome(); });
 }
 
-/// True when whole messages are left for the next turn. The socket isn't read until they are taken.
+/// Returns true if complete messages are left for the next turn. The socket isn't read until they are handled.
 bool TlsChannel::ReadSome() {
     Step step = Step::WantsToRead;
     if (!NextMessage() && !isClosed) step = session->Read(received);
@@ -97,7 +97,7 @@ std::optional<std::string_view> TlsChannel::NextMessage() {
     if (isClosed || rest.size() < lengthSize) return std::nullopt;
     std::size_t length = 0;
     for (const unsigned char byte : rest.substr(0, lengthSize)) length = length << 8 | byte;
-    if (length > longestMessage) CutOff("a message that is too long");
+    if (length > longestMessage) CutOff("message too long");
     if (isClosed || rest.size() < lengthSize + length) return std::nullopt;
     return rest.substr(lengthSize, length);
 }
@@ -106,12 +106,13 @@ std::optional<std::string_view> TlsChannel::NextMessage() {
 
 void TlsChannel::Send(std::string_view message) {
     if (isClosed) return;
-    if (unsent.size() + message.size() > maxUnsent) return CutOff("the other end doesn't read");
+    if (unsent.size() + message.size() > maxUnsent) return CutOff("the other end isn't reading its messages");
     for (int shift = 24; shift >= 0; shift -= 8) unsent += static_cast<char>(message.size() >> shift);
     unsent += message;
     if (std::exchange(isWriting, true)) return;
     const auto write = [self = shared_from_this()] { self->Write(); };
-    if (scheduler != nullptr) scheduler->Afterwards(write); // who causes a message pays for writing it
+    // Whoever causes a message is charged for writing it.
+    if (scheduler != nullptr) scheduler->Afterwards(write);
     else asio::post(socket.get_executor(), write);
 }
 
@@ -142,7 +143,8 @@ void TlsChannel::Close(const std::string& why) {
         asio::error_code ignored;
         socket.close(ignored);
     };
-    if (scheduler == nullptr) release(); // a client's context may be stopping; a server may close thousands at once
+    // A client's context may be stopping, so close now. A server may close thousands at once, so they take turns.
+    if (scheduler == nullptr) release();
     InTurn([self = shared_from_this(), release, why] {
         release();
         self->onClosed(why);

@@ -13,11 +13,11 @@
 
 namespace services::realtime {
 
-/// Messages over TLS, each behind four bytes of its length: either end of a connection. It belongs to the one thread
-/// that runs its context.
+/// Either end of a connection that sends messages over TLS, each with its length in four bytes before it. Only use it
+/// on the thread that runs its context.
 class TlsChannel : public std::enable_shared_from_this<TlsChannel> {
 public:
-    /// A connection's place within a server's limits. It is given back when the channel has closed.
+    /// A connection's place within a server's limits. It becomes free when the channel has closed.
     class Admission {
     public:
         virtual ~Admission() = default;
@@ -25,45 +25,45 @@ public:
         virtual void ReportCutOff(std::string_view why) const = 0;
     };
 
-    /// A client's end. `StartAsClient` follows.
+    /// Creates the client's end. Call `StartAsClient` next.
     TlsChannel(asio::ip::tcp::socket socket, asio::ssl::context& tls);
-    /// A server's end, whose handshake is done. It is read when its turn comes. `StartAsServer` follows.
+    /// Creates the server's end after the handshake. The scheduler decides when it is read. Call `StartAsServer` next.
     TlsChannel(asio::ip::tcp::socket socket, std::unique_ptr<TlsSession> session, std::unique_ptr<Admission> admission,
                FairScheduler& scheduler);
 
     std::function<void(std::string_view message)> onMessage;
-    /// Once, and never inside a call of this class.
+    /// Called once, and never inside a method of this class.
     std::function<void(const std::string& why)> onClosed;
 
-    // In bytes. The other end is cut off beyond either; they may be changed at any time.
+    // In bytes. The other end is cut off if it exceeds one of these. They may be changed at any time.
     std::size_t longestMessage = 64 * 1024;
-    std::size_t maxUnsent = 256 * 1024; ///< Many seconds of the fullest match.
+    std::size_t maxUnsent = 256 * 1024; ///< Enough for many seconds of the busiest match.
 
     void StartAsServer();
-    /// As `TlsSession::BeClient` takes them.
+    /// See `TlsSession::BeClient` for the parameters.
     void StartAsClient(const std::string& host, const std::string& fingerprint, std::string_view service = {});
 
-    /// What is sent in one turn of the context leaves in one write.
+    /// Sends a message. All messages that are sent in one turn of the context leave in one write.
     void Send(std::string_view message);
     void Close(const std::string& why);
-    /// The same for a fault of the other end, which a server logs.
+    /// Closes the connection because of a fault of the other end, which a server logs.
     void CutOff(const std::string& why);
-    /// Closes when all has left.
+    /// Closes the connection when everything has been sent.
     void Finish();
 
-    /// On a server: see `FairScheduler::Account`.
+    /// Only for servers. See `FairScheduler::Account`.
     void SetUrgent(bool isUrgent) { account.isUrgent = isUrgent; }
 
-    /// The memory for what has arrived and is no whole message yet, and for what waits to leave.
+    /// Returns the memory that is used for an incomplete incoming message and for unsent ones.
     std::size_t HeldBytes() const { return received.capacity() + unsent.capacity(); }
-    /// How much of the next message is here. It grows while a long one arrives over a slow line.
+    /// Returns how many bytes of the next message have arrived. This grows while a long one arrives slowly.
     std::size_t ArrivedBytes() const { return received.size(); }
-    /// Somebody answered, but not the server that was named: another certificate, or no TLS at all.
+    /// Returns whether another server than the expected one has answered: one with another certificate, or without TLS.
     bool HasMetWrongServer() const { return hasMetWrongServer; }
 
 private:
     using Step = TlsSession::Step;
-    /// Calls again when the socket allows what the step wants, or closes when that has failed.
+    /// Calls `again` when the socket is ready for what the step needs. Closes the channel if the step has failed.
     void Resume(Step step, void (TlsChannel::*again)());
     void InTurn(FairScheduler::Work work);
 
@@ -80,8 +80,8 @@ private:
     FairScheduler::Account account;
 
     std::string received, unsent;
-    std::size_t taken = 0; ///< Of `received`.
-    bool isWriting = true; ///< Also before the start, when nothing may be written yet.
+    std::size_t taken = 0; ///< The part of `received` that has been handled.
+    bool isWriting = true; ///< Also before the start, when nothing can be written yet.
     bool isFinishing = false, isClosed = false, hasMetWrongServer = false;
 };
 

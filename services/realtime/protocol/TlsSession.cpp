@@ -9,7 +9,7 @@
 
 namespace services::realtime {
 
-/// Two for each record. Without a bound, a stream of tiny records would keep one step going.
+/// Each record needs two. Without a limit, a stream of tiny records would keep one step busy forever.
 static constexpr int socketReadsInAStep = 32;
 
 TlsSession::TlsSession(SSL_CTX& context, int socket) : ssl(SSL_new(&context), &SSL_free), socket(socket) {
@@ -31,7 +31,7 @@ void TlsSession::BeClient(const std::string& host, std::string trusted, std::str
     SSL_set_verify(ssl.get(), SSL_VERIFY_PEER, fingerprint.empty() ? nullptr : &CheckFingerprint);
     if (fingerprint.empty()) {
         SSL_set_tlsext_host_name(ssl.get(), host.c_str());
-        if (host.empty() || SSL_set1_host(ssl.get(), host.c_str()) != 1) throw std::runtime_error("no host's name");
+        if (host.empty() || SSL_set1_host(ssl.get(), host.c_str()) != 1) throw std::runtime_error("no host name");
     }
     if (service.empty()) return;
     const std::string list = static_cast<char>(service.size()) + std::string(service);
@@ -61,7 +61,8 @@ TlsSession::Step TlsSession::Handshake() {
 
 TlsSession::Step TlsSession::Read(std::string& bytes) {
     BeginStep();
-    std::array<char, SSL3_RT_MAX_PLAIN_LENGTH> record; // whole, so that nothing waits where the socket doesn't show it
+    // Large enough for a whole record, because the socket doesn't signal data that OpenSSL has already read.
+    std::array<char, SSL3_RT_MAX_PLAIN_LENGTH> record;
     const int size = SSL_read(ssl.get(), record.data(), record.size());
     if (size > 0) bytes.append(record.data(), size);
     return StepOf(size);
@@ -91,15 +92,15 @@ TlsSession::Step TlsSession::StepOf(int result) {
     case SSL_ERROR_WANT_WRITE: return Step::WantsToWrite;
     case SSL_ERROR_SSL:
         why = ERR_reason_error_string(ERR_peek_last_error());
-        if (why == nullptr) why = "broken TLS";
+        if (why == nullptr) why = "invalid TLS data";
         return Step::Failed;
-    default: why = "the other end has gone"; return Step::Closed;
+    default: why = "the other end has closed the connection"; return Step::Closed;
     }
 }
 
 // ---------------------------------------------------------------- the socket
 
-/// OpenSSL's own for sockets raises SIGPIPE, and reads for as long as there is something.
+/// OpenSSL's own method for sockets raises SIGPIPE, and reads for as long as there is data.
 BIO_METHOD* TlsSession::SocketMethod() {
     static BIO_METHOD* const method = [] {
         BIO_METHOD* made = BIO_meth_new(BIO_get_new_index() | BIO_TYPE_SOURCE_SINK, "socket in steps");

@@ -7,35 +7,35 @@
 
 namespace services::realtime {
 
-/// TLS on a connected socket, in steps that never wait and never take long. Unlike asio's stream it holds no buffers
-/// while it is idle, and it may go on on another thread than the one that shook hands. It doesn't own the socket.
+/// TLS on a connected socket, in steps that never block and never take long. Unlike asio's stream, it needs no buffers
+/// while it is idle, and can move to another thread after the handshake. It doesn't own the socket.
 class TlsSession {
 public:
     enum class Step {
         Done,
         WantsToRead,  ///< Try again when the socket is readable.
         WantsToWrite, ///< The same for writable.
-        Closed,       ///< The other end has gone.
-        Failed,       ///< It speaks something else, or isn't trusted.
+        Closed,       ///< The other end has closed the connection.
+        Failed,       ///< The other end doesn't speak TLS, or isn't trusted.
     };
 
-    /// A server's, unless `BeClient` follows.
+    /// Creates a server's end, unless `BeClient` is called next.
     TlsSession(SSL_CTX& context, int socket);
     TlsSession(const TlsSession&) = delete;
 
-    /// Trusts the certificate with this fingerprint, or without one what the system trusts for this host. `service`
-    /// names the one of the server's that is wanted (ALPN); empty asks for its first.
+    /// Trusts only the certificate with this fingerprint. Without a fingerprint, trusts what the system trusts for this
+    /// host. `service` selects one of the server's services (ALPN). If empty, the server uses its first.
     void BeClient(const std::string& host, std::string fingerprint, std::string_view service);
 
     Step Handshake();
-    /// Appends one record at most.
+    /// Appends at most one record.
     Step Read(std::string& bytes);
-    /// Takes what has left off the front.
+    /// Removes what was sent from the front.
     Step Write(std::string& bytes);
 
-    /// After the handshake: what the client has asked for.
+    /// Returns the service that the client has requested. Only valid after the handshake.
     std::string_view Service() const;
-    /// After `Closed` or `Failed`.
+    /// Only valid after `Closed` or `Failed`.
     const char* EndReason() const { return why; }
 
 private:

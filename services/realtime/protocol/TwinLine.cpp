@@ -7,7 +7,7 @@
 namespace services::realtime {
 
 static constexpr std::size_t maxDoubtfulBytes = 24 * 1024, maxDoubtfulMessages = 512; // two seconds of any match
-/// A confirmation travels with the next message, a ping at the latest. Only for so much it is worth a write of its own.
+/// Confirmations travel with the next message, at the latest with a ping. Only above this size they are sent alone.
 static constexpr std::size_t confirmAfterBytes = 2 * 1024;
 
 void TwinLine::Send(std::string_view message) {
@@ -31,21 +31,21 @@ void TwinLine::Repeat() {
 }
 
 void TwinLine::ForgetBefore(Count number) {
-    if (number - Oldest() > doubtful.size()) return; // old news, or what was never sent
+    if (number - Oldest() > doubtful.size()) return; // already forgotten, or never sent
     for (; Oldest() != number; doubtful.pop_front()) doubtfulBytes -= doubtful.front().size();
 }
 
 std::size_t TwinLine::Receive(Line line, std::string_view bytes, const std::function<void(std::string_view)>& take) {
     std::size_t newBytes = 0;
     const auto offer = [&](Count number, std::string_view message) {
-        if (number != taken) return; // behind a gap it is no use either: the main line will bring all
+        if (number != taken) return; // old, or behind a gap: the main line will deliver everything
         ++taken;
         newBytes += message.size();
         unconfirmedBytes += message.size();
         take(message);
     };
     const auto onRepeated = [&](const Repeated& repeated) {
-        if (repeated.messages.size() > maxDoubtfulMessages) throw BadMessage("too many messages in one");
+        if (repeated.messages.size() > maxDoubtfulMessages) throw BadMessage("too many repeated messages");
         ForgetBefore(static_cast<Count>(repeated.taken));
         auto number = static_cast<Count>(repeated.first);
         for (const Bytes& message : repeated.messages) offer(number++, message.data);
@@ -53,7 +53,7 @@ std::size_t TwinLine::Receive(Line line, std::string_view bytes, const std::func
     const auto onTaken = [&](const Taken& confirmed) { ForgetBefore(static_cast<Count>(confirmed.count)); };
 
     if (line == Line::Spare) {
-        if (!Unpack<Repeated>(bytes, onRepeated)) throw BadMessage("a message out of place");
+        if (!Unpack<Repeated>(bytes, onRepeated)) throw BadMessage("unexpected message");
     } else if (!Unpack<Taken>(bytes, onTaken)) {
         offer(cameOnMain++, bytes);
     }

@@ -10,24 +10,24 @@ namespace services::realtime {
 
 enum class Line { Main, Spare };
 
-/// One end of a stream of messages that has two lines, so that one lost packet doesn't hold up a player's deed.
+/// One end of a stream of messages that uses two connections, so that a lost packet doesn't delay a player's action.
 ///
-/// On a TCP connection all that is behind a late message waits, and with ten messages a second something often is
-/// late. So all goes over the main line, and a `Hurry` sends what the other end may still lack once more, over a spare
-/// line that is idle otherwise. Both ends count the messages and take each from the line that brings it first: what
-/// comes out is what went in, once and in order. Without a spare line it is only slower.
+/// On a TCP connection, everything after a late message has to wait, and with ten messages a second something often is
+/// late. So everything is sent over the main line, and a `Hurry` repeats what the other end may still lack over a spare
+/// line that is otherwise idle. Both ends count the messages and take each from the line that delivers it first, so all
+/// of them arrive once and in order. Without a spare line, they only arrive later.
 class TwinLine {
 public:
     using Write = std::function<void(Line line, std::string_view bytes)>;
-    /// It must drop what is for a spare line that isn't there.
+    /// `write` must drop messages for a spare line that doesn't exist.
     explicit TwinLine(Write write) : write(std::move(write)) {}
 
     void Send(std::string_view message);
-    /// Hands on each message in these bytes that is new, and answers their size. Throws `BadMessage`.
+    /// Passes each new message in these bytes to `take`, and returns the size of the new ones. Throws `BadMessage`.
     std::size_t Receive(Line line, std::string_view bytes, const std::function<void(std::string_view)>& take);
 
 private:
-    using Count = std::uint32_t; ///< It may wrap around.
+    using Count = std::uint32_t; ///< May wrap around.
     void Confirm();
     void Repeat();
     void ForgetBefore(Count number);
@@ -35,7 +35,7 @@ private:
 
     Write write;
     Count sent = 0;
-    std::deque<std::string> doubtful; ///< The last that were sent, as far as they are neither confirmed nor repeated.
+    std::deque<std::string> doubtful; ///< The latest sent messages that were neither confirmed nor repeated.
     std::size_t doubtfulBytes = 0;
 
     Count taken = 0, cameOnMain = 0;

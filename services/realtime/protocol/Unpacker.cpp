@@ -7,7 +7,7 @@ namespace services::realtime {
 static constexpr std::size_t maxProperties = 256; // sorting thousands into a map would take milliseconds
 
 std::string_view Unpacker::Take(std::size_t size) {
-    if (size > rest.size()) throw BadMessage("cut short");
+    if (size > rest.size()) throw BadMessage("incomplete message");
     const std::string_view taken = rest.substr(0, size);
     rest.remove_prefix(size);
     return taken;
@@ -20,19 +20,19 @@ std::uint64_t Unpacker::Number(int size) {
 }
 
 void Unpacker::Expect(int tag) {
-    if (Tag() != tag) throw BadMessage("a value of another type");
+    if (Tag() != tag) throw BadMessage("value of the wrong type");
 }
 
 std::size_t Unpacker::Array() {
     const int tag = Tag();
     if ((tag & 0xf0) == 0x90) return tag & 0x0f;
-    if (tag != 0xdc) throw BadMessage("no array");
+    if (tag != 0xdc) throw BadMessage("expected an array");
     return Number(2);
 }
 
 void Unpacker::Read(bool& value) {
     const int tag = Tag();
-    if (tag != 0xc2 && tag != 0xc3) throw BadMessage("no bool");
+    if (tag != 0xc2 && tag != 0xc3) throw BadMessage("expected a bool");
     value = tag == 0xc3;
 }
 
@@ -41,7 +41,7 @@ void Unpacker::Read(int& value) {
     if (tag < 0x80 || tag >= 0xe0) value = static_cast<std::int8_t>(tag);
     else if (tag == 0xd1) value = static_cast<std::int16_t>(Number(2));
     else if (tag == 0xd2) value = static_cast<std::int32_t>(Number(4));
-    else throw BadMessage("no whole number");
+    else throw BadMessage("expected an integer");
 }
 
 void Unpacker::Read(float& value) {
@@ -58,12 +58,12 @@ void Unpacker::Read(std::string& text) {
     const int tag = Tag();
     if ((tag & 0xe0) == 0xa0) text = Take(tag & 0x1f);
     else if (tag == 0xda || tag == 0xdb) text = Take(Number(tag == 0xda ? 2 : 4));
-    else throw BadMessage("no text");
+    else throw BadMessage("expected a string");
 }
 
 void Unpacker::Read(Bytes& value) {
     const int tag = Tag();
-    if (tag != 0xc4 && tag != 0xc5) throw BadMessage("no bytes");
+    if (tag != 0xc4 && tag != 0xc5) throw BadMessage("expected bytes");
     value.data = Take(Number(tag == 0xc4 ? 1 : 2));
 }
 
@@ -79,7 +79,7 @@ Value Unpacker::ReadExtension() {
     if (type == Extension::Ints) return readAll(std::vector<int>());
     std::vector<float> numbers = readAll(std::vector<float>());
     if (type == Extension::Floats) return numbers;
-    if (type != Extension::Position || numbers.size() != 3) throw BadMessage("an unknown extension");
+    if (type != Extension::Position || numbers.size() != 3) throw BadMessage("unknown extension type");
     return glm::vec3(numbers[0], numbers[1], numbers[2]);
 }
 

@@ -12,8 +12,8 @@ public:
     using runtime_error::runtime_error;
 };
 
-/// Reads what `Packer` wrote, and throws `BadMessage` at anything else. The reader says what must come next, so no
-/// message can make it recurse, or reserve more than the message holds.
+/// Reads what `Packer` has written, and throws `BadMessage` for anything else. The caller says what must come next, so
+/// no message can cause recursion, or make it reserve more memory than the message itself has.
 class Unpacker {
 public:
     explicit Unpacker(std::string_view bytes) : rest(bytes) {}
@@ -42,7 +42,7 @@ public:
     requires requires(T record) { record.Fields(); }
     void Read(T& record) { ReadFields(record, Array()); }
 
-    /// The fields of a record, of which the message says that there are this many.
+    /// Reads a record's fields. `count` is the number of fields that the message claims to have.
     template <class T> void ReadFields(T& record, std::size_t count) {
         if (count != std::tuple_size_v<decltype(record.Fields())>) throw BadMessage("wrong number of fields");
         std::apply([&](auto&... fields) { (Read(fields), ...); }, record.Fields());

@@ -6,14 +6,14 @@
 #include <variant>
 #include <vector>
 
-/// Rooms in which two players meet, and the way from one to the other.
+/// Rooms in which two players meet, and the connection between them.
 namespace services::realtime {
 
 /// One value of a property or of a call.
 using Value = std::variant<bool, int, float, double, std::string, std::vector<int>, std::vector<float>, glm::vec3>;
 using Properties = std::map<std::string, Value, std::less<>>;
 
-/// None where the property is missing or of another type: whoever wrote it is a stranger.
+/// Returns null if the property is missing or has another type, because it may come from a stranger.
 template <class T> const T* Find(const Properties& properties, std::string_view key) {
     const auto found = properties.find(key);
     return found != properties.end() ? std::get_if<T>(&found->second) : nullptr;

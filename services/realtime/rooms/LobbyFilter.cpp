@@ -14,19 +14,19 @@ static Value ReadValue(const std::string& word) {
     if (word.size() >= 2 && word.front() == '\'' && word.back() == '\'') return word.substr(1, word.size() - 2);
     int number = 0;
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-    if (error != std::errc() || end != word.data() + word.size()) throw BadMessage("a filter without a value");
+    if (error != std::errc() || end != word.data() + word.size()) throw BadMessage("invalid value in a filter");
     return number;
 }
 
 LobbyFilter::LobbyFilter(const std::string& text) {
     if (text.empty() || text == "1=1") return;
-    if (text.size() > maxLength) throw BadMessage("a filter that is too long");
+    if (text.size() > maxLength) throw BadMessage("filter too long");
     std::istringstream words(text);
     std::string joint = "AND";
     do {
         std::string key, sign, value;
         words >> key >> sign >> value;
-        if (joint != "AND" || (sign != "=" && sign != ">=" && sign != "<=")) throw BadMessage("an unknown filter");
+        if (joint != "AND" || (sign != "=" && sign != ">=" && sign != "<=")) throw BadMessage("invalid filter");
         comparisons.push_back({key, sign, ReadValue(value)});
     } while (words >> joint);
 }

@@ -4,20 +4,20 @@
 
 namespace services::realtime {
 
-/// Which rooms a search or a list wants: comparisons of listed properties, joined by AND.
+/// Selects rooms for a search or a list: comparisons of listed properties, joined by AND.
 ///
 ///     C0 >= 1400 AND C0 <= 1600          customRoomName = 'QXZT'          1=1
 ///
-/// A room without the property, or with one of another type, never matches. An empty filter takes every room.
+/// A room without the property, or with one of another type, never matches. An empty filter matches every room.
 class LobbyFilter {
 public:
-    /// Throws `BadMessage` at any other text.
+    /// Throws `BadMessage` if the text is invalid.
     explicit LobbyFilter(const std::string& text);
 
     bool Matches(const Properties& properties) const;
-    /// How many comparisons that takes at most.
+    /// Returns the maximum number of comparisons for one room.
     std::size_t Size() const { return comparisons.size(); }
-    /// The texts that it asks for.
+    /// Returns the strings that properties are compared with.
     std::vector<std::string> Texts() const;
 
 private:

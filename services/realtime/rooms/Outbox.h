@@ -7,15 +7,15 @@ namespace services::realtime {
 
 using ClientId = std::uint64_t;
 
-/// Where the room service puts what it has to say. None of these may call the service.
+/// Receives the room service's messages to its clients. None of these methods may call the service.
 class Outbox {
 public:
     virtual ~Outbox() = default;
     virtual void Send(ClientId to, std::string_view message) = 0;
-    /// The service has forgotten this client: his connection is to be closed.
+    /// Closes the connection of a client that the service has already removed.
     virtual void CutOff(ClientId client, std::string_view why) = 0;
     /// The same for a connection that has done nothing wrong.
-    virtual void Close(ClientId client) { CutOff(client, "not needed any more"); }
+    virtual void Close(ClientId client) { CutOff(client, "no longer needed"); }
 };
 
 } // namespace services::realtime

@@ -9,8 +9,8 @@ constexpr int creatorActor = 1;
 constexpr std::size_t maxNicknameSize = 128;
 constexpr std::size_t maxPropertyCount = 64, maxPropertiesSize = 4096;
 constexpr std::size_t maxListedKeys = 8, maxListedKeySize = 32, maxListedSize = 512;
-constexpr std::size_t maxBufferedCalls = 8, maxBufferedSize = 1024; // of each player, of each call
-constexpr std::size_t maxRelayedSize = maxMessageSize - 16;         // the sender's number must fit in too
+constexpr std::size_t maxBufferedCalls = 8, maxBufferedSize = 1024; // per player, per call
+constexpr std::size_t maxRelayedSize = maxMessageSize - 16;         // leaves room for the sender's number
 
 std::size_t PackedSize(const Properties& properties) {
     Packer packer;
@@ -27,8 +27,7 @@ void CheckBounds(const Properties& properties) {
 }
 
 void CheckBounds(const RoomOptions& options) {
-    if (options.maxPlayers < 1 || options.maxPlayers > Room::playersPerMatch)
-        throw BadMessage("a room of another size");
+    if (options.maxPlayers < 1 || options.maxPlayers > Room::playersPerMatch) throw BadMessage("invalid room size");
 }
 
 } // namespace
@@ -46,7 +45,7 @@ Room::Room(Outbox& outbox, const Create& request, std::string name)
 }
 
 void Room::CheckSize(const Introduction& player) {
-    if (player.nickname.size() > maxNicknameSize) throw BadMessage("a nickname that is too long");
+    if (player.nickname.size() > maxNicknameSize) throw BadMessage("nickname too long");
     CheckBounds(player.properties);
 }
 
@@ -125,7 +124,7 @@ void Room::Handle(int actor, const SetProperties& request) {
     Properties& properties = request.ofRoom ? state.properties : state.Find(actor)->properties;
     Properties changed = properties;
     Merge(changed, request.changes);
-    if (request.ofRoom && !Fits(changed)) return; // it may be the other who has filled them
+    if (request.ofRoom && !Fits(changed)) return; // the other player may have filled them
     CheckBounds(changed);
     properties = std::move(changed);
     Broadcast(Pack(PropertiesChanged{request.ofRoom ? 0 : actor, request.changes}));
@@ -144,11 +143,12 @@ void Room::Handle(int actor, const SetOptions& request) {
 void Room::Handle(int actor, const SetMaster& request) {
     const bool may = actor == state.master || state.Find(state.master)->IsInBackground();
     if (may && clients.contains(request.actor)) state.master = request.actor;
-    Broadcast(Pack(MasterChanged{{state.master}})); // also when nothing changed: he may have stepped down already
+    // Reply even if nothing has changed, because the sender may have already stepped down as master.
+    Broadcast(Pack(MasterChanged{{state.master}}));
 }
 
 void Room::Handle(int actor, const Relay& request) {
-    if (request.bytes.data.size() > maxRelayedSize) throw BadMessage("a call that is too long");
+    if (request.bytes.data.size() > maxRelayedSize) throw BadMessage("call too long");
     if (request.asMaster && actor != state.master) return;
     hasCreatorRelayed = hasCreatorRelayed || actor == creatorActor;
     const std::string message = Pack(Relayed{actor, request.asMaster, request.bytes});

@@ -9,19 +9,19 @@ namespace services::realtime {
 
 enum class Departure { ForGood, KeepsSeat, LostConnection };
 
-/// One room in the service: its members, properties and a few buffered calls, each of a bounded size. What would
-/// outgrow a bound changes nothing, and throws `BadMessage` where only the sender can be to blame.
+/// One room in the service: its members, properties and a few buffered calls, each of limited size. A request that
+/// would exceed a limit changes nothing, and throws `BadMessage` if only the sender can be to blame.
 class Room {
 public:
     Room(Outbox& outbox, const Create& request, std::string name);
 
     const RoomState& State() const { return state; }
-    /// Two players have met here: their match has begun, and nobody new gets a seat.
+    /// Returns whether two players have met here. Then their match has begun, and nobody else gets a seat.
     bool WasFull() const { return seatsGiven >= playersPerMatch; }
     bool TakesNewPlayers() const { return state.options.isOpen && seatsGiven < state.options.maxPlayers; }
-    /// A room that was made for a friend admits no stranger who has its code.
+    /// Returns whether this player may enter. A room for a friend doesn't admit strangers, even if they know its code.
     bool Admits(std::string_view userId) const;
-    /// Its match isn't over, and a player who didn't choose to go still has his seat.
+    /// Returns whether the match isn't over and a player who lost the connection still has a seat.
     bool AwaitsReturn() const { return WasFull() && state.options.isOpen && !lost.empty(); }
     bool HasActivePlayer() const { return !clients.empty(); }
     std::size_t ActiveCount() const { return clients.size(); }
@@ -29,19 +29,19 @@ public:
     const Player* SeatOf(std::string_view userId) const;
     ClientId ClientOf(int actor) const { return clients.at(actor); }
 
-    // A lobby knows a room by the properties that it was made with: no guest can change how it is found.
+    // Lobbies use the properties that a room was created with, so that no guest can change how it is found.
     const Properties& Listed() const { return listed; }
     bool WasMadeWith(const Properties& expected) const;
     ListedRoom AsListed() const;
 
-    /// Gives the player his old seat or a new one, and returns its number.
+    /// Gives the player their old seat or a new one, and returns its number.
     int Enter(ClientId client, const std::string& userId, const Introduction& player);
     void Leave(int actor, Departure how);
     void Close() { state.options.isOpen = false; }
 
-    /// Only the room's maker may, and only until he has passed his guest something.
+    /// Returns whether `actor` may reject the guest: only the room's creator, and only before sending any call.
     bool MayRejectGuest(int actor, int guest) const;
-    /// The room is as it was before this guest came. He must not be active.
+    /// Resets the room to its state before this guest came. The guest must not be active.
     void Reopen(int guest);
 
     void Handle(int actor, const SetProperties& request);
@@ -66,9 +66,9 @@ private:
     RoomState state;
     const Properties madeWith;
     Properties listed;
-    std::map<int, ClientId> clients; ///< Of the active players, by their number.
+    std::map<int, ClientId> clients; ///< The clients of the active players, by player number.
     std::vector<Buffered> buffered;
-    std::set<int> lost; ///< The inactive players whose connection broke.
+    std::set<int> lost; ///< The inactive players whose connection was lost.
     int lastActor = 0, seatsGiven = 0;
     bool hasCreatorRelayed = false;
 };

@@ -7,11 +7,11 @@ namespace {
 
 constexpr std::size_t maxNameSize = 64;
 constexpr std::size_t maxListedRooms = 100;
-constexpr std::size_t maxComparisons = 10'000; // of one search: a millisecond, or 3,000 rooms for a game's filter
+constexpr std::size_t maxComparisons = 10'000; // per search: a millisecond, or 3,000 rooms with a game's filter
 constexpr char ownNamesBeginWith = '#';
 
 void CheckName(const std::string& name) {
-    if (name.size() > maxNameSize) throw BadMessage("a name that is too long");
+    if (name.size() > maxNameSize) throw BadMessage("name too long");
 }
 
 bool IsPublic(const Room& room) { return room.State().name.starts_with(ownNamesBeginWith); }
@@ -68,7 +68,7 @@ void RoomService::Receive(ClientId id, std::string_view message, double time) {
                                  ? Unpack<Hello>(message, handle)
                                  : Unpack<Relay, Ping, Hurry, SetProperties, Create, Join, JoinRandom, Leave,
                                           SetOptions, SetMaster, List, RejectGuest>(message, handle);
-        if (!isKnown) throw BadMessage("a message out of place");
+        if (!isKnown) throw BadMessage("unexpected message");
     } catch (const BadMessage& error) {
         CutOff(id, error.what());
     }
@@ -76,8 +76,9 @@ void RoomService::Receive(ClientId id, std::string_view message, double time) {
 
 void RoomService::Handle(Client& client, const Hello& request) {
     CheckName(request.appVersion);
-    if (request.protocol != protocolVersion) throw BadMessage("another protocol");
-    if (request.secret.empty() || UserIdOf(request.secret) != request.userId) throw BadMessage("not who he says");
+    if (request.protocol != protocolVersion) throw BadMessage("unsupported protocol version");
+    if (request.secret.empty() || UserIdOf(request.secret) != request.userId)
+        throw BadMessage("the player's id doesn't match the secret");
     client.userId = request.userId;
     client.appVersion = request.appVersion;
     outbox.Send(client.id, Pack(Welcome{region, now}));
@@ -91,7 +92,7 @@ void RoomService::Refuse(const Client& client, Kind request, RefusalCode code) {
     outbox.Send(client.id, Pack(Refused{request, code}));
 }
 
-// ---------------------------------------------------------------- ways into a room
+// ---------------------------------------------------------------- entering a room
 
 void RoomService::Handle(Client& client, const Create& request) {
     CheckName(request.name);
@@ -104,7 +105,7 @@ void RoomService::Handle(Client& client, const Create& request) {
         const auto waiting = waitingOfAddress.find(client.address);
         if (waiting != waitingOfAddress.end() && waiting->second >= maxWaitingRoomsPerAddress)
             return Refuse(client, request.kind, RefusalCode::TooManyRequests);
-    } else { // whether a name is taken tells as much as a look-up
+    } else { // whether a name is taken reveals as much as looking it up
         if (!MayGuess(client)) return Refuse(client, request.kind, RefusalCode::TooManyRequests);
         ChargeGuess(client);
         if (request.name.starts_with(ownNamesBeginWith) || rooms.contains({client.appVersion, request.name}))
@@ -123,7 +124,7 @@ void RoomService::Handle(Client& client, const Join& request) {
     Room::CheckSize(request.player);
     LeaveRoom(client, Departure::KeepsSeat);
     if (request.rejoin) return Rejoin(client, request);
-    // Also when the name is right, or the answers would tell which one is.
+    // This also applies if the name is right, or the answers would reveal which name is.
     if (!MayGuess(client)) return Refuse(client, request.kind, RefusalCode::TooManyRequests);
 
     const auto found = rooms.find({client.appVersion, request.name});
@@ -138,7 +139,7 @@ void RoomService::Handle(Client& client, const Join& request) {
     Refuse(client, request.kind, refusal);
 }
 
-/// Its refusal tells nothing of other players' rooms, so the address isn't asked: no neighbour can keep a player out.
+/// A refusal here reveals nothing about others' rooms, so no limit applies that neighbours could use up for the player.
 void RoomService::Rejoin(Client& client, const Join& request) {
     const auto found = rooms.find({client.appVersion, request.name});
     const Player* seat = found != rooms.end() ? found->second.room.SeatOf(client.userId) : nullptr;
@@ -146,12 +147,12 @@ void RoomService::Rejoin(Client& client, const Join& request) {
         client.allowance.Spend(Prices::wrongName, now);
         return Refuse(client, request.kind, RefusalCode::NoSeatToRejoin);
     }
-    if (!seat->isInactive) { // he knows sooner than we do that his old connection is dead
-        CutOff(found->second.room.ClientOf(seat->actor), "he came back another way");
+    if (!seat->isInactive) { // the player may know before the service does that the old connection is dead
+        CutOff(found->second.room.ClientOf(seat->actor), "replaced by a new connection");
         return Rejoin(client, request);
     }
     const Allowance& ofSeat = found->second.spentBySeat.at(seat->actor);
-    if (ofSeat.IsOverdrawn(now)) throw BadMessage("coming and going too often");
+    if (ofSeat.IsOverdrawn(now)) throw BadMessage("rejoining too often");
     if (ofSeat.Spent(now) > client.allowance.Spent(now)) client.allowance = ofSeat;
     Enter(client, found, request.player);
 }
@@ -199,7 +200,7 @@ void RoomService::Handle(Client& client, const List& request) {
     outbox.Send(client.id, answer);
 }
 
-/// The oldest public rooms that suit and have a free seat, as far as one search may look.
+/// Returns the oldest public rooms that match and have a free seat, within the limits of one search.
 std::vector<RoomService::Rooms::iterator> RoomService::Search(Client& client, const std::string& lobby,
                                                               std::size_t comparisonsEach, std::size_t most,
                                                               const auto& suits) {
@@ -270,7 +271,8 @@ void RoomService::Handle(Client& client, const SetProperties& request) {
 void RoomService::Handle(Client& client, const RejectGuest& request) {
     if (client.actor == 0 || !client.room->second.room.MayRejectGuest(client.actor, request.actor)) return;
     Entry& entry = client.room->second;
-    if (entry.room.IsActive(request.actor)) CutOff(entry.room.ClientOf(request.actor), "turned away by his host");
+    if (entry.room.IsActive(request.actor))
+        CutOff(entry.room.ClientOf(request.actor), "rejected by the room's creator");
     entry.room.Reopen(request.actor);
     entry.spentBySeat.erase(request.actor);
     PutInLobby(client.room);
@@ -294,8 +296,8 @@ void RoomService::LeaveRoom(Client& client, Departure how) {
     else Remove(client.room);
 }
 
-/// A kept room has no connection that would count against a limit. Where they are too many, the address that has the
-/// most loses its oldest.
+/// Keeps an empty room. It has no connection that would count towards a limit, so if there are too many, the address
+/// with the most of them loses its oldest.
 void RoomService::Keep(Rooms::iterator room) {
     keptOfAddress[room->second.address].emplace(room->second.number, room);
     if (++keptCount <= maxKeptRooms) return;
@@ -331,13 +333,13 @@ void RoomService::Expire(double time) {
     now = time;
     std::vector<std::pair<ClientId, const char*>> unwanted;
     for (const auto& [id, client] : clients) {
-        if (now - client.lastHeard > silenceSeconds) unwanted.emplace_back(id, "silence");
+        if (now - client.lastHeard > silenceSeconds) unwanted.emplace_back(id, "no messages for too long");
         else if (client.actor != 0 && DelaysShutdown(client.room->second))
-            unwanted.emplace_back(id, "the server stops");
+            unwanted.emplace_back(id, "the server is stopping");
     }
     for (const auto& [id, why] : unwanted) {
         Client& client = clients.at(id);
-        // His room isn't kept: he would come back to it.
+        // Close the room, or it would be kept and the player would return to it.
         if (client.actor != 0 && DelaysShutdown(client.room->second)) client.room->second.room.Close();
         CutOff(id, why);
     }

@@ -10,34 +10,36 @@
 
 namespace services::realtime {
 
-/// Rooms, lobbies and matching as a plain state machine: messages and the time go in, messages come out. It has no
-/// socket, clock or thread, so the game runs it for itself and the server for everybody.
+/// Rooms, lobbies and matchmaking as a plain state machine: messages and the time go in, messages come out. It uses no
+/// socket, clock or thread, so both the game and the server can run it.
 ///
-/// A client that sends nonsense, overdraws his allowance (see `Prices`) or falls silent is cut off, and becomes
-/// inactive in his room. A room without an active player is gone at once, unless a running match has lost a connection.
-/// A room that was given a name is private: only who says the name finds it.
+/// A client that sends invalid messages, exceeds its allowance (see `Prices`) or falls silent is cut off, and becomes
+/// inactive in its room. A room without an active player is removed immediately, unless a running match has lost a
+/// connection. A room whose creator has chosen its name is private: only players who know the name find it.
 class RoomService {
 public:
-    static constexpr double secondsKept = 60; ///< An empty room waits so long for the players of its match.
+    static constexpr double secondsKept = 60; ///< How long an empty room waits for the players of its match.
     static constexpr std::size_t maxKeptRooms = 4000;
-    static constexpr std::size_t maxWaitingRoomsPerAddress = 64; ///< Or they could bury everybody else's in a lobby.
-    // While the server stops: the time for a player who is alone to end his match, and for any match.
+    /// Limited, or one address could bury all other rooms in a lobby.
+    static constexpr std::size_t maxWaitingRoomsPerAddress = 64;
+    // Limits while the server is stopping: for a player who is alone to end the match, and for any match.
     static constexpr double secondsToEndAlone = 5 * 60, secondsToEnd = 30 * 60;
 
     RoomService(Outbox& outbox, std::string region) : outbox(outbox), region(std::move(region)) {}
 
-    /// Times are in seconds and never go back. They are those that the players of a room share.
+    /// Times are in seconds and never go back. All players in a room share them.
     void Connect(ClientId id, double time, AddressId address = 0);
     void Receive(ClientId id, std::string_view message, double time);
-    /// Counts bytes against his allowance that have come from him and are no message. False: he is gone.
+    /// Charges the client for received bytes that are no message. Returns false if the client was removed.
     bool Charge(ClientId id, std::size_t bytes, double time);
     void Disconnect(ClientId id);
-    /// Cuts off the silent and ends the rooms whose time is up. At least once a second.
+    /// Cuts off silent clients and removes expired rooms. Call this at least once a second.
     void Expire(double time);
 
-    /// From now on no match begins; those that run go on, and their players may return.
+    /// Prevents new matches from now on. Running ones continue, and their players may return.
     void StopOpeningRooms();
-    /// He is in a match, and sends no more than a game does: a busy server reads him first.
+    /// Returns whether the client is in a match and sends no more than a game does. Busy servers read such clients
+    /// first.
     bool IsUrgent(ClientId id) const;
     std::size_t RoomCount() const { return rooms.size(); }
     std::size_t ClientCount() const { return clients.size(); }
@@ -52,10 +54,10 @@ private:
         Room room;
         Key lobby;
         std::uint64_t number; ///< Older rooms fill first.
-        AddressId address;    ///< Of its maker, whose bounds it counts against.
+        AddressId address;    ///< The address of its creator, whose limits it counts towards.
         bool isInLobby = false;
         double lastLeft = 0;
-        /// What those who are away had spent: a new connection doesn't make a seat's allowance new.
+        /// The allowances of players who have left, so that they don't get a new one by reconnecting.
         std::map<int, Allowance> spentBySeat;
     };
     using Rooms = std::map<Key, Entry>;

@@ -22,7 +22,7 @@ void Switchboard::Receive(LineId id, std::string_view bytes, double now) {
     const ClientId owner = line == Line::Spare ? spare->second : id;
     const auto found = clients.find(owner);
     if (found == clients.end()) return;
-    const std::shared_ptr<Client> client = found->second; // what he says may be his end
+    const std::shared_ptr<Client> client = found->second; // kept alive, because the message may remove the client
     try {
         const bool isFirst = !std::exchange(client->hasSpoken, true);
         if (isFirst && Unpack<SpareLine>(bytes, [&](const SpareLine& request) { Attach(id, request); })) return;
@@ -59,7 +59,7 @@ void Switchboard::CutOff(ClientId id, std::string_view why) {
 }
 
 void Switchboard::OfferSpareLine(ClientId id, Client& client) {
-    DropSpareLine(client); // a router may have forgotten it by now
+    DropSpareLine(client); // a router may have already forgotten the old one
     std::array<unsigned char, 16> key;
     if (RAND_bytes(key.data(), key.size()) != 1) return;
     client.key.assign(key.begin(), key.end());
@@ -69,8 +69,8 @@ void Switchboard::OfferSpareLine(ClientId id, Client& client) {
 
 void Switchboard::Attach(LineId id, const SpareLine& request) {
     const auto owner = ownerOfKey.extract(std::string(request.key.data));
-    Disconnect(id);                     // it is no client of its own
-    if (!owner) return lines.Close(id); // no fault: he may have left the room meanwhile
+    Disconnect(id);                     // a spare line isn't a client of its own
+    if (!owner) return lines.Close(id); // not a fault: the client may have left the room
     clients.at(owner.mapped())->spare = id;
     ownerOfSpare[id] = owner.mapped();
 }

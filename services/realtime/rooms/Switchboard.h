@@ -7,18 +7,18 @@
 
 namespace services::realtime {
 
-/// The room service for clients that reach it over a network. Whoever enters a room is given a token for a spare line
-/// (see `TwinLine`); this tells the lines apart and makes one client of each pair. A state machine like the service.
+/// The room service for clients that connect over a network. Each client that enters a room gets a key for a spare line
+/// (see `TwinLine`). This class tells the lines apart, and treats each pair as one client. It is a state machine, too.
 class Switchboard : Outbox {
 public:
-    /// A client has the id of his main line.
+    /// A client has the id of its main line.
     using LineId = ClientId;
     Switchboard(Outbox& lines, std::string region) : service(*this, std::move(region)), lines(lines) {}
 
     void Connect(LineId id, double now, AddressId address = 0);
     void Receive(LineId id, std::string_view bytes, double now);
     void Disconnect(LineId id);
-    /// Whether the client whose line this is, is so for the service.
+    /// Returns `RoomService::IsUrgent` for the client that this line belongs to.
     bool IsUrgent(LineId id) const;
 
     RoomService service;
@@ -26,7 +26,7 @@ public:
 private:
     struct Client {
         TwinLine twin;
-        std::string key; ///< Until it is used.
+        std::string key; ///< The key that opens the spare line.
         LineId spare = 0;
         bool hasSpoken = false;
     };
@@ -39,7 +39,7 @@ private:
     void DropSpareLine(Client& client);
 
     Outbox& lines;
-    std::unordered_map<ClientId, std::shared_ptr<Client>> clients; ///< Also the lines that have said nothing yet.
+    std::unordered_map<ClientId, std::shared_ptr<Client>> clients; ///< Including lines that haven't sent anything yet.
     std::unordered_map<LineId, ClientId> ownerOfSpare;
     std::unordered_map<std::string, ClientId> ownerOfKey;
 };
