@@ -27,7 +27,7 @@ File CreateFile(const std::filesystem::path& path, mode_t mode) {
 void Make(const Certificate& files) {
     const Owned<EVP_PKEY, EVP_PKEY_free> key(EVP_EC_gen("P-256"));
     const Owned<X509, X509_free> made(X509_new());
-    Check(key && made, "make a key");
+    Check(key && made, "create a key");
     X509_set_version(made.get(), X509_VERSION_3);
     ASN1_INTEGER_set(X509_get_serialNumber(made.get()), 1);
     X509_gmtime_adj(X509_getm_notBefore(made.get()), 0);
@@ -39,7 +39,7 @@ void Make(const Certificate& files) {
     X509_set_pubkey(made.get(), key.get());
     Check(X509_sign(made.get(), key.get(), EVP_sha256()) > 0, "sign the certificate");
 
-    // The certificate comes last: where it is, its key is too.
+    // Write the certificate last, so that its key always exists, too.
     Check(PEM_write_bio_PrivateKey(CreateFile(files.keyFile, 0600).get(), key.get(), nullptr, nullptr, 0, nullptr,
                                    nullptr),
           "write the key");

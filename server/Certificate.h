@@ -5,13 +5,13 @@
 
 namespace server {
 
-/// What the server shows to games. They know it by its fingerprint, so it needs nobody's signature but its own; a
-/// certificate from an authority can be put in its place.
+/// The certificate that the server shows to games. They recognize it by its fingerprint, so it can be self-signed. It
+/// may also be replaced with one from an authority.
 struct Certificate {
     std::filesystem::path file, keyFile;
     std::string fingerprint;
 
-    /// The one in this folder, made when there is none. Throws when that fails.
+    /// Returns the certificate in this folder, or creates it if there is none. Throws if that fails.
     static Certificate In(const std::filesystem::path& folder);
 };
 

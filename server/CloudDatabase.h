@@ -7,10 +7,10 @@
 
 namespace server {
 
-/// Looking at all of a file takes a while: the server does, a command doesn't.
+/// Whether to check the whole database for damage. This takes a while, so the server does it, but commands don't.
 enum class Damage { LookFor, DontLook };
 
-/// PostgreSQL where KORVANE_DATABASE names one, else SQLite in this folder. Throws `StorageError`.
+/// Opens the PostgreSQL database in KORVANE_DATABASE or, if unset, SQLite in this folder. Throws `StorageError`.
 std::unique_ptr<services::backend::Sql> OpenCloudDatabase(const std::filesystem::path& folder, Damage damage);
 
 } // namespace server

@@ -67,7 +67,8 @@ void CloudServer::Tick() {
     });
 }
 
-/// Beyond the bound, those go who hold the most, until half of it is free.
+/// If the clients' buffers use more than three quarters of the limit, cuts off those with the largest buffers, until
+/// half of the limit is free.
 void CloudServer::BoundBuffers() {
     heldBytes = 0;
     for (const auto& [id, client] : clients) heldBytes += client.channel->HeldBytes();

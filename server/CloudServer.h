@@ -8,13 +8,13 @@
 
 namespace server {
 
-/// The backend for the connections that the `ConnectionRouter` brings. Their sockets have a thread of their own, as the
-/// database and the passwords have: a match never waits for the cloud.
+/// The backend for the connections that come from the `ConnectionRouter`. Their sockets have their own thread, and so
+/// do the database and the passwords, so that no match waits for the cloud.
 class CloudServer {
-    asio::io_context io{1}; // first: all that follows uses it
+    asio::io_context io{1}; // first, because the other fields use it
 
 public:
-    /// Of the options it sets `deliver`. Throws `StorageError`.
+    /// Sets `options.deliver` itself. Throws `StorageError`.
     CloudServer(std::unique_ptr<services::backend::Sql> database, services::backend::Backend::Options options);
     ~CloudServer();
 
@@ -33,12 +33,13 @@ private:
     void Tick();
     void BoundBuffers();
 
-    /// The cloud stores who shares an address, but neither the address nor, after the next start, even that.
+    /// Hides addresses from the cloud. It stores which players share an address, but not the address itself. The key
+    /// changes with each start.
     const std::string addressKey = services::backend::RandomHex(16);
     asio::steady_timer timer{io};
     std::unordered_map<ClientId, Client> clients;
     ClientId lastClient = 0;
-    std::size_t heldBytes = 0; ///< As last counted, and all that was sent since.
+    std::size_t heldBytes = 0; ///< The total when it was last counted, plus everything sent since then.
     services::backend::Backend backend;
     std::jthread thread;
 };

@@ -7,8 +7,8 @@
 
 namespace server {
 
-/// Runs one of the operator's commands, such as {"grant", "Anna", "coins=500"}, on the cloud's database. Answers what
-/// to print, or nothing when these words are no command. Throws when its input is wrong.
+/// Runs an operator's command, such as {"grant", "Anna", "coins=500"}, on the cloud's database. Returns the text to
+/// print, or nothing if there is no such command. Throws if its input is invalid.
 std::optional<std::string> RunCommand(const std::vector<std::string>& words, const std::filesystem::path& dataFolder);
 
 } // namespace server

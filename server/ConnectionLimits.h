@@ -12,18 +12,18 @@ using services::realtime::AddressId;
 
 AddressId IdOf(const asio::ip::address& address);
 
-/// Counts the port's connections, in all and by address. An address never takes more places than are left, so there is
-/// always room for a school however many a handful of strangers hold. Any thread may call it.
+/// Counts the port's connections, in total and per address. An address can never have more connections than there are
+/// free places. So there is always room for a school, however many places a few strangers take. Thread-safe.
 class ConnectionLimits {
 public:
     struct Bounds {
         std::size_t inAll = 20'000;
-        std::size_t ofAddress = 1'000; ///< A player has up to three.
+        std::size_t ofAddress = 1'000; ///< A player needs up to three.
     };
 
     explicit ConnectionLimits(Bounds bounds) : bounds(bounds) {}
 
-    /// Takes a place, or answers why there is none.
+    /// Takes a place and returns null, or returns the reason why there is none.
     [[nodiscard]] const char* Take(AddressId address);
     void GiveBack(AddressId address);
 

@@ -12,7 +12,7 @@ using services::realtime::TlsChannel;
 using services::realtime::TlsSession;
 using services::realtime::FairScheduler;
 
-/// Far more than handshakes in the same time: the system's backlog knows no turns, so it must stay empty.
+/// Far more than handshakes in the same time. In the system's backlog, addresses don't take turns, so keep it empty.
 static constexpr int acceptsAtAStretch = 256;
 static constexpr std::chrono::milliseconds routerTick{250};
 
@@ -38,13 +38,14 @@ private:
     const asio::ip::address from;
 };
 
-/// A connection until its handshake is done.
+/// A connection whose handshake isn't finished yet.
 struct ConnectionRouter::Opening {
     std::uint64_t number;
     double since;
     tcp::socket socket;
-    std::unique_ptr<Admission> admission; ///< None when it has been dropped or handed over.
-    std::unique_ptr<TlsSession> session;  ///< Made at its first turn: until then it costs next to nothing.
+    std::unique_ptr<Admission> admission; ///< Null once the connection was dropped or passed on.
+    /// Created when the handshake starts. Until then, a connection costs next to nothing.
+    std::unique_ptr<TlsSession> session;
     FairScheduler::Account account;
 };
 
@@ -62,10 +63,10 @@ ConnectionRouter::ConnectionRouter(const tcp::endpoint& endpoint, const Certific
     : limitsAndLog(std::make_shared<LimitsAndLog>(bounds, std::move(log))), acceptor(io, endpoint),
       port(acceptor.local_endpoint().port()) {
     acceptor.non_blocking(true);
-    SSL_CTX_set_num_tickets(tls.native_handle(), 0); // no game resumes a session
+    SSL_CTX_set_num_tickets(tls.native_handle(), 0); // games never resume a session
     SSL_CTX_set_session_cache_mode(tls.native_handle(), SSL_SESS_CACHE_OFF);
-    SSL_CTX_set1_groups_list(tls.native_handle(),
-                             "X25519:P-256"); // a client could choose one that takes 50 times longer
+    // Otherwise a client could choose a group that takes 50 times longer.
+    SSL_CTX_set1_groups_list(tls.native_handle(), "X25519:P-256");
     SSL_CTX_set_alpn_select_cb(tls.native_handle(), &ChooseService, &serviceNames);
     tls.use_certificate_chain_file(certificate.file);
     tls.use_private_key_file(certificate.keyFile, asio::ssl::context::pem);
@@ -111,7 +112,7 @@ void ConnectionRouter::Accept() {
 }
 
 void ConnectionRouter::Admit(tcp::socket socket, asio::ip::address address) {
-    if (address.is_v6() && address.to_v6().is_v4_mapped()) // as IPv4 reaches a socket for both
+    if (address.is_v6() && address.to_v6().is_v4_mapped()) // IPv4 addresses have this form on a socket for both
         address = make_address_v4(asio::ip::v4_mapped, address.to_v6());
     if (const char* why = limitsAndLog->limits.Take(IdOf(address)))
         return limitsAndLog->log.Report(address.to_string(), why, Uptime());
@@ -124,7 +125,8 @@ void ConnectionRouter::Admit(tcp::socket socket, asio::ip::address address) {
 void ConnectionRouter::Await(std::shared_ptr<Opening> opening, asio::socket_base::wait_type event) {
     opening->socket.async_wait(event, [this, opening](asio::error_code error) {
         if (error || !opening->admission) return Drop(*opening);
-        opening->account = {opening->admission->Address()}; // a begun handshake doesn't wait behind all new ones
+        // Start again with no used time, so that a handshake in progress doesn't wait behind all new ones.
+        opening->account = {opening->admission->Address()};
         handshakes.Wait(opening->account, [this, opening] {
             if (opening->admission) Handshake(opening);
             return false;

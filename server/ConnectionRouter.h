@@ -10,28 +10,29 @@
 
 namespace server {
 
-/// The server's one port. On a thread of its own it accepts connections as far as the limits allow, shakes hands with
-/// one address after the other, and hands each connection to the service that it has asked for, on that one's thread.
-/// So all services share one set of limits, and no handshake holds up a match.
+/// The server's only port. On its own thread, it accepts connections within the limits, and performs their handshakes,
+/// with addresses taking turns. It passes each connection to the service that the client has asked for, on that
+/// service's thread. So all services share the same limits, and no handshake delays a match.
 ///
 ///     router.Route("korvane-rooms", rooms.scheduler, std::bind_front(&RoomServer::Welcome, &rooms));
 ///     router.Open();
 ///
-/// It must end before the services that it routes to.
+/// Destroy it before the services that it routes to.
 class ConnectionRouter {
 public:
-    /// Sets the channel's callbacks and keeps it. The channel starts afterwards; from here on the service must cut off
-    /// who stays silent.
+    /// Takes over a connection: sets the channel's callbacks and keeps the channel, which starts afterwards. From then
+    /// on, the service must cut off silent clients.
     using Welcome = std::function<void(std::shared_ptr<services::realtime::TlsChannel> channel, AddressId from)>;
 
-    static constexpr double handshakeTimeoutSeconds = 15; ///< At a round trip of 2 s it takes more than 5.
+    /// With a round trip of 2 s, a handshake takes more than 5 s.
+    static constexpr double handshakeTimeoutSeconds = 15;
 
-    /// Listens at once. Throws when it can't.
+    /// Starts listening immediately. Throws if that fails.
     ConnectionRouter(const asio::ip::tcp::endpoint& endpoint, const Certificate& certificate,
                      ConnectionLimits::Bounds bounds, CutOffLog::Write log);
     ~ConnectionRouter();
 
-    /// Before `Open`. A client names the service in its handshake; one that names none gets the first.
+    /// Adds a service. Call this before `Open`. Clients name the service in their handshake, or get the first one.
     void Route(std::string service, services::realtime::FairScheduler& scheduler, Welcome welcome);
     void Open();
 
@@ -55,9 +56,9 @@ private:
     void Drop(Opening& opening);
     void Tick();
 
-    const std::shared_ptr<LimitsAndLog> limitsAndLog; ///< Connections outlive the gate.
+    const std::shared_ptr<LimitsAndLog> limitsAndLog; ///< Shared, because connections outlive the router.
     std::vector<Service> routes;
-    std::string serviceNames; ///< As a handshake lists them.
+    std::string serviceNames; ///< In the format of a handshake.
 
     asio::io_context io{1};
     asio::ssl::context tls{asio::ssl::context::tls_server};
@@ -65,7 +66,7 @@ private:
     const unsigned short port;
     asio::steady_timer timer{io};
     services::realtime::FairScheduler handshakes{io};
-    std::map<std::uint64_t, std::shared_ptr<Opening>> openings; ///< The oldest first.
+    std::map<std::uint64_t, std::shared_ptr<Opening>> openings; ///< Oldest first.
     std::uint64_t lastOpening = 0;
     bool isAccepting = false;
     std::jthread thread;

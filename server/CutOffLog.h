@@ -9,14 +9,14 @@
 
 namespace server {
 
-/// Tells the operator who was cut off, and why. It keeps to a few lines a second, so that no stranger fills the disk;
-/// the next line counts those that were left out. Any thread may call it.
+/// Tells the operator which connections were cut off, and why. Writes only a few lines a second, so that strangers
+/// can't fill the disk. The next line counts those that were left out. Thread-safe.
 class CutOffLog {
 public:
     using Write = std::function<void(const std::string& line)>;
     explicit CutOffLog(Write write) : write(std::move(write)) {}
 
-    /// The reason is ours, never a text that the other end has sent. `now` is in seconds.
+    /// The reason must be our own text, never one that the other end has sent. `now` is in seconds.
     void Report(std::string_view who, std::string_view why, double now);
 
 private:

@@ -4,14 +4,14 @@
 #include <string>
 #include <vector>
 
-/// Under which hosts games can reach this server.
+/// Finds the hosts under which games can reach this server.
 namespace server::OwnAddresses {
 
-/// Those of this machine's network interfaces that are up.
+/// Returns the addresses of this machine's active network interfaces.
 std::vector<asio::ip::address> OfMachine();
 
-/// For a server that listens here, as a game's address spells them. First come those that most likely work from another
-/// machine, then the machine's name, which few others know, and last the loopback.
+/// Returns the hosts of a server that listens at this address, as games need them. Those that most likely work from
+/// other machines come first, then the machine's name, which few others know, and last the loopback address.
 std::vector<std::string> Hosts(const asio::ip::address& listening, const std::vector<asio::ip::address>& ofMachine,
                                const std::string& machineName);
 

@@ -13,13 +13,13 @@ namespace {
 using services::backend::Sql;
 using services::backend::StorageError;
 
-constexpr const char* unreachable = "PostgreSQL can't be reached, or refuses the login";
+constexpr const char* unreachable = "Can't connect to PostgreSQL: it doesn't respond, or refuses the login";
 constexpr auto betweenAttempts = std::chrono::seconds(1);
 constexpr std::size_t longestNotice = 7900;
 constexpr std::uint32_t lockCount = 1024; // PostgreSQL's table of locks is small
 constexpr int binary = 1;
 
-// Every query has its index. The planner would choose by the sizes of the day, and keep its plan when they have grown.
+// Every query has its index. The planner would choose by current table sizes, and keep that plan when they grow.
 constexpr const char* sessionSettings = R"(
     SET synchronous_commit = on; SET default_transaction_read_only = on;
     SET default_transaction_isolation = 'read committed';
@@ -28,7 +28,7 @@ constexpr const char* sessionSettings = R"(
     SET enable_sort = off; SET jit = off;
     LISTEN korvane)";
 
-/// The same in every program and on every machine.
+/// Returns the same number in every program and on every machine.
 std::uint32_t NumberOfLock(std::string_view name) {
     std::uint32_t hash = 2166136261;
     for (const unsigned char letter : name) hash = (hash ^ letter) * 16777619;
@@ -44,7 +44,7 @@ public:
     }
     std::optional<std::int64_t> Number(int column) const override {
         if (PQgetisnull(result, row, column) != 0) return std::nullopt;
-        std::uint64_t number = 0; // four bytes only for lengths, which aren't negative
+        std::uint64_t number = 0; // only lengths have four bytes, and they are never negative
         for (const unsigned char byte : Text(column)) number = number << 8 | byte;
         return static_cast<std::int64_t>(number);
     }
@@ -64,7 +64,7 @@ Postgres::Postgres(std::string address) : address(std::move(address)) { StayConn
 void Postgres::StayConnected() {
     if (connection && PQstatus(connection.get()) == CONNECTION_OK) return;
     if (std::chrono::steady_clock::now() < nextAttempt) throw StorageError(unreachable);
-    // What the address says wins over the settings before it.
+    // Settings in the address override the ones before it.
     const char* names[] = {"connect_timeout", "tcp_user_timeout", "keepalives_idle", "dbname", "client_encoding", {}};
     const char* values[] = {"3", "8000", "5", address.c_str(), "UTF8", {}};
     connection.reset(PQconnectdbParams(names, values, 1));
@@ -83,7 +83,7 @@ void Postgres::StayConnected() {
     }
 }
 
-/// libpq's own texts name the host, and the details of an error quote rows.
+/// Throws only the main message: libpq's other texts name the host, and the details of an error quote rows.
 Postgres::Result Postgres::Checked(pg_result* given) const {
     Result result(given);
     const ExecStatusType status = PQresultStatus(given);
@@ -170,8 +170,8 @@ void Postgres::RunMany(const char* statement, const std::vector<std::vector<Argu
 
 void Postgres::Begin(const std::vector<std::string>& locks) {
     StayConnected();
-    if (locks.empty()) return; // each read sees one moment, with or without a transaction
-    // In one order everywhere, so that no two programs wait for each other. Locks on rows would miss absent ones.
+    if (locks.empty()) return; // each statement sees one moment, even without a transaction
+    // Every program takes locks in the same order, so that they can't deadlock. Row locks wouldn't cover missing rows.
     std::set<std::uint32_t> numbers;
     for (const std::string& lock : locks) numbers.insert(NumberOfLock(lock));
     isInTransaction = true;
@@ -183,14 +183,14 @@ void Postgres::Begin(const std::vector<std::string>& locks) {
 
 void Postgres::Commit(const std::vector<std::string>& changed) {
     if (!isInTransaction) return;
-    // A notice carries only paths, one a line; whoever listens reads the rows.
+    // A notice contains only paths, one per line. Whoever listens reads the rows.
     for (auto path = changed.begin(); path != changed.end();) {
         std::string notice;
         for (; path != changed.end() && notice.size() + path->size() < longestNotice; ++path) notice += *path + '\n';
         const Argument argument = notice;
         Send("SELECT pg_notify('korvane', $1)", {&argument, 1});
     }
-    Send("COMMIT", {}); // it is skipped when anything before it fails
+    Send("COMMIT", {}); // skipped if anything before it has failed
     Collect();
     isInTransaction = false;
 }

@@ -10,10 +10,10 @@ struct pg_result;
 
 namespace server {
 
-/// The cloud's database where several servers share it. A connection that is lost is made again by the next call.
+/// The cloud's database when several servers share it. If the connection is lost, the next call opens a new one.
 class Postgres final : public services::backend::Sql {
 public:
-    /// As libpq takes it: "postgresql://user@host/name" or "host=... dbname=...". It reaches no log.
+    /// In libpq's format: "postgresql://user@host/name" or "host=... dbname=...". It is never logged.
     explicit Postgres(std::string address);
 
     void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) override;
@@ -40,7 +40,7 @@ private:
     void StayConnected();
     Result Checked(pg_result* result) const;
     const std::string& Prepared(const char* statement);
-    /// Statements travel together: `Send` doesn't wait, and `Collect` gives the results of all that were sent.
+    /// Statements are sent together: `Send` doesn't wait, and `Collect` returns the results of all that were sent.
     void Send(const char* statement, std::span<const Argument> arguments);
     std::vector<Result> Collect();
     [[noreturn]] void GiveUpConnection();

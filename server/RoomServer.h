@@ -8,8 +8,7 @@
 
 namespace server {
 
-/// The room service for the connections that the `ConnectionRouter` brings. Everything runs on the one thread of its
-/// context.
+/// The room service for connections from the `ConnectionRouter`. Everything runs on the single thread of its context.
 class RoomServer : services::realtime::Outbox {
 public:
     RoomServer(asio::io_context& io, const std::string& region);

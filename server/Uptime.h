@@ -4,7 +4,7 @@
 
 namespace server {
 
-/// Seconds since the server first asked, on any thread. They never go back.
+/// Returns the seconds since this was first called on any thread. Never goes back.
 inline double Uptime() {
     static const auto start = std::chrono::steady_clock::now();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();

@@ -1,4 +1,4 @@
-// The program behind the services that many players share. Each of them is one class, made here and given to the gate.
+// The server for everything that players share. Each service is a class that is created here and added to the router.
 #include "server/CloudDatabase.h"
 #include "server/CloudServer.h"
 #include "server/Commands.h"
@@ -22,26 +22,26 @@ namespace {
 
 constexpr const char* usage = R"(korvane-server [--port 7531] [--listen ::] [--region eu] [--data FOLDER]
                [--connections 20000] [--per-address 1000] [--address-share 20]
-  --port           0 takes any that is free
-  --region         the code that games show: eu, us, asia, ...
-  --data           where the certificate and the cloud's database are kept; by default ~/.local/share/korvane-server
-  --connections    the most that are open at once; a player has up to three
-  --per-address    the most of them from one address, which a whole school or mobile network may share
-  --address-share  one address may ask and store as much in the cloud as this many players who go to their limits
+  --port           TCP port; 0 takes any free one
+  --region         region code that games show: eu, us, asia, ...
+  --data           folder of the certificate and the cloud's database; by default ~/.local/share/korvane-server
+  --connections    maximum number of open connections; a player needs up to three
+  --per-address    maximum number from one address, which a whole school or mobile network may share
+  --address-share  one address may request and store as much in the cloud as this many players at their limits
 
-korvane-server COMMAND [--data FOLDER], also beside a running server
-  publish FILE                  settings for all players: one JSON object
-  contents                      events, texts, prices and all else that this build has packed
-  promo FILE                    {"code": "...", "record": {...}, "nicknames": [...]}
-  grant NICKNAME coins=500 ...  also gems=N, cardID=N with cardIDPayout=N, noads=true
-  remove NICKNAME               nobody can have it again; its holder's leaderboard entries and recordings go
-  password ADDRESS              gives who has forgotten his a new one, and prints it
-  alerts                        what games have reported
+korvane-server COMMAND [--data FOLDER], even while the server is running
+  publish FILE                  publishes settings for all players: one JSON object
+  contents                      publishes the events, texts, prices and other contents of this build
+  promo FILE                    stores a promo code: {"code": "...", "record": {...}, "nicknames": [...]}
+  grant NICKNAME coins=500 ...  gives a player goods: also gems=N, cardID=N with cardIDPayout=N, noads=true
+  remove NICKNAME               blocks a nickname for good, and removes its leaderboard entries and recordings
+  password ADDRESS              sets and prints a new password for the account with this e-mail address
+  alerts                        shows what games have reported
 
-With KORVANE_DATABASE=postgresql://... both keep the cloud in PostgreSQL.
+With KORVANE_DATABASE=postgresql://... the server and the commands keep the cloud in PostgreSQL.
 )";
 
-/// IPv6's hears IPv4 too, unless this system has no IPv6 or keeps them apart.
+/// Returns the address for all interfaces. IPv6's accepts IPv4, too, unless the system lacks IPv6 or separates them.
 const char* EveryAddress() {
     asio::io_context io;
     asio::ip::tcp::socket socket(io);
@@ -54,7 +54,7 @@ const char* EveryAddress() {
 
 using Options = std::map<std::string, std::string>;
 
-/// Arguments that are no options are the words of a command.
+/// Reads the options. All other arguments are the words of a command. Returns nothing if an option has no value.
 std::optional<Options> ReadOptions(int count, char** arguments, std::vector<std::string>& words) {
     const char* home = std::getenv("HOME");
     const server::ConnectionLimits::Bounds usual;
@@ -79,11 +79,12 @@ std::size_t CountOf(const Options& options, const std::string& name) {
     std::size_t count = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
     if (error != std::errc() || end != text.data() + text.size() || count == 0)
-        throw std::runtime_error(name + " takes a number above 0");
+        throw std::runtime_error(name + " must be a whole number above 0");
     return count;
 }
 
-/// Each connection is an open file, and the usual limit is a thousand. Answers how many the system allows.
+/// Raises the limit of open files to its maximum, because each connection is one, and the usual limit is a thousand.
+/// Returns the number of connections that the system allows.
 std::size_t AllowManyConnections() {
     constexpr rlim_t ownFiles = 64;
     rlimit files{};
@@ -140,7 +141,7 @@ void Serve(const Options& options) {
     const std::function<void(asio::error_code, int)> onSignal = [&](asio::error_code, int signal) {
         if (!std::exchange(isStopping, true)) {
             const std::size_t running = rooms.Drain([&] { io.stop(); });
-            Log(fmt::format("Stopping after the last match. Now running: {}. Another signal stops at once.", running));
+            Log(fmt::format("Stopping after the last match. Running matches: {}. To stop immediately, press Ctrl+C again.", running));
         } else if (signal != SIGHUP) { // bash sends two when its window closes
             return io.stop();
         }
@@ -150,8 +151,9 @@ void Serve(const Options& options) {
 
     namespace own = server::OwnAddresses;
     const auto hosts = own::Hosts(endpoint.address(), own::OfMachine(), asio::ip::host_name());
-    // Not by `fmt::print`, which throws when nobody reads it.
-    if (hosts.size() > 1) std::printf("Each player takes a line whose address he can reach:\n");
+    // `fmt::print` would throw if the output was closed.
+    if (hosts.size() > 1)
+        std::printf("Players start the game with one of these lines, whose address they can reach:\n");
     for (const std::string& host : hosts)
         std::printf("KORVANE_SERVER=%s:%d#%s ./play\n", host.c_str(), router.Port(), certificate.fingerprint.c_str());
     io.run();
@@ -164,14 +166,14 @@ int main(int count, char** arguments) {
     const auto options = ReadOptions(count, arguments, words);
     if (!options) return ShowUsage();
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
-    std::signal(SIGPIPE, SIG_IGN); // a log that nobody reads any more ends no match
+    std::signal(SIGPIPE, SIG_IGN); // a closed log mustn't end any match
     try {
         if (words.empty()) Serve(*options);
         else if (const auto printed = server::RunCommand(words, options->at("--data")))
             std::fputs(printed->c_str(), stdout);
         else return ShowUsage();
     } catch (const services::backend::StorageError& error) {
-        fmt::print(stderr, "korvane-server: The cloud's database can't be used: {}\n", error.what());
+        fmt::print(stderr, "korvane-server: Can't use the cloud's database: {}\n", error.what());
         return 1;
     } catch (const std::exception& error) {
         fmt::print(stderr, "korvane-server: {}\n", error.what());

@@ -1,5 +1,6 @@
-# Writes where the sources come from into SOURCE_FILE. The build calls it each time; the file changes only with the answer.
-# Without a repository, or without git, the answers are "-1" and the build goes on.
+# Writes the commit and branch of the sources into SOURCE_FILE. Each build runs this, but the file only changes when
+# they do.
+# Without git or a repository, both are "-1", and the build continues.
 function(ask_git answer)
   execute_process(COMMAND git ${ARGN} WORKING_DIRECTORY ${PROJECT_FOLDER}
     RESULT_VARIABLE exit_code OUTPUT_VARIABLE output ERROR_QUIET OUTPUT_STRIP_TRAILING_WHITESPACE)
@@ -12,7 +13,7 @@ endfunction()
 ask_git(commit rev-parse --short --verify HEAD)
 ask_git(branch rev-parse --abbrev-ref HEAD)
 
-# The time of the first build of this commit. That of every build would link everything anew each time.
+# Use the time of this commit's first build, because a new time in each build would always link everything again.
 string(TIMESTAMP time "%Y-%m-%d %H:%M UTC" UTC)
 if(EXISTS ${SOURCE_FILE})
   file(READ ${SOURCE_FILE} before)

@@ -1,14 +1,15 @@
 #!/bin/bash
-# Keeps the folders in their order, and the guides true. Prints every include that reaches upwards, and every path in
-# the guides that leads nowhere.
+# Checks the order of the folders, and the paths in the guides. Prints every include from a higher folder, and every
+# path in the guides that doesn't exist.
 cd "$(dirname "$0")/.." || exit 2
 
-# The folders of game/, lowest first: a file includes only from its own line and from the lines before it. What stands
-# lower raises an event, what stands higher listens. A file belongs to the longest entry that its path begins with.
-# The `screens` folders of all features stand at the entry "screens", in the order of their features: so no rule
-# knows a screen, and every screen may ask every rule.
-# Arenas and pass have a `catalog` below the player's record, which reads them; it knows no player. All other catalogs
-# stand beside their rules.
+# The folders of game/, lowest first. A file may only include files from its own line and from the lines before it.
+# Lower folders raise events, and higher folders subscribe to them. A file belongs to the longest entry that its path
+# begins with.
+# The `screens` folders of all features belong to the entry "screens", in the order of their features. So no rule
+# depends on a screen, and every screen may use every rule.
+# Arenas and the pass have a `catalog` below the player's record, which reads it, so it can't depend on the player. All
+# other catalogs are in the same folder as their rules.
 order='
 core
 goods
@@ -49,7 +50,7 @@ app
 
 failed=0
 
-# refuse WHY INCLUDED FOLDER...: no file of these folders includes a path that begins so.
+# refuse WHY INCLUDED FOLDER...: fails if any file in these folders includes a path that begins with INCLUDED.
 refuse() {
   local found
   found=$(grep -rnE --include='*.h' --include='*.cpp' "^#include \"($2)" "${@:3}")
@@ -59,11 +60,11 @@ refuse() {
     *) failed=1 ;;
   esac
 }
-refuse "The engine knows nothing of what stands on it:" 'services/|server/|game/' engine
-refuse "Services and server know nothing of the game:" 'game/' services server
+refuse "The engine must not include these folders:" 'services/|server/|game/' engine
+refuse "Services and server must not include the game:" 'game/' services server
 
 for folder in game/*/; do
-  grep -qw "$(basename "$folder")" <<<"$order" || { echo "$folder has no place in the order."; failed=1; }
+  grep -qw "$(basename "$folder")" <<<"$order" || { echo "$folder is missing in the order in tools/check-includes.sh."; failed=1; }
 done
 
 folders='bench|content|docs|engine|game|server|services|tests|tools'
@@ -82,6 +83,6 @@ grep -rE '^#include "game/' game/*/ | ORDER=$order awk -F '[:"]' '
     lines = split(ENVIRON["ORDER"], line, "\n")
     for (i = 1; i <= lines; i++) for (j = split(line[i], entries, " "); j > 0; j--) place[entries[j]] = i
   }
-  rank($3) > rank($1) { print $1 " includes " $3 ", which stands higher."; failed = 1 }
+  rank($3) > rank($1) { print $1 " includes " $3 ", which is higher in the order."; failed = 1 }
   END { exit failed }' || failed=1
 exit $failed

@@ -1,13 +1,14 @@
-# The files of a folder, and of its small neighbours in the same feature, compile as one unit: their headers are read,
-# and their templates made, once. So private names differ within a feature. CMake's own unity builds name files by their
-# full paths, so two checkouts couldn't share ccache.
+# Compiles the files of a folder as one unit, together with its small neighbours in the same feature. So headers are
+# parsed and templates instantiated only once, but private names must be unique within a feature. CMake's own unity
+# builds use full paths in their files, so checkouts couldn't share ccache's results.
 option(UNITS "Compile whole folders as one unit. OFF shows that every file also compiles alone" ON)
-set(most_files 16) # of a unit that several folders share
+set(most_files 16) # in a unit that several folders share
 
-# A fight's steps and the drawing of a frame are worth the compiler's time. Menus, rules and tests aren't.
+# These folders run in each step of a fight or in each frame, so they are fully optimized. Menus, rules and tests aren't
+# worth the compiler's time.
 set(hot_folders "^(engine|bench|server|services/(realtime|backend)|game/(battle|opponents))(/|$)")
 
-# units(RESULT FILE...): what a target compiles for these files.
+# units(RESULT FILE...): sets RESULT to the sources that a target must compile for these files.
 function(units result)
   set(folders "")
   foreach(file IN LISTS ARGN)
@@ -34,7 +35,7 @@ function(units result)
       continue()
     endif()
 
-    # Tests of different services speak different protocols.
+    # Tests of different services are kept apart, because they use different protocols with the same names.
     string(REGEX MATCH "^(services|(tests/services|[^/]+)(/[^/]+)?)" feature "${folder}")
     set(group "${feature}${level}")
     list(LENGTH "files_in_${folder}" count)

@@ -7,22 +7,22 @@
 
 namespace services {
 
-/// The settings that live operations publish. What was fetched counts only once it is activated, and is remembered for
-/// starts without a connection. Three layers lie over each other, key by key: the content's "published-settings.json";
-/// what the backend's operator has published; and, for testers, a file of that name in the player's data folder, which
-/// is edited while the game is closed.
+/// The settings that live operations publish. Fetched settings only take effect once they are activated, and are
+/// remembered for starts without a connection. Three layers override each other, key by key: the content's
+/// "published-settings.json", then what the backend's operator has published, and finally, for testers, a file with the
+/// same name in the player's data folder. Only edit that file while the game is closed.
 class RemoteValues : public CloudService, public engine::Subscriber {
 public:
     static RemoteValues& Instance();
 
-    /// Without the server, its layer is the one that was last fetched from it, or none. What it says later counts from
-    /// the next start.
+    /// Fetches the settings. If the server doesn't respond, uses its last known settings, if any. Anything that it
+    /// sends later takes effect at the next start.
     void Fetch(Callback<Nothing> done);
-    /// Answers whether anything has changed by it.
+    /// Activates the fetched settings. Calls back with whether anything has changed.
     void Activate(Callback<bool> done);
-    /// What is active, by key. Values that are no texts are written as JSON.
+    /// Returns the active settings by key. Values that aren't strings are written as JSON.
     const std::map<std::string, std::string>& All() const { return active; }
-    /// An earlier run, or this one, has fetched something.
+    /// Returns whether this run or an earlier one has fetched settings.
     bool HasFetched() const;
 
 private:

@@ -31,10 +31,10 @@ const std::string& SignIn::UserId() const {
     return user ? user->id : nobody;
 }
 
-// ---------------------------------------------------------------- in and out
+// ---------------------------------------------------------------- signing in and out
 
 void SignIn::Enter(SignInTo request, Callback<User> done) {
-    // The token of an earlier run ends, so that an account doesn't collect one with each start.
+    // Revoke the token of an earlier run, or the account would collect another one with each start.
     if (request.by == SignInTo::By::Code) request.formerToken = DeviceTokens::Get(TokenKind::Account);
     Request(request, std::move(done), [this, request](const backend::Reply& reply) {
         const auto answer = nlohmann::json::parse(reply.text);
@@ -51,7 +51,7 @@ void SignIn::Enter(SignInTo request, Callback<User> done) {
 void SignIn::SignInAnonymously(Callback<std::string> done) {
     const std::string kept = DeviceTokens::Get(TokenKind::AnonymousAccount);
     Enter({kept.empty() ? SignInTo::By::Nothing : SignInTo::By::Token, kept}, [=, this](const Answer<User>& answer) {
-        if (!answer && answer.failure == Failure::Refused && !kept.empty()) { // that account is gone
+        if (!answer && answer.failure == Failure::Refused && !kept.empty()) { // that account no longer exists
             DeviceTokens::Set(TokenKind::AnonymousAccount, "");
             return SignInAnonymously(done);
         }
@@ -115,7 +115,7 @@ void SignIn::Link(const std::string& code, Callback<User> done) {
 
 void SignIn::Unlink(Callback<User> done) {
     Change({ChangeAccount::How::Unlink}, [this, done = std::move(done)](const Answer<User>& answer) {
-        if (answer && UserId() == answer.value->id) { // from now on this token is the only way in
+        if (answer && UserId() == answer.value->id) { // from now on this token is the only way to sign in
             DeviceTokens::Set(TokenKind::AnonymousAccount, token);
             DeviceTokens::Set(TokenKind::Account, "");
         }

@@ -7,40 +7,42 @@
 
 namespace services {
 
-/// The account that holds the player's saves. Nobody needs one for names, friends or leaderboards: there the secret in
-/// his record proves him. Each start begins signed out; once signed in he stays so through breaks of the connection.
+/// The account that contains the player's saves. Names, friends and leaderboards don't need one: there, the secret in
+/// the player's record identifies the player. Each start begins signed out. Once signed in, the player stays so even if
+/// the connection is interrupted.
 class SignIn : public CloudService, public engine::Subscriber {
 public:
     static SignIn& Instance();
 
     struct User {
         std::string id, displayName, email;
-        /// Unix time. They are less than 2,000 apart only in the answer that has made the account.
+        /// Unix times. They are less than 2,000 apart only in the answer that has created the account.
         std::int64_t createdMs = 0, lastSignInMs = 0;
-        bool isLinked = false; ///< To a login. Otherwise it is anonymous, and only this device can get into it.
+        /// Whether the account has a login. Otherwise it is anonymous, and only this device can access it.
+        bool isLinked = false;
     };
     const std::optional<User>& CurrentUser() const { return user; }
-    /// Empty when nobody is signed in.
+    /// Returns an empty string if nobody is signed in.
     const std::string& UserId() const;
-    /// Before the callback of what caused it. Also when his account was deleted on another machine.
+    /// Raised before the callback of the call that caused it, or when the account was deleted on another machine.
     engine::Event<> onStateChanged;
 
-    /// Answers the account's id, which stays the same on this device until he signs out.
+    /// Gets the account's id, which stays the same on this device until the player signs out.
     void SignInAnonymously(Callback<std::string> done);
-    /// By a code of `GameServices`. The first one of a login makes its account.
+    /// Signs in with a code of `GameServices`. The first code of a login creates its account.
     void SignInWithCode(const std::string& code, Callback<User> done);
-    // The same logins as those of `GameServices`, with the same failures, but this device doesn't remember them.
+    // These use the logins of `GameServices`, and fail in the same ways, but this device doesn't remember the login.
     void SignInWithPassword(const std::string& email, const std::string& password, Callback<User> done);
     void CreateAccount(const std::string& email, const std::string& password, const std::string& displayName,
                        Callback<User> done);
     void SignOut();
 
-    /// The code's login opens the current account from now on. Fails as `LoginTaken` when it has one of its own.
+    /// Links the code's login to the current account. Fails as `LoginTaken` if the login already has an account.
     void Link(const std::string& code, Callback<User> done);
     void Unlink(Callback<User> done);
     void SetDisplayName(const std::string& name, Callback<User> done);
-    /// With its login, its saves and all else that it wrote, and the player's name and social rows, as one. All its
-    /// machines are signed out.
+    /// Deletes the account with its login, its saves and everything else that it has written, and also the player's
+    /// name and social data, all at once. Signs out all of its devices.
     void DeleteUser(Callback<Nothing> done);
 
 private:

@@ -4,18 +4,18 @@
 
 namespace services {
 
-/// A social network's kit: it counts the starts of the game, and may lay dialogs of its own over it. On this machine it
-/// writes to the event log.
+/// A social network's SDK. It counts the game's starts, and may show its own dialogs over the game. On this machine, it
+/// only writes to the event log.
 class SocialNetwork : public Service {
 public:
     static SocialNetwork& Instance();
 
-    /// `onGameShown` hears false when a dialog covers the game, and true when it has gone.
+    /// Calls `onGameShown` with false when a dialog covers the game, and with true when the dialog is gone.
     void Initialize(Callback<Nothing> done, std::function<void(bool isShown)> onGameShown);
     bool IsInitialized() const { return initialized; }
     void ActivateApp();
 
-    /// This machine has no such dialogs, so testers stand in for one.
+    /// Simulates such a dialog for testers, because this machine has none.
     void SetCovering(bool covers);
     bool IsCovering() const { return covering; }
 

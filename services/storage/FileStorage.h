@@ -5,22 +5,22 @@
 
 namespace services {
 
-/// Files in the cloud of up to 1 MB, each with a few facts about it: an account's own, "<account>/<name>" or
-/// "<account>_<name>", and everybody's "recordings/<mode>/<name>". `Database` moves several of them as one.
+/// Files in the cloud of up to 1 MB, each with a few facts about it. An account has its own, "<account>/<name>" or
+/// "<account>_<name>", and all share "recordings/<mode>/<name>". `Database` can change several files at once.
 class FileStorage : public CloudService {
 public:
     static FileStorage& Instance();
 
     using Facts = CloudFile::Facts;
     void Upload(const std::string& path, const std::string& bytes, const Facts& facts, Callback<Nothing> done);
-    /// None: there is no such file, which is no failure. A larger one than this is.
+    /// Gets nothing if the file doesn't exist, which isn't a failure. Fails if the file is larger than `maxBytes`.
     void Download(const std::string& path, std::size_t maxBytes, Callback<std::optional<std::string>> done);
     void Delete(const std::string& path, Callback<Nothing> done);
 
-    // These fail as `Missing` when there is no such file.
-    /// All but its bytes.
+    // These fail as `Missing` if the file doesn't exist.
+    /// Gets everything except the file's bytes.
     void Describe(const std::string& path, Callback<CloudFile> done);
-    /// Its other facts stay.
+    /// Keeps the file's other facts.
     void AddFacts(const std::string& path, const Facts& facts, Callback<Nothing> done);
 };
 

@@ -11,16 +11,16 @@ class OrderBook {
 public:
     struct Order {
         PurchaseRecord record;
-        bool lasts = false; ///< It stays in the book after its confirmation, to be restored.
+        bool lasts = false; ///< The order is kept after its confirmation, so that it can be restored.
         bool isConfirmed = false;
         void Describe(engine::Fields& f);
     };
 
-    // Each throws when the disk refuses, and then nothing has changed.
+    // These throw if the disk fails. Nothing has changed then.
     static std::vector<Order> Read();
     static void Add(const Order& order);
     static void Confirm(const std::string& orderId);
-    /// Made when it is first needed.
+    /// Returns the key, which is created when it is first needed.
     static std::string PrivateKey();
 };
 

@@ -15,7 +15,7 @@ using RawBytes = std::vector<unsigned char>;
 
 std::string HexOf(const RawBytes& bytes) { return fmt::format("{:02x}", fmt::join(bytes, "")); }
 
-/// Empty when it isn't hexadecimal.
+/// Returns an empty list if the text isn't hexadecimal.
 RawBytes BytesOfHex(const std::string& hex) {
     RawBytes bytes(hex.size() / 2);
     std::size_t size = 0;

@@ -10,7 +10,7 @@ class Fields;
 
 namespace services {
 
-/// What the store vouches for.
+/// The facts about a purchase that the store signs.
 struct PurchaseRecord {
     static constexpr int purchased = 0;
 
@@ -29,11 +29,11 @@ struct Receipt {
     std::string json, signature;
 
     static Receipt Sign(const PurchaseRecord& record, const std::string& privateKey);
-    /// None unless the owner of the key has signed it.
+    /// Returns the record, or nothing if it wasn't signed by the key's owner.
     std::optional<PurchaseRecord> Verify(const std::string& publicKey) const;
 
     static std::string PublicKeyOf(const std::string& privateKey);
-    /// Any 32 random bytes are a private key.
+    /// Returns random bytes in hexadecimal. Any 32 of them are a valid private key.
     static std::string RandomHex(std::size_t bytes);
 };
 

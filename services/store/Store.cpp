@@ -80,7 +80,7 @@ private:
         const auto product = std::ranges::find(products, productId, &Product::id);
         if (product == products.end() || !product->isAvailable)
             return FailLater({productId, FailureReason::ProductUnavailable});
-        for (const OrderBook::Order& order : OrderBook::Read()) // it lasts, or the last one is still open
+        for (const OrderBook::Order& order : OrderBook::Read()) // already owned, or the last order is still open
             if (order.record.productId == productId) return FailLater({productId, FailureReason::DuplicateTransaction});
         asking = {{{.packageName = packageName, .productId = productId, .developerPayload = payload},
                    product->kind != Kind::Consumable},
@@ -93,7 +93,7 @@ private:
         record.orderId = Receipt::RandomHex(12);
         record.purchaseToken = Receipt::RandomHex(16);
         record.purchaseTime = (Clock::SystemUtcTicks() - Clock::ticksAtUnixEpoch) / Clock::ticksPerMillisecond;
-        OrderBook::PrivateKey(); // nothing is sold that can't be signed
+        OrderBook::PrivateKey(); // throws if orders can't be signed, so that nothing is sold then
         OrderBook::Add(question.order);
 
         const double defaultDelay = faults.delaySeconds;

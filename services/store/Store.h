@@ -10,8 +10,8 @@ namespace services {
 
 /// The store that the game was installed from. On this machine it is a practice store, in which no money moves.
 ///
-/// An order is open from the moment the player accepts it until the game confirms it, and is delivered again after
-/// every `Initialize` meanwhile.
+/// An order is open from the moment the player accepts it until the game confirms it. Until then, every `Initialize`
+/// delivers it again.
 class Store : public Service {
 public:
     static Store& Instance();
@@ -33,36 +33,36 @@ public:
         std::string message, errorCode;
     };
 
-    /// Makes purchases possible, and answers the products as the store sells them.
+    /// Makes purchases possible. Gets the products with the store's prices.
     virtual void Initialize(std::string packageName, std::vector<Product> products,
                             Callback<std::vector<Product>> done) = 0;
-    /// Asks the player, and ends in one of the two events. The payload, some kilobytes of text at most, comes back in
-    /// the receipt.
+    /// Asks the player, and then raises `onDelivered` or `onFailed`. The receipt contains the payload, which must not
+    /// exceed a few kilobytes of text.
     virtual void Purchase(const std::string& productId, const std::string& developerPayload) = 0;
-    /// The goods are safe with the player.
+    /// Call this once the player has the goods safely.
     virtual void Confirm(const std::string& orderId) = 0;
-    /// Delivers again all that lasts.
+    /// Delivers again every order that lasts or is still open.
     virtual void Restore(Callback<Nothing> done) = 0;
-    /// What receipts are checked against.
+    /// Returns the key that receipts are checked with.
     virtual std::string PublicKey() = 0;
 
     engine::Event<const Receipt&> onDelivered;
     engine::Event<const Failure&> onFailed;
 
-    /// The store wants its dialog shown. Whoever draws it brings the player's answer.
+    /// Raised when the store's dialog must be shown. Pass the player's answer to `AnswerDialog`.
     engine::Event<const Product&> onDialog;
     virtual void AnswerDialog(bool buys) = 0;
     engine::Event<> onDialogAnswered;
 
-    /// What testers want of the next purchase.
+    /// The result of the next purchase, for testers.
     enum class NextAnswer { Normal, Declined, Slow, Silent, BadlySigned };
     NextAnswer nextAnswer = NextAnswer::Normal;
 
-    /// The store's own question for a rating: first it is prepared, then shown. Showing answers when it is gone.
+    /// The store's own dialog for ratings. Prepare it before you show it. `ShowReview` calls back when it is closed.
     virtual void PrepareReview(Callback<Nothing> done) = 0;
     virtual void ShowReview(Callback<Nothing> done) = 0;
 
-    /// The store's program that installed the game, such as "com.android.vending". Empty when none did.
+    /// The store app that installed the game, such as "com.android.vending", or an empty string.
     std::string installer;
 };
 

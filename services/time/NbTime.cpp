@@ -12,7 +12,7 @@ using engine::DateTime;
 namespace {
 
 constexpr std::size_t ntpSize = 48;
-constexpr std::size_t echoedStamp = 24, transmitted = 40; // where a reply has them
+constexpr std::size_t echoedStamp = 24, transmitted = 40; // positions in a reply
 
 std::uint64_t Number(std::string_view bytes, std::size_t at, std::size_t length) {
     std::uint64_t number = 0;
@@ -22,7 +22,7 @@ std::uint64_t Number(std::string_view bytes, std::size_t at, std::size_t length)
 
 int Digits(std::string_view piece) { return static_cast<int>(text::ParseInt(piece)); }
 
-/// A date or time of three numbers, such as "24-01-31".
+/// Returns the three numbers of a date or time, such as "24-01-31".
 std::array<int, 3> Three(std::string_view piece, char separator) {
     const auto pieces = text::Split(piece, separator);
     if (pieces.size() != 3) throw std::invalid_argument("expected three numbers");
@@ -47,7 +47,7 @@ DateTime NbTime::GetTimeFromUtcMillis(std::int64_t millis) {
 
 std::string NbTime::NtpRequest(std::uint64_t stamp) {
     std::string request(ntpSize, '\0');
-    request[0] = 0x1B; // version 3, a client asks
+    request[0] = 0x1B; // version 3, from a client
     for (int i = 0; i < 8; ++i) request[transmitted + i] = static_cast<char>(stamp >> (56 - 8 * i));
     return request;
 }
@@ -64,7 +64,7 @@ DateTime NbTime::GetDateTimeFromNtpResponse(std::string_view reply, std::uint64_
     std::uint64_t seconds = Number(reply, transmitted, 4);
     const std::uint64_t fraction = Number(reply, transmitted + 4, 4);
     if (seconds == 0) refuse("the time is missing");
-    if (seconds < 1u << 31) seconds += 1ull << 32; // the count began anew in 2036
+    if (seconds < 1u << 31) seconds += 1ull << 32; // the count has started again from 0 in 2036
     const DateTime start = DateTime::Of(1900, 1, 1);
     return {start.ticks + static_cast<std::int64_t>(seconds) * engine::Clock::ticksPerSecond +
             static_cast<std::int64_t>(fraction * 1000 >> 32) * engine::Clock::ticksPerMillisecond};

@@ -7,21 +7,21 @@
 #include <string_view>
 #include <vector>
 
-/// Asks servers on the internet what time it is in UTC. The queries block for seconds: run them on a pool thread.
-/// A server may be written as "host:port". When no server gave a time, the answer is the empty date.
+/// Gets the UTC time from servers on the internet. The queries block for seconds, so run them on a pool thread. A
+/// server may be written as "host:port". If no server returns a time, the result is the empty date.
 namespace NbTime {
 
 engine::DateTime GetTimeFromNtpServer(const std::vector<std::string>& servers);
-/// Asks three of the servers.
+/// Asks three of the servers, chosen at random.
 engine::DateTime GetTimeFromNistServer(const std::vector<std::string>& servers);
-/// The date that a web server writes over its answer. Only over https: anybody could write another one on the way.
+/// Returns the date in a web server's response. Only accepts https, where nobody in between can change it.
 engine::DateTime GetTimeFromHttp(const std::string& url);
 
 engine::DateTime GetTimeFromUtcMillis(std::int64_t millis);
 
-/// The 48 bytes of a query, with a stamp that the reply must bring back.
+/// Returns a query of 48 bytes. The reply must contain the same `stamp`.
 std::string NtpRequest(std::uint64_t stamp);
-// These throw `std::invalid_argument` for anything but a sound answer.
+// These throw `std::invalid_argument` unless the answer is valid.
 engine::DateTime GetDateTimeFromNtpResponse(std::string_view reply, std::uint64_t stamp);
 engine::DateTime GetDateTimeFromNistResponse(std::string_view reply);
 engine::DateTime GetDateTimeFromHttpResponse(std::string_view head);

@@ -8,7 +8,7 @@
 #include <asio/ssl.hpp>
 #include <random>
 
-// The conversations with time servers. None of them may take longer than its limit, whatever the server does.
+// Queries to time servers. None of them can take longer than its limit, whatever the server does.
 
 using namespace std::chrono_literals;
 using engine::DateTime;
@@ -26,7 +26,7 @@ struct Server {
     }
 };
 
-/// Runs what was started until it has ended. Throws its failure, or that it took too long.
+/// Starts an operation and waits until it has ended. Throws if it fails or takes longer than `limit`.
 template <class Start> void Within(asio::io_context& context, std::chrono::milliseconds limit, Start start) {
     asio::error_code result = asio::error::timed_out;
     start([&result](const asio::error_code& error, const auto&...) { result = error; });
@@ -52,7 +52,7 @@ DateTime AskNtp(const Server& server) {
     asio::io_context context;
     const udp::endpoint address = *Resolve<udp>(context, server).begin();
     udp::socket socket(context, address.protocol());
-    socket.connect(address); // from now on only this server is heard
+    socket.connect(address); // from now on, only receive from this server
     std::random_device source;
     const std::uint64_t stamp = static_cast<std::uint64_t>(source()) << 32 | source();
     socket.send(asio::buffer(NbTime::NtpRequest(stamp)));
@@ -77,7 +77,7 @@ DateTime AskDaytime(const Server& server) {
     return NbTime::GetDateTimeFromNistResponse(line);
 }
 
-/// The first time that any server gives.
+/// Returns the time from the first server that answers.
 DateTime FirstAnswer(const std::vector<std::string>& servers, const char* port, DateTime (*ask)(const Server&)) {
     for (const std::string& server : servers) {
         try {

@@ -4,11 +4,11 @@
 
 namespace services {
 
-/// Short texts from the web.
+/// Downloads short texts from the web.
 class Web {
 public:
-    /// Answers the body, in a later frame. An address without a scheme is asked over https. Any status but 2xx is a
-    /// failure, and so is an empty address.
+    /// Gets the body of the response, in a later frame. Uses https for addresses without a scheme. Fails if the address
+    /// is empty or the status isn't 2xx.
     static void Get(const std::string& address, int limitSeconds, Callback<std::string> done);
 };
 

@@ -38,7 +38,8 @@ struct Month {
     std::string name;
     int matches = 0, duels = 0, wins = 0, trophiesBefore = 0, trophiesAfter = 0, tier = 0, dayOfLastTier = 0;
     int daysAtLimit = 0, cardsOwned = 0, longestWait = 0;
-    int eveningsWithoutQuest = 0, matchesWithoutDeck = 0; ///< None that is open; none of the recommended is complete.
+    /// Evenings without an open quest, and matches after which no recommended deck was complete.
+    int eveningsWithoutQuest = 0, matchesWithoutDeck = 0;
     float level = 0, botLevel = 0, crit = 0, botCrit = 0;
 
     void Describe(engine::Fields& f) {
@@ -56,12 +57,13 @@ struct QuestFate {
     void Describe(engine::Fields& f) { f("given", given)("finished", finished)("matchesTaken", matchesTaken); }
 };
 
-/// What one day's process hands to the next.
+/// The data that the process of one day passes to the next.
 struct Diary {
     std::vector<Month> months;
     std::map<std::string, Holdings> sources;
     std::map<int, QuestFate> quests;
-    std::map<std::string, int> givenAtMatch; ///< The quests that he holds, by both their ids.
+    /// The match at which each current quest was given, by both of the quest's ids.
+    std::map<std::string, int> givenAtMatch;
     std::vector<std::string> faults;
     int matches = 0, matchesSinceUpgrade = 0, trophies = 0;
 
@@ -99,7 +101,7 @@ public:
     void Play(int matches, int inEvents) {
         Start();
         for (int match = 0; match < matches; ++match) {
-            if (match == matches / 2) engine::Clock::AdvanceForTest(10 * 3600); // the evening
+            if (match == matches / 2) engine::Clock::AdvanceForTest(10 * 3600); // until the evening
             Collect();
             match < inEvents ? FightInEvent() : Fight();
         }
@@ -116,14 +118,14 @@ public:
     }
 
 private:
-    /// Notes what this changes under that source.
+    /// Makes a change, and adds what the player has gained or lost by it to this source.
     void Book(const std::string& source, const std::function<void()>& change) {
         Holdings booked(4);
         for (const auto& [name, sums] : diary.sources)
             std::ranges::transform(booked, sums, booked.begin(), std::plus());
         const Holdings before = HeldNow();
         if (before != booked && !diary.sources.empty())
-            diary.faults.push_back(fmt::format("{}, before {}: he holds {}, and was given {}", date.Format("%F"),
+            diary.faults.push_back(fmt::format("{}, before {}: the player has {}, but was given {}", date.Format("%F"),
                                                source, fmt::join(before, " "), fmt::join(booked, " ")));
         if (before != booked) Add(diary.sources.empty() ? "at first" : "unexplained", booked, before);
         change();
@@ -137,7 +139,7 @@ private:
     void Start() {
         game.LoadScene("Splash");
         game.WaitUntil([] { return NbGameManager::currentStage >= LoadingStage::LoadMainScene; }, 60, "the saves");
-        // Chests that yesterday's limit held back open by themselves. The season's check waits for their windows.
+        // Chests that yesterday's limit held back open by themselves. The check for a new season waits for that.
         const Chests::SkipChestOpening unseen;
         Book("chests", [&] {
             game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 60, "the menu");
@@ -148,7 +150,8 @@ private:
         if (diary.months.empty() || date.Day() == 1) {
             const int kept = std::min(diary.trophies, SeasonRollover::trophyResetLevel);
             if (Player().TotalTrophies() != kept || Player().GetBattlePassPoints() != 0 || HeldNow() != before)
-                diary.faults.push_back(date.Format("%F: the season's change was wrong"));
+                diary.faults.push_back(
+                    date.Format("%F: the new season started with the wrong trophies, points or goods"));
             if (!diary.months.empty()) diary.months.back().trophiesAfter = Player().TotalTrophies();
             diary.months.push_back({date.Format("%Y-%m")});
         }
@@ -195,7 +198,7 @@ private:
         diary.givenAtMatch = std::move(held);
     }
 
-    /// One that won't wait for ever.
+    /// Returns an open quest of one of these types, but no main quest, because those never expire.
     static ActiveQuest* OpenQuest(std::initializer_list<QuestType> types) {
         for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests)
             if (std::ranges::count(types, quest.questType) > 0 && quest.questCategory != QuestCategory::Main &&
@@ -204,7 +207,7 @@ private:
         return nullptr;
     }
 
-    /// He gives his fifth place to a card that a quest asks for.
+    /// Uses the last place of the deck for a card that a quest asks for.
     static void TryOtherCards() {
         Inventory& inventory = *Inventory::Instance();
         const PlayerInfoStatic* wanted = nullptr;
@@ -217,7 +220,7 @@ private:
         if (wanted != nullptr) inventory.PlaceInRoster(*wanted, MatchSide::deckSize - 1);
     }
 
-    /// As many towers of each card as the bots want, and most of his fighters.
+    /// Sets how many towers of each card the player wants, with the numbers of the bots. Fighters get the highest ones.
     static void SetGoals(std::vector<MatchCard>& deck) {
         const auto bots = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New);
         auto goal = bots.trophyLoadout.at(0).aiGoal.begin();
@@ -260,7 +263,7 @@ private:
                     deck.push_back(DraftPickGenerator::AsDrafted(*pair.front()));
                 Player().SetSpecialEventPlayerRoster(run.Type(), deck);
             }
-            if (!run.SetUpMatch()) throw std::runtime_error("The run can't go on");
+            if (!run.SetUpMatch()) throw std::runtime_error("Can't continue the event");
             PlayMatch(MatchType::SpecialEvent, run.Type());
             const Chests::SkipChestOpening unseen;
             run.ClaimWaitingReward();

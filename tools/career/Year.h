@@ -2,18 +2,20 @@
 
 #include "engine/core/DateTime.h"
 
-/// A player who pays nothing and collects everything, day after day. The planner really fights his matches, and each
-/// day is a new start of the game on the same folder.
+/// Simulates a player who pays nothing and collects everything, day after day. Their matches are really played, by the
+/// planner, and each day starts the game again on the same folder.
 namespace Year {
 
 struct Settings {
     engine::DateTime from;
     int days = 0, matchesPerDay = 0, seed = 1;
-    int eventMatchesPerDay = 0; ///< Of those. He enters what is free or costs a ticket, and Mirror last.
+    /// How many of the day's matches are in events that are free or cost a ticket. Mirror events come last.
+    int eventMatchesPerDay = 0;
 };
 
-/// Prints his months, where his goods came from and went, and how each quest fared. False when goods changed without
-/// a source, a season's change took too much, or, over a whole year, a quest was never finished.
+/// Prints the player's months, the sources and uses of their goods, and the result of each quest. Returns false if it
+/// has found a fault: goods changed without a source, the start of a season took too much, an evening had no open
+/// quest, no recommended deck was complete or, over a whole year, a quest was never finished.
 bool Play(const Settings& settings);
 
 } // namespace Year

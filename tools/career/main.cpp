@@ -7,16 +7,17 @@
 
 namespace {
 
-constexpr const char* usage = R"(Shows, match by match, how a new player gets on who pays nothing and wins half of them.
+constexpr const char* usage =
+    R"(Shows, match by match, the progress of a new player who pays nothing and wins half of the matches.
 
-  --matches N   how many (100)
-  --a-day N     he plays (8)
-  --seed N      of the results and the chests (1)
-  --days N      lives through so many days instead, with matches that are really fought: 366 take about ten minutes
-  --from N      the first of them (20270715)
-  --events N    with --days: so many of a day's matches are played in events (none)
-  --arrivals N  lists instead, for N such players, each arena that they come to (from 0) and the cards that they have then
-  --jobs N      with --arrivals: processes (one for each core)
+  --matches N   number of matches (100)
+  --a-day N     matches per day (8)
+  --seed N      seed for the results and the chests (1)
+  --days N      simulates this many days instead, with matches that are really fought: 366 take about ten minutes
+  --from N      with --days: the first day (20270715)
+  --events N    with --days: how many of a day's matches are played in events (none)
+  --arrivals N  lists instead, for N such players, each arena that they reach (from 0) and the cards that they have then
+  --jobs N      with --arrivals: number of processes (one for each core)
 )";
 
 std::string News(const Career::Step& step) {
@@ -40,11 +41,12 @@ void Print(const std::vector<Career::Step>& steps) {
         longestWait = std::max(longestWait, wait);
         if (wait > 0) farthest = std::min(farthest, step.nearness);
     }
-    fmt::print("\n{} upgrades. At most {} matches in a row had none, and then he had at least {:.0f} % of the next.\n",
+    fmt::print("\n{} upgrades. At most {} matches in a row had none, and by then the player had at least {:.0f} % of "
+               "the next.\n",
                upgrades, longestWait, 100 * farthest);
 }
 
-/// A line for each arena that he comes to: its number, and the cards that he has by then.
+/// Returns a line for each arena that the player reaches: its number, and the cards that the player has by then.
 std::string Arrivals(int matches, int matchesPerDay, int seed) {
     GameDriver game({.seed = seed});
     game.StartGame();

@@ -1,5 +1,5 @@
-// A step of the build: lets the game read every catalog that it ships, and names each key that it never asked for and
-// each value that it couldn't read. Every `Catalog` enrols itself, and brings its own checks.
+// A build step that makes the game read every catalog that it ships. Reports each key that the game never uses, and
+// each value that it can't read. Every `Catalog` registers itself, and has its own checks.
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
@@ -43,7 +43,7 @@ using namespace TDCore;
 
 namespace {
 
-/// Not what the packer or the deployment read by themselves, nor copies of what the bundles hold.
+/// Returns false for files that only the packer or the deployment read, and for copies of what is in the bundles.
 bool IsCatalog(const std::string& path) {
     for (const char* other :
          {"bundles/catalog.json", "deployment.json", "published-settings.json", "resources/AssetBundles.json",
@@ -52,7 +52,7 @@ bool IsCatalog(const std::string& path) {
     return path.ends_with(".json");
 }
 
-/// They are a published setting, and no file of their own.
+/// Checks the exchange's settings, which are a published setting instead of a file.
 std::vector<std::string> ExchangeMistakes() {
     CatalogCheck check;
     if (const std::string& text = NbGameManager::settings.exchangeSettings; !text.empty()) {
@@ -63,7 +63,7 @@ std::vector<std::string> ExchangeMistakes() {
     return check.mistakes;
 }
 
-/// The files of all catalogs that promise this reward somewhere.
+/// Returns the files of all catalogs that contain this reward.
 std::vector<std::string> FilesThatGive(const std::string& kind, int id) {
     static const auto rewards = [] {
         std::multimap<std::string, std::string> found;
@@ -85,7 +85,7 @@ std::vector<std::string> FilesThatGive(const std::string& kind, int id) {
     return files;
 }
 
-/// What a locked avatar or emote says about how to get it must be true.
+/// Checks that the hint on how to get a locked avatar or emote is true.
 void CheckHint(CatalogCheck& check, const std::string& kind, const Cosmetic& cosmetic, bool isForSale) {
     using enum UnlockConditions;
     const auto sourceOf = [](const std::string& path) {
@@ -98,7 +98,8 @@ void CheckHint(CatalogCheck& check, const std::string& kind, const Cosmetic& cos
                         : hint == TrophyRoad || hint == BattlePass || hint == SpecialEvent
                             ? std::ranges::count(FilesThatGive(kind, cosmetic.id), hint, sourceOf) > 0
                             : true;
-    check.That(isTrue, "{} {} is said to come by {}, and doesn't", kind, cosmetic.id, engine::NameOf(hint));
+    check.That(isTrue, "{} {}: the hint says that it comes from {}, but it doesn't", kind, cosmetic.id,
+               engine::NameOf(hint));
 
     std::set<int> months;
     for (const std::string& path : FilesThatGive(kind, cosmetic.id))
@@ -106,7 +107,7 @@ void CheckHint(CatalogCheck& check, const std::string& kind, const Cosmetic& cos
             months.insert(std::atoi(path.c_str() + mark + std::strlen("BattlePass_")));
     const std::vector<int>& promised = cosmetic.unlockCondition.battlePassMonths;
     check.That(hint != BattlePass || months == std::set<int>(promised.begin(), promised.end()),
-               "{} {} names other months than those whose passes have it", kind, cosmetic.id);
+               "{} {}: the hint names other months than the passes that contain it", kind, cosmetic.id);
 }
 
 std::set<std::string> WordsOf(const std::string& list) {
@@ -125,17 +126,18 @@ std::vector<std::string> SocialMistakes() {
     for (const EmoteCosmetic& emote : CosmeticResources::EmoteDB())
         CheckHint(check, "Emote", emote, emote.showInDailyShop || isSold(&IAPItem::emotes, emote.id));
     for (const std::string& name : NbGameManager::settings.leaderboardBotNames)
-        check.That(NameGenerator::CanBeBotName(name), "a player could take {}, the name of a leaderboard's bot", name);
-    // A name that is suggested to a player must not be one that the game takes for a bot's.
+        check.That(NameGenerator::CanBeBotName(name), "players could choose {}, which is the name of a leaderboard bot",
+                   name);
+    // A name that is suggested to a player mustn't be one that the game considers a bot's.
     for (const std::string list : {"adjectives", "nouns"}) {
         const std::set<std::string> bots = WordsOf("bot-" + list);
         for (const std::string& word : WordsOf(list))
-            check.That(!bots.contains(word), "players and bots share the word {}", word);
+            check.That(!bots.contains(word), "the word {} is in the name lists of both players and bots", word);
     }
     return check.mistakes;
 }
 
-/// The files that aren't read through a `Catalog`.
+/// Reads the files that aren't read through a `Catalog`.
 void ReadTheRest(MatchDriver& match) {
     engine::Window::ReadPixels();
     DynamicDifficulty::EloRankings::Instance();
@@ -163,7 +165,7 @@ void ReadTheRest(MatchDriver& match) {
     }
 }
 
-/// Fields that a format has only for whoever reads the file, or that are read without a description.
+/// Returns whether a field may be unused: it is for people who read the file, or is read without `Describe`.
 bool MayBeLeft(const std::string& path, const std::string& place) {
     static const std::multimap<std::string, std::string> fields{
         {"PVPWaveData", "waveIdx"},   {"PVPWaveData2", "waveIdx"}, {"CoopWaveData", "waveIdx"},
@@ -186,7 +188,7 @@ public:
         files.push_back({path, std::move(text)});
     }
 
-    /// Several readers may share a file: a key is unread when all of them have left it.
+    /// Several readers may share a file, so a key only counts as unread if none of them has used it.
     void Hear(std::string_view text, const Findings& findings) {
         const std::lock_guard lock(mutex);
         for (File& file : files) {
@@ -202,7 +204,7 @@ public:
     void Close() {
         const std::lock_guard lock(mutex);
         for (const File& file : files) {
-            if (!file.unread) Note(file.path + ": is no JSON, or nothing in tools/check-content reads it");
+            if (!file.unread) Note(file.path + ": invalid JSON, or nothing in tools/check-content reads it");
             for (const std::string& key : file.unread.value_or(std::vector<std::string>()))
                 if (!MayBeLeft(file.path, key)) Note(fmt::format("{}: {}: no such field", file.path, key));
         }
@@ -211,7 +213,7 @@ public:
 private:
     struct File {
         std::string path, text;
-        std::optional<std::vector<std::string>> unread; ///< None until it has been read.
+        std::optional<std::vector<std::string>> unread; ///< Unset until the file has been read.
     };
     std::vector<File> files;
     std::recursive_mutex mutex; // pictures read their tables on other threads
@@ -229,18 +231,18 @@ void ReadTestProfiles(Check& check) {
     }
 }
 
-/// Of two records with one id the game only ever finds the first.
+/// Reports records with the same id, because the game only ever finds the first of them.
 template <class Database> void CheckIds(Check& check) {
     std::set<int> ids;
     for (const int id : Database::GetPrefabIDList())
         if (!ids.insert(id).second) check.Note(fmt::format("{}: two records have the id {}", Database::path, id));
 }
 
-/// An effect changes some stats only. Any other that it names would do nothing in a match.
+/// Reports stats that an effect names but can't change, because they would do nothing in a match.
 void CheckStatsOfEffects(Check& check) {
     const std::string path = std::string("resources/") + Effect_DB::path + ".json";
     const auto counts = [](const std::string& stat) {
-        for (const char* other : {"speedReduceCap", "damageType"}) // limit and kind of those that count
+        for (const char* other : {"speedReduceCap", "damageType"}) // the limit and the kind of other stats
             if (stat == other) return true;
         const auto changed = engine::FromJson<Stats>(nlohmann::json{{stat, 7}}.dump());
         return std::ranges::any_of(statsSummedByEffects, [&](Stat each) { return changed.*each == 7; });
@@ -249,21 +251,21 @@ void CheckStatsOfEffects(Check& check) {
     for (const auto& effect : records.at(Effect_DB::list))
         for (const auto& [stat, value] : effect.at("stats").items())
             if (!counts(stat))
-                check.Note(fmt::format("{}: {}: no effect can change {}", effect.at("source").get<std::string>(),
+                check.Note(fmt::format("{}: {}: effects can't change {}", effect.at("source").get<std::string>(),
                                        effect.at("name").get<std::string>(), stat));
 }
 
 } // namespace
 
 int main() {
-    // Only mistakes are of interest, not the game's log.
+    // Only report mistakes, not the game's log.
     std::FILE* report = fdopen(dup(STDERR_FILENO), "w");
     if (!std::freopen("/dev/null", "w", stdout) || !std::freopen("/dev/null", "w", stderr)) return 2;
 
     Check check;
     GameDriver::ReportFailuresTo([&](const std::string& failure) { check.Note(failure); });
     engine::Log::ListenOnAnyThread([&](engine::Log::Kind, const std::string& text, const std::string&) {
-        if (text.ends_with("there is no such component")) check.Note(text); // a running game only warns of it
+        if (text.ends_with("there is no such component")) check.Note(text); // the game itself only logs a warning
     });
     engine::JsonAudit::Listen([&](std::string_view text, const Findings& findings) { check.Hear(text, findings); });
     try {
@@ -271,7 +273,7 @@ int main() {
         for (const std::string& path : Assets::List(""))
             if (IsCatalog(path)) check.Expect(path, Assets::Read(path));
         if (!nlohmann::json::accept(Assets::Read("published-settings.json")))
-            check.Note("published-settings.json: is no JSON");
+            check.Note("published-settings.json: invalid JSON");
         match.game.StartGame();
         for (std::string& mistake : CatalogSource::CheckAllShipped()) check.Note(std::move(mistake));
         ReadTestProfiles(check);

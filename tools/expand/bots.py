@@ -1,4 +1,4 @@
-"""How bots play the cards, and the decks that they bring for every number of trophies."""
+"""Generates how bots play the cards, and the decks that they have at each number of trophies."""
 import math
 import random
 
@@ -21,7 +21,7 @@ def strength_at(rows, trophies):
 
 
 def bands(design, parts_by_arena):
-    """Arena, lowest and highest trophies of each bracket, without a gap and without an end."""
+    """Yields the arena, and the lowest and highest trophies of each bracket. The last bracket has no end."""
     arenas = read(design.content, "bundles/data/arena.json")["arena"]
     starts = [arena["trophyMin"] for arena in arenas] + [MOST_TROPHIES + 1]
     for arena, (low, high) in enumerate(zip(starts, starts[1:])):
@@ -31,12 +31,13 @@ def bands(design, parts_by_arena):
 
 
 def deal(cards, fighters, count, chance):
-    """`count` fighters, then any cards."""
+    """Returns a deck of `count` fighters, followed by any other cards."""
     deck = []
     while len(deck) < DECK_SIZE:
         free = [card for card in cards if card not in deck]
         free = [card for card in free if card in fighters and len(deck) < count] or free
-        deck.append(free[int(chance.random() * len(free))])  # only random() is the same in every Python
+        # Don't use choice(): only random() gives the same numbers in every version of Python.
+        deck.append(free[int(chance.random() * len(free))])
     return deck
 
 

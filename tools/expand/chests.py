@@ -1,4 +1,4 @@
-"""The catalog of chests: each kind once for every arena, richer from one to the next."""
+"""Generates the catalog of chests. Each kind is there once for each arena, and contains more in higher ones."""
 from source import NUMBER, enumeration, read
 
 DEAL_FIELDS = ("commonPayout", "rarePayout", "epicPayout", "epicMaxPayout", "legendaryPayout", "newCardCommonPrice",
@@ -6,7 +6,7 @@ DEAL_FIELDS = ("commonPayout", "rarePayout", "epicPayout", "epicMaxPayout", "leg
 
 
 def record(kind, chest, arena, growth):
-    """`chest` has been read. The game draws up to, but not including, the upper end of a range."""
+    """Returns the record of a chest from `read_chest`. The game never draws the upper end of a range itself."""
     def grown(amount, what):
         return amount * (1 + growth[what] * arena) if chest["grows"] else amount
 
@@ -16,7 +16,7 @@ def record(kind, chest, arena, growth):
               "gemMax": chest["gems"][1], "eventTickets": chest["eventTickets"], "shopPrice": chest["price"]}
     for rarity, (copies, cards, new) in chest["cards"].items():
         whole, chance = divmod(round(grown(copies, rarity), 2), 1)
-        if whole >= 5:  # one more or less is no news here
+        if whole >= 5:  # one more or less doesn't matter here
             whole, chance = round(whole + chance), 0
         fields |= {"guaranteedCards" + rarity: int(whole), "extraCardChance" + rarity: round(chance, 2),
                    "cardChunks" + rarity: cards, "newCards" + rarity: new}

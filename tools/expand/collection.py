@@ -1,4 +1,4 @@
-"""What the menu knows of the cards: their catalog, the pool that they are drawn from, and their texts."""
+"""Generates what the menu knows about the cards: their catalog, the pool that they are drawn from, and their texts."""
 from design import AIMS, STARS, UNITS, UPGRADES, tidy
 from source import enumeration
 from texts import xml
@@ -53,7 +53,7 @@ def cinema_pools(design, records):
 
 
 def text_file(design, skill_words, code):
-    """One language's names, titles and descriptions of the cards and their skills."""
+    """Returns the names, titles and descriptions of the cards and their skills in one language."""
     texts = {}
     for card in design.cards:
         name, text = card.words[code]

@@ -1,22 +1,22 @@
-"""What a match knows of the cards: towers, effects, abilities, perks, skills, shots and traps.
+"""Generates what a match knows about the cards: towers, effects, abilities, perks, skills, shots and traps.
 
-Stars work through `damageMultiplier` and `cooldownMultiplier`; card levels and upgrades in a match through perks that
-add to the base, so that both agree with the card's window. A record lists only what differs from a new one.
+Stars change `damageMultiplier` and `cooldownMultiplier`. Card levels, and upgrades in a match, use perks that add to the
+base value. So both agree with the card's window. Records only contain fields that differ from the defaults.
 """
 from design import AIMS, STARS, UPGRADES, read_words, tidy
 from source import NUMBER, enumeration
 
 FOREVER = 99999
-SHOWN_ON_UNIT = {"Slow", "Burn", "Poison", "Stun"}  # icons that also have a look in layouts/battle/effects
+SHOWN_ON_UNIT = {"Slow", "Burn", "Poison", "Stun"}  # icons that also have a layout in layouts/battle/effects
 
 
 def ranged(field, value):
-    """Damage is one number in the design and a range in the records."""
+    """Returns the field with its value. Damage is one number in the design, but a range in the records."""
     return {field + "Min": value, field + "Max": value} if field in ("damage", "switchDamage") else {field: value}
 
 
 class Family:
-    """An effect or an ability: one record, or one for each number of stars where merging changes it."""
+    """An effect or an ability. It has one record, or one for each number of stars if merging changes it."""
 
     def __init__(self, name, record, card, place):
         self.name, self.record, self.card, self.place = name, record, card, place
@@ -29,7 +29,7 @@ class Family:
         elif "id" in record or self.card is None:
             self.ids = [record.get("id", int)]
             if grows:
-                record.fail("id", "stars change this one, so it needs idByStars or no id at all")
+                record.fail("id", "its values change with the stars, so it needs idByStars or no id")
         else:
             first = 1000 + self.card.id * 100 + self.place * 10
             self.ids = list(range(first, first + (STARS if grows else 1)))
@@ -85,7 +85,7 @@ class Combat:
                   "effType": source.kind("type", "EffType"), "duration": source.get("duration", NUMBER, FOREVER)}
         if icon in SHOWN_ON_UNIT:
             shared["activeVisualEffect"] = "battle/effects/" + icon
-        if mark := source.word("mark", ("Help", "Harm"), None):  # for what is put on single towers
+        if mark := source.word("mark", ("Help", "Harm"), None):  # for effects on single towers
             shared["activeVisualEffect"] = f"battle/effects/{mark}Mark"
         fixed = source.record("stats", {}).rest()
         shared |= source.rest()
@@ -194,7 +194,7 @@ class Combat:
                 stats[field] = ids
         if "itself" in gives:
             if "onHit" in gives:
-                gives.fail("itself", "can't stand beside onHit: a tower has one list for both")
+                gives.fail("itself", "can't be used together with onHit, because a tower has one list for both")
             stats["effectOnHitChance"] = 0
         if "whenSwitched" in gives:
             stats["useSwitchEffects"] = True
@@ -231,7 +231,7 @@ class Combat:
     # ---------------------------------------------------------------- what a card level or an upgrade adds
 
     def add_perks(self, card, level=0, upgrade=0):
-        """Adds the perks of one step of a card and answers their ids."""
+        """Adds the perks of one card level or upgrade, and returns their ids."""
         if upgrade:
             added = card.upgrade_damage(upgrade) - card.upgrade_damage(upgrade - 1)
             varies = round(added * card.spread)
@@ -278,7 +278,7 @@ class Combat:
                   "perkIcon": self.design.picture(source, "icon", source.get("icon", str)),
                   "unlockLevel": source.get("unlockLevel", int), "unlockSeason": source.get("unlockSeason", int, 0)}
         if not card.shown_level(0) + 1 < record["unlockLevel"] <= card.shown_level(card.levels):
-            source.fail("unlockLevel", "the card begins there or above, or never gets there")
+            source.fail("unlockLevel", "must be above the card's first level, and not above its last one")
         for field, value in source.rest().items():
             record[field] = self.named_effect(source.record(field)) if isinstance(value, dict) else value
         return record | {"source": source.file}

@@ -1,4 +1,4 @@
-"""The files of content/cards as objects, and the numbers that follow from them."""
+"""The files of content/cards as objects, and the numbers that are calculated from them."""
 import re
 
 from source import NUMBER, Mistake, Record, enumeration, read
@@ -6,7 +6,7 @@ from source import NUMBER, Mistake, Record, enumeration, read
 STARS, UPGRADES = 7, 5
 LANGUAGES = ("EN", "DE", "HI", "ZH")
 UNITS = {"": "None", "%": "Percent", "s": "Seconds"}
-# The designer's word for an aim: whom the tower picks, and the word in the card's window.
+# The designer's word for each way of aiming, with the tower's target mode and the word in the card's window.
 AIMS = {
     "None": ("NearestToDestination", "None"),
     "Front": ("NearestToDestination", "Front"),
@@ -20,13 +20,13 @@ AIMS = {
 
 
 def tidy(value):
-    """Short, stable numbers: whole ones without a point, others with few digits."""
+    """Returns a short, stable number: an integer if possible, or at most four decimals."""
     value = round(value, 4)
     return int(value) if value == int(value) else value
 
 
 def read_words(record):
-    """Name and text in each language."""
+    """Returns the name and text in each language."""
     words = record.record("words")
     said = {code: words.record(code) for code in LANGUAGES}
     return {code: (each.get("name", str), each.get("text", str)) for code, each in said.items()}
@@ -57,7 +57,8 @@ class Target:
         self.name = record.get(self.owner, str) if self.owner != "tower" else ""
         self.field = record.get("field", str)
         self.scale, self.offset = record.get("scale", NUMBER, 1), record.get("offset", NUMBER, 0)
-        self.perksOnly = record.get("perksOnly", bool, False)  # the rule adds what levels bring to a base of its own
+        # If set, only the perks change this field: the game's rule adds the levels' share to its own base value.
+        self.perksOnly = record.get("perksOnly", bool, False)
 
     def at(self, stars=0):
         return tidy(self.offset + self.scale * self.special.at(stars=stars))
@@ -73,7 +74,7 @@ class Special:
 
         ways = [name for name in ("perStar", "addedByStars", "dividedByStars", "growsLike") if name in record]
         if len(ways) > 1:
-            record.fail(ways[1], f"can't stand beside {ways[0]}")
+            record.fail(ways[1], f"can't be used together with {ways[0]}")
         like = record.word("growsLike", ("damage", "speed"), None)
         divisors = record.list("dividedByStars", NUMBER, design.rules.speedByStars if like == "speed" else None, STARS)
         added = record.list("addedByStars", NUMBER, None, STARS)
@@ -87,7 +88,7 @@ class Special:
         self.whole = record.get("whole", bool, False) or any(target.field == "rscGain" for target in self.targets)
         for target in self.targets:
             if target.owner in ("behaviour", "script") and (self.perLevel or self.perUpgrade or any(self.byStars)):
-                target.record.fail(target.owner, "its fields can't grow; let it read the tower's customStat")
+                target.record.fail(target.owner, "its fields can't grow, so let it read the tower's customStat instead")
 
     def at(self, level=0, stars=0, upgrade=0):
         added = 0 if self.divides else self.byStars[stars]
@@ -96,7 +97,7 @@ class Special:
 
 
 class Card:
-    """What both the collection and the match need of a card. Those who write its records ask `record` for the rest."""
+    """What both the collection and the match need to know about a card. The rest is read directly from `record`."""
 
     def __init__(self, record, design):
         self.record, self.rules = record, design.rules
@@ -122,19 +123,19 @@ class Card:
 
         self.specials = [Special(each, design) for each in record.records("special")]
         if len(self.specials) > 2:
-            record.fail("special", "a card's window has room for two")
+            record.fail("special", "a card's window only has room for two")
 
     def targets(self, owner, name=None):
         return [target for special in self.specials for target in special.targets
                 if target.owner == owner and name in (None, target.name)]
 
     def shown_level(self, level):
-        """From 0. Rarer cards begin higher, so that all end at the same level."""
+        """Returns the level that players see, from 0. Rarer cards begin higher, so that all end at the same level."""
         return level + max(self.rules.levels.values()) - self.levels
 
     def damage(self, level=0):
-        """What one attack deals: the damage per second that rarity and level buy, less what range, splash and further
-        targets cost."""
+        """Returns the damage of one attack: the damage per second for the card's rarity and level, reduced by the price
+        of its range, splash damage and additional targets."""
         rules = self.rules
         if self.power == 0:
             return 0
@@ -175,7 +176,7 @@ class Design:
         self.cards = sorted(cards, key=lambda card: card.id)
         for position, card in enumerate(self.cards):
             if card.id != position:
-                card.record.fail("id", f"ids run from 0 without a gap or a twin, and the next is {position}")
+                card.record.fail("id", f"ids must count up from 0 without gaps or duplicates, and the next one is {position}")
             for picture in (f"Sprites/Players/Tower_{card.id}", f"Sprites/Icons/Tower_{card.id}_Icon"):
                 self.picture(card.record, "id", picture)
         self.unique([(card.templateId, card.record) for card in self.cards], "templateId")
@@ -194,7 +195,7 @@ class Design:
     @staticmethod
     def colour(record, field):
         if not re.fullmatch(r"#[0-9A-Fa-f]{6}", record.get(field, str)):
-            record.fail(field, 'a colour such as "#FF8800" was expected')
+            record.fail(field, 'must be a colour such as "#FF8800"')
         return record.get(field, str)
 
     @staticmethod
@@ -202,7 +203,7 @@ class Design:
         seen = {}
         for key, record in keyed:
             if seen.setdefault(key, record) is not record:
-                record.fail(field, f"{key} is taken, in {seen[key].file}")
+                record.fail(field, f"{key} is already used in {seen[key].file}")
 
     def finish(self):
         for file in self.files:

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""A step of the build: expands the TOML files of content/ into the catalogs, databases and texts that the game loads.
+"""A build step that expands the TOML files of content/ into the catalogs, databases and texts that the game loads.
 
     expand.py <content folder> <output folder>
 """
@@ -18,7 +18,7 @@ from texts import Texts
 
 
 def catalog(**fields):
-    """JSON with one record a line, for whoever wants to look."""
+    """Returns JSON with one record per line, so that people can read it."""
     def text(value):
         if not isinstance(value, list):
             return json.dumps(value)
@@ -28,20 +28,20 @@ def catalog(**fields):
 
 
 def features(content, design):
-    """A feature with a source of its own has a module in features/, whose `expand(content, design, texts)` adds its
-    texts and answers its files: texts as they are, records as JSON."""
+    """Runs the modules in features/, one for each feature with its own source. Their `expand(content, design, texts)`
+    adds the feature's texts and returns its files. Strings are written as they are, and records as JSON."""
     texts, files = Texts(content), {}
     for path in sorted((Path(__file__).parent / "features").glob("*.py")):
         try:
             made = importlib.import_module(f"features.{path.stem}").expand(content, design, texts)
         except KeyError as missing:
-            raise source.Mistake(f"{path.stem}: {missing} is missing, or misspelt") from None
+            raise source.Mistake(f"{path.stem}: {missing} is missing or misspelt") from None
         files |= {name: each if isinstance(each, str) else catalog(**each) for name, each in made.items()}
     return files | texts.files()
 
 
 def expand(content):
-    """The files, by their path among the game's content."""
+    """Returns the generated files by their path in the game's content."""
     design = Design(content)
     cards = [collection.card_record(card, design) for card in design.cards]
     combat = Combat(design)
@@ -80,7 +80,7 @@ def main(content, output):
     for name, text in files.items():
         (output / name).parent.mkdir(parents=True, exist_ok=True)
         (output / name).write_text(text, encoding="utf-8")
-    # For the build: the headers whose enumerations were read.
+    # Tell the build which headers the enumerations were read from.
     headers = " ".join(str(path).replace(" ", "\\ ") for path in sorted(source.headers_read))
     stamp = output / "expanded.d"
     stamp.write_text(str(stamp).replace(" ", "\\ ") + f": {headers}\n")

@@ -1,5 +1,5 @@
-"""Reads hand-written files strictly: whatever is missing, of the wrong type or never asked for is a mistake that names
-its file, record and field."""
+"""Reads hand-written files strictly. Missing, unused and wrongly typed fields are mistakes, and their messages name the
+file, the record and the field."""
 import difflib
 import functools
 import json
@@ -10,7 +10,7 @@ from pathlib import Path
 PROJECT = Path(__file__).resolve().parents[2]
 REQUIRED = object()
 NUMBER = (int, float)
-TYPE_WORDS = {int: "a whole number", NUMBER: "a number", str: "a text", bool: "true or false", list: "a list",
+TYPE_WORDS = {int: "a whole number", NUMBER: "a number", str: "a string", bool: "true or false", list: "a list",
               dict: "a record"}
 
 headers_read = set()  # the build runs this again when one of them changes
@@ -24,7 +24,7 @@ def hint(word, known):
     close = difflib.get_close_matches(str(word), [str(each) for each in known], 1)
     if close:
         return f'; did you mean "{close[0]}"?'
-    return "; there are " + ", ".join(map(str, known)) if 0 < len(known) <= 40 else ""
+    return "; choose from " + ", ".join(map(str, known)) if 0 < len(known) <= 40 else ""
 
 
 def is_of(value, kind):
@@ -32,7 +32,7 @@ def is_of(value, kind):
 
 
 def read(content, name):
-    """A file of content/, TOML or JSON, as plain tables."""
+    """Returns a TOML or JSON file in content/ as plain tables."""
     try:
         return (json if name.endswith(".json") else tomllib).loads((content / name).read_text(encoding="utf-8"))
     except ValueError as error:
@@ -46,7 +46,7 @@ def headers():
 
 @functools.cache
 def enumeration(name, header=None):
-    """Names and numbers of one of the game's enumerations, from its definition."""
+    """Reads the names and numbers of one of the game's enumerations from its definition."""
     for path, text in headers().items():
         found = re.search(rf"enum class {name}\b[^{{;]*{{(.*?)}}", text, re.S)
         if not found or header not in (None, path.name):
@@ -61,7 +61,7 @@ def enumeration(name, header=None):
 
 
 class Record:
-    """A table of a file. Ask for its fields; `finish` then complains about those that nobody asked for."""
+    """A table in a file. Read its fields with the methods below. `finish` then reports the fields that weren't read."""
 
     def __init__(self, file, place, table):
         self.file, self.place, self.table = file, place, table
@@ -87,7 +87,7 @@ class Record:
                 self.fail(name, "is missing" + (f'; is "{close[0]}" misspelt?' if close else ""))
             return default
         if not is_of(self.table[name], kind):
-            self.fail(name, f"{TYPE_WORDS[kind]} was expected, not {self.table[name]!r}")
+            self.fail(name, f"must be {TYPE_WORDS[kind]}, not {self.table[name]!r}")
         return self.table[name]
 
     def list(self, name, kind, default=REQUIRED, length=None):
@@ -95,16 +95,16 @@ class Record:
         if name in self and not all(is_of(value, kind) for value in values):
             self.fail(name, f"each entry must be {TYPE_WORDS[kind]}")
         if name in self and length not in (None, len(values)):
-            self.fail(name, f"{length} entries were expected, not {len(values)}")
+            self.fail(name, f"must have {length} entries, not {len(values)}")
         return values
 
     def check(self, name, word, known):
         if word not in known:
-            self.fail(name, f'there is no "{word}"' + hint(word, known))
+            self.fail(name, f'unknown value "{word}"' + hint(word, known))
         return word
 
     def word(self, name, known, default=REQUIRED):
-        """One of the known words."""
+        """Returns the field, which must be one of the known words."""
         word = self.get(name, str, default)
         return self.check(name, word, known) if name in self else word
 
@@ -112,7 +112,7 @@ class Record:
         return [self.check(name, word, known) for word in self.list(name, str, [])]
 
     def kind(self, name, enum, default=REQUIRED, header=None):
-        """The number of an enumeration's name."""
+        """Returns the number of the enumeration's value that the field names."""
         numbers = enumeration(enum, header)
         return numbers[self.word(name, numbers, default)]
 
@@ -127,11 +127,11 @@ class Record:
         return [self.child(f"{name}[{i + 1}]", table) for i, table in enumerate(self.list(name, dict, []))]
 
     def named(self):
-        """All fields, each a record of its own."""
+        """Returns all fields, each as a record."""
         return {name: self.record(name) for name in self.table}
 
     def rest(self):
-        """What nobody has asked for: fields of the game's own classes. The game checks them when it reads them."""
+        """Returns the fields that weren't read yet. They belong to the game's classes, so the game checks them."""
         fields = {name: value for name, value in self.table.items() if name not in self.asked}
         for name, value in fields.items():
             for ending in ("TargetMode", "MergeEffect"):

@@ -1,4 +1,4 @@
-"""Expands content/texts, where each feature has a file with all languages, into a file for each database and language."""
+"""Expands content/texts, where a feature has one file for all languages, into a file for each database and language."""
 import re
 from xml.sax.saxutils import quoteattr
 
@@ -22,19 +22,19 @@ class Texts:
             origin = f"content/texts/{path.name}"
             for database, texts in read(content, f"texts/{path.name}").items():
                 if database not in FILE_PREFIXES or not isinstance(texts, dict):
-                    raise Mistake(f'{origin}: "{database}" is no database{hint(database, FILE_PREFIXES)}')
+                    raise Mistake(f'{origin}: unknown database "{database}"{hint(database, FILE_PREFIXES)}')
                 for tag, translations in texts.items():
                     self.add(database, tag, translations, origin)
 
     def add(self, database, tag, translations, origin):
-        """Also for steps of the build that find texts in a feature's own source."""
+        """Adds a text. Also used by build steps that find texts in a feature's own source."""
         if not (isinstance(translations, list) and len(translations) == len(LANGUAGES)
                 and all(isinstance(each, str) for each in translations)):
-            raise Mistake(f"{origin}: {tag} needs a list of texts, for {', '.join(LANGUAGES)}")
+            raise Mistake(f"{origin}: {tag} must be a list of texts, one for each of {', '.join(LANGUAGES)}")
         if len({frozenset(re.findall(r"\{\d\}|<sprite=\d+>", each)) for each in translations}) > 1:
-            raise Mistake(f"{origin}: the languages of {tag} have different places for values")
+            raise Mistake(f"{origin}: all languages of {tag} must have the same placeholders")
         if (database, tag) in self.origins:
-            raise Mistake(f"{origin}: {tag} stands in {self.origins[database, tag]} already")
+            raise Mistake(f"{origin}: {tag} is already defined in {self.origins[database, tag]}")
         self.origins[database, tag] = origin
         self.databases[database][tag] = translations
 

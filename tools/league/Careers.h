@@ -3,12 +3,12 @@
 #include "game/battle/match/MatchDescription.h"
 #include "game/battle/match/MatchResult.h"
 
-/// New players in their first matches. Each has a record of his own and starts his matches as the menu does, so that he
-/// meets whom a real one would meet: by his trophies, his streak and whom he has met before.
+/// Plays the first matches of new players. Each player has their own record and starts matches as the menu does. So
+/// they meet the opponents that a real player would meet, according to trophies, streak and earlier opponents.
 namespace Careers {
 
 constexpr int length = 12;
-constexpr int firstMatches = 3; ///< These are meant to be easier.
+constexpr int firstMatches = 3; ///< These matches are meant to be easier.
 
 struct Played {
     std::uint32_t player = 0;
@@ -20,10 +20,10 @@ struct Played {
     int shutdownCode = 0;
 };
 
-/// Gives a side the scripted beginner and his starters, at the lowest level that bots have at its trophies.
+/// Gives a side the scripted beginner and the starter cards, at the lowest level that bots have at the side's trophies.
 void SeatBeginner(MatchSide& side, const std::string& driver = "BeginnerDriver");
 
-/// The matches of a player whose process failed are missing.
+/// If a player's process fails, their matches are missing.
 std::vector<Played> Play(const std::string& driver, int players, std::uint32_t firstSeed, int jobs);
 void Print(const std::vector<Played>& all, bool eachMatch);
 

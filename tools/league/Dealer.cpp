@@ -12,7 +12,7 @@ Dealer::Dealer(const League& league)
       botDecks(TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(league.type)) {}
 
 MatchDescription Dealer::Describe(std::uint32_t seed) const {
-    engine::Random chance(~std::uint64_t{seed}); // not the draws of the match itself
+    engine::Random chance(~std::uint64_t{seed}); // must differ from the random numbers of the match itself
     if (league.event != EventID::NoEvent) return DescribeEvent(seed, chance);
     League::Entrant lower = league.lower;
     if (const auto& decks = league.lowerDecks; !decks.empty())
@@ -35,7 +35,7 @@ MatchDescription Dealer::Describe(std::uint32_t seed) const {
 MatchDescription Dealer::DescribeEvent(std::uint32_t seed, engine::Random& chance) const {
     std::vector<SpecialEventInfo> events = SpecialEventsDataHandler::AllEvents();
     std::erase_if(events, [&](const SpecialEventInfo& each) { return each.eventTypeID != league.event; });
-    if (events.empty()) throw std::invalid_argument("There is no such event");
+    if (events.empty()) throw std::invalid_argument("There is no event of this type");
     const SpecialEventInfo& event = events[seed % events.size()];
 
     UserSpecialEventsData run{.eventID = static_cast<int>(league.event),
@@ -118,7 +118,7 @@ std::vector<int> Dealer::Deal(const std::vector<int>& given, int arena, int leve
             deck.push_back(pool[i]);
         }
         if (std::ranges::count_if(deck, fights) < std::min(minFighters, missing)) continue;
-        std::ranges::stable_partition(deck, fights); // bots want most towers of their first cards
+        std::ranges::stable_partition(deck, fights); // bots build the most towers of their first cards
         return deck;
     }
 }

@@ -8,10 +8,10 @@ namespace engine {
 class Random;
 }
 
-/// Makes a league's matches from their seeds: arena, level, and decks of the cards that can be had there.
+/// Creates a league's matches from their seeds: the arena, the level, and decks of the cards that are available there.
 class Dealer {
 public:
-    static constexpr int minFighters = 2; ///< Nobody goes into a match with five supports.
+    static constexpr int minFighters = 2; ///< In each deck, because nobody would play with five support cards.
 
     /// The content's bundles must be loaded.
     explicit Dealer(const League& league);
@@ -25,7 +25,7 @@ private:
     MatchSide DescribeSide(const League::Entrant& entrant, int arena, engine::Random& chance) const;
     std::vector<int> Deal(const std::vector<int>& given, int arena, int level, engine::Random& chance) const;
     bool CanBeHad(const PlayerInfoStatic& card, int arena, int level) const;
-    /// As players see it.
+    /// Returns the level that players see.
     int LevelOf(const std::string& rarity, int level) const {
         return level + catalogs.upgrades.MaxLevel() - catalogs.upgrades.Of(rarity).TopLevel();
     }

@@ -15,18 +15,20 @@ using namespace TDCore;
 
 namespace {
 
-constexpr double secondsPerLook = 0.2; // also a frame: the fight has its own steps, and nobody sees the rest
+// Also the length of a frame, because the fight has its own steps and nobody is watching.
+constexpr double secondsPerLook = 0.2;
 constexpr float longestMatch = 30 * 60;
 
-/// Follows a match as somebody beside it would, and notes what he would tell of it.
-class Onlooker {
+/// Watches a match, and records what a spectator would notice.
+class Observer {
 public:
-    static constexpr float clearWay = 3;     ///< A quarter of the road.
-    static constexpr float clearSeconds = 3; ///< A lead that doesn't last so long is none.
-    static constexpr float calmShare = 0.2f; ///< While no creep gets further on its road, nothing threatens.
-    static constexpr float oneBreath = 2;    ///< Seconds. Who loses all lives within it has seen nothing coming.
+    static constexpr float clearWay = 3;     ///< A quarter of the path.
+    static constexpr float clearSeconds = 3; ///< A lead only counts if it lasts this long.
+    /// A match is calm as long as no creep has covered more than this part of its path.
+    static constexpr float calmShare = 0.2f;
+    static constexpr float oneBreath = 2; ///< In seconds. Losing all lives within this time comes as a surprise.
 
-    explicit Onlooker(League::Played& played) : played(played) {}
+    explicit Observer(League::Played& played) : played(played) {}
 
     void Look() {
         NoteLead();
@@ -40,7 +42,8 @@ public:
     bool WasBehindInLives(bool isPlayer) const { return wasBehind[isPlayer]; }
 
 private:
-    /// Who has more lives leads; with as many, who keeps the first creep clearly further from the end.
+    /// Returns whether the lower side leads, or nothing if neither does. The side with more lives leads. If they have
+    /// the same number, it is the side whose first creep is clearly further from the exit.
     static std::optional<bool> Ahead() {
         if (const int lives = GameControl::GetLife(true) - GameControl::GetLife(false)) return lives > 0;
         const float way = DistanceLeft(true) - DistanceLeft(false);
@@ -90,7 +93,7 @@ private:
     }
 
     League::Played& played;
-    std::optional<bool> ahead, leader; ///< True: the lower side.
+    std::optional<bool> ahead, leader; ///< True for the lower side.
     const int allLives = GameControl::GetLife(true);
     float aheadSince = 0, threatenedAt = 0;
     std::array<float, 2> unhurtAt{};
@@ -104,17 +107,17 @@ void PlayMatch(MatchDriver& driver, const MatchDescription& match, bool countsVa
 
     driver.Start(match);
     GameControl::Instance()->RecordAltVersionsInTests = countsVariants;
-    Onlooker onlooker(played);
+    Observer observer(played);
     while (!GameControl::IsGameOver() && GameControl::Instance()->totalGameTime < longestMatch) {
         driver.game.PlayFrames();
-        onlooker.Look();
+        observer.Look();
     }
     played.result = GameControl::Instance()->result;
     played.seconds = GameControl::Instance()->totalGameTime;
     played.wave = GameControl::Instance()->waveIdx + 1;
     if (const auto& cards = GameControl::Instance()->statistics.Of(true).cards; countsVariants)
         std::copy_n(cards.begin(), std::min(cards.size(), played.lowerDamage.size()), played.lowerDamage.begin());
-    played.isComeback = onlooker.WasBehindInLives(played.result == MatchResult::Win);
+    played.isComeback = observer.WasBehindInLives(played.result == MatchResult::Win);
 }
 
 } // namespace
@@ -125,7 +128,7 @@ std::vector<League::Played> League::PlayShare(int job) const {
         if (played.errors++ == 0) fmt::print(stderr, "Seed {}: {}\n", played.seed, failure);
     });
     MatchDriver driver({.frameSeconds = secondsPerLook});
-    if (trophies || event != EventID::NoEvent) driver.game.StartGame(); // for the collection
+    if (trophies || event != EventID::NoEvent) driver.game.StartGame(); // loads the collection
     const Dealer dealer(*this);
     std::vector<Played> share;
     for (int number = job; number < matches; number += jobs) {

@@ -7,34 +7,35 @@
 #include <array>
 #include <optional>
 
-/// Many matches of bots, without a window and without a player's record. Each follows from its seed alone, so the
-/// results don't depend on how many processes share the work.
+/// Plays many matches between bots, without a window and without a player's record. Each match depends only on its
+/// seed, so the results are the same for any number of processes.
 struct League {
     struct Entrant {
         std::string driver = "GoapManager";
-        std::vector<int> deck; ///< What is missing of five is dealt anew in every match.
-        int levelsAhead = 0;   ///< Of the league's level.
+        std::vector<int> deck; ///< Missing cards, up to five, are drawn for each match.
+        int levelsAhead = 0;   ///< Compared with the league's level.
     };
     using Deck = std::array<int, MatchSide::deckSize>;
-    /// Plain bytes, so that it can travel between processes.
+    /// Trivially copyable, so that it can be passed between processes.
     struct Played {
         std::uint32_t seed = 0;
         int arena = 0;
-        MatchResult result = MatchResult::None; ///< Of the lower side. None: it was broken off.
+        MatchResult result = MatchResult::None; ///< From the lower side's view. `None` if the match was aborted.
         float seconds = 0;
         int wave = 0;
-        int errors = 0; ///< In the log.
+        int errors = 0; ///< The number of errors in the log.
         Deck lowerDeck{}, upperDeck{};
         int leadChanges = 0;
-        bool isComeback = false; ///< The winner once had fewer lives than the loser.
+        bool isComeback = false; ///< At some point the winner had fewer lives than the loser.
         bool endedByBoss = false;
-        bool fellAtOnce = false;        ///< The loser lost all lives within two seconds.
-        std::array<int, 2> mostStars{}; ///< Of any tower that the upper, and the lower, board has held.
-        float furthestShare = 0;        ///< Of its road, that any creep has walked in the first minute.
-        float longestCalm = 0;          ///< Seconds in which no creep was past a fifth of its road.
-        std::array<TDCore::MatchStatistics::CardDamage, 12> lowerDamage{}; ///< With `countsVariants`.
+        bool fellAtOnce = false; ///< The loser lost all lives within two seconds.
+        /// The highest number of stars that a tower has reached on the upper and on the lower board.
+        std::array<int, 2> mostStars{};
+        float furthestShare = 0; ///< The largest part of its path that a creep has walked in the first minute.
+        float longestCalm = 0;   ///< The longest time, in seconds, in which no creep was past a fifth of its path.
+        std::array<TDCore::MatchStatistics::CardDamage, 12> lowerDamage{}; ///< Only with `countsVariants`.
         int bossesMet = 0;
-        std::array<std::array<char, 24>, 12> bosses{}; ///< The titles of the first ones.
+        std::array<std::array<char, 24>, 12> bosses{}; ///< The titles of the first bosses.
     };
 
     int matches = 100;
@@ -42,19 +43,19 @@ struct League {
     int jobs = 1;
     MatchType type = MatchType::New;
     Entrant lower, upper;
-    /// In the place of the lower side's deck: these in turn, each for an equal share of the matches.
+    /// Decks that replace the lower side's one. Each is used for an equal share of the matches.
     std::vector<std::vector<int>> lowerDecks;
-    std::optional<int> arena; ///< None: one after the other, of those where the given cards can be had.
-    std::optional<int> level; ///< Of all cards, as their windows show it. None: that of the arena's bots.
-    /// Both sides play one deck that bots have at so many trophies, with its levels and goals.
+    std::optional<int> arena; ///< If unset, the arenas in which the given cards are available take turns.
+    std::optional<int> level; ///< The level of all cards, as players see it. If unset, that of the arena's bots.
+    /// If set, both sides play the same deck, with cards, levels and goals that bots have at this number of trophies.
     std::optional<int> trophies;
-    bool dealsFromBrackets = false; ///< With `trophies`: the upper side has any cards that the bracket allows.
-    bool countsVariants = false;    ///< The damage of a tower's other forms is counted apart.
-    /// The lower side plays a run of this type of event, at so many wins: the year's events of that type in turn.
+    bool dealsFromBrackets = false; ///< With `trophies`: the upper side gets any cards that its bracket allows.
+    bool countsVariants = false;    ///< Counts the damage of a tower's other forms separately.
+    /// If set, the lower side plays a run of this type of event, with `eventWins` wins. The year's events take turns.
     EventID event = EventID::NoEvent;
     int eventWins = 0;
 
-    /// In the order of their seeds. The share of a process that failed is missing.
+    /// Returns the matches sorted by seed. If a process fails, its matches are missing.
     std::vector<Played> Play() const;
 
 private:

@@ -54,7 +54,7 @@ Json AsJson(const Standings::Pace& pace) {
 double Standings::Tally::Percent() const { return PercentOf(hits, of); }
 
 double Standings::Tally::SurePercent() const {
-    constexpr double z = 3; // the lower end of Wilson's interval
+    constexpr double z = 3; // for the lower end of Wilson's score interval
     const double spread = z * std::sqrt(1.0 * hits * (of - hits) / of + z * z / 4);
     return PercentOf(hits + z * z / 2 - spread, of + z * z);
 }
@@ -104,7 +104,7 @@ Standings::Standings(std::vector<League::Played> played, bool isCoop) : matches(
     }
 }
 
-/// What both sides hold wins as often as it loses, and would only pull the figures to the middle.
+/// Ignores cards that both sides have. They win as often as they lose, and would only level out the results.
 void Standings::AddDeck(const League::Deck& deck, const League::Deck& rival, int arena, bool hasWon) {
     const auto isShared = [&](int card) { return std::ranges::count(rival, card) > 0; };
     for (const int card : deck) {
@@ -125,7 +125,7 @@ std::vector<Standings::Pair> Standings::StrongestPairs(std::size_t count) const 
 }
 
 double Standings::Promise(int card, int partner) const {
-    constexpr double doubt = 400; // in matches
+    constexpr double doubt = 400; // the weight of the expected value, in matches
     const auto towards = [&](double expected, const Tally& won) {
         return (won.hits + doubt * expected) / (won.of + doubt);
     };
@@ -215,7 +215,7 @@ void Standings::PrintCrescendo() const {
     fmt::print("\n");
 }
 
-/// A co-op match always ends in defeat: what counts is how far it gets, and whether it is ever dull.
+/// Prints how far co-op matches get, and how long nothing threatens. They always end in defeat, so only this matters.
 void Standings::PrintCalm() const {
     const auto printRow = [](const std::string& title, const Pace& row) {
         fmt::print("{:<6}{:>20}{:>6}{:>19}{:>8}{:>6}\n", title, row.longestCalm.At(50), row.longestCalm.At(90),

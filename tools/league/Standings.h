@@ -4,7 +4,7 @@
 
 #include <map>
 
-/// What a league's matches say about cards, bosses and pace. Nothing in it depends on the machine.
+/// Statistics about the cards, bosses and pace of a league's matches. They don't depend on the machine.
 class Standings {
 public:
     Standings(std::vector<League::Played> matches, bool isCoop);
@@ -16,10 +16,10 @@ public:
         int of = 0, hits = 0;
         void Add(bool hit) { ++of, hits += hit ? 1 : 0; }
         double Percent() const;
-        /// The share that it very likely has at least: luck in a few matches doesn't make it large.
+        /// Returns the percentage that the true value very likely exceeds. Luck in a few matches doesn't make it high.
         double SurePercent() const;
     };
-    /// In order, so that any share of them can be read.
+    /// Sorted values, so that any percentile can be read.
     struct Spread {
         std::vector<float> values;
         void Add(float value) { values.insert(std::ranges::upper_bound(values, value), value); }
@@ -28,9 +28,9 @@ public:
     struct Pace {
         Spread seconds, longestCalm, lastWave;
         Tally lowerWon, withBoss, endedByBoss, leadChanged, comebacks;
-        Tally fellAtOnce;               ///< Of the duels that creeps ended.
-        Tally fourStars, fiveStars;     ///< Of boards.
-        Tally earlyThreat, pastWaveTen; ///< A creep passed the first third of its road within a minute.
+        Tally fellAtOnce;               ///< Of the matches that creeps have ended.
+        Tally fourStars, fiveStars;     ///< Of all boards.
+        Tally earlyThreat, pastWaveTen; ///< Early threat: a creep got past the first third of its path within a minute.
         int leadChanges = 0;
         int mostStars = 0;
         double furthestShares = 0;
@@ -40,8 +40,8 @@ public:
 
     using Pair = std::pair<int, int>;
     std::vector<Pair> StrongestPairs(std::size_t count) const;
-    /// How often the two may be expected to win together, from 0 to 1. Where they have few matches, the partner's own
-    /// count.
+    /// Returns how often these two cards are expected to win together, from 0 to 1. If they have few matches together,
+    /// mainly counts how often the partner wins.
     double Promise(int card, int partner) const;
 
 private:
@@ -65,5 +65,5 @@ private:
     std::map<int, Pace> paceByArena;
     std::map<int, Card> cards;
     std::map<Pair, Tally> pairs;
-    std::map<std::string, Tally> bosses; ///< How often one who came ended the match.
+    std::map<std::string, Tally> bosses; ///< How often a boss that appeared has ended the match.
 };

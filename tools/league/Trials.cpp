@@ -6,8 +6,9 @@ namespace {
 
 constexpr int matchesOfPair = 300;
 constexpr int matchesOfRound = 50, maxRounds = 20;
-constexpr double minPromise = 56; ///< Percent. A deck below it would need too many matches, and gives way.
-constexpr int fightersBeside = 3; ///< Of a card's four partners.
+/// In percent. A deck below this would need too many matches, so another one replaces it.
+constexpr double minPromise = 56;
+constexpr int fightersBeside = 3; ///< The minimum number of fighters among a card's four partners.
 
 CardCatalogs ReadCatalogs() {
     const MatchDriver content;
@@ -44,7 +45,7 @@ std::vector<Trials::Trial> Trials::FindDecks() {
     return trials;
 }
 
-/// Its best partners, and the card last. Each failure leaves out another one of them.
+/// Returns the card's best partners, and the card itself last. Each failure leaves out other partners.
 std::vector<int> Trials::DeckAround(int card, int failures) const {
     std::vector<int> partners;
     for (const PlayerInfoStatic& each : catalogs.cards)

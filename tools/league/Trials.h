@@ -3,8 +3,8 @@
 #include "game/cards/catalog/CardCatalogs.h"
 #include "tools/league/Standings.h"
 
-/// What a league can only suggest, since any one deck or pair is rare in it: these are put to the test, against dealt
-/// decks and on seeds that follow the league's, so that the luck which made them stand out counts for nothing.
+/// Tests decks and pairs that stand out in a league, where each single one is rare. They play against random decks, and
+/// on seeds that follow the league's, so that the luck that made them stand out doesn't count.
 class Trials {
 public:
     struct Trial {
@@ -14,9 +14,9 @@ public:
 
     Trials(const League& league, const Standings& standings);
 
-    /// The pairs that won most surely, each with three dealt cards.
+    /// Tests the pairs that win most reliably, each with three random cards.
     std::vector<Trial> TryPairs(int count);
-    /// For each card the deck that has shown to win more than half, or else the last one tried.
+    /// Returns a deck for each card: one that has proved to win more than half of its matches, or the last one tried.
     std::vector<Trial> FindDecks();
 
     static bool WinsMoreThanHalf(const Trial& trial) { return trial.won.SurePercent() > 50; }

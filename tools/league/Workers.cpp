@@ -48,14 +48,14 @@ std::vector<std::string> Workers::Run(int tasks, int jobs, const std::function<s
             std::fflush(nullptr); // or the new process would print it again
             std::FILE* answer = std::tmpfile();
             const pid_t process = answer != nullptr ? fork() : -1;
-            if (process < 0) throw std::system_error(errno, std::generic_category(), "Another process");
+            if (process < 0) throw std::system_error(errno, std::generic_category(), "Can't start a process");
             if (process == 0) Work(work, next, answer);
             running[process] = {next++, answer};
             continue;
         }
         int status = 0;
         const auto ended = running.extract(wait(&status));
-        if (ended.empty()) throw std::system_error(errno, std::generic_category(), "Waiting for a process");
+        if (ended.empty()) throw std::system_error(errno, std::generic_category(), "Can't wait for a process");
         if (status == 0) answers[ended.mapped().task] = ReadAll(ended.mapped().answer);
         std::fclose(ended.mapped().answer);
     }

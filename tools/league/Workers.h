@@ -5,15 +5,15 @@
 #include <string>
 #include <vector>
 
-/// One process is one game, so each task gets a process of its own: without an audience, and with only errors logged.
+/// Runs each task in its own process, because a process can only have one game. Draws nothing and only logs errors.
 namespace Workers {
 
 int Cores();
 
-/// What the tasks from 0 on have answered, with at most `jobs` running at once. One that failed has answered nothing.
+/// Runs the tasks from 0 on, at most `jobs` at once, and returns their results. The result of a failed task is empty.
 std::vector<std::string> Run(int tasks, int jobs, const std::function<std::string(int task)>& work);
 
-/// The same for tasks that answer lists of plain records: all of them, in the order of the tasks.
+/// Does the same for tasks that return lists of plain records. Returns all records, in the order of the tasks.
 template <class T> std::vector<T> Gather(int tasks, int jobs, const std::function<std::vector<T>(int task)>& work) {
     static_assert(std::is_trivially_copyable_v<T>);
     const auto asBytes = [&](int task) {

@@ -11,50 +11,51 @@
 namespace {
 
 constexpr const char* usage =
-    R"(Plays matches of bots without a window, and tells how often each card wins, which bosses end
+    R"(Plays matches between bots without a window, and shows how often each card wins, which bosses end
 matches, how long these take, how often the lead changes, how high towers grow and how far creeps get.
-"Fell at once": of the matches that creeps ended, in how many all lives were lost within two seconds.
+"Fell at once": matches ended by creeps in which all lives were lost within two seconds.
 The same seed gives the same figures.
 
-  --matches N             how many (100)
-  --seed N                of the first; the others count on from it (1)
-  --jobs N                processes (one for each core)
-  --arena N               whose cards and bosses (one after the other)
-  --level N               of all cards, as their windows show it (that of the arena's bots)
-  --coop                  together instead of against each other; also the longest calm, in which no creep gets past
-                          a fifth of its road
-  --trophies N            both play the same deck of the bots there, against that arena's bosses
-  --brackets              with --trophies: the upper side is dealt any cards that its bracket allows
-  --variants              also the lower side's damage by card; 1000, 2000 or 3000 higher for a tower's other forms
+  --matches N             number of matches (100)
+  --seed N                seed of the first match; the others count up from it (1)
+  --jobs N                number of processes (one for each core)
+  --arena N               arena that cards and bosses come from (all take turns)
+  --level N               level of all cards, as players see it (that of the arena's bots)
+  --coop                  plays co-op matches; also shows the longest time in which no creep gets past a fifth
+                          of its path ("calm")
+  --trophies N            both sides play the same deck of the bots at this number, against that arena's bosses
+  --brackets              with --trophies: the upper side gets any cards that its bracket allows
+  --variants              also shows the lower side's damage by card; a tower's other forms have 1000, 2000 or
+                          3000 added to their id
   --event TYPE            the lower side plays a run of Draft, Feature, Mirror, MergeBonus, MoveTowers or TrapMatch
-  --wins N                and has won so many of its matches (0)
-  --list                  also a line for each match
-  --json                  all as one JSON object
+  --wins N                with --event: the matches that it has already won in this run (0)
+  --list                  also shows a line for each match
+  --json                  prints everything as one JSON object
 After the league, on further seeds, and not with --json:
-  --pairs N               tries its N strongest pairs, each with three dealt cards
-  --decks                 looks for a deck around each card that surely wins more than half
-For the lower side, and with "--upper-" in the place of "--" for the other:
-  --driver NAME           the class that plays: HeuristicAIManager, BeginnerDriver, ThriftyBeginnerDriver,
+  --pairs N               tests its N strongest pairs, each with three random cards
+  --decks                 looks for a deck around each card that reliably wins more than half of its matches
+For the lower side. For the upper side, use "--upper-" instead of "--":
+  --driver NAME           class that plays: HeuristicAIManager, BeginnerDriver, ThriftyBeginnerDriver,
                           RandomDriver (GoapManager)
-  --deck ID,ID,...        up to five of its cards; the others are dealt anew in every match
-  --ahead N               its cards have so many levels more (0)
-Or, with --seed, --jobs and --list:
-  --beginners N           so many new players with the starter cards play their first twelve matches, against
-                          whomever the menu gives them; and as many who seldom upgrade
+  --deck ID,ID,...        up to five cards; missing ones are drawn for each match
+  --ahead N               levels that its cards have above those of the league (0)
+Instead of a league, with --seed, --jobs and --list:
+  --beginners N           N new players with the starter cards play their first twelve matches, against the
+                          opponents that the menu gives them; then as many players who seldom upgrade
 )";
 
 int Number(std::string_view text, int least) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
     if (error != std::errc() || end != text.end() || number < least)
-        throw std::invalid_argument(fmt::format("'{}' is no number from {} on", text, least));
+        throw std::invalid_argument(fmt::format("'{}' must be a number, at least {}", text, least));
     return number;
 }
 
 std::vector<int> Deck(std::string_view text) {
     std::vector<int> cards;
     for (const std::string_view card : engine::text::Split(text, ',')) cards.push_back(Number(card, 0));
-    if (cards.size() > MatchSide::deckSize) throw std::invalid_argument("A deck has five cards");
+    if (cards.size() > MatchSide::deckSize) throw std::invalid_argument("A deck can't have more than five cards");
     return cards;
 }
 
@@ -99,8 +100,8 @@ struct Request {
 
 int PlayCareers(const Request& request) {
     bool areComplete = true;
-    for (const auto& [driver, who] : {std::pair("ThriftyBeginnerDriver", "Who seldom upgrades"),
-                                      std::pair("BeginnerDriver", "Who upgrades in three of ten moves")}) {
+    for (const auto& [driver, who] : {std::pair("ThriftyBeginnerDriver", "Players who seldom upgrade"),
+                                      std::pair("BeginnerDriver", "Players who upgrade in three of ten moves")}) {
         const auto played = Careers::Play(driver, request.beginners, request.league.firstSeed, request.league.jobs);
         fmt::print("{}\n", who);
         Careers::Print(played, request.list);
@@ -111,11 +112,11 @@ int PlayCareers(const Request& request) {
 
 void PlayTrials(const Request& request, const Standings& standings) {
     Trials trials(request.league, standings);
-    if (request.pairs > 0) trials.Print("pairs on trial", trials.TryPairs(request.pairs));
+    if (request.pairs > 0) trials.Print("tested pairs", trials.TryPairs(request.pairs));
     if (!request.decks) return;
     const std::vector<Trials::Trial> decks = trials.FindDecks();
-    trials.Print("a deck for each card, which is its last", decks);
-    fmt::print("{} of {} cards are in a deck that surely wins more than half\n",
+    trials.Print("a deck for each card, which is listed last", decks);
+    fmt::print("{} of {} cards are in a deck that reliably wins more than half\n",
                std::ranges::count_if(decks, Trials::WinsMoreThanHalf), decks.size());
 }
 

@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
-"""Finds the decks that the collection recommends, three for each arena. Run it after the cards were weighed anew:
+"""Finds the decks that the collection recommends, three for each arena. Rerun it after rebalancing cards:
 
     tools/league/recommend-decks.py [--matches 200] [--trials 30] [--jobs 2]
 
-A league in each arena says which cards win there. Decks built of those then play against dealt ones, and the best stay.
-The one that the window shows first has only cards that every player owns when he comes to the arena.
+A league in each arena shows which cards win there. Decks of these cards then play against random ones, and the best are
+kept. The deck that the window shows first only has cards that every player owns when they reach the arena.
 """
 import argparse
 import json
@@ -25,7 +25,7 @@ def league(options, arena, matches, *more):
 
 
 def surely_owned(options, catalog, arenas):
-    """By arena: at first the starters, later what all careers had there."""
+    """Returns the cards that every player owns in each arena: the starters, later what all simulated careers had."""
     command = ["career", "--arrivals", CAREERS, "--matches", MATCHES_OF_CAREER, "--jobs", options.jobs]
     arrivals = {}
     for line in subprocess.run([BIN / command[0], *map(str, command[1:])], capture_output=True, text=True).stdout.splitlines():
@@ -38,7 +38,7 @@ def surely_owned(options, catalog, arenas):
 
 
 def candidates(cards, strength, arena):
-    """Each is led by one of the arena's newest cards, has three attackers or more, and one Legendary at most."""
+    """Returns decks with one of the arena's newest cards first, at least three attackers and at most one Legendary."""
     newest = sorted(cards, key=lambda card: (card["arena"] == arena, strength(card)), reverse=True)
     uses = {card["id"]: 0 for card in cards}
     decks = []
@@ -67,7 +67,7 @@ def main():
     arenas = json.loads((ROOT / "content/bundles/data/arena.json").read_text())["arena"][:-1]
 
     owned = surely_owned(options, catalog, len(arenas))
-    wins, played, rows = {}, {}, []  # of each card, in all arenas so far
+    wins, played, rows = {}, {}, []  # for each card, in all arenas so far
     for arena in range(len(arenas)):
         for match in league(options, arena, options.matches)["list"]:
             for deck, verdict in ((match["lowerDeck"], "lower won"), (match["upperDeck"], "upper won")):
@@ -75,7 +75,7 @@ def main():
                     played[card] = played.get(card, 0) + 1
                     wins[card] = wins.get(card, 0) + (match["result"] == verdict)
 
-        def strength(card):  # few matches say little: it begins as if it had won half of forty
+        def strength(card):  # few matches say little, so each card starts as if it had won half of forty
             return (wins.get(card["id"], 0) + 20) / (played.get(card["id"], 0) + 40)
 
         def trial(deck):
@@ -90,7 +90,7 @@ def main():
         others = [each for each in ranked(cards) if set(each[1]) != set(first[1])]
         kept = others[1 - DECKS_KEPT:] + [first]
         print(f"arena {arena}: won {[won for won, _ in kept]} of {options.trials}", flush=True)
-        for _, deck in kept:  # the window shows the last first
+        for _, deck in kept:  # the window shows the last one first
             rows.append({"arena": arena, "cardID": deck, "cardName": [catalog[card]["name"] for card in deck]})
     lines = ",\n".join("    " + json.dumps(row, ensure_ascii=False) for row in rows)
     TARGET.write_text(f'{{\n  "RecommendedDecks": [\n{lines}\n  ]\n}}\n')

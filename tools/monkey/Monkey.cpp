@@ -56,11 +56,11 @@ bool IsAtHome() { return StandardUIController::MainMenuActive() && !NbModal::Mod
 
 } // namespace
 
-struct Monkey::Deed {
+struct Monkey::Action {
     int weight;
     void (Monkey::*act)();
 };
-const Monkey::Deed Monkey::deeds[] = {
+const Monkey::Action Monkey::actions[] = {
     {600, &Monkey::TapSomething}, {50, &Monkey::TapAnywhere},    {80, &Monkey::Drag},    {120, &Monkey::MergeTowers},
     {30, &Monkey::StartMatch},    {20, &Monkey::UseTwoFingers},  {50, &Monkey::GoBack},  {20, &Monkey::Type},
     {8, &Monkey::Resize},         {10, &Monkey::LeaveForAWhile}, {6, &Monkey::PassTime}, {2, &Monkey::ChangeLanguage},
@@ -77,9 +77,9 @@ Monkey::Monkey(GameDriver& game, int seed)
 
 Monkey::~Monkey() = default;
 
-void Monkey::Note(std::string deed) {
+void Monkey::Note(std::string action) {
     constexpr std::size_t longestTrail = 12;
-    trail.push_back(std::move(deed));
+    trail.push_back(std::move(action));
     if (trail.size() > longestTrail) trail.pop_front();
 }
 
@@ -87,17 +87,17 @@ std::string Monkey::Trail() const { return fmt::format("{}", fmt::join(trail, "\
 
 void Monkey::Act() {
     int roll = 0;
-    for (const Deed& deed : deeds) roll += deed.weight;
+    for (const Action& action : actions) roll += action.weight;
     roll = chance.Range(0, roll);
-    const Deed* deed = deeds;
-    for (; roll >= deed->weight; ++deed) roll -= deed->weight;
-    (this->*deed->act)();
+    const Action* action = actions;
+    for (; roll >= action->weight; ++action) roll -= action->weight;
+    (this->*action->act)();
     game.Wait(chance.Range(0.0f, IsInMatch() ? 3.0f : 1.0f));
-    if (engine::Time::Real() > troublesEnd) EndTroubles();
+    if (engine::Time::Real() > faultsEnd) EndFaults();
 }
 
 bool Monkey::FindHome() {
-    constexpr int maxTries = 2000; // a match has to end meanwhile
+    constexpr int maxTries = 2000; // a match may have to end first
     for (int tried = 0; tried < maxTries && !engine::Loop::IsQuitting(); ++tried) {
         if (IsAtHome()) return true;
         if (tried % 2 == 0) game.PressKey(engine::Key::Escape);
@@ -107,13 +107,13 @@ bool Monkey::FindHome() {
     return engine::Loop::IsQuitting();
 }
 
-// ---------------------------------------------------------------- hands
+// ---------------------------------------------------------------- the player
 
 glm::vec2 Monkey::Anywhere() {
     return glm::vec2(Window::Size()) * glm::vec2(chance.Range(0.0f, 1.0f), chance.Range(0.0f, 1.0f));
 }
 
-/// Rather something of the window on top: most of what lies beneath can't be reached.
+/// Usually chooses something in the top window, because most of what is beneath it can't be reached.
 const engine::Control* Monkey::Choose() {
     const NbModal* top = chance.Range(0, 10) > 0 ? NbModal::Top() : nullptr;
     std::vector<engine::Control*> controls = top ? top->object->GetComponentsInChildren<engine::Control>()
@@ -160,7 +160,7 @@ void Monkey::StartMatch() {
     Note(std::string("tap ") + mode);
     try {
         game.Tap(mode);
-    } catch (const std::runtime_error&) { // another page lies over it
+    } catch (const std::runtime_error&) { // another page covers it
         TapSomething();
     }
 }
@@ -221,18 +221,18 @@ void Monkey::PassTime() {
     const int hours = chance.Range(1, 24 * 9);
     Note(fmt::format("{} hours pass", hours));
     if (server.empty()) return engine::Clock::AdvanceForTest(hours * 3600.0);
-    // The server's clock can't be moved, and the game would be set back by it: something that never happens.
+    // The server's clock can't be changed. It would set the game back, which never happens in reality.
     NbGameManager::advancingDays += hours / 24;
     NbPrefs::SetInt("AdvancedDays", NbGameManager::advancingDays);
 }
 
-/// Its owner plays with the clock, or the battery was empty.
+/// Simulates a player who changes the clock, or an empty battery.
 void Monkey::SetClockWrong() {
     const double days = std::exp(chance.Range(std::log(0.01f), std::log(3650.0f))) * (chance.Range(0, 2) * 2 - 1);
     const int seconds = chance.Range(1, 60);
     Note(fmt::format("the clock is {:.2f} days off for {} seconds", days, seconds));
     TurnClock(days * 86400);
-    troublesEnd = engine::Time::Real() + seconds;
+    faultsEnd = engine::Time::Real() + seconds;
 }
 
 void Monkey::TurnClock(double seconds) {
@@ -255,7 +255,7 @@ void Monkey::OpenLink() {
     services::IncomingLinks::Leave(DynamicLinks::CreateDynamicLink({{DynamicLinks::SocialInvite, name}}));
 }
 
-/// Either the device knows, or nothing arrives any more.
+/// Either the device knows that it is offline, or messages just stop arriving.
 void Monkey::LoseConnection() {
     const bool isKnown = server.empty() || chance.Range(0, 2) == 0;
     const int seconds = chance.Range(1, 60);
@@ -263,7 +263,7 @@ void Monkey::LoseConnection() {
     cable.reset();
     if (isKnown) Network::kind = Network::Kind::None;
     if (isKnown) Network::VerifyWeb();
-    troublesEnd = engine::Time::Real() + seconds;
+    faultsEnd = engine::Time::Real() + seconds;
 }
 
 void Monkey::Connect() {
@@ -277,7 +277,7 @@ void Monkey::FillDisk() {
     Note(fmt::format("the disk is full for {} seconds", seconds));
     isDiskFull = true;
     AllowBytes(chance.Range(0, 2) == 0 ? 20 : 50'000);
-    troublesEnd = engine::Time::Real() + seconds;
+    faultsEnd = engine::Time::Real() + seconds;
 }
 
 void Monkey::RepairDevice() {
@@ -285,12 +285,12 @@ void Monkey::RepairDevice() {
     if (clockError != 0) TurnClock(-clockError);
 }
 
-void Monkey::EndTroubles() {
+void Monkey::EndFaults() {
     Network::kind = Network::Kind::Wifi;
     Connect();
     RepairDevice();
     if (!isDiskFull) return;
     const bool isAllStored = PendingSaves::Finish();
-    if (!engine::Loop::IsQuitting()) game.PlayFrames(); // what was logged until now is still true
+    if (!engine::Loop::IsQuitting()) game.PlayFrames(); // errors that were logged until now are still justified
     isDiskFull = !isAllStored;
 }

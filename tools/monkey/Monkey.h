@@ -10,29 +10,29 @@ namespace engine {
 class Control;
 }
 
-/// Does to a running game whatever a player's hands, his device and his connection can, without any sense.
+/// Does random things to a running game: anything that a player, their device and their connection can do.
 class Monkey {
 public:
     Monkey(GameDriver& game, int seed);
     ~Monkey();
 
-    /// One deed, and a short wait.
+    /// Does one random action, and then waits briefly.
     void Act();
-    /// Goes back, and taps where that doesn't help, until the home page is uncovered. False when it never is.
+    /// Goes back, or taps if that doesn't help, until the home page is uncovered. Returns false if it never is.
     bool FindHome();
-    /// What it did last, the oldest first.
+    /// Returns the latest actions, oldest first.
     std::string Trail() const;
-    /// From now on everything works. Until then, whatever the game logs about its files is true.
-    void EndTroubles();
+    /// Ends all simulated faults. Until then, the errors that the game logs about its files are justified.
+    void EndFaults();
     bool IsDiskFull() const { return isDiskFull; }
-    /// Clock and disk are right again. The game hasn't noticed yet.
+    /// Corrects the clock and frees the disk. The game doesn't notice this yet.
     void RepairDevice();
 
 private:
-    struct Deed;
-    static const Deed deeds[];
+    struct Action;
+    static const Action actions[];
 
-    // A player's hands.
+    // What a player can do.
     void TapSomething();
     void TapAnywhere();
     void Drag();
@@ -41,7 +41,7 @@ private:
     void UseTwoFingers();
     void GoBack();
     void Type();
-    // His device, and the world around it.
+    // What can happen to the device, and around it.
     void Resize();
     void LeaveForAWhile();
     void PassTime();
@@ -54,7 +54,7 @@ private:
     const engine::Control* Choose();
     glm::vec2 Anywhere();
     glm::vec2 SomePlace();
-    void Note(std::string deed);
+    void Note(std::string action);
     void Connect();
     void TurnClock(double seconds);
 
@@ -62,9 +62,9 @@ private:
     engine::Random chance;
     std::deque<std::string> trail;
     const bool neverGivesUp;             ///< Plays each match to its end.
-    const std::string server;            ///< Empty without one.
-    std::unique_ptr<NetworkProxy> cable; ///< To the server. None: it is cut.
-    double troublesEnd = 0;
-    double clockError = 0; ///< Of the device, in seconds.
+    const std::string server;            ///< Empty if there is none.
+    std::unique_ptr<NetworkProxy> cable; ///< The connection to the server. Null while it is cut.
+    double faultsEnd = 0;
+    double clockError = 0; ///< How far the device's clock is off, in seconds.
     bool isDiskFull = false;
 };

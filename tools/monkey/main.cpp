@@ -25,35 +25,37 @@
 namespace {
 
 constexpr const char* usage =
-    R"(Plays at random: taps, drags, types, merges towers, resizes, moves the clock or sets it wrong, loses the connection,
-fills the disk, is killed and starts again. It fails for an error in the log, a crash, a place from which the home page
-can't be reached, goods that a restart changes, and memory that grows.
+    R"(Plays at random: taps, drags, types, merges towers, resizes the window, changes the clock, loses the connection,
+fills the disk, is killed and starts again. It fails if there is an error in the log, a crash, a place from which it can't
+get back to the home page, a restart that changes the player's goods, or memory use that keeps growing.
 
-  --minutes N   of played time (10)
-  --seed N      (1)
-  --rich N      1: the player knows the game, and begins with trophies, cards, coins and gems, so that more is open to him.
-                0: a newcomer, with his lessons (0)
+  --minutes N   played time (10)
+  --seed N      seed of all random actions (1)
+  --rich N      1: an experienced player, who begins with trophies, cards, coins and gems, so that more is unlocked
+                0: a new player, with the tutorials (0)
 
-With KORVANE_SERVER set it plays over that server.
+If KORVANE_SERVER is set, it plays over that server.
 )";
 
 constexpr int minutesOfALife = 8, minutesOfALongLife = 60, livesToALongOne = 20;
-constexpr double minutesBetweenVisits = 5; ///< Of the home page.
+constexpr double minutesBetweenVisits = 5; ///< How often the home page is visited.
 
-/// Days that a wrong clock has brought are taken back.
+/// Logged when the game undoes the days that a wrong clock has added.
 constexpr const char* saidAfterWrongClocks = "[Failsafe] Stale season data";
 
-const bool isOverServer = std::getenv("KORVANE_SERVER") != nullptr; ///< Whose clock can't be moved.
+const bool isOverServer = std::getenv("KORVANE_SERVER") != nullptr; ///< The clock of a server can't be changed.
 
 int matchesOfThisLife = 0;
 
-/// What one life leaves for the next, beside the player's folder.
-struct Will {
+/// What one life passes on to the next, in addition to the player's folder.
+struct SavedState {
     std::int64_t utcTicks = isOverServer ? engine::Clock::SystemUtcTicks() : GameDriver::Settings().utcTicks;
-    double playedSeconds = 0;         ///< Of all lives: one may end early, by the button that quits the game.
-    std::vector<std::string> goods;   ///< The last ones. Whoever was killed has one of them; empty: nobody knows.
-    std::string record, cards;        ///< As they were stored; empty: nobody knows.
-    std::vector<std::string> windows; ///< All that were seen.
+    /// The total of all lives. One may end early, with the button that quits the game.
+    double playedSeconds = 0;
+    /// The latest states of the player's goods. A game that was killed has saved one of them. Empty if unknown.
+    std::vector<std::string> goods;
+    std::string record, cards;        ///< As they were stored. Empty if unknown.
+    std::vector<std::string> windows; ///< All windows that were seen.
     int matches = 0;
 
     void Describe(engine::Fields& f) {
@@ -64,9 +66,9 @@ struct Will {
         goods.clear();
         record = cards = {};
     }
-    static Will Read(const std::filesystem::path& folder) {
+    static SavedState Read(const std::filesystem::path& folder) {
         const engine::FileContent file = engine::ReadFile(folder / "will");
-        return file ? engine::FromJson<Will>(file.bytes) : Will();
+        return file ? engine::FromJson<SavedState>(file.bytes) : SavedState();
     }
     void Write(const std::filesystem::path& folder) const { engine::WriteFile(folder / "will", engine::ToJson(*this)); }
 };
@@ -81,7 +83,7 @@ std::string GoodsInRecord() {
                            pass.battlePassFreeProgress.size() + pass.battlePassPremiumProgress.size());
 }
 
-/// They are stored together with the record's.
+/// Returns the goods that are stored together with those in the record.
 std::string GoodsInOtherFiles() {
     int copies = 0, levels = 0;
     for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) {
@@ -93,7 +95,7 @@ std::string GoodsInOtherFiles() {
                        ChestSaveContainer::Instance()->NumOccupiedSlots(), quests);
 }
 
-/// Says which fields differ, but for those that each start writes.
+/// Returns which fields differ, except for those that each start writes.
 std::string Changes(const std::string& before, const std::string& now) {
     if (before.empty()) return {};
     auto old = nlohmann::json::parse(before), present = nlohmann::json::parse(now);
@@ -110,7 +112,7 @@ std::size_t MegabytesInUse() {
     return (memory.uordblks + memory.hblkhd) >> 20;
 }
 
-/// Once all has been seen, a game that stays open takes no more.
+/// Returns whether the game still needs more memory after everything has been shown once.
 bool HasGrown(const std::vector<std::size_t>& megabytes) {
     constexpr std::size_t fewest = 8;
     if (megabytes.size() < fewest) return false;
@@ -122,13 +124,13 @@ void AddNew(std::vector<std::string>& list, std::string text) {
     if (std::ranges::count(list, text) == 0) list.push_back(std::move(text));
 }
 
-/// Ends the process, with 1 after a failure.
+/// Plays one life and ends the process, with 1 after a failure.
 [[noreturn]] void Live(const std::filesystem::path& folder, int seed, int life, bool isRich) {
-    Will will = Will::Read(folder);
-    const Will last = will;
-    will.Forget();
-    will.Write(folder); // in case it crashes
-    GameDriver game({.utcTicks = will.utcTicks, .seed = seed, .frameSeconds = 0.1, .dataFolder = folder / "player"});
+    SavedState saved = SavedState::Read(folder);
+    const SavedState last = saved;
+    saved.Forget();
+    saved.Write(folder); // in case it crashes
+    GameDriver game({.utcTicks = saved.utcTicks, .seed = seed, .frameSeconds = 0.1, .dataFolder = folder / "player"});
     StartupCheck::showsWindows = true;
     NbGameManager::settings.tutorialList = isRich ? 1 : 0;
     Monkey monkey(game, seed);
@@ -143,12 +145,12 @@ void AddNew(std::vector<std::string>& list, std::string text) {
     });
     const auto goHome = [&] {
         if (monkey.FindHome()) return;
-        fail("The home page can't be reached");
+        fail("Can't get back to the home page");
         game.SavePicture(std::filesystem::temp_directory_path() / fmt::format("korvane-stuck-{}.png", seed));
     };
 
     try {
-        std::string goods, record, cards; // as they are read, before the start adds anything
+        std::string goods, record, cards; // as they are loaded, before the start adds anything
         UserData::OnFinishedLoading.Subscribe(&game, [&] {
             goods = GoodsInRecord();
             record = UserData::Instance()->GetUserDataJson();
@@ -161,7 +163,7 @@ void AddNew(std::vector<std::string>& list, std::string text) {
         game.LoadScene("Splash");
         game.WaitUntil([&] { return !record.empty() && !cards.empty(); }, 60, "the record and the cards");
         if (!last.goods.empty() && std::ranges::count(last.goods, goods) == 0)
-            fail(fmt::format("The player had {} and has {}", fmt::join(last.goods, ", "), goods));
+            fail(fmt::format("The player had {}, but has {} after the restart", fmt::join(last.goods, ", "), goods));
         if (const std::string changes = Changes(last.record, record); !changes.empty())
             fail("The restart has changed the record: " + changes);
         if (const std::string changes = Changes(last.cards, cards); !changes.empty())
@@ -177,47 +179,48 @@ void AddNew(std::vector<std::string>& list, std::string text) {
         }
         TDCore::onGameOverE.Subscribe([](MatchResult) { ++matchesOfThisLife; });
         engine::Loop::Add(engine::Loop::Phase::Save, [&] {
-            constexpr std::size_t maxGoods = 200; // a full disk holds up the saves
+            constexpr std::size_t maxGoods = 200; // saves are delayed while the disk is full
             if (!UserData::FinishedLoading()) return;
-            if (std::string now = GoodsInRecord() + GoodsInOtherFiles(); will.goods.empty() || will.goods.back() != now)
-                will.goods.push_back(std::move(now));
-            if (will.goods.size() > maxGoods) will.goods.erase(will.goods.begin());
+            if (std::string now = GoodsInRecord() + GoodsInOtherFiles();
+                saved.goods.empty() || saved.goods.back() != now)
+                saved.goods.push_back(std::move(now));
+            if (saved.goods.size() > maxGoods) saved.goods.erase(saved.goods.begin());
         });
 
         const bool isLong = life % livesToALongOne == livesToALongOne / 2;
-        const bool isKilled = life % 2 != 0; // at any time, wherever it is, with its writes under way
+        const bool isKilled = life % 2 != 0; // at any moment, even while it writes files
         const double minutes = isLong ? minutesOfALongLife : minutesOfALife;
         const double end = engine::Time::Real() + minutes * 60 * (isKilled ? engine::Random(seed).NextDouble() : 1);
         double nextVisit = engine::Time::Real() + minutesBetweenVisits * 60;
         std::vector<std::size_t> megabytes;
         while (engine::Time::Real() < end && !engine::Loop::IsQuitting()) {
             monkey.Act();
-            if (const NbModal* top = NbModal::Top()) AddNew(will.windows, top->object->name);
+            if (const NbModal* top = NbModal::Top()) AddNew(saved.windows, top->object->name);
             if (!isLong || engine::Time::Real() < nextVisit) continue;
             goHome();
             megabytes.push_back(MegabytesInUse());
             nextVisit = engine::Time::Real() + minutesBetweenVisits * 60;
         }
-        if (isLong) fmt::print("An hour's memory: {} MB\n", fmt::join(megabytes, ", "));
-        if (HasGrown(megabytes)) fail("The memory grows");
+        if (isLong) fmt::print("Memory use over an hour: {} MB\n", fmt::join(megabytes, ", "));
+        if (HasGrown(megabytes)) fail("Memory use keeps growing");
 
         if (!isKilled) {
             goHome();
-            monkey.EndTroubles();
-            if (!PendingSaves::Finish()) fail("Not all can be stored");
-            will.goods = {GoodsInRecord() + GoodsInOtherFiles()};
-            will.record = UserData::Instance()->GetUserDataJson();
-            will.cards = Inventory::Instance()->GetInventoryJson();
+            monkey.EndFaults();
+            if (!PendingSaves::Finish()) fail("Some data can't be stored");
+            saved.goods = {GoodsInRecord() + GoodsInOtherFiles()};
+            saved.record = UserData::Instance()->GetUserDataJson();
+            saved.cards = Inventory::Instance()->GetInventoryJson();
         }
     } catch (const std::exception& error) {
         fail(error.what());
-        will.Forget();
+        saved.Forget();
     }
     monkey.RepairDevice();
-    will.utcTicks = isOverServer ? NbGameManager::GetUtcNowTicks(false) : engine::Clock::SystemUtcTicks();
-    will.playedSeconds += engine::Time::Real();
-    will.matches += matchesOfThisLife;
-    will.Write(folder);
+    saved.utcTicks = isOverServer ? NbGameManager::GetUtcNowTicks(false) : engine::Clock::SystemUtcTicks();
+    saved.playedSeconds += engine::Time::Real();
+    saved.matches += matchesOfThisLife;
+    saved.Write(folder);
     std::fflush(stdout);
     _exit(failures.empty() ? 0 : 1);
 }
@@ -237,7 +240,7 @@ int main(int argc, char** argv) try {
     int lives = 0, failed = 0;
     long maxKilobytes = 0;
     constexpr int maxFailedLives = 20;
-    for (; Will::Read(folder).playedSeconds < options["--minutes"] * 60 && failed < maxFailedLives; ++lives) {
+    for (; SavedState::Read(folder).playedSeconds < options["--minutes"] * 60 && failed < maxFailedLives; ++lives) {
         const int seed = options["--seed"] * 10'000 + lives + 1;
         std::fflush(stdout);
         const pid_t life = fork();
@@ -249,11 +252,11 @@ int main(int argc, char** argv) try {
         failed += status != 0;
         if (WIFSIGNALED(status)) fmt::print("FAILED with seed {}: signal {}\n", seed, WTERMSIG(status));
     }
-    const Will will = Will::Read(folder);
-    fmt::print("{:.0f} minutes in {} lives, {} with failures, at most {} MB\n", will.playedSeconds / 60, lives, failed,
+    const SavedState saved = SavedState::Read(folder);
+    fmt::print("{:.0f} minutes in {} lives, {} with failures, at most {} MB\n", saved.playedSeconds / 60, lives, failed,
                maxKilobytes / 1024);
-    fmt::print("{} matches were played to the end, and these windows seen: {}\n", will.matches,
-               fmt::join(will.windows, ", "));
+    fmt::print("{} matches were played to the end, and these windows were seen: {}\n", saved.matches,
+               fmt::join(saved.windows, ", "));
     std::filesystem::remove_all(folder);
     return failed > 0;
 } catch (const std::exception& error) {

@@ -15,13 +15,13 @@ using namespace TDCore;
 
 namespace {
 
-/// By skill: seconds from move to move of somebody without a plan. Above these stands the planner.
+/// Seconds between the moves of a bot without a plan, by skill. The skill above these is the planner.
 constexpr std::array paces{12.0f, 9.0f, 7.0f, 5.5f, 4.5f, 3.5f, 2.5f, 1.5f};
 constexpr int planner = paces.size(), middling = planner / 2;
 
 constexpr int endlessLives = 1'000'000;
 constexpr float longestWave = 5 * 60;
-constexpr int widestBucket = 1000; ///< The last ones have no end to speak of.
+constexpr int widestBucket = 1000; ///< The last buckets have practically no end.
 
 double ShareOf(const std::vector<Cassette>& cassettes, std::size_t without = SIZE_MAX) {
     std::vector<CassetteMetadata> counted;
@@ -34,7 +34,7 @@ double ShareOf(const std::vector<Cassette>& cassettes, std::size_t without = SIZ
 
 SeedStudio::SeedStudio(MatchDriver& driver, const TrophyBracket& bucket, MatchType type)
     : driver(driver), bucket(bucket), type(type), chance(bucket.trophyBracketMin) {
-    NbGameManager::settings.maxDistToEndToRecord = -1; // however the other side fares
+    NbGameManager::settings.maxDistToEndToRecord = -1; // record regardless of the other side
 }
 
 SeedRecordings SeedStudio::Record() {
@@ -50,7 +50,7 @@ std::vector<Cassette> SeedStudio::RecordOpponents() {
     const std::string name = CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax);
     std::vector<Cassette> cassettes;
     if (!BucketStreakInfo::Of(name).useWavesForDifficulty) cassettes = RecordForBeginners();
-    // One in three is there for the player who is on a losing streak.
+    // One in three is easier, for players on a losing streak.
     for (int i = std::ssize(cassettes); i < perBucket; ++i)
         cassettes.push_back(RecordOne(i % 3 != 0 ? planner : chance.Range(middling + 1, planner)));
 
@@ -76,7 +76,7 @@ std::vector<Cassette> SeedStudio::RecordForBeginners() {
     for (int take = gentle; take < perBucket + maxRetakes; ++take) {
         Cassette& last = kept.emplace_back(RecordOne(skill));
         TryAgainstBeginner(last);
-        // A step goes only where both the last one and all together ask for it.
+        // Only change the skill if both the last recording and all of them together suggest it.
         const bool lastWasEasy = last.metadata.player_wins > wanted * trialsEach, allAreEasy = ShareOf(kept) > wanted;
         if (lastWasEasy == allAreEasy) skill = std::clamp(skill + (allAreEasy ? 1 : -1), 0, planner);
 
@@ -117,7 +117,7 @@ std::optional<double> SeedStudio::BeginnersShare(const std::vector<CassetteMetad
     return played > 0 ? std::optional(won / played) : std::nullopt;
 }
 
-/// Two bots of the bucket.
+/// Describes a duel between two bots of the bucket.
 MatchDescription SeedStudio::DescribeDuel() {
     const int width = std::min(bucket.trophyBracketMax - bucket.trophyBracketMin, widestBucket);
     const int trophies = bucket.trophyBracketMin + chance.Range(0, width + 1);
@@ -138,7 +138,7 @@ Cassette SeedStudio::RecordOne(int skill) {
 
 std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     MatchDescription duel = DescribeDuel();
-    duel.player.damageFactor = duel.opponent.damageFactor = 1; // as in a replay, and as a player
+    duel.player.damageFactor = duel.opponent.damageFactor = 1; // as in a replay, and for a player
     if (skill < planner) duel.player.driver = "RandomDriver";
     driver.Start(duel);
     if (skill < planner) {
@@ -152,7 +152,7 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     const int defeatedAt = endlessLives - match.life;
     match.life = match.aiLife = endlessLives;
     const auto playUntil = [&](auto isDone) {
-        // With the last boss that a recording can name, it ends. So it does where a boss is held up for ever.
+        // Stop at the last boss that a recording can name, and also if a boss is held up forever.
         while (!isDone() && !GameControl::IsGameOver() &&
                SpawnManager::GetBossRound() < CassetteMetadata::maxBosses - 1 && match.timeSinceWaveStart < longestWave)
             driver.game.PlayFrames();
@@ -161,7 +161,7 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     playUntil([&] { return match.life <= defeatedAt || (isCoop && match.aiLife <= defeatedAt); });
     const int bossesMet = isCoop ? SpawnManager::Instance()->coop.coopBossRound : SpawnManager::GetBossRound();
     if (bossesMet < 1 && !anyWillDo) return std::nullopt;
-    // A partner's board is taken over wherever his recording ends.
+    // In co-op, the partner's board is taken over wherever the recording ends.
     const int lastWave = SpawnManager::GetCurrentWaveIndex() + (isCoop ? 0 : wavesAfterDefeat);
     playUntil([&] { return SpawnManager::GetCurrentWaveIndex() >= lastWave; });
     if (match.timeSinceWaveStart >= longestWave) {
@@ -173,7 +173,7 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     }
 
     Cassette cassette = CassetteRecorder::Instance()->Finish(MatchResult::None, fmt::format("{:08x}", duel.seed));
-    // Towers keep their own clocks, and these would be most of the lines.
+    // Remove the towers' timers, which would be most of the lines. Towers have their own in a replay.
     std::erase_if(cassette.records, [](const ::Record& line) { return line.action.starts_with("Time triggered"); });
     return Cassette::Read(cassette.metadata, cassette.GenerateRecordingContent());
 }

@@ -6,32 +6,32 @@
 #include "game/opponents/recordings/Cassette.h"
 #include "tests/support/MatchDriver.h"
 
-/// Lets the game's bots play the recordings of one trophy bucket. In the buckets of beginners each is tried against
-/// the scripted beginner, and the next one is played better or worse, until he wins as often as he is meant to. So
-/// they stay easy whatever becomes of cards and waves.
+/// Makes the game's bots play the recordings of one trophy bucket. In the beginners' buckets, each recording is tested
+/// against the scripted beginner, and the next one is played better or worse, until the beginner wins as often as
+/// intended. So these buckets stay easy, however cards and waves change.
 class SeedStudio {
 public:
     static constexpr int perBucket = 12, partnersPerBucket = 4;
-    static constexpr int takesForPinch =
-        3; ///< Besides, the longest of so many waits for who keeps winning with one deck.
-    /// The recorded side has lives without end, and plays on for so long after it would have lost. Nobody takes over
-    /// the board near a recording's end, so that end must lie beyond the player's match.
+    /// The longest of this many recordings is added for players who keep winning with the same deck.
+    static constexpr int takesForPinch = 3;
+    /// How many more waves the recorded side plays after it would have lost, with endless lives. No bot takes over the
+    /// board near a recording's end, so the recording must be longer than the player's match.
     static constexpr int wavesAfterDefeat = 8;
-    // How often the beginner is to win: where he plays his first matches, and later. The second lies below a half,
-    // since some of his later matches are still in the first buckets.
+    // How often the beginner should win: in the buckets of their first matches, and in later ones. The second share is
+    // lower than that of all later matches, because some of those still take place in the first buckets.
     static constexpr double firstShare = 0.85, laterShare = 0.55, tolerance = 0.025;
-    /// So many of a bucket's recordings are slow whatever the share: who never upgrades can't beat the others, however
+    /// How many of a bucket's recordings are always slow. A player who never upgrades can't beat the others, however
     /// often the scripted beginner does.
     static constexpr int gentleAmongFirst = perBucket / 2, gentleAmongLater = perBucket / 3;
     static constexpr int trialsEach = 10, maxRetakes = 8;
 
-    /// Of duels, or of co-op.
+    /// Records duels or co-op matches, depending on `type`.
     SeedStudio(MatchDriver& driver, const TrophyBracket& bucket, MatchType type);
 
     SeedRecordings Record();
-    /// The opponent of a newcomer's second duel: slow, and yet he holds until the first boss.
+    /// Records the opponent of a new player's second duel: slow, but still in the match when the first boss comes.
     Cassette RecordGentleOpponent();
-    /// Of the trials against these. None where there are no trials.
+    /// Returns how often the beginner has won against these recordings, or nothing if they weren't tested.
     static std::optional<double> BeginnersShare(const std::vector<CassetteMetadata>& recordings);
 
 private:
@@ -39,9 +39,9 @@ private:
     std::vector<Cassette> RecordPartners();
     std::vector<Cassette> RecordForBeginners();
     Cassette RecordOne(int skill);
-    /// None when the recorded side was beaten before its second boss, or a wave never ended, unless any will do.
+    /// Returns nothing if the recorded side lost before its second boss or a wave never ended, unless `anyWillDo`.
     std::optional<Cassette> TryToRecord(int skill, bool anyWillDo);
-    /// Answers in how many of the trials the first boss came.
+    /// Tests a recording against the beginner. Returns in how many of the matches the first boss has come.
     int TryAgainstBeginner(Cassette& cassette, int trials = trialsEach);
     MatchDescription DescribeDuel();
     bool HasFirstMatches() const;

@@ -10,10 +10,10 @@ namespace fs = std::filesystem;
 
 constexpr const char* usage = R"(record-seeds [JOBS | --tutorial]
 
-Makes the recordings that come with the game anew, in content/bundles/cassettedata. They go stale with every change to
+Creates the recordings that come with the game, in content/bundles/cassettedata. They are outdated after any change to
 cards, waves, bosses or arenas: build, run this, and build again to pack them. It takes a few minutes of processor time,
-shared among JOBS processes (one for each core). The opponent of a newcomer's second duel goes to content/bundles/tutorial;
---tutorial makes only him.)";
+shared among JOBS processes (one for each core). The opponent of a new player's second duel goes to
+content/bundles/tutorial; --tutorial only creates that one.)";
 
 /// A bucket of one mode.
 struct Session {
@@ -49,7 +49,7 @@ std::string RecordBucket(const Session& session) {
     return file;
 }
 
-/// The content beside the program is the checkout's.
+/// Returns the checkout's bundles, because the content beside the program is a link to them.
 fs::path Bundles() { return fs::canonical("/proc/self/exe").parent_path() / "content/bundles"; }
 
 std::string RecordGentleOpponent(int) {
@@ -78,7 +78,7 @@ int main(int argc, char** argv) try {
     const std::vector<std::string> files =
         Workers::Run(static_cast<int>(buckets.size()), jobs, [&](int task) { return RecordBucket(buckets[task]); });
     if (files.empty() || std::ranges::any_of(files, &std::string::empty))
-        throw std::runtime_error("Not every bucket could be recorded. The old recordings stay.");
+        throw std::runtime_error("Some buckets couldn't be recorded, so the old recordings were kept.");
 
     const fs::path folder = Bundles() / "cassettedata";
     fs::create_directories(folder);

@@ -10,7 +10,7 @@
 namespace services::backend::json {
 namespace {
 
-constexpr std::string_view blanks = " \t\r\n";
+constexpr std::string_view whitespace = " \t\r\n";
 
 class Checker final : public nlohmann::json::json_sax_t {
 public:
@@ -70,8 +70,8 @@ std::string_view Checked(std::string_view text, std::size_t maxDepth) {
     Checker checker(maxDepth);
     Require(isPlain && nlohmann::json::sax_parse(text, &checker),
             "Invalid JSON, nested too deeply, or with a member name that is duplicate or contains # $ . / [ ]");
-    text.remove_prefix(text.find_first_not_of(blanks));
-    return text.substr(0, text.find_last_not_of(blanks) + 1);
+    text.remove_prefix(text.find_first_not_of(whitespace));
+    return text.substr(0, text.find_last_not_of(whitespace) + 1);
 }
 
 std::vector<Member> Members(std::string_view text) {
@@ -79,7 +79,7 @@ std::vector<Member> Members(std::string_view text) {
     if (!IsObject(text)) return members;
     for (std::size_t name = text.find('"'); name != text.npos;) {
         const std::size_t nameEnd = EndOfString(text, name);
-        const std::size_t value = text.find_first_not_of(blanks, text.find(':', nameEnd) + 1);
+        const std::size_t value = text.find_first_not_of(whitespace, text.find(':', nameEnd) + 1);
         const std::size_t valueEnd = EndOfValue(text, value);
         members.push_back({*AsString(text.substr(name, nameEnd - name)), text.substr(value, valueEnd - value)});
         name = text.find('"', valueEnd);

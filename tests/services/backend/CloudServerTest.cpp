@@ -111,9 +111,8 @@ TEST_P(TheCloudsServer, DoesntStartOnADatabaseThatItCantRead) {
     store.Transaction({"schema"}, [&] { store.Put("schema", {"99"}); });
     const TestDatabase::Outcome outcome = database.Run("--listen 127.0.0.1 --port 0");
     EXPECT_EQ(outcome.status, 1);
-    EXPECT_EQ(
-        outcome.printed,
-        "korvane-server: The cloud's database can't be used: it was created by another version of this program\n");
+    EXPECT_EQ(outcome.printed,
+              "korvane-server: Can't use the cloud's database: it was created by another version of this program\n");
     const TestDatabase unused(DatabaseKind::Sqlite); // as if --data were forgotten
     EXPECT_TRUE(unused.Run("alerts").printed.starts_with(". had no cloud yet."));
     EXPECT_EQ(unused.Run("alerts").printed, "No alerts.\n");

@@ -1,4 +1,4 @@
-"""The special events of a year with their opponents, and a point event for every month."""
+"""Generates the special events of a year with their opponents, and a point event for each month."""
 import random
 from datetime import datetime, timedelta
 
@@ -8,7 +8,7 @@ from source import NUMBER, Record, enumeration
 
 ORIGIN = "content/events/events.toml"
 DECK_SIZE, WEEKS = 5, 52
-PLAIN_YEAR = 2025  # the windows are written in a year without 29 February
+PLAIN_YEAR = 2025  # the times of the events are written for a year without 29 February
 
 
 def ticks(time):
@@ -16,7 +16,7 @@ def ticks(time):
 
 
 def sample(items, count, chance):
-    """Only random() is the same in every Python."""
+    """Returns random items. Uses only random(), which gives the same numbers in every version of Python."""
     return sorted(items, key=lambda _: chance.random())[:count]
 
 
@@ -61,7 +61,7 @@ class SpecialEvents:
         return [self.cards[source.check(field, name, self.cards)] for name in names or source.list(field, str)]
 
     def add_template(self, name, kind, run, source, title, rows, presets=(), allowed=()):
-        """Every field is written: a template's own defaults are those of another kind of game."""
+        """Adds a template and returns its name. Sets every field, because the defaults suit another kind of game."""
         wins, losses, tickets = (run.get(field, int) for field in ("wins", "losses", "tickets"))
         length = [text.format(wins=wins, losses=losses, level=self.level) for text in translations(self.words, "run")]
         self.texts.add("SpecialEvents", f"{name}|Title", title, ORIGIN)
@@ -86,7 +86,7 @@ class SpecialEvents:
         return name
 
     def add_opponents(self, name, run, damage, decks):
-        """`decks` deals those of one number of wins. The brackets' "trophies" are wins."""
+        """Adds an event's opponents. `decks` returns those of one number of wins. The brackets' "trophies" are wins."""
         first, last = damage
         levels = {name + end: level for name, level in self.levels.items() for end in ("Min", "Max")}
         wins, loadouts = run.get("wins", int), []
@@ -189,7 +189,7 @@ def point_events(source, texts):
     for start, end in zip(starts[:-12], starts[1:]):
         theme = creeps[len(months) % len(themes)]
         name = f"{theme['eventName']}_{start:%Y_%m}"
-        # Neither end belongs to an event, so each begins one tick early.
+        # The game excludes both the start and the end of an event, so each event begins one tick early.
         months.append({"eventName": name, "progressKey": name, "eventId": theme["eventId"],
                        "eventGraphicIndex": theme["eventId"], "eventStartTimeTicks": ticks(start) - 1,
                        "eventEndTimeTicks": ticks(end)})

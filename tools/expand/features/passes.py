@@ -1,4 +1,4 @@
-"""Makes the twelve passes of content/pass.toml."""
+"""Generates the twelve passes from content/pass.toml."""
 from source import Mistake, read
 
 RARITIES = ("Common", "Rare", "Epic", "Legendary")
@@ -11,7 +11,7 @@ def reward(text, month):
         return {"rewardType": "Chest", "amount": 1, "rewardId": text, "feature": text == "LegendaryChest"}
     amount, _, what = text.partition(" ")
     if not amount.isdigit():
-        raise Mistake(f'content/pass.toml: "{text}" is no reward')
+        raise Mistake(f'content/pass.toml: invalid reward "{text}"')
     if what.startswith("card"):
         card = month["cards"][int(what.removeprefix("card")) - 1]
         return {"rewardType": "Card", "amount": int(amount), "rewardId": str(card), "feature": True}
@@ -23,7 +23,7 @@ def reward(text, month):
 def expand(content, design, texts):
     source = read(content, "pass.toml")
     if len(source["ladder"]["months"]) != 12:
-        raise Mistake("content/pass.toml: a year has twelve months")
+        raise Mistake("content/pass.toml: ladder.months must have twelve entries")
     return {f"bundles/battlepass/BattlePass_{number}.json": {"data": source["data"], "rewards": [
         {"tier": tier, "uniqueID": 2 * tier - 1 + premium, "premium": premium} | reward(text, month)
         for tier, pair in enumerate(source["ladder"]["tiers"], 1) for premium, text in enumerate(pair)]}

@@ -1,5 +1,5 @@
-"""The testers' ready-made accounts: all of a player's files, as plain text. "$now" and "$season" stand for the day on
-which one is loaded."""
+"""Generates the testers' ready-made accounts: all of a player's files, as plain text. "$now" and "$season" are replaced
+with those of the day on which an account is loaded."""
 import json
 import random
 
@@ -7,7 +7,7 @@ from source import NUMBER, Record, read
 
 DECK_SIZE = 5
 LEVELS_BELOW = {"Common": 1, "Rare": 3, "Epic": 5, "Legendary": 7}
-# Their owners begin anew on a file that says nothing.
+# These files only contain a marker, so the features that own them start from scratch.
 FRESH_FILES = ("user_chests.save", "user_deals.save", "user_quests.save", "user_sales.save", "user_emotedeals.save")
 
 

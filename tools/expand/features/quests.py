@@ -1,4 +1,4 @@
-"""Makes the quests' catalog and their texts of content/quests.toml."""
+"""Generates the quests' catalog and their texts from content/quests.toml."""
 from design import LANGUAGES
 from source import Mistake, enumeration, hint, read
 
@@ -6,7 +6,7 @@ ORIGIN = "content/quests.toml"
 WEEKS = ("WeekOne", "WeekTwo", "WeekThree", "WeekFour")
 WEEK_SECONDS = 7 * 86400
 FULL_BOARD = 15
-# kind of reward, rarity code, icon of texts
+# type of reward, code of the rarity, icon in texts
 REWARDS = {"hearts": ("Hearts", "", 13), "coins": ("Gold", "", 1), "gems": ("Gems", "", 0),
            "common": ("Cards", "0", 10), "rare": ("Cards", "1", 11), "epic": ("Cards", "2", 8)}
 KEYS = {"id", "type", "target", "text", "about", "oneMatch", "noLoss", *REWARDS}
@@ -25,7 +25,7 @@ def expand(content, design, texts):
 
     def known(name, names, quest):
         if name not in names:
-            raise Mistake(f'{ORIGIN}: quest {quest.get("id")} has "{name}"{hint(name, names)}')
+            raise Mistake(f'{ORIGIN}: quest {quest.get("id")} has an unknown value "{name}"{hint(name, names)}')
         return name
 
     def add(quest, category, expire, **fields):
@@ -43,7 +43,7 @@ def expand(content, design, texts):
                "rDisplay": [f"<sprite={REWARDS[key][2]}>" + "    " * (key != paid[-1]) for key in paid], **fields}
         if "about" in quest:
             row |= variants[known(quest["about"], variants, quest)]
-        # Coins grow with the arena: a row for every second one.
+        # Rewards of coins grow with the arena, so such quests have a row for every second arena.
         for first in range(0, arenas, 2) if "coins" in quest else [0]:
             unit = source["coinUnit"]["first"] + first * source["coinUnit"]["perArena"]
             last = min(first + 1, arenas - 1) if "coins" in quest else arenas - 1

@@ -1,4 +1,4 @@
-"""Where only players' recordings are played: from which wave on a match is kept, and how hard a kept one may be."""
+"""Generates settings for games that only use players' recordings: the wave to reach, and the difficulty."""
 from source import read
 
 EVENTS, MOST_EVENT_WINS = ("Draft", "Feature", "Mirror"), 12
@@ -9,7 +9,7 @@ def expand(content, design, texts):
     arenas = len(read(content, "bundles/data/arena.json")["arena"])
 
     def rows(mode, key, steps, source):
-        """Each number goes evenly from its first value to its last."""
+        """Returns a row for each step. Each number changes evenly from its first value to its last."""
         def at(name, step):
             first, last = source[name]
             return round(first + (last - first) * step / (steps - 1))

@@ -1,4 +1,4 @@
-"""The two tables of daily deals: every slot of every arena."""
+"""Generates the two tables of daily deals, with every slot in every arena."""
 from source import NUMBER, Record, read
 
 
@@ -7,7 +7,7 @@ def shares(record, known):
 
 
 def tidy(price):
-    """Prices end in 0 or 5, large ones in 0."""
+    """Rounds the price, so that it ends in 0 or 5, or only in 0 if it is large."""
     step = 5 if price < 200 else 10
     return step * round(price / step)
 

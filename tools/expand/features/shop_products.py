@@ -1,4 +1,4 @@
-"""The two lists of what the store sells."""
+"""Generates the two lists of products that the store sells."""
 import datetime
 
 from source import NUMBER, Record, enumeration, read
@@ -27,7 +27,7 @@ def sale(name, source, english):
         "saleActiveMinutes": 60 * source.get("hours", int, 24), "showChestAsItems": source.get("unpacked", bool, False),
         "popupNextSession": True,
         "promoString": english.get(name + ".Desc", [""])[0]}
-    # The hourly draw takes whatever has a position, and asks for neither dates nor trophies.
+    # The hourly sale is drawn from all products that have a position, and ignores dates and trophies.
     fields |= {"standardUiPosition": 0, "abtest": 1} if hourly else {"showAllArenas": True}
     if "group" in source:
         fields |= {"saleGroup": source.get("group", str), "saleGroupNameAsBanner": True}

@@ -1,5 +1,5 @@
-"""The scripts of the menu's lessons and of the tutorial matches, with their texts. The game's own check judges the
-names and parameters in them."""
+"""Generates the scripts of the menu's lessons and of the tutorial matches, with their texts. The game
+itself checks the names and parameters in them."""
 import shlex
 
 from design import LANGUAGES
@@ -9,7 +9,7 @@ DONE = 999
 
 
 class Table:
-    """A table of the source that refuses keys which nobody has asked for."""
+    """A table in the source. `finish` fails if any of its keys weren't read."""
 
     def __init__(self, values, place):
         self.values, self.place = dict(values), place
@@ -31,15 +31,15 @@ class Scripts:
         self.texts = texts
 
     def words(self, line, place):
-        """A name and its parameters. A card is written as @Name."""
+        """Returns the name and the parameters in a line. Cards are written as @Name."""
         name, *params = shlex.split(line)
         for param in params:
             if param.startswith("@") and param[1:] not in self.cards:
-                raise Mistake(f"{place}: there is no card {param[1:]}")
+                raise Mistake(f"{place}: unknown card {param[1:]}")
         return name, [str(self.cards[param[1:]]) if param.startswith("@") else param for param in params]
 
     def text(self, tag, said, place):
-        """Answers the English. What only testers read is one text."""
+        """Adds a text and returns its English version. Texts that only testers read have no translations."""
         translations = [said] * len(LANGUAGES) if isinstance(said, str) else said
         self.texts.add("Tutorial", tag, translations, place)
         return translations[0]
@@ -63,7 +63,7 @@ class Scripts:
     def condition(self, line, labels, place):
         test, _, label = (part.strip() for part in line.partition("else"))
         if label and label not in labels:
-            raise Mistake(f"{place}: there is no step {label}")
+            raise Mistake(f"{place}: unknown step {label}")
         name, params = self.words(test, place)
         return {"condition": name, "conditionParams": params, "specificFailStep": labels.get(label, 0)}
 
