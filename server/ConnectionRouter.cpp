@@ -12,7 +12,8 @@ using services::realtime::TlsChannel;
 using services::realtime::TlsSession;
 using services::realtime::FairScheduler;
 
-/// Far more than handshakes in the same time. In the system's backlog, addresses don't take turns, so keep it empty.
+/// Far more than the handshakes in the same time. The system's backlog must stay empty, because addresses don't take
+/// turns in it.
 static constexpr int acceptsAtAStretch = 256;
 static constexpr std::chrono::milliseconds routerTick{250};
 
@@ -112,7 +113,7 @@ void ConnectionRouter::Accept() {
 }
 
 void ConnectionRouter::Admit(tcp::socket socket, asio::ip::address address) {
-    if (address.is_v6() && address.to_v6().is_v4_mapped()) // IPv4 addresses have this form on a socket for both
+    if (address.is_v6() && address.to_v6().is_v4_mapped()) // how IPv4 addresses appear on an IPv6 socket
         address = make_address_v4(asio::ip::v4_mapped, address.to_v6());
     if (const char* why = limitsAndLog->limits.Take(IdOf(address)))
         return limitsAndLog->log.Report(address.to_string(), why, Uptime());

@@ -19,7 +19,8 @@ constexpr std::size_t longestNotice = 7900;
 constexpr std::uint32_t lockCount = 1024; // PostgreSQL's table of locks is small
 constexpr int binary = 1;
 
-// Every query has its index. The planner would choose by current table sizes, and keep that plan when they grow.
+// These make every query use its index. Otherwise the planner would choose by the current table sizes, and keep that
+// plan when they grow.
 constexpr const char* sessionSettings = R"(
     SET synchronous_commit = on; SET default_transaction_read_only = on;
     SET default_transaction_isolation = 'read committed';

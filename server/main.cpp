@@ -41,7 +41,8 @@ korvane-server COMMAND [--data FOLDER], even while the server is running
 With KORVANE_DATABASE=postgresql://... the server and the commands keep the cloud in PostgreSQL.
 )";
 
-/// Returns the address for all interfaces. IPv6's accepts IPv4, too, unless the system lacks IPv6 or separates them.
+/// Returns the address that listens on all interfaces. The IPv6 one also accepts IPv4, unless this system has no IPv6
+/// or separates the two.
 const char* EveryAddress() {
     asio::io_context io;
     asio::ip::tcp::socket socket(io);

@@ -33,12 +33,12 @@ template <class T> PendingAnswer<T> Ask(const std::function<void(Callback<T>)>& 
 
 /// Failures that tests can simulate: a slow service, a failing one, or one that never answers.
 struct Faults {
-    double delaySeconds = 0; ///< Real time.
+    double delaySeconds = 0; ///< In seconds of real time.
     std::string error;       ///< If not empty, every call fails with this text.
     bool silent = false;     ///< Calls never get an answer.
 };
 
-/// Base of all services.
+/// The base class of all services.
 class Service {
 public:
     virtual ~Service() = default;

@@ -83,6 +83,6 @@ grep -rE '^#include "game/' game/*/ | ORDER=$order awk -F '[:"]' '
     lines = split(ENVIRON["ORDER"], line, "\n")
     for (i = 1; i <= lines; i++) for (j = split(line[i], entries, " "); j > 0; j--) place[entries[j]] = i
   }
-  rank($3) > rank($1) { print $1 " includes " $3 ", which is higher in the order."; failed = 1 }
+  rank($3) > rank($1) { print $1 " includes " $3 ", which stands higher."; failed = 1 }
   END { exit failed }' || failed=1
 exit $failed

@@ -1,7 +1,7 @@
 # Compiles the files of a folder as one unit, together with its small neighbours in the same feature. So headers are
 # parsed and templates instantiated only once, but private names must be unique within a feature. CMake's own unity
 # builds use full paths in their files, so checkouts couldn't share ccache's results.
-option(UNITS "Compile whole folders as one unit. OFF shows that every file also compiles alone" ON)
+option(UNITS "Compile whole folders as one unit. Use OFF to check that every file also compiles alone" ON)
 set(most_files 16) # in a unit that several folders share
 
 # These folders run in each step of a fight or in each frame, so they are fully optimized. Menus, rules and tests aren't

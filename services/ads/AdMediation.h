@@ -14,7 +14,7 @@ struct AdInfo {
     std::string unitId, networkName, creativeId, dspName, networkPlacement, placement;
     double revenue = 0; ///< In US dollars.
 
-    /// "BANNER", "INTER" or "REWARDED".
+    /// Returns "BANNER", "INTER" or "REWARDED".
     const char* FormatName() const;
 };
 
@@ -44,7 +44,7 @@ public:
     virtual bool IsReady(AdFormat format, const std::string& unitId) const = 0;
     virtual void Show(AdFormat format, const std::string& unitId) = 0;
 
-    // The banner starts loading when it is created. It is visible while it is loaded and hasn't been hidden.
+    // The banner starts loading when it is created. Once it is loaded, it is visible from `ShowBanner` to `HideBanner`.
     virtual void CreateBanner(const std::string& unitId, const BannerLook& look) = 0;
     virtual void ShowBanner() = 0;
     virtual void HideBanner() = 0;

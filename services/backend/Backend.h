@@ -18,7 +18,7 @@ public:
         std::function<void(std::vector<Outgoing>)> deliver;
         Dispatcher::Log log;
         std::function<std::int64_t()> nowMs = SystemMs;
-        /// See `RateLimiter`. If 0, the number of messages isn't limited either.
+        /// See `RateLimiter`. If 0, the number of messages isn't limited.
         double playersPerAddress = 0;
         std::size_t maxJobsPerTransaction = 256;
         Passwords::Effort passwordEffort;

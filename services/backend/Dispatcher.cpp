@@ -298,7 +298,7 @@ void Dispatcher::Tell(Listeners::Id id, std::map<Keys, Found>& values, std::vect
     if (value == values.end()) value = values.emplace(listener.keys, Tree::ValueAt(store, listener.keys)).first;
     const Found& found = value->second;
     answerBytes += found.value.size();
-    const std::size_t hash = std::hash<std::string>()(found.value); // empty if there is no value, which no JSON is
+    const std::size_t hash = std::hash<std::string>()(found.value); // a missing value is empty, which JSON never is
     if (std::exchange(listener.heard, hash) != hash)
         outgoing.push_back({id.client, Pack(Reply{.id = id.request, .found = {found}})});
     listeners.MarkNotified(id);

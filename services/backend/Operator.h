@@ -13,7 +13,7 @@ class Operator {
 public:
     explicit Operator(std::unique_ptr<Sql> sql) : store(std::move(sql)) {}
 
-    /// Replaces all published settings by those in a JSON object. Published contents stay unless it names them.
+    /// Replaces all published settings with those in a JSON object. Published contents stay unless it names them.
     std::string Publish(const std::string& json);
     /// Publishes the content bundles that the build has packed into this folder.
     std::string PublishContents(const std::filesystem::path& packed);

@@ -40,7 +40,7 @@ void CallGuarded(const CloudClient::Handler& handler, const Reply& reply) {
 } // namespace
 
 CloudClient& CloudClient::Instance() {
-    static auto* client = new CloudClient; // never destroyed: its threads end with the last frame, before the statics
+    static auto* client = new CloudClient; // never destroyed: its threads end with the last frame
     return *client;
 }
 

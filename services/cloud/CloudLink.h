@@ -16,7 +16,7 @@ public:
     /// link that the game waits for gives up early if the server doesn't respond.
     static std::unique_ptr<CloudLink> Open(const std::string& address, bool isWaitedFor = false);
 
-    /// Queues the messages while the connection is being opened.
+    /// Sends the messages, or queues them while the connection is being opened.
     virtual void Send(std::vector<std::string> messages) = 0;
 
     struct News {

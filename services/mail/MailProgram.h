@@ -18,7 +18,7 @@ public:
     /// Opens a new mail. The task fails if the desktop can't open one with an attachment.
     static std::shared_ptr<engine::Task> Compose(const Mail& mail);
 
-    /// Tests set the program to start here. If empty, it is the desktop's, and nothing opens without a window.
+    /// The program that tests start instead of the desktop's. If empty, nothing opens without a window.
     inline static std::string opener;
 };
 

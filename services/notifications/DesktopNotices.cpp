@@ -33,7 +33,7 @@ BusMessage SendOnSessionBus(const BusMessage& call) {
     return reply;
 }
 
-/// Needed because the desktop interprets a notification's body as markup.
+/// Escapes a notification's body, which the desktop interprets as markup.
 std::string EscapeMarkup(const std::string& text) {
     using engine::text::Replace;
     return Replace(Replace(Replace(text, "&", "&amp;"), "<", "&lt;"), ">", "&gt;");

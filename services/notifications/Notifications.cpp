@@ -153,7 +153,7 @@ private:
     std::vector<Notice> scheduled;
     int lastId = 0;
     bool hasChanged = false;
-    std::optional<std::int64_t> timerFor; // when the notice is due that the timer is set for; 0 if there is none
+    std::optional<std::int64_t> timerFor; // due time of the notice that the timer is set for; 0 if there is none
     std::future<void> work;
 };
 

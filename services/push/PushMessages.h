@@ -26,8 +26,8 @@ public:
     engine::Event<const std::string& /*token*/> onToken;
     engine::Event<const std::string& /*address*/> onDynamicLink;
 
-    /// Gets the token with which others can notify the player, and nothing else. Also starts receiving messages. Calls
-    /// back once a record is loaded and the backend was reached, however long that takes. Each record has its own.
+    /// Gets the token with which others can notify the player, and nothing else. Each record has its own. Also starts
+    /// receiving messages. Calls back once a record is loaded and the backend was reached, however long that takes.
     void GetToken(Callback<std::string> done);
     /// Call this once the message's data is on this device's disk.
     void Acknowledge(const Message& message);

@@ -5,7 +5,7 @@
 namespace services::realtime {
 
 LaggingConnection::~LaggingConnection() {
-    for (Held& held : leaving) inner->Send(std::move(held.message)); // the game may have just left its room
+    for (Held& held : leaving) inner->Send(std::move(held.message)); // they may include leaving the room
     if (!leaving.empty()) inner->Flush();
 }
 

@@ -64,7 +64,7 @@ DateTime NbTime::GetDateTimeFromNtpResponse(std::string_view reply, std::uint64_
     std::uint64_t seconds = Number(reply, transmitted, 4);
     const std::uint64_t fraction = Number(reply, transmitted + 4, 4);
     if (seconds == 0) refuse("the time is missing");
-    if (seconds < 1u << 31) seconds += 1ull << 32; // the count has started again from 0 in 2036
+    if (seconds < 1u << 31) seconds += 1ull << 32; // the count starts again from 0 in 2036
     const DateTime start = DateTime::Of(1900, 1, 1);
     return {start.ticks + static_cast<std::int64_t>(seconds) * engine::Clock::ticksPerSecond +
             static_cast<std::int64_t>(fraction * 1000 >> 32) * engine::Clock::ticksPerMillisecond};

@@ -12,7 +12,7 @@ constexpr int firstMatches = 3; ///< These matches are meant to be easier.
 
 struct Played {
     std::uint32_t player = 0;
-    int number = 0; ///< From 1.
+    int number = 0; ///< Counted from 1.
     int trophies = 0;
     MatchResult result = MatchResult::None;
     float seconds = 0;

@@ -43,7 +43,7 @@ struct League {
     int jobs = 1;
     MatchType type = MatchType::New;
     Entrant lower, upper;
-    /// Decks that replace the lower side's one. Each is used for an equal share of the matches.
+    /// If not empty, these replace the lower side's deck. Each is used for an equal share of the matches.
     std::vector<std::vector<int>> lowerDecks;
     std::optional<int> arena; ///< If unset, the arenas in which the given cards are available take turns.
     std::optional<int> level; ///< The level of all cards, as players see it. If unset, that of the arena's bots.

@@ -41,7 +41,7 @@ public:
     using Pair = std::pair<int, int>;
     std::vector<Pair> StrongestPairs(std::size_t count) const;
     /// Returns how often these two cards are expected to win together, from 0 to 1. If they have few matches together,
-    /// mainly counts how often the partner wins.
+    /// this mainly depends on how often the partner wins.
     double Promise(int card, int partner) const;
 
 private:

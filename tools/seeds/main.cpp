@@ -15,7 +15,7 @@ cards, waves, bosses or arenas: build, run this, and build again to pack them. I
 shared among JOBS processes (one for each core). The opponent of a new player's second duel goes to
 content/bundles/tutorial; --tutorial only creates that one.)";
 
-/// A bucket of one mode.
+/// A trophy bucket in one game mode.
 struct Session {
     TrophyBracket bucket;
     MatchType type;

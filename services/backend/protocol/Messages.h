@@ -155,7 +155,7 @@ struct Found {
     auto Fields() { return std::tie(exists, key, value, facts, size, createdMs, updatedMs); }
 };
 struct Reply {
-    /// The id of the message that the connection was signed out, which isn't the reply to a request.
+    /// The id of a message that no request has asked for: the connection was signed out.
     static constexpr int signedOut = 0;
     /// The id of replies to a connection's own pings.
     static constexpr int pong = std::numeric_limits<int>::max();

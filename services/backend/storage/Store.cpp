@@ -175,7 +175,7 @@ void Store::Put(const std::string& path, const Row& row) {
         "ON CONFLICT (path) DO UPDATE SET value = $2, list = $3, score = $4, player = $5, account = $6",
         {path, row.value, OrNull(row.list), row.score ? *row.score : Sql::Argument(), OrNull(row.owner.player),
          OrNull(row.owner.account)});
-    work += workPerStatement; // its share of the commit
+    work += workPerStatement; // its share of the commit's cost
     AddWorkOn(row.value.size());
     NoteChange(path);
 }

@@ -10,7 +10,7 @@
 namespace services::backend::Recordings {
 
 constexpr const char *uploads = "cassettes_user", *shelves = "cassettes";
-/// Serves as both folders for games that only play against players' recordings.
+/// Replaces both folders in games that only use players' recordings.
 constexpr const char* uploadsAndShelves = "user_recordings";
 
 /// Puts a new recording of the draft into its lists, and removes what exceeds their limits.

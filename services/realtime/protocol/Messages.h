@@ -63,7 +63,7 @@ struct Welcome {
     auto Fields() { return std::tie(region, serverTime); }
 };
 
-/// What a player enters a room with.
+/// The data with which a player enters a room.
 struct Introduction {
     std::string nickname;
     Properties properties;

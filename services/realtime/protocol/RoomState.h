@@ -16,7 +16,7 @@ enum class RefusalCode {
     RoomFull = 3,
     NameTaken = 4,
     Closing = 5,         ///< The server is about to stop.
-    TooManyRequests = 6, ///< Sent from this player's address. Works again within seconds.
+    TooManyRequests = 6, ///< Too many from this player's address. Works again within seconds.
 };
 
 /// A player sets this property while the game is off the screen. Until it is back, the other may become the master.

@@ -9,7 +9,8 @@
 
 namespace services::realtime {
 
-/// Each record needs two. Without a limit, a stream of tiny records would keep one step busy forever.
+/// The limit for one step. Each record needs two reads, and a stream of tiny records would otherwise keep a step busy
+/// forever.
 static constexpr int socketReadsInAStep = 32;
 
 TlsSession::TlsSession(SSL_CTX& context, int socket) : ssl(SSL_new(&context), &SSL_free), socket(socket) {

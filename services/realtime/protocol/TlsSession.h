@@ -14,7 +14,7 @@ public:
     enum class Step {
         Done,
         WantsToRead,  ///< Try again when the socket is readable.
-        WantsToWrite, ///< The same for writable.
+        WantsToWrite, ///< Try again when the socket is writable.
         Closed,       ///< The other end has closed the connection.
         Failed,       ///< The other end doesn't speak TLS, or isn't trusted.
     };

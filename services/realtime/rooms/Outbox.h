@@ -14,7 +14,7 @@ public:
     virtual void Send(ClientId to, std::string_view message) = 0;
     /// Closes the connection of a client that the service has already removed.
     virtual void CutOff(ClientId client, std::string_view why) = 0;
-    /// The same for a connection that has done nothing wrong.
+    /// Closes the connection of a client that has done nothing wrong.
     virtual void Close(ClientId client) { CutOff(client, "no longer needed"); }
 };
 

@@ -139,7 +139,8 @@ void RoomService::Handle(Client& client, const Join& request) {
     Refuse(client, request.kind, refusal);
 }
 
-/// A refusal here reveals nothing about others' rooms, so no limit applies that neighbours could use up for the player.
+/// Rejoining isn't limited per address, because a refusal reveals nothing about other players' rooms. So no neighbour
+/// can keep a player out.
 void RoomService::Rejoin(Client& client, const Join& request) {
     const auto found = rooms.find({client.appVersion, request.name});
     const Player* seat = found != rooms.end() ? found->second.room.SeatOf(client.userId) : nullptr;

@@ -38,8 +38,7 @@ public:
 
     /// Prevents new matches from now on. Running ones continue, and their players may return.
     void StopOpeningRooms();
-    /// Returns whether the client is in a match and sends no more than a game does. Busy servers read such clients
-    /// first.
+    /// Returns whether the client is in a match and sends no more than a game does. A busy server reads it first.
     bool IsUrgent(ClientId id) const;
     std::size_t RoomCount() const { return rooms.size(); }
     std::size_t ClientCount() const { return clients.size(); }
@@ -53,7 +52,7 @@ private:
     struct Entry {
         Room room;
         Key lobby;
-        std::uint64_t number; ///< Older rooms fill first.
+        std::uint64_t number; ///< Older rooms are filled first.
         AddressId address;    ///< The address of its creator, whose limits it counts towards.
         bool isInLobby = false;
         double lastLeft = 0;
