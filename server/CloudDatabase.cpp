@@ -8,7 +8,7 @@
 
 namespace server {
 
-std::unique_ptr<services::backend::Sql> OpenCloudDatabase(const std::filesystem::path& folder, Damage damage) {
+std::unique_ptr<services::backend::Sql> OpenCloudDatabase(const std::filesystem::path& folder, DamageCheck check) {
     using services::backend::Sqlite;
     if (const char* address = std::getenv("KORVANE_DATABASE"); address != nullptr && *address != '\0')
         return std::make_unique<Postgres>(address);
@@ -16,7 +16,7 @@ std::unique_ptr<services::backend::Sql> OpenCloudDatabase(const std::filesystem:
     if (damage == Damage::DontLook && !std::filesystem::exists(folder / Sqlite::defaultName))
         fmt::print(stderr, "{} had no cloud yet. If your server already runs, use its --data.\n", folder.string());
     auto file = std::make_unique<Sqlite>(folder / Sqlite::defaultName);
-    if (damage == Damage::LookFor) file->Check();
+    if (check == DamageCheck::Run) file->Check();
     return file;
 }
 

@@ -53,14 +53,14 @@ void CloudServer::Deliver(const std::vector<cloud::Outgoing>& outgoing) {
         else client->second.channel->Send(each.bytes);
         heldBytes += each.bytes.size();
     }
-    if (heldBytes > maxCloudBufferBytes) BoundBuffers();
+    if (heldBytes > maxCloudBufferBytes) LimitBuffers();
 }
 
 void CloudServer::Tick() {
     const double silentSince = Uptime() - cloud::secondsUntilSilent;
     for (const auto& [id, client] : clients)
         if (client.heardAt < silentSince) client.channel->CutOff("no messages for too long");
-    BoundBuffers();
+    LimitBuffers();
     timer.expires_after(cloudTick);
     timer.async_wait([this](asio::error_code error) {
         if (!error) Tick();
@@ -69,7 +69,7 @@ void CloudServer::Tick() {
 
 /// If the clients' buffers use more than three quarters of the limit, cuts off those with the largest buffers, until
 /// half of the limit is free.
-void CloudServer::BoundBuffers() {
+void CloudServer::LimitBuffers() {
     heldBytes = 0;
     for (const auto& [id, client] : clients) heldBytes += client.channel->HeldBytes();
     if (heldBytes <= maxCloudBufferBytes * 3 / 4) return;

@@ -31,7 +31,7 @@ private:
     services::backend::Backend::Options WithDelivery(services::backend::Backend::Options options);
     void Deliver(const std::vector<services::backend::Outgoing>& outgoing);
     void Tick();
-    void BoundBuffers();
+    void LimitBuffers();
 
     /// Hides addresses from the cloud. It stores which players share an address, but not the address itself. The key
     /// changes with each start.

@@ -18,7 +18,7 @@ static std::string ReadInputFile(const std::string& name) {
 }
 
 std::optional<std::string> RunCommand(const std::vector<std::string>& words, const std::filesystem::path& dataFolder) {
-    const auto open = [&] { return services::backend::Operator(OpenCloudDatabase(dataFolder, Damage::DontLook)); };
+    const auto open = [&] { return services::backend::Operator(OpenCloudDatabase(dataFolder, DamageCheck::Skip)); };
     const std::string& command = words.at(0);
     if (command == "publish" && words.size() == 2) return open().Publish(ReadInputFile(words[1]));
     if (command == "contents" && words.size() == 1)

@@ -28,7 +28,7 @@ public:
     void Rollback() noexcept override;
 
     News PollChanges() override;
-    std::chrono::milliseconds LookEvery() const override { return std::chrono::milliseconds(10); }
+    std::chrono::milliseconds PollInterval() const override { return std::chrono::milliseconds(10); }
 
 private:
     struct Release {

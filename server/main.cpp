@@ -127,7 +127,7 @@ void Serve(const Options& options) {
 
     server::RoomServer rooms(io, options.at("--region"));
     server::CloudServer cloud(
-        server::OpenCloudDatabase(options.at("--data"), server::Damage::LookFor),
+        server::OpenCloudDatabase(options.at("--data"), server::DamageCheck::Run),
         {.log = &Log, .playersPerAddress = static_cast<double>(CountOf(options, "--address-share"))});
     server::ConnectionRouter router(endpoint, certificate, bounds, &Log);
     router.Route(services::realtime::serviceName, rooms.scheduler,

@@ -151,7 +151,7 @@ std::vector<Job> Backend::TakeBatch() {
 void Backend::ServeDatabase() {
     using Clock = std::chrono::steady_clock;
     dispatcher.TidyOldRecordings();
-    Clock::time_point nextLook = Clock::now() + dispatcher.LookEvery();
+    Clock::time_point nextPoll = Clock::now() + dispatcher.PollInterval();
     const auto deliver = [this](std::vector<Outgoing> outgoing) {
         if (!outgoing.empty()) options.deliver(std::move(outgoing));
     };
@@ -159,7 +159,7 @@ void Backend::ServeDatabase() {
         if (jobs.IsEmpty() && !dispatcher.HasListenersToNotify()) {
             isServing = false;
             isIdle.notify_all();
-            hasJobs.wait_until(lock, nextLook, [this] { return isStopping || !jobs.IsEmpty(); });
+            hasJobs.wait_until(lock, nextPoll, [this] { return isStopping || !jobs.IsEmpty(); });
         }
         isServing = true;
         std::vector<Job> batch = TakeBatch();
@@ -170,9 +170,9 @@ void Backend::ServeDatabase() {
             QueuePasswords(results);
             deliver(std::move(results.outgoing));
         }
-        if (Clock::now() >= nextLook) {
+        if (Clock::now() >= nextPoll) {
             dispatcher.PollChanges();
-            nextLook = Clock::now() + dispatcher.LookEvery();
+            nextPoll = Clock::now() + dispatcher.PollInterval();
         }
         deliver(dispatcher.NotifyListeners());
     }

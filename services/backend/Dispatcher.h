@@ -23,7 +23,7 @@ public:
     void TidyOldRecordings();
     /// Asks the database what other programs have changed, and marks the listeners concerned.
     void PollChanges();
-    std::chrono::milliseconds LookEvery() { return store.Connection().LookEvery(); }
+    std::chrono::milliseconds PollInterval() { return store.Connection().PollInterval(); }
     /// Notifies some of the listeners that are due. Limits their number, so that requests don't have to wait for all.
     std::vector<Outgoing> NotifyListeners();
     bool HasListenersToNotify() const { return !listeners.Due().empty() && !isOutOfOrder; }

@@ -52,23 +52,23 @@ const bool CloudClient::isInTheLoop = [] {
 
 // ---------------------------------------------------------------- requests
 
-void CloudClient::Send(backend::Question question, Handler handler, double patienceSeconds) {
+void CloudClient::Send(backend::Question question, Handler handler, double timeoutSeconds) {
     introducesPlayer |= NeedsPlayer(question);
     Use();
     if (!isInUse) return; // the last frame is over
     if (CanSend()) {
         IntroducePlayer();
         SendListeners();
-        return Post(std::move(question), std::move(handler), patienceSeconds);
+        return Post(std::move(question), std::move(handler), timeoutSeconds);
     }
     pending[++lastId] = {std::move(handler), Steady::time_point::max()};
     arrived.push_back(NoAnswer(lastId, "No connection to the server"));
 }
 
-void CloudClient::Post(backend::Question question, Handler handler, double patienceSeconds) {
+void CloudClient::Post(backend::Question question, Handler handler, double timeoutSeconds) {
     const int id = ++lastId;
-    const auto patience = std::chrono::duration<double>(patienceSeconds);
-    pending[id] = {std::move(handler), Steady::now() + std::chrono::duration_cast<Steady::duration>(patience)};
+    const auto timeout = std::chrono::duration<double>(timeoutSeconds);
+    pending[id] = {std::move(handler), Steady::now() + std::chrono::duration_cast<Steady::duration>(timeout)};
     std::string message = backend::Pack({id, std::move(question)});
     const bool isUnidentified = introducedSecret.empty() && accountToken.empty();
     if (message.size() <= (isUnidentified ? backend::largestUnidentifiedRequest : backend::largestRequest))

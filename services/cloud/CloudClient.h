@@ -20,7 +20,7 @@ public:
 
     /// Sends a request. Calls the handler once, in a later frame. Requests wait for the first attempt to connect. After
     /// that they fail immediately while there is no connection. No request is ever sent twice.
-    void Send(backend::Question question, Handler handler, double patienceSeconds = defaultTimeoutSeconds);
+    void Send(backend::Question question, Handler handler, double timeoutSeconds = defaultTimeoutSeconds);
 
     /// Calls the handler with the current value, with each change, and with one failure whenever the connection is
     /// lost. Ends after a refusal.
@@ -67,7 +67,7 @@ private:
     void Use();
     void Connect();
     bool CanSend() const { return link && (isOpen || isFirstAttempt); }
-    void Post(backend::Question question, Handler handler, double patienceSeconds = defaultTimeoutSeconds);
+    void Post(backend::Question question, Handler handler, double timeoutSeconds = defaultTimeoutSeconds);
     void IntroducePlayer();
     void SendListeners();
     void Flush();

@@ -4,12 +4,12 @@
 
 namespace services {
 
-void CloudService::Send(backend::Question question, Handler handler, double patienceSeconds) {
+void CloudService::Send(backend::Question question, Handler handler, double timeoutSeconds) {
     if (!faults.silent && faults.delaySeconds <= 0 && faults.error.empty())
-        return CloudClient::Instance().Send(std::move(question), std::move(handler), patienceSeconds);
+        return CloudClient::Instance().Send(std::move(question), std::move(handler), timeoutSeconds);
     Later([=, this, errorThen = faults.error] {
         const std::string& error = errorThen.empty() ? faults.error : errorThen;
-        if (error.empty()) CloudClient::Instance().Send(question, handler, patienceSeconds);
+        if (error.empty()) CloudClient::Instance().Send(question, handler, timeoutSeconds);
         else if (handler) handler({.failure = Failure::Unreachable, .text = error});
     });
 }

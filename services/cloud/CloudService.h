@@ -11,16 +11,16 @@ protected:
     using Handler = std::function<void(const backend::Reply&)>;
 
     /// Sends a request. The simulated `faults` may delay it, drop it, or make it fail without reaching the backend.
-    void Send(backend::Question question, Handler handler, double patienceSeconds = 10);
+    void Send(backend::Question question, Handler handler, double timeoutSeconds = 10);
 
     /// Sends a request. Calls `done` with what `read` returns for the reply, or with the failure of either.
     template <class T, class Reader>
-    void Request(backend::Question question, Callback<T> done, Reader read, double patienceSeconds = 10) {
+    void Request(backend::Question question, Callback<T> done, Reader read, double timeoutSeconds = 10) {
         const auto take = [done = std::move(done), read](const backend::Reply& reply) {
             const Answer<T> answer = AnswerOf<T>(reply, read);
             if (done) done(answer);
         };
-        Send(std::move(question), take, patienceSeconds);
+        Send(std::move(question), take, timeoutSeconds);
     }
     void Request(backend::Question question, Callback<Nothing> done) {
         Request(std::move(question), std::move(done), [](const backend::Reply&) { return Nothing(); });

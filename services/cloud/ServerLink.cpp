@@ -85,8 +85,8 @@ struct ServerLink::Worker {
         const Steady::time_point now = Steady::now();
         const std::size_t arrived = channel ? channel->ArrivedBytes() : 0;
         if (std::exchange(arrivedBefore, arrived) < arrived) heardAt = now;
-        const auto patience = isOpen ? silenceTimeout : channel || !isWaitedFor ? connectTimeout : firstSignTimeout;
-        if (now - heardAt >= patience) return End("the server doesn't respond");
+        const auto timeout = isOpen ? silenceTimeout : channel || !isWaitedFor ? connectTimeout : firstSignTimeout;
+        if (now - heardAt >= timeout) return End("the server doesn't respond");
         if (isOpen && now - pingedAt > betweenPings) Ping();
         timer.expires_after(1s);
         timer.async_wait([this](asio::error_code) { Tick(); });

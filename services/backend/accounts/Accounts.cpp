@@ -55,8 +55,7 @@ void TakeRoomForRows(Context& context, int count) {
     context.limiter.TakeStorage(context.caller, count * RateLimiter::bytesPerRow, context.nowMs);
 }
 
-/// Creates a token. Each holder can have several, one for each device, and a new one replaces the oldest if there are
-/// too many.
+/// Creates a token. Each holder may have several, one for each device, and a new one replaces the oldest if necessary.
 std::string IssueToken(Context& context, const Record& meaning, const Owner& holder) {
     std::vector<PathAndRow> older = context.store.OfPlayer(holder.player, tokenList);
     if (older.size() >= maxTokens)

@@ -72,7 +72,7 @@ public:
         std::vector<std::string> paths;
     };
     virtual News PollChanges() = 0;
-    virtual std::chrono::milliseconds LookEvery() const = 0;
+    virtual std::chrono::milliseconds PollInterval() const = 0;
 };
 
 } // namespace services::backend

@@ -32,7 +32,7 @@ public:
     void Rollback() noexcept override;
 
     News PollChanges() override;
-    std::chrono::milliseconds LookEvery() const override { return std::chrono::milliseconds(500); }
+    std::chrono::milliseconds PollInterval() const override { return std::chrono::milliseconds(500); }
 
 private:
     struct Close {

@@ -9,8 +9,7 @@
 
 namespace services::realtime {
 
-/// The limit for one step. Each record needs two reads, and a stream of tiny records would otherwise keep a step busy
-/// forever.
+/// The limit for one step. Each record needs two reads, and without a limit tiny records could keep a step busy.
 static constexpr int socketReadsInAStep = 32;
 
 TlsSession::TlsSession(SSL_CTX& context, int socket) : ssl(SSL_new(&context), &SSL_free), socket(socket) {
