@@ -142,7 +142,9 @@ void Serve(const Options& options) {
     const std::function<void(asio::error_code, int)> onSignal = [&](asio::error_code, int signal) {
         if (!std::exchange(isStopping, true)) {
             const std::size_t running = rooms.Drain([&] { io.stop(); });
-            Log(fmt::format("Stopping after the last match. Running matches: {}. To stop immediately, press Ctrl+C again.", running));
+            Log(fmt::format("Stopping after the last match. Running matches: {}. To stop immediately, press Ctrl+C "
+                            "again or send SIGTERM.",
+                            running));
         } else if (signal != SIGHUP) { // bash sends two when its window closes
             return io.stop();
         }
