@@ -1,8 +1,9 @@
 #pragma once
 
-/// Where this program was built from. The build fills it in; "-1" when the sources came without a repository.
+/// The commit, branch and time of this build, filled in by the build system. The commit and branch are "-1" if the
+/// sources aren't in a Git repository.
 struct BuildInfo {
     static const char* const commitHash;
     static const char* const branch;
-    static const char* const buildTime; ///< When this commit was first built here.
+    static const char* const buildTime; ///< When this commit was first built in this build folder, in UTC.
 };

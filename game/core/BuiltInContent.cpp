@@ -9,7 +9,7 @@ namespace {
 
 std::filesystem::path ProgramFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path(); }
 
-/// "layouts/Prefabs/OverrideRecords.xml" is read wherever "layouts/menu/Records.xml" is asked for.
+/// Replaces layouts. If "layouts/Prefabs/OverrideRecords.xml" exists, it is read instead of "layouts/menu/Records.xml".
 class LayoutOverrides : public engine::AssetSource {
 public:
     bool Has(const std::string& path) const override { return !OverrideOf(path).empty(); }
@@ -37,7 +37,7 @@ void BuiltInContent::Open() {
     if (open) return;
     open = true;
     engine::Assets::AddFolder((ProgramFolder() / "content").string());
-    engine::Assets::AddFolder((ProgramFolder() / "expanded").string()); // what the build made of the cards' source
+    engine::Assets::AddFolder((ProgramFolder() / "expanded").string()); // generated from the source of the cards
     engine::Assets::AddFolder(PackedFolder().string());
     engine::Assets::Add(std::make_shared<LayoutOverrides>());
     services::ContentHost::Instance().folder = PackedFolder();

@@ -2,12 +2,13 @@
 
 #include <filesystem>
 
-/// The files that come with the program: scenes, layouts, pictures and sounds as they are, and what the build packed.
+/// The content that comes with the program: scenes, layouts, pictures and sounds as plain files, and what the build
+/// packed into bundles.
 namespace BuiltInContent {
 
-/// Lets the engine and the content host find them. Calling it again is nothing.
+/// Makes this content available to the engine and the content host. Further calls have no effect.
 void Open();
-/// What the build packed: bundles, their catalog, and the copies that the program carries itself.
+/// Returns the folder of what the build packed: the bundles, their catalog, and the program's own copies of catalogs.
 std::filesystem::path PackedFolder();
 
 } // namespace BuiltInContent

@@ -5,7 +5,7 @@
 /// Numbers that several parts of the game share.
 namespace Constants {
 
-// What opening each kind of chest takes: hours, or gems at once.
+// How long each kind of chest takes to open, and how many gems open it at once.
 inline constexpr int hoursToOpenFree = 4;
 inline constexpr int hoursToOpenGoal = 24;
 inline constexpr int hoursToOpenSilver = 3, costToOpenSilver = 18;
@@ -17,13 +17,13 @@ inline constexpr int hoursToOpenLegendary = 24, costToOpenLegendary = 144;
 inline constexpr int secondsToOpenTutorial = 5;
 inline constexpr int goalChestTarget = 24;
 
-inline constexpr int rewardedVideoPayout = 50;    ///< Coins.
-inline constexpr int trophyResetThreshold = 4000; ///< At the end of a season.
+inline constexpr int rewardedVideoPayout = 50;    ///< In coins.
+inline constexpr int trophyResetThreshold = 4000; ///< Applies at the end of a season.
 
-// Match types that only the menu knows.
+// Match types that only the menu uses.
 inline constexpr int matchTypeTutorial1 = -1, matchTypeTutorial2 = -2, matchTypeDraftingEvent = -3;
 
-// What every player owns.
+// The emotes and avatars that every player owns.
 inline const std::vector<int> defaultEmotes = {0, 1, 2, 3, 4, 5};
 inline const std::vector<int> defaultCurrentEmotes = {0, 1, 2, 3, 4, 5, -1, -1}; ///< -1 is an empty slot.
 inline const std::vector<int> defaultAvatars = {0, 1};

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// What a reward gives. Catalogs and saves hold the numbers.
+/// The kinds of reward. Catalogs and saves store these numbers.
 enum class RewardType {
     EventTicket = 45,
     Gold = 50,
@@ -17,8 +17,7 @@ enum class RewardType {
     CardGrant = 100
 };
 
-/// The kinds of special event.
 enum class EventID { NoEvent, Draft, Feature, Mirror, MergeBonus, MoveTowers, TrapMatch, BossBlitz, MultiDeck };
 
-/// The name by which matches know a kind of event. Empty for `NoEvent` and for what is no kind.
+/// Returns the name that matches use for a kind of event, or an empty string for `NoEvent` and invalid values.
 std::string EventIdString(EventID id);

@@ -3,7 +3,7 @@
 #include <array>
 
 const char* NameOf(LoadingStage stage) {
-    // In the order of the numbers.
+    // In the order of `LoadingStage`.
     static constexpr std::array<const char*, loadingStageCount> names = {
         "GameManagerInit", "FirebaseDeps",  "RemoteConfig",  "ConnectionCheck",
         "TrackingPrompt",  "Ump",           "VersionCheck",  "AssetBundleInit",

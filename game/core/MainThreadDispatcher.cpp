@@ -12,7 +12,7 @@ static const engine::Registered<MainThreadDispatcher> registeredMainThreadDispat
 
 namespace {
 
-/// A queue with many producers; one consumer takes what was there when it began.
+/// A queue for many producers and one consumer, which handles only the items that were there when it started.
 template <class T> class Queue {
 public:
     void Push(T item) {

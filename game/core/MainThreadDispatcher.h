@@ -7,12 +7,12 @@
 #include <memory>
 #include <source_location>
 
-/// Runs what other threads hand to the main thread, once per frame. Queueing works before one exists.
+/// Runs actions that other threads queue for the main thread, once per frame.
 class MainThreadDispatcher : public SceneSingleton<MainThreadDispatcher> {
 public:
-    /// Runs the action in the next frame. From any thread.
+    /// Runs the action in the next frame. Thread-safe, and works before the dispatcher exists.
     static void Enqueue(std::function<void()> action, std::source_location from = std::source_location::current());
-    /// The same after some game seconds. From the main thread only.
+    /// Runs the action after `delay` seconds of game time. Call this from the main thread only.
     static void Enqueue(std::function<void()> action, float delay,
                         std::source_location from = std::source_location::current());
 
@@ -20,24 +20,24 @@ public:
     void OnUpdate() override;
 };
 
-/// Ends one pass of the dispatcher over its queue without a word; what is left runs in the next frame.
+/// Thrown by an action to stop the dispatcher for this frame. The rest of the queue runs in the next frame.
 class InvalidOperation : public std::logic_error {
 public:
     using logic_error::logic_error;
 };
 
 namespace NbTaskExtensions {
-/// Calls back on the main thread once the task is over, however it ended.
+/// Calls `continuation` on the main thread once the task is over, whether it succeeded or failed.
 void ThenOnMain(std::shared_ptr<engine::Task> task, std::function<void(const engine::Task&)> continuation);
 } // namespace NbTaskExtensions
 
 namespace AsyncUtils {
-/// Runs on a pool thread. A failure is logged, so the task always completes.
+/// Runs the action on a pool thread. Exceptions are logged, so the task always succeeds.
 std::shared_ptr<engine::Task> TryTaskRun(std::function<void()> action);
 } // namespace AsyncUtils
 
 namespace ActionExtensions {
-/// The action, with a report that names where it came from when it fails.
+/// Wraps the action so that an exception is reported with `from`, the place that queued the action, and then rethrown.
 std::function<void()> WithContextLogging(std::function<void()> action,
                                          std::source_location from = std::source_location::current());
 } // namespace ActionExtensions

@@ -45,7 +45,7 @@ std::int64_t NbGameManager::GetUtcNowUnixTimestamp(bool applyAdvanceDays) {
     return (GetUtcNowTicks(applyAdvanceDays) - engine::Clock::ticksAtUnixEpoch) / engine::Clock::ticksPerSecond;
 }
 
-// ---------------------------------------------------------------- answers
+// ---------------------------------------------------------------- settings and connection
 
 std::int32_t NbGameManager::GetExperimentValue(const std::string& name) { return Experiments::Value(name); }
 std::string NbGameManager::Rconfig() {
@@ -54,7 +54,7 @@ std::string NbGameManager::Rconfig() {
 }
 
 bool NbGameManager::ConnectionCheck() {
-    const bool isAlone = services::SignIn::Instance().UserId().empty(); // nothing of this player lies in the cloud
+    const bool isAlone = services::SignIn::Instance().UserId().empty(); // the cloud has no data of this player
     if (settings.forceConnCheckSuccess || isAlone || NetworkInfo::InternetReachable()) return true;
     OnConnectionMissed();
     return false;

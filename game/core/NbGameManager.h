@@ -11,76 +11,77 @@
 #include <memory>
 #include <vector>
 
-/// How far the published settings have come.
+/// The progress of fetching and applying the published settings.
 enum class RemoteConfigStatus { NotInit = 0, Failed = 1, Pending = 2, Success = 3 };
 
-/// Answers for the whole run what everybody asks: the time, the settings, the experiments, the connection. It lives on
-/// the object that carries the game from the first frame to the open menu (`StartUp`).
+/// Provides what the whole game needs for the entire run: the time, the settings, the experiments and the state of the
+/// connection. It is on the object that `StartUp` runs on.
 class NbGameManager : public StrictSingleton<NbGameManager> {
 public:
     // ------------------------------------------------ the game's clock
 
-    /// The time in UTC. All timers of the game compare times from here, never the device's.
-    /// Testers can move the calendar by whole days; pass false for what must not follow.
+    /// Returns the time in UTC. All of the game's timers use this clock, never the device's. Testers can shift it by
+    /// whole days; pass false to ignore that shift.
     static engine::DateTime GetUtcNow(bool applyAdvanceDays = true);
     static std::int64_t GetUtcNowTicks(bool applyAdvanceDays = true) { return GetUtcNow(applyAdvanceDays).ticks; }
-    /// Whole seconds since 1970.
+    /// Returns the whole seconds since 1970.
     static std::int64_t GetUtcNowUnixTimestamp(bool applyAdvanceDays = true);
     inline static std::int32_t advancingDays = 0;
 
     // ------------------------------------------------ settings
 
-    /// What live operations can tune. The values of the code hold until the published ones are applied.
+    /// Settings that live operations can tune. The defaults in the code apply until the published values have arrived.
     inline static RemoteSettings settings;
     inline static RemoteConfigStatus remoteConfigStatus = RemoteConfigStatus::NotInit;
-    /// The player's variant of an experiment, by its published name. 0 when there is no such experiment.
+    /// Returns the player's variant of an experiment, by its published name, or 0 if there is no such experiment.
     static std::int32_t GetExperimentValue(const std::string& name);
-    /// The variants of all experiments in one text, for analytics.
+    /// Returns the variants of all experiments in one string, for analytics.
     static std::string Rconfig();
 
     // ------------------------------------------------ the connection
 
-    /// Ask before an action that needs the internet. Without a connection it raises the event and answers false.
+    /// Returns whether the player may start an action that needs the internet. If not, raises `OnConnectionMissed`.
     static bool ConnectionCheck();
     inline static engine::Event<> OnConnectionMissed;
     static void StartConnectionPings();
     static void StopConnectionPings();
-    /// The game started without a connection.
+    /// Whether the game was started without a connection.
     inline static bool IsOfflineMode = false;
-    /// Whether it may. Without, the start ends in a screen that asks for one.
+    /// Whether the game may start without a connection. If not, start-up ends in a screen that asks for one.
     inline static bool allowOfflineMode = true;
 
     // ------------------------------------------------ this run
 
-    /// Before anybody asks for the time: what the installation remembers of earlier runs is set now.
+    /// Raised once, before anything reads the time. Subscribers restore what this installation stored in earlier runs.
     inline static engine::Event<> onBegin;
-    /// Once a frame, in every scene.
+    /// Raised once per frame, in every scene.
     inline static engine::Event<> onFrame;
 
-    /// The game's version. It reads as one number, which several rules compare.
+    /// The game's version. It must be a valid number, because several rules compare it.
     inline static std::string AppVersion = "6.0";
     inline static const std::string AppIdentifier = "com.korvane.game";
-    /// The language of the device, in English: "German".
+    /// Returns the device's language by its English name, such as "German".
     static const std::string& AppLanguage();
 
-    /// The first run of this installation.
+    /// Whether this is the first run of this installation.
     inline static bool IsFirstSession = true;
     inline static LoadingStage currentStage = LoadingStage::GameManagerInit;
 
     /// Whether this player sees ads at all.
     inline static bool showAds = true;
-    /// Free chests are only for owners of the pass.
+    /// Whether the pass is sold as a VIP offer. Free chests are then only for owners of the pass.
     inline static bool vipEnabled = false;
-    inline static bool (*IsOrganicUser)() = nullptr; ///< Nobody was paid for bringing the player.
-    inline static bool (*IsIncentUser)() = nullptr;  ///< The player was paid for installing the game.
+    inline static bool (*IsOrganicUser)() = nullptr; ///< Returns whether no network was paid for the install.
+    inline static bool (*IsIncentUser)() = nullptr;  ///< Returns whether the player was paid for installing.
 
     // ------------------------------------------------ work that outlives a scene
 
-    /// The menu opens only once this job has ended, well or not. One that takes too long is told, and left behind.
+    /// Makes the menu wait for this job before it opens, whether the job succeeds or fails. A job that takes too long
+    /// is logged, and the menu opens without it.
     static void WaitFor(std::shared_ptr<engine::Task> job) { startJobs.push_back(std::move(job)); }
-    inline static std::vector<std::shared_ptr<engine::Task>> startJobs; ///< For `StartUp`.
+    inline static std::vector<std::shared_ptr<engine::Task>> startJobs; ///< The jobs that `StartUp` waits for.
     static void RunCoroutine(engine::Routine routine) { Instance()->StartRoutine(std::move(routine)); }
-    /// Runs the action after this many game seconds.
+    /// Runs the action after this many seconds of game time.
     static void RunActionIn1Tick(std::function<void()> action, float seconds);
 
     void Describe(engine::Fields& f) override;

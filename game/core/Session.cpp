@@ -21,7 +21,7 @@ void Session::Begin() { engine::SceneManager::onSceneLoaded.Subscribe(&SceneLoad
 void Session::ForceNewSession() {
     IsNewSession = true;
     IsFirstSessionToday = OfferedNewSale = SurfacedPointEvent = SurfacedCustomPopup = false;
-    engine::SceneManager::onSceneLoaded.Unsubscribe(&SceneLoaded); // it may still listen
+    engine::SceneManager::onSceneLoaded.Unsubscribe(&SceneLoaded); // it may still be subscribed
     menuWasOpen = false;
     Begin();
 }

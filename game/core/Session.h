@@ -1,16 +1,16 @@
 #pragma once
 
-/// What this run has already shown or must still show, so that nothing pops up twice. Nothing of it is stored.
+/// What this session has already shown, so that nothing pops up twice. None of this is saved.
 class Session {
 public:
-    inline static bool IsNewSession = true;         ///< Until the first match.
-    inline static bool IsFirstSessionToday = false; ///< The same, on the first start of a day.
+    inline static bool IsNewSession = true;         ///< Until the player first leaves the menu.
+    inline static bool IsFirstSessionToday = false; ///< The same, but only in the first session of a day.
     inline static bool OfferedNewSale = false;
     inline static bool SurfacedPointEvent = false;
     inline static bool SurfacedCustomPopup = false;
 
-    /// Watches the scenes: leaving the first visit to the menu ends the new session.
+    /// Starts watching scene changes, to notice when the player first leaves the menu.
     static void Begin();
-    /// Everything may show again, as after a start: somebody else plays on from here.
+    /// Resets everything to the state after a start. Call this when the player's data has been deleted.
     static void ForceNewSession();
 };

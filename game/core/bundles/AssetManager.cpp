@@ -35,12 +35,12 @@ LoadedBundles::Found Find(BundleType type, const std::string& asset, Kind kind) 
     return LoadedBundles::Find(GetBundleName(type), asset, kind);
 }
 
-/// A catalog that was published empty or cut short gives way to the program's own, whoever reads it.
+/// Returns the published catalog, or the program's own copy if the published one is empty or cut off.
 std::string SoundOrShipped(std::string published, const std::string& shippedPath) {
     std::optional<std::string> shipped = engine::Assets::TryRead(shippedPath);
     if (!shipped || published == *shipped) return published;
     if (engine::text::Trim(published) != "{}" && nlohmann::json::accept(published)) return published;
-    FirebaseLog::Warn(fmt::format("The published catalog {} is empty or cut short", shippedPath));
+    FirebaseLog::Warn(fmt::format("The published catalog {} is empty or cut off", shippedPath));
     return std::move(*shipped);
 }
 
@@ -60,7 +60,7 @@ bool AssetManager::HasLoadedBundle(const std::string& name, bool onlyOnDemand) {
 
 std::shared_ptr<const ContentBundle> AssetManager::LoadAssetBundle(const std::string& name) {
     const engine::FileContent file = engine::ReadFile(BuiltInContent::PackedFolder() / "bundles" / name);
-    if (!file) throw std::runtime_error("The program has no bundle " + name);
+    if (!file) throw std::runtime_error("The program comes without the bundle " + name);
     auto bundle = ContentBundle::Open(file.bytes);
     LoadedBundles::Add(name, bundle);
     return bundle;
@@ -106,7 +106,7 @@ AssetManager::Text AssetManager::LoadRequired(const std::string& asset) {
 void AssetManager::HandleCriticalAssetFailure(const std::string& asset) {
     engine::Log::Error("CRITICAL ERROR: Required asset {} from bundle data failed to load and fallback also failed!",
                        asset);
-    if (std::exchange(BlockAllSaves, true)) return; // the player has been told already
+    if (std::exchange(BlockAllSaves, true)) return; // the player has already been told
     StartProblems::Raise(StartProblem::Kind::CriticalAssetMissing, asset);
 }
 

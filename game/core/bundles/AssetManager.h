@@ -11,32 +11,32 @@
 
 class ContentBundle;
 
-/// Where all content comes from: each catalog has a loader here that answers its text, or none:
+/// Loads all content. Each catalog has a function here that returns its text, or nothing if the catalog is missing:
 ///
 ///     if (const auto text = AssetManager::LoadPlayerData()) ...
 ///
-/// The bundles that hold the catalogs are loaded while the game starts (`BundleLoader`). A catalog without which no
-/// game runs has a copy in the program, for the time before its bundle is there.
+/// The bundles that contain the catalogs are loaded during start-up (`BundleLoader`). A catalog that the game can't run
+/// without also has a copy in the program, which is used while its bundle is missing.
 class AssetManager {
 public:
     using Text = std::optional<std::string>;
 
     // ------------------------------------------------ what is there
 
-    /// The bundles that the game waits for are loaded, or it has to go on without them.
+    /// Returns whether the bundles that the game waits for are loaded, or the game has to continue without them.
     static bool AssetBundlesReady() { return ready; }
-    /// The version of the content. "Undefined" before the bundles are ready.
+    /// Returns the version of the content, or "Undefined" before the bundles are ready.
     static std::string BundleVersion();
-    /// The loaded bundle of exactly that name, or none.
+    /// Returns the loaded bundle with exactly this name, or nullptr.
     static std::shared_ptr<const ContentBundle> GetAssetBundle(const std::string& name);
     static bool HasLoadedBundle(const std::string& name, bool onlyOnDemand = false);
-    /// Set when a catalog is missing without which defaults would be written over progress: no save may be written.
+    /// Set when a required catalog is missing. No save may be written then, or defaults would overwrite progress.
     inline static bool BlockAllSaves = false;
 
     // ------------------------------------------------ events
 
-    static engine::Event<> onP1BundlesLoaded;    ///< The bundles of the first priority are there.
-    static engine::Event<> onAssetBundlesLoaded; ///< All that load at the start are there.
+    static engine::Event<> onP1BundlesLoaded;    ///< Raised when loading the first-priority bundles has ended.
+    static engine::Event<> onAssetBundlesLoaded; ///< Raised when loading all start-up bundles has ended.
     static engine::Event<BundleType> onP2BundleLoaded;
     static engine::Event<const std::string&> onBundleLoadedByName;
     static engine::Event<BundleType> onOnDemandBundleLoaded;
@@ -44,11 +44,11 @@ public:
     // ------------------------------------------------ any asset
 
     static Text LoadTextAsset(BundleType bundle, const std::string& asset);
-    /// An empty picture when there is none.
+    /// Returns an empty picture if there is no such asset.
     static engine::Picture LoadSprite(BundleType bundle, const std::string& asset);
-    /// An empty name when there is none.
+    /// Returns an empty name if there is no such asset.
     static engine::TemplateName LoadTemplate(BundleType bundle, const std::string& asset);
-    /// A picture that the program carries itself, by its resource path.
+    /// Returns a picture that comes with the program, by its resource path.
     static engine::Picture GetSprite(const std::string& path);
 
     // ------------------------------------------------ catalogs
@@ -63,8 +63,8 @@ public:
     static Text LoadDailyDealData() { return LoadRequired("dailyDeals"); }
     static Text LoadTrophyRewardData() { return LoadRequired("trophyRewards"); }
     static Text LoadCurrencyXcData() { return LoadRequired("currencyExchange"); }
-    static Text LoadIapData(); ///< Has a copy in the program, but the game runs without it.
-    /// The program's own copy of one of these, for when the published one is of no use.
+    static Text LoadIapData(); ///< Also has a copy in the program, but the game can run without it.
+    /// Returns the program's own copy of one of these catalogs, for when the published one can't be used.
     static Text BuiltInCopy(const std::string& asset);
 
     static Text LoadDailyDealLowCoinData() { return LoadData("dailyDealsLow"); }
@@ -80,7 +80,7 @@ public:
     static Text LoadMenuCanvasContent() { return LoadData("MenuCanvasContent"); }
     static Text LoadRarityData() { return LoadData("Rarity"); }
     static Text LoadRecommendedDeckData() { return LoadData("RecommendedDeckData"); }
-    /// A version below 0 is the ordinary one.
+    /// If the version is below 0, returns the regular waves.
     static Text LoadCoopWaveData(int version = -1) { return LoadData(Numbered("CoopWaveData", version)); }
     static Text LoadPVPWaveData(int version = -1) { return LoadData(Numbered("PVPWaveData", version)); }
     static Text LoadPVPStreaks() { return LoadData("PVP_Streaks"); }
@@ -100,7 +100,7 @@ public:
     static Text LoadLiveOpsTemplateCatalog() {
         return LoadTextAsset(BundleType::SpecialEvent, "LiveOpsTemplateCatalog");
     }
-    /// The opponents' decks of a kind of event; with a unique id, those of one event alone.
+    /// Returns the opponents' decks for a kind of event or, with a unique id, for a single event.
     static Text LoadSpecialEventLoadout(int eventId, int uniqueId = -1);
 
     static Text LoadEventCreepData() { return LoadTextAsset(BundleType::PointEvent, "EventCreepData"); }
@@ -132,7 +132,8 @@ public:
         return LoadTextAsset(BundleType::GameBoard, "EnvironmentTheme_" + std::to_string(index));
     }
 
-    /// Loads a bundle that came with the program, without any catalog. For tools and tests that need one of them.
+    /// Loads a bundle that came with the program, without reading the list of bundles. For tools and tests that need
+    /// only this bundle.
     static std::shared_ptr<const ContentBundle> LoadAssetBundle(const std::string& name);
     static void UnloadAssetBundle(const std::string& name);
 
@@ -140,7 +141,7 @@ private:
     friend class BundleLoader;
     static Text LoadData(const std::string& asset) { return LoadTextAsset(BundleType::Data, asset); }
     static Text LoadRequired(const std::string& asset);
-    /// The name itself when the number is below 0.
+    /// Appends the number to the name, unless it is below 0.
     static std::string Numbered(const std::string& name, int number);
     static void HandleCriticalAssetFailure(const std::string& asset);
 

@@ -8,25 +8,25 @@ namespace engine {
 class Fields;
 }
 
-/// An asset that players in one variant of an experiment get in place of another.
+/// An asset that replaces another one for players in one variant of an experiment.
 struct AssetOverride {
     std::string experimentName;
     std::int32_t variant = 0;
-    std::string assetPathToOverride; ///< Its file name without the ending is the asset that is replaced.
-    std::string overrideAsset;       ///< The asset to take, as "bundle/asset".
+    std::string assetPathToOverride; ///< The asset to replace: its file name without the extension counts.
+    std::string overrideAsset;       ///< The replacement, as "bundle/asset".
     void Describe(engine::Fields& f);
 };
 
-/// The table of all overrides. It travels in the databases bundle under the name "TestAssets".
+/// The table of all overrides. It comes in the databases bundle, as the asset "TestAssets".
 struct TestedAssetOverrides {
     std::vector<AssetOverride> activeTests;
     void Describe(engine::Fields& f);
 
-    /// What replaces this asset for the player, if anything does.
+    /// Returns the asset that replaces this one for the player, or nullptr.
     const AssetOverride* GetOverride(const std::string& asset) const;
 
-    /// Takes the table from the loaded bundles. Only a catalog that says so has overrides in them.
+    /// Reads the table from the loaded bundles. Call this only if the catalog's build type is `TestedCombined`.
     static void Load();
-    /// The table in force; an empty one until then.
+    /// Returns the current table, which is empty until `Load` has been called.
     static TestedAssetOverrides& Instance();
 };

@@ -14,7 +14,7 @@ namespace {
 
 fs::path Folder() { return engine::Folders::Cache() / "bundles"; }
 
-/// Names and hashes come from a published text: only plain ones may become a path.
+/// Names and hashes come from a published text, so only letters, digits, "_" and "-" may get into a path.
 bool IsPlain(const std::string& name) {
     return !name.empty() && std::all_of(name.begin(), name.end(),
                                         [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });

@@ -4,14 +4,15 @@
 #include <string>
 #include <vector>
 
-/// Bundles that this device has fetched before, by name and hash.
+/// The content bundles that are stored on this device, by name and hash.
 namespace BundleCache {
 
-/// The hashes of all versions of a bundle, the newest last.
+/// Returns the hashes of all stored versions of a bundle, the newest last.
 std::vector<std::string> Versions(const std::string& bundle);
-/// None when there is no such version, or when the file no longer has the content that its hash says.
+/// Returns nothing if this version isn't stored, or if the content of its file no longer matches the hash.
 std::optional<std::string> Read(const std::string& bundle, const std::string& hash);
-/// Answers whether it is kept. A full disk is logged, not thrown: the bundle is in memory already.
+/// Returns whether the bundle was stored. A failure, such as a full disk, is logged and not thrown: the bundle is
+/// already in memory.
 bool Store(const std::string& bundle, const std::string& hash, const std::string& bytes);
 void RemoveOtherVersions(const std::string& bundle, const std::string& hash);
 void ClearCache();

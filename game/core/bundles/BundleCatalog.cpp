@@ -16,7 +16,7 @@ void RemoteAssetBundle::Describe(engine::Fields& f) {
 void RemoteAssetBundleData::Describe(engine::Fields& f) {
     f("manifest", manifest)("version", version)("bundles", bundles);
 }
-// Every platform reads this list; the others that the published text may have are for programs of their own.
+// The published catalog may contain more lists, which are for other programs. This one is used on every platform.
 void BundleCatalog::Describe(engine::Fields& f) { f("BuildType", buildType)("AndroidBundles", content); }
 
 std::string RemoteAssetBundle::Hash() const { return engine::Prefs::GetText("asset-hash-" + name); }
@@ -41,7 +41,7 @@ std::int64_t BundleCatalog::CountRemoteBundles(std::string_view text) const {
 }
 
 std::pair<std::int32_t, std::int32_t> BundleCatalog::GetPriorityRange() const {
-    if (content.bundles.empty()) return {99, 99}; // behind all that there could be
+    if (content.bundles.empty()) return {99, 99}; // later than any real priority
     const auto [lowest, highest] = std::ranges::minmax(content.bundles, {}, &RemoteAssetBundle::loadPriority);
     return {lowest.loadPriority, highest.loadPriority};
 }
@@ -56,7 +56,7 @@ std::optional<BundleCatalog::Variant> BundleCatalog::GetVariantInfo(const std::s
             const auto variant = engine::text::ParseInt(pieces[1]);
             if (NbGameManager::GetExperimentValue(std::string(pieces[0])) != variant) continue;
         } catch (const std::invalid_argument&) {
-            continue; // an experiment's name with a "_" of its own can't be told from its variant
+            continue; // the experiment's name contains a "_", so its variant can't be found
         }
         const auto uri = bundle->variantURIs.find(key);
         return Variant{uri != bundle->variantURIs.end() ? uri->second : std::string(), hash};

@@ -10,41 +10,42 @@ namespace engine {
 class Fields;
 }
 
-/// How the variants of running experiments reach the player.
+/// How the content of experiments reaches the player.
 enum class BuildType {
     Normal = 0,         ///< Not at all.
-    TestedSeparate = 1, ///< As bundle files of their own.
-    TestedCombined = 2, ///< Inside the ordinary bundles, named by the table of overrides.
+    TestedSeparate = 1, ///< As separate bundle files.
+    TestedCombined = 2, ///< Inside the regular bundles, listed in the table of overrides.
 };
 
 /// A content bundle as the catalog lists it.
 struct RemoteAssetBundle {
     std::string name;
     std::string bundleUri;
-    std::string requiredAsset; ///< A download that lacks it is a bad one. Empty: any will do.
+    std::string requiredAsset; ///< A download without this asset is rejected. If empty, every download is accepted.
     std::string version;
     bool isOnDemand = false;
-    std::int32_t loadPriority = 0; ///< 0 loads first; the others follow while the game goes on starting.
-    /// By experiment and variant, such as "shopTest_1".
+    std::int32_t loadPriority = 0; ///< Bundles with 0 load first, the others while start-up continues.
+    /// The keys consist of an experiment and a variant, such as "shopTest_1".
     std::map<std::string, std::string> variantURIs, variantHashes;
 
-    bool updateAvailable = false; ///< Found out while the game runs.
+    bool updateAvailable = false; ///< Not in the catalog: determined while the game runs.
 
     void Describe(engine::Fields& f);
 
-    /// The version that this device holds, as a hash. Empty when there is none.
+    /// Returns the hash of the version that this device has, or an empty string.
     std::string Hash() const;
     void SetHash(const std::string& hash) const;
 };
 
 struct RemoteAssetBundleData {
-    std::string manifest; ///< Address of the bundle that lists the hashes of all others.
+    std::string manifest; ///< The address of the bundle that lists the hashes of all the others.
     std::string version = "Undefined";
     std::vector<RemoteAssetBundle> bundles;
     void Describe(engine::Fields& f);
 };
 
-/// What content there is and where: the text that live operations publish, or the one that the build made.
+/// Lists the content bundles and their addresses. Live operations publish this catalog; otherwise the one from the
+/// build is used.
 class BundleCatalog {
 public:
     void Describe(engine::Fields& f);
@@ -53,16 +54,16 @@ public:
     RemoteAssetBundleData content;
 
     RemoteAssetBundle* Find(const std::string& name);
-    /// Whether there is a bundle of this name, with or without a suffix.
+    /// Returns whether there is a bundle with this name, with or without a suffix.
     bool HasRemoteBundle(const std::string& name) const;
-    /// How many have this in their names.
+    /// Returns the number of bundles whose names contain `text`.
     std::int64_t CountRemoteBundles(std::string_view text) const;
-    /// The lowest and the highest.
+    /// Returns the lowest and the highest load priority.
     std::pair<std::int32_t, std::int32_t> GetPriorityRange() const;
 
     struct Variant {
         std::string uri, hash;
     };
-    /// The bundle file that an experiment gives this player in place of the ordinary one.
+    /// Returns the bundle file that an experiment gives this player instead of the regular one, or nothing.
     std::optional<Variant> GetVariantInfo(const std::string& name);
 };

@@ -31,15 +31,15 @@ static const engine::Registered<BundleLoader> registeredBundleLoader;
 namespace {
 
 constexpr int maxAttempts = 3;
-constexpr int longestRequest = 60; // seconds, for a bundle
+constexpr int longestRequest = 60; // in seconds, for one bundle
 constexpr int longestManifestRequest = 10;
 constexpr const char* lastVersionKey = "LastBundleDownloadVersion";
 
-/// The content, or none when it is no sound bundle or not the published one.
+/// Returns the bundle, or nullptr if the bytes are invalid or don't match the published hash.
 std::shared_ptr<const ContentBundle> Open(const std::string& name, const std::string& hash, const std::string& bytes) {
     try {
         if (!hash.empty() && ContentBundle::Hash(bytes) != hash)
-            throw std::runtime_error("its content isn't the published one");
+            throw std::runtime_error("its hash isn't the published one");
         return ContentBundle::Open(bytes);
     } catch (const std::exception& error) {
         Log::Warning("[AssetManager] The bundle {} can't be used: {}", name, error.what());
@@ -47,26 +47,26 @@ std::shared_ptr<const ContentBundle> Open(const std::string& name, const std::st
     }
 }
 
-/// A published catalog that can't be read or lists nothing must not cost the game the content that it came with.
+/// Reads the published catalog, or the program's own if the published one can't be read or lists no bundles.
 BundleCatalog ReadCatalog() {
     const std::string& published = NbGameManager::settings.remoteAssetBundles;
     try {
         const auto catalog = published.empty() ? BundleCatalog() : engine::FromJson<BundleCatalog>(published);
         if (!catalog.content.bundles.empty()) return catalog;
-        Log::Warning("[AssetManager] No bundles are published, so the program's own catalog serves.");
+        Log::Warning("[AssetManager] No bundles are published, so the program's own catalog is used.");
     } catch (const std::exception& error) {
         Log::Error("[AssetManager] The catalog of bundles can't be read: {}", error.what());
     }
     return engine::FromJson<BundleCatalog>(engine::Assets::Read(engine::Assets::FindResource("AssetBundles").value()));
 }
 
-/// What the program came with, where that is the published version.
+/// Returns the bundle that came with the program, if it is the published version.
 std::optional<std::string> ShippedVersion(const std::string& name, const std::string& hash) {
     engine::FileContent file = engine::ReadFile(BuiltInContent::PackedFolder() / "bundles" / name);
     return file && ContentBundle::Hash(file.bytes) == hash ? std::optional(std::move(file.bytes)) : std::nullopt;
 }
 
-/// An earlier version that has what the new one lacks.
+/// Returns the newest stored version that contains the required asset, or nullptr.
 std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bundle) {
     std::vector<std::string> versions = BundleCache::Versions(bundle.name);
     std::reverse(versions.begin(), versions.end());
@@ -86,7 +86,7 @@ void FinishStart() {
 
 // ---------------------------------------------------------------- the start
 
-/// Whatever happens, somebody waits for the end of this.
+/// Start-up waits for the result, so every failure must end in `SetReady` or in an error screen.
 Routine BundleLoader::Run() {
     try {
         co_await LoadAtStart();
@@ -116,7 +116,7 @@ Routine BundleLoader::LoadAtStart() {
 
     const auto isFirst = [this](const RemoteAssetBundle& bundle) {
         if (IsMandatory(bundle) || (!bundle.isOnDemand && bundle.loadPriority == 0)) return true;
-        const auto versions = BundleCache::Versions(bundle.name); // what is on the device costs no download
+        const auto versions = BundleCache::Versions(bundle.name); // bundles on the device need no download
         return std::find(versions.begin(), versions.end(), GetRemoteHash(bundle.name)) != versions.end();
     };
     co_await LoadInOrder(Chosen(isFirst), true);
@@ -143,7 +143,7 @@ Routine BundleLoader::FetchManifest() {
         const auto file =
             co_await CallService(longestManifestRequest, &services::ContentHost::Get, catalog.content.manifest);
         if (!file) {
-            Log::Warning("[AssetManager] The manifest can't be had: {}", file.error);
+            Log::Warning("[AssetManager] The manifest can't be downloaded: {}", file.error);
             continue;
         }
         try {
@@ -159,12 +159,12 @@ Routine BundleLoader::FetchManifest() {
 Routine BundleLoader::LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool firstPriority) {
     for (std::size_t i = 0; i < bundles.size(); ++i) {
         const std::vector<std::string> counts = {std::to_string(i), std::to_string(bundles.size())};
-        const float barFrom = firstPriority ? 0.4f : 0.7f; // the stages before and after take no time
+        const float barFrom = firstPriority ? 0.4f : 0.7f; // the stages before and after take almost no time
         LoadingProgress::OnChange(
             barFrom + 0.3f * static_cast<float>(i) / static_cast<float>(bundles.size()),
             firstPriority ? StartText("txtDownloadingAssets", "Downloading assets ({0}/{1})...", counts)
                           : StartText("txtDownloadingMore", "Downloading additional content ({0}/{1})...", counts));
-        // The player needn't know of a first failure of what the game can do without.
+        // The game can do without the later bundles, so their first failure is retried without asking the player.
         co_await Load(bundles[i], 1, firstPriority);
         if (firstPriority) continue;
         AssetManager::onP2BundleLoaded(BundleTypeOf(bundles[i].name));
@@ -203,13 +203,14 @@ bool BundleLoader::LoadFromCache(const RemoteAssetBundle& bundle) {
 Routine BundleLoader::FillGaps() {
     if (!NbGameManager::allowOfflineMode) {
         FinishStart();
-        co_await Until([] { return false; }); // its button ends the game
+        co_await Until([] { return false; }); // the error screen's button quits the game
     }
     co_await LoadOffline();
     TakeShippedBundles();
 }
 
-/// Without its bundles the game has no bots, boards or waves. The program's own are old at worst.
+/// Loads the program's own copies of bundles that are still missing, since the game has no bots, boards or waves
+/// without them. At worst, these copies are outdated.
 void BundleLoader::TakeShippedBundles() {
     for (const RemoteAssetBundle& bundle : catalog.content.bundles) {
         if (bundle.isOnDemand || AssetManager::GetAssetBundle(bundle.name)) continue;
@@ -249,7 +250,7 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
         const auto request = [&](services::Callback<std::string> done) {
             const auto take = [=, name = bundle.name](const services::Answer<std::string>& file) {
                 done(file);
-                // On a slow line a large bundle arrives too late for this attempt. The next one then finds it here.
+                // On a slow line, a large bundle can arrive too late for this attempt. Keep it for the next one.
                 if (!*isWaiting && file && ContentBundle::Hash(*file.value) == hash)
                     BundleCache::Store(name, hash, *file.value);
             };
@@ -260,7 +261,7 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
         *isWaiting = false;
         if (!file) {
             Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, file.error);
-            if (gaveUp) co_return; // the player has been asked often enough
+            if (gaveUp) co_return; // the player has already been asked often enough
             if (!askBeforeRetry) {
                 co_await Load(bundle, attempt, true);
                 co_return;
@@ -334,7 +335,7 @@ void BundleLoader::TryLoadOnDemandBundle(const std::string& name, std::function<
     if (mayComeFromCache && LoadFromCache(*bundle)) return done(true);
     if (!AssetManager::AssetBundlesReady() || NbGameManager::IsOfflineMode || bundle == nullptr ||
         !bundle->isOnDemand) {
-        Log::Error("[AssetManager] The bundle {} can't be loaded now, or there is none.", key);
+        Log::Error("[AssetManager] The bundle {} can't be loaded now, or doesn't exist.", key);
         return done(false);
     }
     auto& waiting = wanted[key];
@@ -353,7 +354,7 @@ Routine BundleLoader::LoadOnDemand(RemoteAssetBundle bundle) {
     for (const auto& done : waiting.mapped()) done(loaded);
 }
 
-// ---------------------------------------------------------------- help
+// ---------------------------------------------------------------- helpers
 
 std::vector<RemoteAssetBundle> BundleLoader::Chosen(const std::function<bool(const RemoteAssetBundle&)>& test) const {
     std::vector<RemoteAssetBundle> chosen;

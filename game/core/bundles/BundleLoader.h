@@ -11,23 +11,22 @@
 
 class ContentBundle;
 
-/// Fetches the content bundles while the game starts, and later those that somebody asks for. What comes of it is told
-/// by the events of `AssetManager`.
+/// Downloads the content bundles during start-up, and on-demand bundles later. Raises `AssetManager`'s events.
 class BundleLoader : public StrictSingleton<BundleLoader> {
 public:
-    /// Loads what the game needs at its start: the first priority, then the others.
+    /// Loads the bundles that the game needs from the start: those of the first priority, then the others.
     void Begin() { StartRoutine(Run()); }
 
-    /// Loads a bundle that is fetched only when somebody wants it, and says whether it is there. Without a network it
-    /// takes what was fetched before.
+    /// Loads an on-demand bundle, and calls `done` with whether it is available. Offline, the version that was
+    /// downloaded last is used.
     void TryLoadOnDemandBundle(const std::string& name, std::function<void(bool loaded)> done);
-    /// Loads one bundle, from the cache or from its host. The player confirms each new attempt.
+    /// Loads a bundle from the cache or its host. If the host can't be reached, the player must confirm each retry.
     engine::Routine DownloadAndCacheAssetBundle(RemoteAssetBundle bundle) { return Load(std::move(bundle), 1, true); }
     bool BundlesLoading() const { return loadsRunning > 0; }
 
-    /// The bundle must be there before the game goes on, whatever the catalog says.
+    /// Makes start-up wait for this bundle, whatever the catalog says.
     void SetBundleAsMandatory(const std::string& name) { mandatory.insert(StripBundleSuffix(name)); }
-    /// A newer version of a bundle on demand than the one on this device has been published.
+    /// Returns whether a newer version of an on-demand bundle has been published than the one on this device.
     bool OnDemandUpdateAvailable(const std::string& name);
 
     BundleCatalog catalog;
@@ -38,10 +37,11 @@ private:
     engine::Routine FetchManifest();
     engine::Routine LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool firstPriority);
     engine::Routine LoadOffline();
-    /// The version that was fetched last. False when it isn't there, or is damaged.
+    /// Loads the version that was downloaded last. Returns false if it is missing or damaged.
     bool LoadFromCache(const RemoteAssetBundle& bundle);
     engine::Routine LoadOnDemand(RemoteAssetBundle bundle);
-    /// Takes older versions of what can't be had, or ends in a screen that says so.
+    /// Loads older versions of the bundles that can't be downloaded. If the game may not start offline, stops at an
+    /// error screen instead.
     engine::Routine FillGaps();
     void TakeShippedBundles();
 
@@ -49,7 +49,7 @@ private:
     engine::Routine Retry(RemoteAssetBundle bundle, int failedAttempt);
     struct Fetched {
         RemoteAssetBundle bundle;
-        std::string hash; ///< For a start without network. Empty when that shall not rely on it.
+        std::string hash; ///< Stored for offline starts. Empty if they can't use this version.
         std::shared_ptr<const ContentBundle> content;
     };
     void Take(const Fetched& fetched);
@@ -71,11 +71,12 @@ private:
     std::vector<LoadTime> times;
     std::map<std::string, std::string> manifest;                          ///< The hash of each published bundle.
     std::set<std::string> mandatory;                                      ///< Names without suffix.
-    std::map<std::string, std::vector<std::function<void(bool)>>> wanted; ///< On demand, with those who wait for them.
-    /// Events, texts and prices of two versions don't fit together. So those of the first priority are taken all at
-    /// once, or, when one can't be had, the last ones serve that this device had whole.
+    std::map<std::string, std::vector<std::function<void(bool)>>> wanted; ///< Callbacks waiting for on-demand bundles.
+    /// The first-priority bundles that have been downloaded. Events, texts and prices of different versions don't fit
+    /// together, so these bundles are all put to use at once. If one can't be downloaded, the last complete set on this
+    /// device is used.
     std::vector<Fetched> firstBundles;
     int loadsRunning = 0;
-    bool gaveUp = false; ///< A bundle can't be had. From then on nobody is asked to try again.
+    bool gaveUp = false; ///< Set when a bundle can't be downloaded. The player is no longer asked to retry then.
     bool firstPriorityTold = false;
 };

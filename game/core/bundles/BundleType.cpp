@@ -7,7 +7,7 @@
 #include <iterator>
 
 namespace {
-// In the order of the enumeration.
+// In the order of `BundleType`.
 constexpr auto names = std::to_array<std::string_view>({"battlepass",
                                                         "pointevent",
                                                         "fonts",

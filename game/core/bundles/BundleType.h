@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// The kinds of content bundle. A kind's bundle has its name in lower case; it may also be published with a suffix.
+/// The kinds of content bundle. The name of a bundle is its kind in lower case, possibly with a suffix.
 enum class BundleType {
     BattlePass,
     PointEvent,
@@ -42,5 +42,5 @@ inline constexpr std::string_view bundleSuffixOnDemand = "_ondemand";
 
 std::string GetBundleName(BundleType type);
 std::string StripBundleSuffix(std::string name);
-/// The kind that a bundle's name says, whatever its case. `Data` when it says none, as with every suffix.
+/// Returns the kind with this name, ignoring case. Unknown names, which include all names with a suffix, give `Data`.
 BundleType BundleTypeOf(std::string_view name);

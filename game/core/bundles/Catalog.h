@@ -4,29 +4,29 @@
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/bundles/CatalogSource.h"
 
-/// A catalog of the content, read when it is first needed and again after newer content has come:
+/// A content catalog. It is read when it is first needed, and again after newer content has arrived:
 ///
 ///     Catalog<ArenaCatalog> arenaCatalog("data/arena", &AssetManager::LoadArenaData);
 ///     arenaCatalog.Get().arena
 ///
-/// Define it at namespace scope, which enrols it with tools/check-content. The record may have three methods:
+/// Define it at namespace scope, so that tools/check-content finds it. `T` may have three methods:
 ///
-///   - `void Check(CatalogCheck&) const`: what no game can run without. A published catalog that fails it, or can't be
-///     read, gives way to the copy that came with the program.
-///   - `void Check(CatalogCheck&, const T& shipped) const`: the same for what a published one must have because the
-///     shipped one has it, such as rows that the program names or players own.
-///   - `void Audit(CatalogCheck&) const`: what else the shipped one must satisfy. Only the build asks, in a running
-///     game, so it may look at other catalogs, pictures and texts.
+/// - `void Check(CatalogCheck&) const` checks what the game can't run without. If a published catalog fails this check
+///   or can't be read, the copy that came with the program is used.
+/// - `void Check(CatalogCheck&, const T& shipped) const` checks that a published catalog still has what the game relies
+///   on from the shipped one, such as rows that the code names or players own.
+/// - `void Audit(CatalogCheck&) const` checks everything else about the shipped catalog. It is only called by the
+///   build, in a running game, so it may read other catalogs, pictures and texts.
 ///
-/// Rows are never freed, so a pointer into them stays valid; after newer content it points at the older edition.
+/// Rows are never freed, so pointers to them stay valid. After newer content has arrived, they point to the old rows.
 template <class T> class Catalog final : public CatalogSource {
 public:
-    /// The file is "bundle/asset". Without a loader the asset is taken from that bundle.
+    /// `file` is "bundle/asset". Without a loader, the asset is read from that bundle.
     explicit Catalog(std::string file, AssetManager::Text (*load)() = nullptr) : CatalogSource(std::move(file), load) {}
-    /// A family of files that end in a number, such as "battlepass/BattlePass_".
+    /// Creates a catalog for several files that end in a number, such as "battlepass/BattlePass_".
     Catalog(std::string files, AssetManager::Text (*load)(int number)) : CatalogSource(std::move(files), load) {}
 
-    /// An empty record when the content has no such catalog.
+    /// Returns an empty record if the content has no such catalog.
     const T& Get(int number = unnumbered) { return *static_cast<const T*>(Current(number).rows.get()); }
     bool Exists(int number = unnumbered) { return Current(number).text.has_value(); }
 

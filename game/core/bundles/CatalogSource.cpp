@@ -67,7 +67,7 @@ CatalogSource::Rows CatalogSource::ReadOrFallBack(const std::string& published, 
     const Rows wanted = TryRead(published, check);
     if (wanted && shipped && *shipped != published) Compare(wanted, *shipped, check);
     if (check.mistakes.empty()) return wanted;
-    FirebaseLog::Warn(fmt::format("The published catalog {} is of no use: {}", file, check.mistakes.front()));
+    FirebaseLog::Warn(fmt::format("The published catalog {} can't be used: {}", file, check.mistakes.front()));
     const Rows rows = shipped ? TryRead(*shipped, check) : nullptr;
     return rows ? rows : Empty();
 }

@@ -10,19 +10,19 @@
 
 class CatalogCheck;
 
-/// What all catalogs share, whatever their rows: see `Catalog`.
+/// The base class of all catalogs, which doesn't depend on the type of their rows. See `Catalog`.
 class CatalogSource {
 public:
     CatalogSource(const CatalogSource&) = delete;
 
-    /// Reads, checks and audits the shipped file of every catalog. Answers the mistakes, each with its file.
+    /// Reads, checks and audits the shipped file of every catalog. Returns the mistakes, each with its file's path.
     static std::vector<std::string> CheckAllShipped();
 
 protected:
     static constexpr int unnumbered = -1;
     using Rows = std::shared_ptr<const void>;
     struct Edition {
-        AssetManager::Text text; ///< As published, even where the built-in copy stands in for it.
+        AssetManager::Text text; ///< As published, even if the built-in copy is used instead.
         Rows rows;
         int contentVersion = -1;
     };
@@ -35,7 +35,7 @@ protected:
 
 private:
     virtual Rows Empty() const = 0;
-    /// Throws when the text can't be read.
+    /// Throws if the text can't be parsed.
     virtual Rows Read(const std::string& text, CatalogCheck& check) const = 0;
     virtual void Compare(const Rows& published, const std::string& shipped, CatalogCheck& check) const = 0;
     virtual void Audit(const Rows& rows, CatalogCheck& check) const = 0;

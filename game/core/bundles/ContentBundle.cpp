@@ -7,7 +7,7 @@
 #include <stdexcept>
 #include <zlib.h>
 
-// A file is the mark, the length of the index as eight hexadecimal digits, the index as JSON, and the packed assets.
+// A bundle file is the mark, the index's length (eight hexadecimal digits), the index (JSON) and the compressed assets.
 
 using nlohmann::json;
 
@@ -24,7 +24,7 @@ std::string Compress(const std::string& content) {
     std::string packed(size, '\0');
     const int result = compress2(reinterpret_cast<Bytef*>(packed.data()), &size,
                                  reinterpret_cast<const Bytef*>(content.data()), content.size(), Z_BEST_COMPRESSION);
-    if (result != Z_OK) throw std::runtime_error("An asset can't be packed");
+    if (result != Z_OK) throw std::runtime_error("An asset can't be compressed");
     packed.resize(size);
     return packed;
 }
@@ -37,7 +37,7 @@ std::string ContentBundle::Pack(const std::string& name, const std::map<std::str
     std::set<std::string> assets;
     for (const auto& [fileName, content] : files) {
         if (!assets.insert(NameWithoutEnding(fileName)).second)
-            throw std::invalid_argument(fmt::format("{} in {} has the name of another asset", fileName, name));
+            throw std::invalid_argument(fmt::format("{} in {} has the same name as another asset", fileName, name));
         const std::string compressed = Compress(content);
         index["assets"].push_back({fileName, packed.size(), compressed.size(), content.size()});
         packed += compressed;
@@ -47,8 +47,8 @@ std::string ContentBundle::Pack(const std::string& name, const std::map<std::str
 }
 
 std::shared_ptr<const ContentBundle> ContentBundle::Open(std::string bytes) {
-    const auto refuse = [](const char* why) { throw std::runtime_error(fmt::format("No content bundle: {}", why)); };
-    if (!bytes.starts_with(mark) || bytes.size() < headerSize) refuse("it begins differently");
+    const auto refuse = [](const char* why) { throw std::runtime_error(fmt::format("Invalid content bundle: {}", why)); };
+    if (!bytes.starts_with(mark) || bytes.size() < headerSize) refuse("its header is wrong");
     const std::size_t indexSize = std::stoul(bytes.substr(mark.size(), 8), nullptr, 16);
     if (indexSize > bytes.size() - headerSize) refuse("it is cut off");
     const std::size_t start = headerSize + indexSize;

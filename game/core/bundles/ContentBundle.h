@@ -7,24 +7,24 @@
 #include <string_view>
 #include <vector>
 
-/// Catalogs, pictures and layouts that travel together in one file, so that they can change without an update.
-/// Assets are named without their ending and are unpacked when they are asked for.
+/// Catalogs, pictures and layouts in a single file, so that they can change without an update of the game. Assets are
+/// identified by their file names without extension, and are decompressed when they are read.
 class ContentBundle {
 public:
-    /// Throws when the bytes are no whole bundle.
+    /// Throws if the bytes aren't a complete bundle.
     static std::shared_ptr<const ContentBundle> Open(std::string bytes);
 
     const std::string& Name() const { return name; }
     bool Has(const std::string& asset) const { return assets.contains(asset); }
     std::optional<std::string> Read(const std::string& asset) const;
-    /// The asset's file name, which tells its kind by the ending. Empty when there is none.
+    /// Returns the asset's file name, whose extension tells its kind, or an empty string if there is no such asset.
     std::string FileName(const std::string& asset) const;
     std::vector<std::string> AssetNames() const;
 
-    /// Makes a bundle file of whole files by their names. The same files always give the same bytes.
-    /// Throws when two of them differ only by their ending.
+    /// Returns a bundle file with these files, given as names and contents. The same files always give the same bytes.
+    /// Throws if two names differ only in their extensions.
     static std::string Pack(const std::string& name, const std::map<std::string, std::string>& files);
-    /// What tells two versions of a bundle apart: 32 hexadecimal digits of the file's content.
+    /// Returns a hash that tells two versions of a bundle apart: 32 hexadecimal digits.
     static std::string Hash(std::string_view bytes);
 
 private:

@@ -12,10 +12,10 @@ std::map<std::string, std::shared_ptr<const ContentBundle>>& Bundles() {
     return *bundles;
 }
 
-/// "Bundles/popups/Welcome" is what the engine calls an asset, as a picture or as a layout.
+/// The engine finds pictures and layouts by names such as "Bundles/popups/Welcome".
 std::string ResourcePrefix(const std::string& bundle) { return "Bundles/" + bundle + "/"; }
 
-/// Shows a bundle to the engine as files. It ends with the bundle.
+/// Makes the assets of a bundle available to the engine as files, for as long as the bundle is loaded.
 class BundleFiles : public engine::AssetSource {
 public:
     BundleFiles(std::string name, const std::shared_ptr<const ContentBundle>& bundle)
@@ -84,7 +84,7 @@ LoadedBundles::Found LoadedBundles::FindIn(const std::string& name, const std::s
 
 LoadedBundles::Found LoadedBundles::Find(const std::string& name, const std::string& asset, Kind kind) {
     const std::string onDemand = name + std::string(bundleSuffixOnDemand);
-    // A bundle on demand replaces the first-priority one as a whole, also where it lacks an asset.
+    // An on-demand bundle replaces the first-priority one completely, even if it lacks an asset.
     Found found = FindIn(Get(onDemand) ? onDemand : name + std::string(bundleSuffixP1), asset, kind);
     return found ? found : FindIn(name, asset, kind);
 }

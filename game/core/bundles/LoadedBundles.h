@@ -6,7 +6,7 @@
 
 class ContentBundle;
 
-/// The content bundles in memory, and where an asset is found in them.
+/// The content bundles in memory, and functions that find assets in them.
 namespace LoadedBundles {
 
 enum class Kind { Text, Picture, Layout };
@@ -15,19 +15,19 @@ struct Found {
     std::shared_ptr<const ContentBundle> bundle;
     std::string asset;
     explicit operator bool() const { return bundle != nullptr; }
-    /// The name by which pictures and layouts of bundles are known to the engine.
+    /// Returns the name by which the engine finds this picture or layout.
     std::string ResourceName() const;
 };
 
-/// From now on the bundle's pictures and layouts are there for the engine too.
+/// Adds a bundle, and makes its pictures and layouts available to the engine.
 void Add(const std::string& name, std::shared_ptr<const ContentBundle> bundle);
 void Remove(const std::string& name);
-/// The bundle of exactly that name, or none.
+/// Returns the loaded bundle with exactly this name, or nullptr.
 std::shared_ptr<const ContentBundle> Get(const std::string& name);
 
-/// Looks in all published forms of a bundle: the one on demand counts before the first-priority one.
+/// Searches all published forms of a bundle. An on-demand bundle takes precedence over a first-priority one.
 Found Find(const std::string& bundle, const std::string& asset, Kind kind);
-/// Looks in the bundle of exactly that name.
+/// Searches only the bundle with exactly this name.
 Found FindIn(const std::string& bundle, const std::string& asset, Kind kind);
 
 } // namespace LoadedBundles

@@ -6,7 +6,7 @@
 
 namespace LoadingProgress {
 
-/// How far the start has come, from 0 to 1, and what it is doing; empty when that is nothing worth telling.
+/// Raised with the progress of start-up, from 0 to 1, and a description of the current step, which may be empty.
 inline engine::Event<float, const std::string&> OnChange;
 
 } // namespace LoadingProgress

@@ -5,23 +5,23 @@
 #include <functional>
 #include <string>
 
-/// Something that ends the start or holds it up, and that the player has to know.
+/// A problem that stops or delays start-up, and that the player has to know about.
 struct StartProblem {
     enum class Kind {
-        AlreadyRunning, ///< Another game plays on the same folder.
-        NoConnection, ///< The game needs the internet and there is none. The detail tells the support what was missing.
+        AlreadyRunning, ///< Another instance of the game uses the same player folder.
+        NoConnection,   ///< The game needs the internet, but is offline. `detail` is an error code for support.
         ForcedUpdate,
-        CannotStartGame, ///< The device lacks what the cloud needs.
+        CannotStartGame, ///< The device lacks services that the cloud needs.
         Maintenance,
         AssetFetchFailed,
-        DownloadFailed, ///< The start goes on with `retry`.
-        OutdatedAssets, ///< The start goes on with the program's own content.
+        DownloadFailed, ///< Start-up continues after `retry` has been called.
+        OutdatedAssets, ///< Start-up continues with the program's own content.
         CriticalAssetMissing,
         NotEnoughSpace,
-        LockedFolder, ///< Nothing may be written there. The detail is its path.
-        LowDiskSpace, ///< The same where the game runs already. Only testers see it.
+        LockedFolder, ///< The game may not write to a folder. `detail` is its path.
+        LowDiskSpace, ///< The disk is almost full while the game is running. Only testers can show this.
         UnreadableSaves,
-        Unexpected, ///< The detail is the error.
+        Unexpected, ///< `detail` is the error message.
     };
     Kind kind;
     std::string detail;

@@ -6,7 +6,7 @@ namespace engine {
 class Fields;
 }
 
-/// When the stall detector steps in: how long the main thread may stand still, and what happens then.
+/// The settings of the stall detector: how long the main thread may hang, and what happens then.
 struct ANRDetectorConfig {
     std::int32_t anrCountUntilAdBlock = 2;
     std::int32_t anrThresholdMs = 3500;

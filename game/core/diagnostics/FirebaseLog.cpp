@@ -15,7 +15,7 @@ using services::CrashReports;
 
 namespace {
 
-/// The crash service's own failures end here, as lines of the log.
+/// Runs a call to the crash service and logs its failures.
 template <class Work> void Guarded(std::string_view what, Work work) {
     try {
         work(CrashReports::Instance());
@@ -24,11 +24,11 @@ template <class Work> void Guarded(std::string_view what, Work work) {
     }
 }
 
-/// Without the address, which is another one at each start: the same failure must read the same everywhere.
+/// Returns the function's name without its address, which changes with each start: equal failures must read the same.
 std::string NameOf(const void* frame) {
     Dl_info place{};
     if (dladdr(frame, &place) == 0) return "??";
-    if (place.dli_sname == nullptr) // private to a file; addr2line finds it
+    if (place.dli_sname == nullptr) // a function private to its file; addr2line can find it
         return fmt::format("{}+{:#x}", std::filesystem::path(place.dli_fname).filename().string(),
                            static_cast<const char*>(frame) - static_cast<const char*>(place.dli_fbase));
     const std::unique_ptr<char, decltype(&std::free)> name(
@@ -36,7 +36,8 @@ std::string NameOf(const void* frame) {
     return name ? name.get() : place.dli_sname;
 }
 
-/// From the writer out to the outermost. How many frames lie before him depends on what the compiler has inlined.
+/// Returns the call stack, from `writer` to the outermost caller. The number of frames in front of `writer` depends on
+/// what the compiler has inlined.
 std::string StackFrom(void* writer) {
     void* frames[48];
     void** const end = frames + backtrace(frames, std::size(frames));

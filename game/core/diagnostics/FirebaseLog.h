@@ -4,17 +4,17 @@
 #include <string>
 #include <string_view>
 
-/// Reports for the developers: a line in the log and, with the place that reports it, an entry in the crash reports.
-/// Nothing here ever throws.
+/// Reports for the developers. Each is written to the log and, with its place in the source, to the crash reports.
+/// These functions never throw.
 namespace FirebaseLog {
 
 [[gnu::noinline]] void Error(std::string_view message, std::source_location from = std::source_location::current());
 [[gnu::noinline]] void Warn(std::string_view message, std::source_location from = std::source_location::current());
 [[gnu::noinline]] void Debug(std::string_view message, std::source_location from = std::source_location::current());
 
-/// A fact that all later crash reports carry.
+/// Adds a fact to all later crash reports.
 void SetKey(const std::string& key, const std::string& value);
-/// A line that the next crash report shows among the last things that happened. It doesn't go to the log.
+/// Adds a line to the recent events that the next crash report lists. Doesn't write to the log.
 void CrashlyticsLog(std::string_view message);
 
 } // namespace FirebaseLog

@@ -6,7 +6,7 @@
 using engine::Log::Kind;
 
 void LogCapture::Begin() {
-    static bool capturing = false; // a failing crash report writes to the log itself
+    static bool capturing = false; // a crash report that fails writes to the log again
     static const int listener =
         engine::Log::ListenOnMainThread([](Kind kind, const std::string& text, const std::string& trace) {
             if (capturing) return;

@@ -3,15 +3,15 @@
 #include <functional>
 #include <string>
 
-/// Short messages to the backend's own functions. Nobody waits for them; a failure is a line in the log.
+/// Sends short messages to the backend's functions. Nothing waits for the results, and failures are only logged.
 namespace NbNetworkUtils {
 
-/// For failures that need a person's attention.
+/// Reports a failure that needs a person's attention.
 void YeetMessageToAlertsChannel(const std::string& message);
-/// An alert too, with this start or the first one that reaches the backend.
+/// Reports the last crash as an alert, once. If the backend can't be reached, the next start tries again.
 void PostLastCrash();
 void YeetEventToMonitoringDb(const std::string& eventName);
-/// Any JSON, to the function at this path.
+/// Sends any JSON to the backend function at this path.
 void SendPost(const std::string& path, const std::string& json, std::function<void(bool succeeded)> completed = {});
 
 } // namespace NbNetworkUtils

@@ -7,7 +7,7 @@
 #include <vector>
 
 namespace {
-std::vector<std::pair<std::string, std::string>> facts; // in the order in which they were first known
+std::vector<std::pair<std::string, std::string>> facts; // in the order in which they were first set
 }
 
 void SessionInfo::Set(const std::string& key, const std::string& value) {

@@ -2,10 +2,10 @@
 
 #include <string>
 
-/// Facts about this run that a player can hand to the support in one text.
+/// Facts about this run, which the player can send to support as a single text.
 namespace SessionInfo {
 
-/// An empty key or value is ignored.
+/// Ignored if the key or the value is empty.
 void Set(const std::string& key, const std::string& value);
 std::string GetEncoded();
 

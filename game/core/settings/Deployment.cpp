@@ -12,13 +12,13 @@ namespace {
 json FromFile() {
     const auto text = engine::Assets::TryRead("deployment.json");
     if (!text) {
-        engine::Log::Warning("There is no deployment.json: everything that it would switch on stays off.");
+        engine::Log::Warning("deployment.json is missing, so all features that need it are off.");
         return json::object();
     }
     try {
         return json::parse(*text);
     } catch (const json::exception&) { // its message would quote the file
-        engine::Log::Error("deployment.json is no valid JSON: everything that it would switch on stays off.");
+        engine::Log::Error("deployment.json isn't valid JSON, so all features that need it are off.");
         return json::object();
     }
 }

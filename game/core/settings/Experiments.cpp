@@ -41,7 +41,7 @@ std::string LastValueKey(const std::string& key) { return "experiment-" + key + 
 
 std::int32_t ToVariant(const std::string& text) {
     const std::int64_t number = engine::text::ParseInt(text);
-    if (!std::in_range<std::int32_t>(number)) throw std::out_of_range(text + " is no variant");
+    if (!std::in_range<std::int32_t>(number)) throw std::out_of_range(text + " is out of range for a variant");
     return static_cast<std::int32_t>(number);
 }
 
@@ -75,7 +75,7 @@ const testers::Option testedExperimentOptions[] = {
 void LogUnknown(const std::string& name) {
     std::string known;
     for (const auto& [key, id] : ids) known += " " + key;
-    engine::Log::Error("The experiment {} has no mapping. These have one:{}", name, known);
+    engine::Log::Error("The experiment {} has no mapping. Experiments with a mapping:{}", name, known);
 }
 
 } // namespace

@@ -3,7 +3,7 @@
 #include <atomic>
 #include <mutex>
 
-/// A plain object that is made on first access and lives as long as the process.
+/// A plain object that is created on first access and lives as long as the process.
 template <class T> class AbstractSingleton {
 public:
     static T& Instance() {
@@ -19,7 +19,7 @@ public:
     virtual ~AbstractSingleton() = default;
 
 protected:
-    /// Runs once, right after the object was made.
+    /// Called once, right after the object has been created.
     virtual void Init() {}
 
 private:

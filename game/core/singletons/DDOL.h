@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Keeps a hand-placed object when scenes change, and ends the copies that come with a scene loaded again.
+/// Keeps an object when the scene changes, and destroys the duplicates that appear when its scene is loaded again.
 class DDOL : public engine::Component {
 public:
     bool destroyDuplicates = true;

@@ -2,20 +2,20 @@
 
 #include "engine/scene/Component.h"
 
-/// A manager that comes and goes with its scene, such as the menu or the rules of a match. Like every manager it is
-/// found with `Instance()` and asked for with `Available()`; the bases only differ in who makes it and how long it
-/// stays.
+/// A manager that lives as long as its scene, such as the menu or the rules of a match. As with every manager,
+/// `Instance()` returns it and `Available()` checks whether it exists. The base classes of managers differ only in who
+/// creates the manager and how long it lives.
 ///
 ///     class Ticker : public SceneSingleton<Ticker> { ... };
 ///     if (Ticker::Available()) Ticker::Instance()->...
 ///
-/// The one that was created last counts. A derived class that overrides `OnCreate` calls the base's. `Base` is for a
-/// manager that is a special kind of component, such as one that takes part in the fight's steps.
+/// `Instance()` returns the one that was created last. A derived class that overrides `OnCreate` must call the base's.
+/// `Base` is for managers that must be a special kind of component, such as one that takes part in the fight's steps.
 template <class T, class Base = engine::Component> class SceneSingleton : public Base {
 public:
     using Base::Base;
 
-    /// None while no scene has one; `->` throws then.
+    /// Returns an empty reference if the manager doesn't exist; `->` throws then.
     static const engine::Ref<T>& Instance() { return instance; }
     static bool Available() { return static_cast<bool>(instance); }
 

@@ -8,15 +8,15 @@
 #include <mutex>
 #include <stdexcept>
 
-/// A manager that is found or made on first access and then stays for the whole run.
+/// A manager that is found or created on first access, and then lives for the rest of the run.
 ///
 ///     class Inventory : public Singleton<Inventory> { ... };
 ///     Inventory::Instance()->...
 ///
-/// A derived class that overrides `OnCreate` calls the base's first.
+/// A derived class that overrides `OnCreate` must call the base's first.
 template <class T> class Singleton : public engine::Component {
 public:
-    /// None after `Retire`, and when the game is quitting and there was none yet.
+    /// Returns nullptr after `Retire`, or if the game is quitting and the manager doesn't exist yet.
     static T* Instance() {
         if (shuttingDown) {
             engine::Log::Warning("[Singleton] Instance '{}' already destroyed. Returning null.", TypeName());
@@ -35,10 +35,10 @@ public:
         return found;
     }
 
-    /// Whether there is one. Never searches or makes one.
+    /// Returns whether the manager exists. Never searches for it or creates it.
     static bool Available() { return static_cast<bool>(instance); }
 
-    /// Ends the manager for the rest of the run.
+    /// Destroys the manager for the rest of the run.
     static void Retire() {
         shuttingDown = true;
         if (T* present = instance.Get()) engine::Destroy(present->object);
@@ -58,6 +58,6 @@ private:
     static std::string TypeName() { return engine::TypeName(typeid(T)); }
 
     inline static bool shuttingDown = false;
-    inline static std::recursive_mutex lock; // making the instance comes back here through its OnCreate
+    inline static std::recursive_mutex lock; // recursive, because creating the instance calls its OnCreate
     inline static engine::Ref<T> instance;
 };

@@ -6,11 +6,11 @@
 #include <mutex>
 #include <stdexcept>
 
-/// A manager that a scene places. Asking for it before that is an error.
-/// A derived class that overrides `OnCreate`, `OnEnable` or `OnStart` calls the base's first.
+/// A manager that is placed in a scene. Accessing it before it exists is an error. A derived class that overrides
+/// `OnCreate`, `OnEnable` or `OnStart` must call the base's first.
 template <class T> class StrictSingleton : public engine::Component {
 public:
-    /// Whether the object is kept when scenes change.
+    /// Whether the object is kept when the scene changes.
     bool autoFlagDDOL = true;
 
     static T* Instance() {
@@ -20,7 +20,7 @@ public:
         return instance.Get();
     }
 
-    /// Whether there is one. Never searches, never throws.
+    /// Returns whether the manager exists. Never searches for it, never throws.
     static bool Available() { return static_cast<bool>(instance); }
 
     void Describe(engine::Fields& f) override {

@@ -35,7 +35,7 @@ Value Option::Get() const {
 
 void Option::Set(const Value& value) const {
     try {
-        if (IsReadOnly()) throw std::logic_error("it can only be read");
+        if (IsReadOnly()) throw std::logic_error("it is read-only");
         if (!IsAvailable()) return;
         const Value fitted = Fit(value);
         write(fitted);
@@ -52,13 +52,13 @@ Value Option::Fit(const Value& value) const {
     if (Holds<std::string>()) {
         const std::string given = ToText(value);
         if (details.choices != nullptr && std::ranges::count(Choices(), given) == 0)
-            throw std::invalid_argument(fmt::format("\"{}\" is none of its choices", given));
+            throw std::invalid_argument(fmt::format("\"{}\" isn't one of its choices", given));
         return given;
     }
 
     const double* fraction = std::get_if<double>(&value);
     const double number = fraction != nullptr ? *fraction : engine::text::ParseDouble(ToText(value));
-    if (!std::isfinite(number)) throw std::invalid_argument("that is no number");
+    if (!std::isfinite(number)) throw std::invalid_argument("it must be a number");
     const double bounded = std::clamp(number, details.min, details.max);
     if (Holds<double>()) return bounded;
     // Ticks have more digits than a double keeps.

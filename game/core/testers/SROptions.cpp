@@ -10,7 +10,7 @@ namespace {
 template <class Kind> const Kind& LineNamed(std::string_view name) {
     for (const testers::Line* line : SROptions::Lines())
         if (const auto* found = dynamic_cast<const Kind*>(line); found != nullptr && found->name == name) return *found;
-    throw std::invalid_argument(fmt::format("The testers' panel has no such line: {}", name));
+    throw std::invalid_argument(fmt::format("The testers' panel has no line with this name and kind: {}", name));
 }
 
 } // namespace

@@ -58,7 +58,7 @@ Settings ReadLocalizationSettings() {
     try {
         if (const auto text = AssetManager::LoadLocalizationSettings()) {
             auto published = engine::FromJson<Settings>(*text);
-            if (UsableLanguages(published).empty()) throw std::runtime_error("They name no language with texts.");
+            if (UsableLanguages(published).empty()) throw std::runtime_error("They list no language that has texts.");
             return published;
         }
     } catch (const std::exception& error) {
@@ -227,7 +227,7 @@ const LocalizedLanguage& LocalizationManager::CurrentLanguage() { return Shared(
 
 void LocalizationManager::SetLocalizedLanguage(const std::string& languageCode) {
     const LocalizedLanguage* language = Shared().FindLanguage(languageCode);
-    if (language == nullptr) throw std::invalid_argument("The game doesn't speak " + languageCode);
+    if (language == nullptr) throw std::invalid_argument("Unknown or disabled language: " + languageCode);
     Shared().Use(*language);
     engine::Prefs::SetText(LANG_PREF_KEY, languageCode);
     OnLanguageChangedEvent(CurrentLanguage());

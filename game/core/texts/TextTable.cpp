@@ -48,11 +48,11 @@ TextTable TextFiles::Parse(std::string_view xml, const std::string& name) {
     TextTable table;
     for (const pugi::xml_node entry : document.document_element().children("string")) {
         const pugi::xml_attribute tag = entry.attribute("name"), text = entry.attribute("text");
-        if (!tag || !text) throw std::runtime_error("The text file " + name + " has a text without name or text");
+        if (!tag || !text) throw std::runtime_error("The text file " + name + " has a string without a name or text");
         if (table.emplace(tag.value(), text.value()).second) continue;
         const std::string fault = "The text file " + name + " has " + tag.value() + " twice";
         if (!name.starts_with(generalTexts)) throw std::runtime_error(fault);
-        engine::Log::Warning("{}. The first one holds.", fault);
+        engine::Log::Warning("{}. The first one is used.", fault);
     }
     return table;
 }

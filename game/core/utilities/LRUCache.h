@@ -9,7 +9,7 @@
 template <class K, class V> class LRUCache {
 public:
     explicit LRUCache(std::size_t capacity) : capacity(capacity) {
-        if (capacity == 0) throw std::invalid_argument("A cache has room for at least one value");
+        if (capacity == 0) throw std::invalid_argument("The capacity must be at least 1");
     }
     LRUCache(const LRUCache&) = delete;
 

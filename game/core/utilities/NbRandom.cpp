@@ -69,7 +69,7 @@ std::int32_t NbMethods::Hash(const std::vector<SeedValue>& seeds) {
 }
 
 std::vector<std::int32_t> NbTime::GetUniqueRandomNumber(std::int32_t maxNumExclusive, std::int32_t size) {
-    if (maxNumExclusive < size) throw std::invalid_argument("There are not enough distinct numbers");
+    if (maxNumExclusive < size) throw std::invalid_argument("Can't draw more distinct numbers than there are");
     std::vector<std::int32_t> numbers;
     do {
         const std::int32_t drawn = NbRandom::Range(0, maxNumExclusive);

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 std::vector<int> FloorAsPercentsWithoutDeficit(const std::vector<float>& raw, bool allowZeroPercentIncrement) {
-    if (raw.empty()) throw std::invalid_argument("There is nothing to share out");
+    if (raw.empty()) throw std::invalid_argument("The list of fractions is empty");
     std::vector<int> percents;
     int sum = 0;
     std::size_t chosen = 0; // the first one, whatever it is, until a smaller one may take its place

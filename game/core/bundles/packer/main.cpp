@@ -7,9 +7,10 @@
 #include <iterator>
 #include <nlohmann/json.hpp>
 
-// A step of the build: packs each folder of "content/bundles" into the bundle of its name, and writes the catalog and
-// the hashes that the game compares. "catalog.json" beside the folders says how each bundle loads, and which assets the
-// program carries itself because no game runs without them. Further sources add their files to the same bundles.
+// A step of the build. It packs each folder of "content/bundles" into a bundle with the same name, and writes the
+// catalog of bundles and the hashes that the game compares. "catalog.json" in the same folder defines how each bundle
+// is loaded, and which assets are also copied into the program because the game can't run without them. Further sources
+// add their files to the same bundles.
 //
 //     packer <output folder> <content/bundles> <further sources>...
 
@@ -34,19 +35,19 @@ void Write(const fs::path& path, const std::string& bytes) {
 void Pack(const std::vector<fs::path>& sources, const fs::path& output) {
     const json settings = json::parse(Read(sources.front() / "catalog.json"));
     const json& builtIn = settings.at("builtInCopies");
-    fs::remove_all(output / "bundles"); // what was packed of files that are gone
+    fs::remove_all(output / "bundles"); // may contain files that no longer exist
     fs::remove_all(output / "resources/Data");
 
     json manifest = json::object();
     json entries = json::array();
-    // In the order of their names, wherever the build runs.
+    // Sorted by name, so that the result is the same on every machine.
     std::map<std::string, std::map<std::string, std::string>> bundles;
     for (const fs::path& source : sources)
         for (const auto& entry : fs::recursive_directory_iterator(source)) {
             const fs::path &path = entry.path(), folder = path.parent_path();
             if (entry.is_directory() || folder == source) continue;
             if (!bundles[folder.filename()].emplace(path.filename(), Read(path)).second)
-                throw std::runtime_error(path.string() + " is in two sources");
+                throw std::runtime_error(path.string() + " is in two of the sources");
         }
 
     for (const auto& [name, files] : bundles) {
