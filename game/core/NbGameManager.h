@@ -71,7 +71,7 @@ public:
     inline static bool showAds = true;
     /// Whether the pass is sold as a VIP offer. Free chests are then only for owners of the pass.
     inline static bool vipEnabled = false;
-    inline static bool (*IsOrganicUser)() = nullptr; ///< Returns whether no network was paid for the install.
+    inline static bool (*IsOrganicUser)() = nullptr; ///< Returns whether the player came without a paid campaign.
     inline static bool (*IsIncentUser)() = nullptr;  ///< Returns whether the player was paid for installing.
 
     // ------------------------------------------------ work that outlives a scene

@@ -5,10 +5,10 @@
 
 #include <memory>
 
-/// For a screen that covers a change of scenes in the place of the usual overlay, and shows how far it is.
+/// Lets a screen cover a change of scenes instead of the usual overlay, and show how far it has come.
 namespace LoadingCover {
 
-/// The overlay has covered the old scene, and the new one begins to load.
+/// Raised when the overlay has covered the old scene and the new one starts to load.
 inline engine::Event<const std::shared_ptr<engine::SceneLoad>&> onLoad;
 
 } // namespace LoadingCover

@@ -42,7 +42,7 @@ void OverrideFader::OnCreate() {
     tipText->SetText(LocalizationManager::GetTextWithTag(AnyOf(tips)));
 }
 
-/// It aims a little beyond both ends, which it would never reach otherwise.
+/// Fades towards values slightly beyond 0 and 1, because it would never quite reach 0 and 1 themselves.
 engine::Routine OverrideFader::Run() {
     canvasGroup->blocksPointer = true;
     while (canvasGroup->alpha < 1) {
@@ -53,12 +53,12 @@ engine::Routine OverrideFader::Run() {
     LoadingCover::onLoad(load);
     const auto isLoaded = [load] { return load->IsDone(); };
     co_await engine::Until(isLoaded);
-    co_await engine::NextFrame(); // the first frame of a scene is a long one
+    co_await engine::NextFrame(); // the first frame of a scene takes long
 
     while (canvasGroup->alpha > 0) {
         co_await engine::NextFrame();
         Approach(-0.1f);
-        canvasGroup->blocksPointer = canvasGroup->alpha > 0.5f; // what can be seen can be touched
+        canvasGroup->blocksPointer = canvasGroup->alpha > 0.5f; // visible enough to be touched
     }
     engine::Destroy(object);
 }

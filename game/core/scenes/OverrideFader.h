@@ -7,11 +7,11 @@ class CanvasGroup;
 class Label;
 } // namespace engine
 
-/// The loading overlay: a picture, and now and then a tip, cover the screen while the scene changes behind them.
+/// The loading overlay: a picture, sometimes with a tip, covers the screen while the scene changes behind it.
 class OverrideFader : public engine::Component {
 public:
-    /// With a damping of 2, covering takes 1.2 s and so does uncovering. Asked again while it covers, it only takes the
-    /// other scene.
+    /// Fades to another scene. With a damping of 2, covering the screen takes 1.2 s, and so does uncovering it. If this
+    /// is called again while the screen is being covered, only the scene changes.
     static void FadeTo(const std::string& scene, float damping = 2);
     static bool IsRunning() { return static_cast<bool>(running); }
 
@@ -24,10 +24,10 @@ private:
 
     inline static engine::Ref<OverrideFader> running;
     engine::Ref<engine::CanvasGroup> canvasGroup;
-    std::vector<engine::Ref<engine::SceneObject>> backgrounds; ///< One of them is shown.
+    std::vector<engine::Ref<engine::SceneObject>> backgrounds; ///< One of these is shown.
     engine::Ref<engine::SceneObject> tooltipContents;
     engine::Ref<engine::Label> tipText;
-    std::vector<std::string> tips; ///< Tags of texts.
+    std::vector<std::string> tips; ///< Text tags.
 
     std::string scene;
     float damping = 2;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Placed in a scene, it leads back to the menu at once.
+/// Returns to the menu as soon as the scene with this component starts.
 class ReturnToStandardMenu : public engine::Component {
 public:
     void OnStart() override;

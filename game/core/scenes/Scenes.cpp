@@ -20,5 +20,5 @@ std::string Scenes::getParam(const std::string& paramKey) {
 void Scenes::setParam(const std::string& paramKey, const std::string& paramValue) {
     if (!parameters) parameters.emplace();
     if (!parameters->emplace(paramKey, paramValue).second)
-        throw std::invalid_argument("The next scene already has the parameter " + paramKey);
+        throw std::invalid_argument("The parameter " + paramKey + " is already set");
 }

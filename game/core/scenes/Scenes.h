@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-/// Changes the scene behind a black screen, and hands texts on to the next one.
+/// Changes the scene behind a black screen, and passes parameters to the next one.
 class Scenes {
 public:
     using Parameters = std::map<std::string, std::string>;
@@ -15,9 +15,9 @@ public:
     }
 
     static const std::optional<Parameters>& getSceneParameters() { return parameters; }
-    /// Empty when there is none of that name.
+    /// Returns an empty string if there is no such parameter.
     static std::string getParam(const std::string& paramKey);
-    /// Throws when there is one of that name already.
+    /// Throws if there is already a parameter with this key.
     static void setParam(const std::string& paramKey, const std::string& paramValue);
 
 private:

@@ -2,22 +2,22 @@
 
 #include <functional>
 
-/// Something that a feature looks after each time the menu opens: it lights a badge, or asks `PopupManager` for a
-/// window. The feature enrols it in a file of its own, at its place in the order:
+/// Something that a feature checks each time the menu opens, to light a badge or to ask `PopupManager` for a window.
+/// The feature registers its check in a file of its own, with its place in the order:
 ///
 ///     const StartupCheck checkInCheck{StartupCheck::Step::DailyCheckIn, &CheckDailyCheckInNotification};
 class StartupCheck {
 public:
     enum class Step {
-        // As the menu starts. These ask for no window.
+        // These run when the menu starts. They don't ask for windows.
         Churn,
         Quests,
         CloudUpload,
         VipFeatures,
         PromoCodeNotification,
         CosmeticUnlocks,
-        // A moment later, once a won chest and its reward have closed. All in one frame, so that the scheduler weighs
-        // their windows against each other.
+        // These run a moment later, once a won chest and its reward have closed. They all run in the same frame, so
+        // that `PopupManager` can choose between their windows.
         VersionUpdate,
         Profile,
         SeasonEnd,
@@ -34,16 +34,16 @@ public:
     };
     StartupCheck(Step step, std::function<void()> check);
 
-    /// Runs these steps and all between them. A check that fails is logged, and stops no other.
+    /// Runs the checks of all steps from `first` to `last`. A check that fails is logged, and the others still run.
     static void Run(Step first, Step last);
 
-    /// A reason why the player wants no window now, such as a lesson. The checks still run, but the scheduler forgets
-    /// what they ask for.
+    /// A reason not to show windows at the moment, such as a running lesson. The checks still run, but `PopupManager`
+    /// drops the windows that they ask for.
     struct Quiet {
         explicit Quiet(std::function<bool()> holds);
     };
-    /// For a check that shows something by itself, or that must keep its news for the next menu.
+    /// For checks that show something themselves, or that must keep their news until the menu opens again.
     static bool MayShowWindows();
-    /// Off in tests that don't ask for them: they would cover what the test taps.
+    /// Off in tests that don't need windows, which would cover what the test taps.
     inline static bool showsWindows = true;
 };

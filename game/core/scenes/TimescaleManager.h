@@ -2,10 +2,10 @@
 
 #include "game/core/singletons/SceneSingleton.h"
 
-/// Lets the game run faster or slower for a while, for instance to catch up after a pause in the background.
+/// Runs the game faster or slower for a while, for example to catch up after a pause in the background.
 class TimescaleManager : public SceneSingleton<TimescaleManager> {
 public:
-    /// For so many real seconds. A second request never makes the time shorter, and the latest speed holds.
+    /// Sets the speed for `duration` real seconds. Later requests change the speed, but never shorten the time left.
     void SetTemporaryTimescale(float timescale, float duration);
     void EndTemporaryTimescale();
 

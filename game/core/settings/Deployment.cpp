@@ -17,7 +17,7 @@ json FromFile() {
     }
     try {
         return json::parse(*text);
-    } catch (const json::exception&) { // its message would quote the file
+    } catch (const json::exception&) { // not logged, because its message would quote the file
         engine::Log::Error("deployment.json isn't valid JSON, so all features that need it are off.");
         return json::object();
     }

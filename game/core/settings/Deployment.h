@@ -4,11 +4,11 @@
 #include <string_view>
 #include <vector>
 
-/// The keys, tokens, hosts and addresses of this deployment, from the file "deployment.json" and from nowhere else.
-/// An empty value, or none, switches its feature off. None of them may ever reach a log.
+/// The keys, tokens, hosts and addresses of this deployment. They are only in the file "deployment.json", and must
+/// never be logged. A missing or empty value switches its feature off.
 namespace Deployment {
 
-/// A setting by its path, such as "support/email". Empty when there is none.
+/// Returns a setting by its path, such as "support/email", or an empty string if it is missing.
 std::string Text(std::string_view path);
 std::vector<std::string> List(std::string_view path);
 

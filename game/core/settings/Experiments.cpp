@@ -20,9 +20,9 @@ std::string Upper(std::string text) {
     return text;
 }
 
-std::map<std::string, std::string> ids; // by the published key in upper case
+std::map<std::string, std::string> ids; // by published key, in upper case
 
-/// In the order in which they were first heard of: the summary lists them so.
+/// In the order in which they first appeared, which is also their order in the summary.
 std::vector<std::pair<std::string, std::int32_t>> FirstVariants() {
     std::vector<std::pair<std::string, std::int32_t>> variants;
     for (char id = 'A'; id <= 'Y'; ++id) variants.emplace_back(std::string(1, id), 0);
@@ -60,7 +60,8 @@ const testers::Option experimentDebugOption{"Experiments", "ShowExperimentDebug"
                                             [] { return Prefs::GetInt(debugKey) != 0; },
                                             [](bool on) { Prefs::SetInt(debugKey, on); }};
 
-// One that testers set for this device. An experiment that isn't running has no mapping, and keeps only the override.
+// Testers can choose the variant of one experiment on this device. If that experiment isn't running, it has no mapping,
+// and only the override is stored.
 std::string testedExperiment = "EnableDifficultyRelief";
 int TestedVariant() { return Experiments::Value(testedExperiment); }
 void SetTestedVariant(int variant) {
@@ -101,7 +102,7 @@ void Experiments::Apply(const std::vector<ExperimentMapping>& mapping,
                                  each.stringname, error.what());
         }
     }
-    for (const auto& [key, id] : ids) Prefs::SetInt(LastValueKey(key), VariantOf(id)); // for a start without network
+    for (const auto& [key, id] : ids) Prefs::SetInt(LastValueKey(key), VariantOf(id)); // for offline starts
 }
 
 void Experiments::SetOverride(const std::string& name, std::int32_t variant) {

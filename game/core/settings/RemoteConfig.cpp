@@ -23,7 +23,7 @@ namespace {
 constexpr float forEver = std::numeric_limits<float>::infinity();
 constexpr float patienceWithOlderSettings = 5; // seconds
 
-/// Three settings are published in another form than the table keeps them in.
+/// Three settings are published in a different format from the one that the table uses.
 std::string InTheTablesForm(const std::string& key, const std::string& text) {
     if (key == "DragDamageMode")
         return std::to_string(static_cast<int>(std::clamp(engine::text::ParseDouble(text), -1e9, 1e9)));
@@ -34,7 +34,7 @@ std::string InTheTablesForm(const std::string& key, const std::string& text) {
     return text;
 }
 
-/// As an experiment reads it. Empty for a key that the table doesn't have.
+/// Returns a setting's default as text, for an experiment, or an empty string if the table has no such setting.
 std::string DefaultOfSetting(const std::string& key) {
     RemoteSettings defaults;
     engine::JsonWriter writer;
@@ -66,7 +66,7 @@ void RemoteConfig::Apply() {
     const auto& published = RemoteValues::Instance().All();
     RemoteSettings& settings = NbGameManager::settings;
     for (const auto& [key, text] : published) {
-        RemoteSettings changed = settings; // a value that fails half-way leaves nothing behind
+        RemoteSettings changed = settings; // so that a value that fails half-way changes nothing
         try {
             engine::JsonReader(nlohmann::ordered_json{{key, InTheTablesForm(key, text)}}).Root().Visit(changed);
             settings = std::move(changed);

@@ -3,19 +3,19 @@
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 
-/// Fetches what live operations have published and puts it into the game's settings. Whatever fails, the game goes on
-/// with what it fetched before, or with the values of the code.
+/// Fetches the settings that live operations have published, and applies them. If that fails, the game continues with
+/// the settings that it fetched before, or with the defaults in the code.
 namespace RemoteConfig {
 
-/// Consent is asked for before the settings are there, so its test devices are kept in the prefs for the next start.
+/// Consent is asked for before the settings arrive, so its test devices are stored in the prefs for the next start.
 inline constexpr const char* consentTestDevicesKey = "UMPDebugModeDeviceIdentifiers";
 
-/// Takes an answer however late it comes, so nobody should wait for its end without a limit of his own.
+/// Accepts an answer however late it comes, so callers need a time limit of their own.
 engine::Routine Fetch();
 
-/// Applies published values by their keys, for what is already here. A value that doesn't fit is logged and skipped.
+/// Applies the values that have already been fetched. A value that can't be read is logged and skipped.
 void Apply();
-/// Settings may also come after the start. Whoever decided by them subscribes, and decides again.
+/// Raised when settings have been applied, which can also happen after start-up. Subscribe here to react to them.
 inline engine::Event<> onApplied;
 
 } // namespace RemoteConfig

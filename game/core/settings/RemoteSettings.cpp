@@ -15,7 +15,7 @@ void ANRDetectorConfig::Describe(engine::Fields& f) {
     f("closeAppBeforeGoogleANR", closeAppBeforeGoogleANR);
 }
 
-/// What is no number counts as the least.
+/// Limits a value to this range. NaN becomes `least`.
 template <class T> static T Within(T value, T least, T most) { return value >= least ? std::min(value, most) : least; }
 
 void RemoteSettings::Describe(engine::Fields& f) {

@@ -7,26 +7,26 @@
 #include <string>
 #include <vector>
 
-/// An experiment that live operations run: which published key holds this player's variant.
+/// An experiment that live operations run, and the published key that holds the player's variant.
 struct ExperimentMapping {
     std::string experiment; ///< The id, such as "A".
     std::string description;
-    std::string stringname; ///< The key, by which the game asks for the experiment.
+    std::string stringname; ///< The published key, which the game uses to refer to the experiment.
     bool onlyNewUsers = false;
     void Describe(engine::Fields& f);
 };
 
-/// A popup that live operations show once at the menu.
+/// A popup that live operations show once in the menu.
 struct RemoteConfigPopup {
     bool isActive = false;
     std::string title, text;
     void Describe(engine::Fields& f);
 };
 
-/// Everything that live operations can tune without an update, with the values that hold until they do.
-/// Read it as `NbGameManager::settings`. Published values are applied once, while the game starts.
+/// Everything that live operations can tune without an update, with the default values. Read it as
+/// `NbGameManager::settings`. Published values are applied when they arrive, usually during start-up.
 struct RemoteSettings {
-    void Describe(engine::Fields& f); ///< The published name of each setting.
+    void Describe(engine::Fields& f); ///< Lists the published name of each setting.
 
     using Texts = std::vector<std::string>;
     using Shares = std::map<std::string, float>;

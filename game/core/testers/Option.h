@@ -10,40 +10,40 @@
 #include <variant>
 #include <vector>
 
-/// The lines of the testers' panel. Each is one declaration beside its feature, and enrols itself in `SROptions`:
+/// The lines of the testers' panel. Each is declared beside its feature, and registers itself in `SROptions`:
 ///
 ///     const testers::Option gems{"UserData", "Gems", &GetGems, &SetGems, {.step = 30}};
 ///     const testers::Option cardId{"Cards", "CardId", &chosenCard};           // a variable
 ///     const testers::Option date{"Overrides", "CurrentDate", &FormatDate};    // a read-out
 ///     const testers::Action wipe{"Saves", "WipeSavedData", &Wipe, {.asks = "Delete everything?", .ends = true}};
 ///
-/// The type of the value makes the row: bool a switch, a number a field with steps, a string a field, an `enum class` a
-/// choice. Nothing is read before somebody asks. A name is unique among all categories.
+/// The type of the value decides the kind of row: a switch for a bool, a field with steps for a number, a field for a
+/// string, a choice for an `enum class`. Values are only read when they are needed. Names are unique across categories.
 namespace testers {
 
-/// The game was started with `--testers`. Without, there is no panel and no overlay.
+/// Whether the game was started with `--testers`. Otherwise there is no panel and no overlay.
 inline bool enabled = false;
 
-/// What a line may say besides its name. Write only what differs, in this order.
+/// Optional details of a line. Write only those that differ from the defaults, in this order.
 struct Details {
     double step = 1;
-    double min = -std::numeric_limits<double>::infinity(); ///< With both bounds the row is a slider.
+    double min = -std::numeric_limits<double>::infinity(); ///< With both limits, the row is a slider.
     double max = std::numeric_limits<double>::infinity();
-    int sort = 0;                    ///< Lower ones stand first in their category, equal ones by name.
-    const char* label = nullptr;     ///< Shown in place of the name.
+    int sort = 0;                    ///< Lower values come first in their category; equal ones are sorted by name.
+    const char* label = nullptr;     ///< Shown instead of the name.
     const char* announced = nullptr; ///< The name under which a change is logged, if not its own; "" logs none.
-    /// Whether its target is there. While it isn't, the row is grey, reads as zero and changes nothing.
+    /// Returns whether the line's target exists. While it doesn't, the row is grey, reads as zero and changes nothing.
     bool (*needs)() = nullptr;
-    std::vector<std::string> (*choices)() = nullptr; ///< Makes a text a choice among these.
-    const char* asks = nullptr;                      ///< The panel asks this before it runs the action.
-    bool closes = false;                             ///< The panel closes, so that what the action opens is seen.
-    bool ends = false;                               ///< The action ends the program.
+    std::vector<std::string> (*choices)() = nullptr; ///< Turns a text field into a choice between these.
+    const char* asks = nullptr;                      ///< A question that the panel asks before it runs the action.
+    bool closes = false;                             ///< The panel closes, to show what the action opens.
+    bool ends = false;                               ///< The action quits the game.
 };
 
-/// A choice of an `enum class` travels as its name.
+/// The value of an option. Choices of an `enum class` are stored as their names.
 using Value = std::variant<bool, std::int64_t, double, std::string>;
 
-/// What options and actions share.
+/// The common part of options and actions.
 class Line {
 public:
     Line(const Line&) = delete;
@@ -66,14 +66,14 @@ public:
     Action(const char* category, const char* name, std::function<void()> run, const Details& details = {})
         : Line(category, name, details), run(std::move(run)) {}
 
-    /// A failure is logged and goes no further.
+    /// Runs the action. If it fails, that is only logged.
     void Press() const;
 
 private:
     std::function<void()> run;
 };
 
-/// A value that testers read, and change unless it is a read-out.
+/// A value that testers can read and, unless it is read-only, change.
 class Option : public Line {
 public:
     template <std::invocable Get, std::invocable<std::invoke_result_t<Get>> Set>
@@ -100,9 +100,9 @@ public:
         else zero = std::string();
     }
 
-    // A failure of either is logged and goes no further; the answer is then the zero of its type.
+    // Failures in these two are only logged. `Get` then returns the zero value of the type.
     Value Get() const;
-    /// Takes any value that can stand for its own, such as the text "12" for a number, and keeps it within bounds.
+    /// Accepts every value that can be converted, such as the text "12" for a number, and keeps it within the limits.
     void Set(const Value& value) const;
 
     bool IsReadOnly() const { return !write; }
@@ -138,7 +138,7 @@ private:
     const engine::Enumeration& (*enumeration)() = nullptr;
 };
 
-/// As the panel and the log show it.
+/// Returns the value as the panel and the log show it.
 std::string ToText(const Value& value);
 
 } // namespace testers

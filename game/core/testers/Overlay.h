@@ -5,8 +5,8 @@
 
 namespace testers {
 
-/// A text that testers read above the running game. It enrols itself like an option, takes no touches, and is asked
-/// twice a second. Without `--testers` nobody asks.
+/// A text that testers see above the running game. It registers itself like an option, ignores touches, and is updated
+/// twice a second. Without `--testers`, it does nothing.
 ///
 ///     const testers::Overlay adEvents{"AdEvents", [] { return showsAdEvents; }, &ListAdEvents};
 class Overlay {
@@ -24,7 +24,7 @@ public:
 
     const char* const name;
     bool (*const isShown)();
-    std::string (*const text)(); ///< May have the tags of a label.
+    std::string (*const text)(); ///< May contain the tags of a label.
 };
 
 } // namespace testers

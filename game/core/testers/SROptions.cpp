@@ -16,7 +16,7 @@ template <class Kind> const Kind& LineNamed(std::string_view name) {
 } // namespace
 
 SROptions& SROptions::Current() {
-    static SROptions options; // lines enrol before main, in any order
+    static SROptions options; // lines register before main, in any order
     return options;
 }
 

@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "game/core/testers/Option.h"
 
-/// The table of all that testers can read, set and press. The panel shows it; tests use it by name, with or without
-/// the panel:
+/// The table of everything that testers can read, set and press. The panel shows it. Tests use it by name, with or
+/// without the panel:
 ///
 ///     SROptions::Set("Gems", 500);
 ///     SROptions::Press("UnlockAllCards");
@@ -13,10 +13,10 @@ class SROptions {
 public:
     static SROptions& Current();
 
-    /// By category, priority and name.
+    /// Returns all lines, sorted by category, priority and name.
     static std::vector<const testers::Line*> Lines();
 
-    // Each throws when there is no line of that name and kind. An action is pressed without its question.
+    // These throw if there is no line with this name and kind. `Press` doesn't ask the action's question first.
     static void Set(std::string_view name, const testers::Value& value) { FindOption(name).Set(value); }
     template <class T> static T Get(std::string_view name) {
         const testers::Value value = FindOption(name).Get();
@@ -28,13 +28,13 @@ public:
     static void Press(std::string_view name);
     static const testers::Option& FindOption(std::string_view name);
 
-    /// Logs a change and tells the listeners. Setting an option does it by itself.
+    /// Logs a change and raises `PropertyChanged`. Setting an option does this automatically.
     static void OnValueChanged(const std::string& name, const testers::Value& value);
     static void OnPropertyChanged(const std::string& name) { PropertyChanged(name); }
 
     inline static engine::Event<const std::string&> PropertyChanged;
     inline static engine::Event<> OnThemeChanged, OnCreepSkinChanged;
-    /// A tester is about to move the player to another point of his career: running tutorials no longer fit.
+    /// Raised before a tester moves the player to another point in the game, where running tutorials no longer fit.
     inline static engine::Event<> OnSkippingAhead;
 
 private:

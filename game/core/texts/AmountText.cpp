@@ -22,7 +22,7 @@ std::string DecimalText(std::string number) {
 std::string GroupedText(int amount) {
     const std::string& language = LocalizationManager::CurrentLanguage().languageCode;
     std::string text = std::to_string(amount);
-    // India counts in lakhs: 1,68,770.
+    // Hindi groups digits in lakhs: 1,68,770.
     for (auto at = std::ssize(text) - 3; at > (amount < 0 ? 1 : 0); at -= language == "HI" ? 2 : 3)
         text.insert(text.begin() + at, language == "DE" ? '.' : ',');
     return text;

@@ -31,7 +31,7 @@ std::string Pair(std::int64_t large, std::string_view largeLetter, std::int64_t 
 } // namespace
 
 std::string ToCustomString(double seconds, std::string_view languageCode, const CountdownStyle& style) {
-    // All parts carry the sign of the whole.
+    // All parts have the same sign as `whole`.
     const auto whole = static_cast<std::int64_t>(seconds);
     const std::int64_t days = whole / 86400, hours = whole / 3600 % 24, minutes = whole / 60 % 60;
     const auto shown = [&](std::int64_t value) {

@@ -5,14 +5,14 @@
 
 struct CountdownStyle {
     bool showDaysAsHours = true; ///< "53h 07m" rather than "2d 05h".
-    int minDays = 0;             ///< As many days, and fewer, are always shown as hours.
-    bool allowNegatives = false; ///< Time that is over counts on below zero, instead of standing at "0m 00s".
+    int minDays = 0;             ///< Up to this many days are always shown as hours.
+    bool allowNegatives = false; ///< Continues below zero instead of stopping at "0m 00s".
 };
 
-/// How long something still takes: "2d 05h", "3h 04m" or, in the last minute, "0m 45s".
-/// The letters are those of the language with this code.
+/// Returns how long something still takes: "2d 05h", "3h 04m" or, in the last minute, "0m 45s". The letters for the
+/// units are those of the language with this code.
 std::string ToCustomString(double seconds, std::string_view languageCode, const CountdownStyle& style = {});
-/// In the player's language.
+/// Uses the player's language.
 std::string ToCustomString(double seconds, const CountdownStyle& style = {});
 
 enum class CountdownFormat {
@@ -23,5 +23,5 @@ enum class CountdownFormat {
     CustomWithDays,  ///< `ToCustomString`: "2d 05h".
     Clock,           ///< "53:07:09".
 };
-/// With the units of the player's language. Time that is over stands at zero.
+/// Returns the time left, with the units of the player's language. It stops at zero.
 std::string WriteCountdown(double seconds, CountdownFormat format = CountdownFormat::TwoUnits);

@@ -4,12 +4,12 @@
 #include <string_view>
 #include <vector>
 
-/// Writes Hindi for fonts that can't build its letter clusters themselves: known sequences become the ready-made glyphs
-/// that such a font keeps in its private area, and the short I moves before the letter it is spoken after. The fonts
-/// that come with the game don't need it.
+/// Adapts Hindi texts to fonts that can't build letter clusters themselves. Known sequences become the ready-made
+/// glyphs in the font's private area, and the short I moves in front of the letter that it is spoken after. The fonts
+/// that come with the game don't need this.
 class HindiCorrector {
 public:
-    /// The font's own list of replacements, which are applied in its order: a JSON list of pairs of texts.
+    /// `glyphTable` is the font's list of replacements, in the order of their use: a JSON list of pairs of texts.
     explicit HindiCorrector(std::string_view glyphTable);
 
     std::string Correct(std::string text) const;

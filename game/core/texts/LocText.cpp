@@ -8,7 +8,7 @@ LocText LocText::Final(std::string text) {
 
 std::string LocText::Get() const {
     if (isFinal || text.empty()) return text;
-    for (int number = databaseCount - 1; number > 0; --number) // General comes last
+    for (int number = databaseCount - 1; number > 0; --number) // the general database comes last
         if (const auto database = static_cast<XMLDatabase>(number); LocalizationManager::HasText(text, database))
             return LocalizationManager::GetTextWithTag(text, values, database);
     return LocalizationManager::GetTextWithTag(text, values);

@@ -2,7 +2,7 @@
 
 #include "game/core/texts/LocalizationManager.h"
 
-/// What a window is to say. Written as a text, it is a tag of the text databases; what is no tag must say so:
+/// A text for a window. A plain string is taken as a tag of the text databases. Mark any other text as final:
 ///
 ///     ToasterManager::Toast("txtNotEnoughCards");
 ///     ToasterManager::Toast({"txtSeasonBegins", {"12"}});
@@ -14,13 +14,13 @@ public:
     LocText() = default;
     LocText(const char* tag) : text(tag) {}
     LocText(std::string tag, Values values = {}) : text(std::move(tag)), values(std::move(values)) {}
-    /// A text that is ready to be shown.
+    /// Creates a text that is ready to be shown.
     static LocText Final(std::string text);
 
     bool IsEmpty() const { return text.empty(); }
-    /// In the player's language.
+    /// Returns the text in the player's language.
     std::string Get() const;
-    /// Empty when the text is final.
+    /// Returns an empty string if the text is final.
     std::string Tag() const { return isFinal ? std::string() : text; }
     const Values& TagValues() const { return values; }
 

@@ -20,13 +20,15 @@ engine::Event<const LocalizedLanguage&> LocalizationManager::OnLanguageChangedEv
 
 namespace {
 
-/// "LocalizationSettings.json".
+/// The content of "LocalizationSettings.json".
 struct Settings {
     std::vector<LocalizedLanguage> localizedLanguages;
     std::string defaultLanguage = "EN";
     bool localizeToSystemDetectedLanguage = true;
-    bool useLocalization = true; ///< Off, the game speaks English alone.
-    bool useAssetBundles = true; ///< Off, it keeps the texts that it came with. Published settings don't change this.
+    bool useLocalization = true; ///< If false, the game is only in English.
+    /// If false, the game keeps the texts that it came with. Only the built-in settings decide this, not the published
+    /// ones.
+    bool useAssetBundles = true;
 
     void Describe(engine::Fields& f) {
         f("localizedLanguages", localizedLanguages)("defaultLanguage", defaultLanguage)(
@@ -53,7 +55,7 @@ Settings ReadOwnSettings() {
     return engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
 }
 
-/// The published ones, unless they leave the player without a language.
+/// Returns the published settings, or the built-in ones if the published ones leave the player without a language.
 Settings ReadLocalizationSettings() {
     try {
         if (const auto text = AssetManager::LoadLocalizationSettings()) {
@@ -71,7 +73,7 @@ std::string BundleOfLanguage(const LocalizedLanguage& language) {
     return StripBundleSuffix(language.assetBundleName) + std::string(bundleSuffixOnDemand);
 }
 
-/// The font from its bundle where that is loaded, else the one that its record names.
+/// Returns the font from the language's bundle if that is loaded, or else the one in the language's record.
 std::string FontOfLanguage(const LocalizedLanguage& language) {
     const auto bundle =
         language.assetBundleName.empty() ? nullptr : AssetManager::GetAssetBundle(BundleOfLanguage(language));
@@ -84,7 +86,7 @@ struct Texts {
     LocalizedLanguage current;
     TextTables tables;
 
-    // What was asked for last in another language.
+    // The texts that were last requested in another language.
     TextTable foreign;
     std::string foreignLanguage;
     XMLDatabase foreignDatabase = XMLDatabase::General;
@@ -95,7 +97,7 @@ struct Texts {
         return found == table.end() ? nullptr : &found->second;
     }
 
-    /// All databases are read before the first one changes: a broken file never leaves two languages mixed.
+    /// Reads all databases before it replaces any, so that a broken file never leaves two languages mixed.
     void Use(const LocalizedLanguage& language) {
         TextTables read;
         for (int database = 0; database < databaseCount; ++database)
@@ -126,14 +128,14 @@ std::string Missing(const std::string& tag) {
     return {};
 }
 
-/// The player's choice, else the device's language, else the default one, else any that there is.
+/// Returns the languages to try: the player's choice or the device's language, then the default, then all others.
 std::vector<std::string> Preferences(const Settings& settings, const std::vector<LocalizedLanguage>& languages) {
     std::vector<std::string> codes;
     if (engine::Prefs::Has(LocalizationManager::LANG_PREF_KEY)) {
         codes.push_back(engine::Prefs::GetText(LocalizationManager::LANG_PREF_KEY));
     } else if (settings.localizeToSystemDetectedLanguage) {
         const std::string device = services::Device::Language();
-        for (const LocalizedLanguage& language : languages | std::views::reverse) // the last that fits wins
+        for (const LocalizedLanguage& language : languages | std::views::reverse) // the last match comes first
             if (device.find(language.languageName) != std::string::npos) codes.push_back(language.languageCode);
     }
     codes.push_back(settings.defaultLanguage);
@@ -141,7 +143,8 @@ std::vector<std::string> Preferences(const Settings& settings, const std::vector
     return codes;
 }
 
-/// The player's language may have its font in a bundle that his choice fetched. A new start has to load it again.
+/// The font of the player's language may be in a bundle that was downloaded when they chose the language. Each start
+/// has to load it again.
 void LoadFontOfLanguage() {
     const LocalizedLanguage& language = shared->current;
     if (language.assetBundleName.empty() || AssetManager::GetAssetBundle(BundleOfLanguage(language)) ||
@@ -164,7 +167,7 @@ void LocalizationManager::Initialize() {
     const Settings settings = ReadLocalizationSettings();
     auto fresh = std::make_unique<Texts>();
     fresh->languages = UsableLanguages(settings);
-    // Nobody loses the language that he plays in, though newer settings no longer offer it.
+    // Players keep their language even if newer settings no longer offer it.
     const auto own = settings.useLocalization ? UsableLanguages(ReadOwnSettings()) : std::vector<LocalizedLanguage>();
 
     for (const std::string& code : Preferences(settings, fresh->languages)) {

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <unordered_map>
 
-/// The texts of one database in one language, by their tags.
+/// The texts of one database in one language, by tag.
 using TextTable = std::unordered_map<std::string, std::string>;
 
 /// All texts of one language.
@@ -16,8 +16,9 @@ using TextTables = std::array<TextTable, databaseCount>;
 /// Reads text files: XML with a `<string name="tag" text="..."/>` for each text.
 namespace TextFiles {
 
-/// From the published content, else from what the game came with, which also has the general texts that aren't
-/// published. A file that is missing gives an empty table. Throws when it is broken or has a tag twice.
+/// Reads the published texts, or else those that came with the game. The general texts are a combination of both.
+/// Returns an empty table if the file is missing. Throws if the game's own file is broken or, except for the general
+/// texts, contains a tag twice.
 TextTable Read(XMLDatabase database, const std::string& languageCode);
 bool Exists(XMLDatabase database, const std::string& languageCode);
 

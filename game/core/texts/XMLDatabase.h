@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// The databases that the texts of the game are sorted into. Saves and catalogs hold the numbers.
+/// The databases that contain the game's texts. Saves and catalogs store these numbers.
 enum class XMLDatabase : std::uint8_t { General, PlayerInfoStatic, Tutorial, Data, Quests, Notes, SpecialEvents };
 
 inline constexpr int databaseCount = 7;

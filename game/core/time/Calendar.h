@@ -3,10 +3,10 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 
-/// Tells the menu's rules that the game's clock has moved on, since a game may stay open for weeks.
+/// Raises events for the menu's rules when the game's clock has moved on, since a game may stay open for weeks.
 ///
-/// The events only say "look again": a rule compares the time with what it has stored, as it does after a start. A leap
-/// over many days raises each event once, whether the clock went ahead or back.
+/// The events only mean "check again": a rule compares the time with what it has stored, as it does after a start. A
+/// jump over many days raises each event once, whether the clock moved forwards or backwards.
 class Calendar {
 public:
     inline static engine::Event<> onSecond;
@@ -16,13 +16,13 @@ public:
 
     static engine::DateTime NextDay();
     static engine::DateTime NextSeason();
-    /// Below 0 once it has passed.
+    /// Returns a number below 0 if the time has passed.
     static double SecondsUntil(engine::DateTime time);
 
-    /// A rule reads the moment that it has stored through this. What lies further ahead than it may was stored while
-    /// the clock was wrong, and would be waited for: it becomes now. True when it did, so that the rule stores it.
+    /// Corrects a stored time that is further ahead than it can be. Such a time was stored while the clock was wrong,
+    /// and a rule would wait for it, so it is set to now. Returns whether it has changed and must be stored again.
     static bool CorrectIfAhead(std::int64_t& ticks, double secondsItMayLieAhead = 0);
 
-    /// Once a frame.
+    /// Raises the events that are due. Called once per frame.
     static void Look();
 };

@@ -2,16 +2,16 @@
 
 #include "engine/core/DateTime.h"
 
-/// The time that the network told, carried on by the device's steady clock, so that nobody gains anything by setting
-/// the device's clock. Until the network has told it, it is the device's own.
+/// The time from the network, carried on by the device's steady clock, so that players gain nothing by changing the
+/// device's clock. Until the network's time is set, this is the device's own time.
 class NetworkClock {
 public:
-    /// Never fails, and is never 0.
+    /// Never throws, and never returns 0.
     engine::DateTime Now();
     void Set(engine::DateTime utcNow);
 
     bool IsSet() const { return utcAtAnchor.ticks != 0; }
-    /// The two clocks of the device disagree, so the time stands still until the network tells it again.
+    /// Returns whether the device's system clock and steady clock disagree. The time stands still while they do.
     bool IsDoubtful() const { return doubtful; }
     double SecondsSinceSet() const;
 

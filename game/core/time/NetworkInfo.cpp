@@ -27,14 +27,14 @@ namespace {
 
 constexpr double refetchSeconds = 180;
 constexpr float cloudLimit = 5;
-constexpr double shortestPause = 5, longestPause = 60; // between rounds in which every source failed
+constexpr double shortestPause = 5, longestPause = 60; // in seconds, between attempts while every source fails
 
 enum Error { noNetwork = 64, noTime = 32, noWeb = 8 };
 
 NetworkClock networkClock;
 DateTime firstNetworkTime;
-bool isConfirmed = false; ///< It was the network that told the time.
-std::vector<int> pings;   // of each target: milliseconds, -1 when it doesn't answer, 0 before it was asked
+bool isConfirmed = false; ///< Whether the time came from the network.
+std::vector<int> pings;   // for each address: milliseconds, -1 if it doesn't answer, 0 before the first ping
 
 template <class... Args> void LogForTesters(fmt::format_string<Args...> text, Args&&... args) {
     if (NetworkInfo::printDebugLogs)
@@ -67,7 +67,7 @@ int NetworkInfo::Errors() {
     int errors = 0;
     if (Network::kind == Network::Kind::None) errors |= noNetwork;
     if (Available() && !IsTimeKnown()) errors |= noTime;
-    static bool reachedOnce = false; // later checks that are still under way don't count against it
+    static bool reachedOnce = false; // from then on, the web counts as reached while a new check is pending
     const bool reached =
         Network::web == Network::Web::Verified || (reachedOnce && Network::web == Network::Web::Pending);
     reachedOnce |= reached;
@@ -190,8 +190,8 @@ Routine NetworkInfo::FetchTime() {
                                  task.Untyped()->Error());
     }
 
-    // Without a time the game counts as offline, so the device's will do. But it may be hours off: it never takes the
-    // place of the network's, and the network is soon asked again.
+    // Without any time, the game would count as offline, so the device's time is used. But that may be hours off: it
+    // never replaces a network time that is still reliable, and the network is soon asked again.
     if (fetched) isConfirmed = true;
     else if (!services::CloudApp::IsLocalOnly() && (!isConfirmed || networkClock.IsDoubtful()) &&
              Take({engine::Clock::SystemUtcTicks()}, "the device"))

@@ -7,33 +7,33 @@
 #include <string_view>
 #include <vector>
 
-/// Whether the internet can be used, and what time it is there.
+/// Checks whether the internet can be reached, and gets the time from there.
 class NetworkInfo : public Singleton<NetworkInfo> {
 public:
-    /// The game's time in UTC. Ask `NbGameManager::GetUtcNow`, which testers can move.
+    /// Returns the game's time in UTC. Use `NbGameManager::GetUtcNow` instead, which testers can shift.
     static engine::DateTime GetUtcTime();
-    /// The network has told the time, or live operations have the game go by the device's.
+    /// Returns whether the clock is set: from the network or, if that fails or live operations say so, the device.
     static bool IsTimeKnown();
-    /// False while it is only the device's, although there is a server that knows better.
+    /// Returns false while the device's time is used only because no server has answered.
     static bool IsTimeConfirmed();
-    /// Seconds of the network's clock since it was first told; before that, of the device's since the game started.
+    /// Returns the seconds since the clock was first set or, before that, since the game started.
     static double TimeSinceStartup();
 
     static bool InternetReachable();
-    /// What is wrong, as decimal digits of 0 and 1: thousands the web, hundred thousands the time, millions the
-    /// network.
+    /// Returns what is wrong as decimal digits of 0 and 1: the thousands are for the web, the hundred thousands for the
+    /// time, and the millions for the network.
     static int GetErrorCode();
-    static int GetNetworkType(); ///< 0 none, 1 local, 2 carrier.
+    static int GetNetworkType(); ///< 0: none, 1: Wi-Fi, 2: mobile data.
 
-    /// Begins to ask for the time, and to measure the way to two public addresses.
+    /// Starts to fetch the time, and to ping the public addresses of the deployment.
     void StartChecks();
-    /// Ends the measuring; the time goes on.
+    /// Stops the pings. The time is still kept up to date.
     void StopChecks() { measuring.Stop(); }
 
-    /// For testers: logs each answer and each change of what is wrong.
+    /// For testers: logs each time and ping that arrives, and each change of what is wrong.
     inline static bool printDebugLogs = false;
 
-    /// The mean way to the addresses and back in milliseconds; -1 when none answers.
+    /// Returns the mean ping to the addresses in milliseconds, or -1 if none answers.
     static int GetPing();
     static bool IPv4Success() { return Answers(0); }
     static bool IPv6Success() { return Answers(1); }
@@ -48,10 +48,10 @@ private:
     engine::Routine KeepTime();
     engine::Routine FetchTime();
     engine::Routine Measure(std::vector<std::string> addresses);
-    /// Takes a time, unless no clock can be that wrong.
+    /// Sets the clock, unless the time is impossible. Returns whether it was set.
     static bool Take(engine::DateTime utcNow, std::string_view source);
 
     engine::RoutineHandle keepingTime, measuring;
     bool refetch = false;
-    bool fetched = false; ///< The latest round brought a time.
+    bool fetched = false; ///< Whether the last attempt got a time.
 };

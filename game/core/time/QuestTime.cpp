@@ -11,8 +11,8 @@ struct Second {
     std::string text;
 };
 
-/// The stored text has whole seconds, so the countdown goes by those and loses no fractions. The text is kept: a locked
-/// quest may be asked at every hit of a fight.
+/// The stored text has whole seconds, so the countdown uses whole seconds too, and loses no fractions. The text is
+/// cached, because a locked quest may be checked at every hit of a fight.
 const Second& ThisSecond() {
     static Second second;
     const std::int64_t now = NbGameManager::GetUtcNowTicks(), whole = now - now % engine::Clock::ticksPerSecond;

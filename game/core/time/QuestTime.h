@@ -8,24 +8,24 @@ namespace engine {
 class Fields;
 }
 
-/// A countdown that goes on while the game is closed. A clock that is set back never lengthens it.
+/// A countdown that continues while the game is closed. Setting the clock back never makes it longer.
 struct QuestTime {
-    double timeRemaining = 0; ///< Seconds, when it was last checked:
-    std::string timeString;   ///< at this time. Empty: never.
+    double timeRemaining = 0; ///< Seconds left at the last check.
+    std::string timeString;   ///< When that check was. Empty if there was none.
 
-    /// One that begins now.
+    /// Returns a countdown that starts now.
     static QuestTime Of(double seconds);
-    /// Takes off what has passed, and answers what is left. That may be less than nothing.
+    /// Subtracts the time that has passed, and returns the seconds that are left, which may be below 0.
     double UpdateTimeRemaining();
-    /// Looks at the clock only while there is time left.
+    /// Reads the clock only while there is time left.
     bool IsRunning() { return timeRemaining > 0 && UpdateTimeRemaining() > 0; }
-    /// When it runs out, for a label that counts down.
+    /// Returns when the countdown ends, for a label that shows it.
     engine::DateTime End();
 
     struct Units {
         bool days = true, hours = true, minutes = true, seconds = false, milliseconds = false;
     };
-    /// "2 days, 5 hours, 0 minutes" in the player's language, or as a clock shows it: "2:05:00".
+    /// Returns "2 days, 5 hours, 0 minutes" in the player's language or, without `textFormat`, "2:05:00".
     static std::string DisplayTimeRemaining(double seconds, bool textFormat, Units units);
 
     void Describe(engine::Fields& f);

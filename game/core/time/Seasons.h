@@ -2,9 +2,9 @@
 
 #include "engine/core/DateTime.h"
 
-/// Seasons are the months of the calendar (UTC), counted from the game's first.
+/// Seasons are calendar months (UTC), counted from the game's first month.
 namespace Seasons {
 int Of(engine::DateTime date);
 int Current();
-int MonthOf(int season); ///< From 1.
+int MonthOf(int season); ///< 1 for January.
 } // namespace Seasons

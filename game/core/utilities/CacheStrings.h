@@ -7,14 +7,14 @@
 #include <string>
 #include <unordered_map>
 
-/// Makes the text of a number once and hands out the same text from then on, for what is shown in every frame.
-/// Numbers with equal hashes share one text: the seconds of a countdown have sixty.
+/// Creates the text for a number once and returns the same text from then on, for numbers that are shown in every
+/// frame. Numbers with equal hashes share a text: the seconds of a countdown need only sixty.
 template <class Key, class Hash> class CacheStrings {
 public:
     CacheStrings(std::function<Hash(Key)> hashFunction, std::function<std::string(Hash)> hashToString)
         : hashFunction(std::move(hashFunction)), hashToString(std::move(hashToString)) {}
 
-    /// The same, with the texts from `initMin` to `initMax` ready. A step of 0 prepares none.
+    /// Also creates the texts from `initMin` to `initMax`. A step of 0 creates none.
     CacheStrings(std::function<Hash(Key)> hashFunction, std::function<std::string(Hash)> hashToString, Key initMin,
                  Key initMax, Key initStep)
         : CacheStrings(std::move(hashFunction), std::move(hashToString)) {

@@ -11,16 +11,16 @@ using AnswerOf =
     decltype(AnswerTypeOf(std::declval<std::tuple_element_t<sizeof...(Parameters) - 1, std::tuple<Parameters...>>>()));
 } // namespace detail
 
-/// The one way to call a service: a routine asks, and goes on with the answer. None within this many real seconds is
-/// a failure like any other.
+/// The standard way to call a service: a routine waits for the answer, and continues with it. If no answer comes within
+/// `seconds` of real time, the call has failed.
 ///
 ///     const auto file = co_await CallService(10, &services::ContentHost::Get, address);
 ///     if (!file) Log::Warning("It can't be had: {}", file.error);
 ///
-/// The routine's component owns the call, so an answer never reaches a window that has closed. What must be paid
-/// whatever is on the screen runs on a rule: a `Singleton`, or `NbGameManager::RunCoroutine`.
+/// The routine's component owns the call, so an answer never reaches a window that has closed. If something must be
+/// paid out whatever is on the screen, make the call from a rule: a `Singleton`, or `NbGameManager::RunCoroutine`.
 ///
-/// Give lambdas and records in braces a name before the `co_await`: g++ 12 would destroy them twice.
+/// Store lambdas and records in braces in variables before the `co_await`: g++ 12 would destroy them twice.
 template <class Service, class... Parameters, class... Arguments>
 auto CallService(float seconds, void (Service::*method)(Parameters...), Arguments&&... arguments) {
     using T = detail::AnswerOf<Parameters...>;

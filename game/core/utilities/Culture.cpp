@@ -8,13 +8,13 @@
 static char ReadDecimalSeparator() {
     try {
         return std::use_facet<std::numpunct<char>>(std::locale("")).decimal_point();
-    } catch (const std::runtime_error&) { // the language isn't installed
+    } catch (const std::runtime_error&) { // the locale isn't installed
         return '.';
     }
 }
 
 char Culture::DecimalSeparator() {
-    static const char separator = ReadDecimalSeparator(); // it costs a look into files
+    static const char separator = ReadDecimalSeparator(); // cached, because reading it accesses files
     return separator;
 }
 

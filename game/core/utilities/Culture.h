@@ -2,11 +2,11 @@
 
 #include <string>
 
-/// How the player's desktop writes numbers.
+/// Formats numbers as the player's desktop does.
 namespace Culture {
 
 char DecimalSeparator();
-/// With that separator, and no more decimals than the number has.
+/// Formats the number with this separator, and with only as many decimals as it needs.
 std::string Number(float value, char separator = DecimalSeparator());
 
 } // namespace Culture

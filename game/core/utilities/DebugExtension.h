@@ -6,7 +6,7 @@
 #include <glm/vec3.hpp>
 #include <string_view>
 
-/// A log of the match for those who look for a fault. Nothing is written until a category is switched on.
+/// A log of the match, for debugging. Nothing is logged until a category is switched on.
 namespace DebugExtension {
 
 enum LogType : std::uint32_t {
@@ -21,13 +21,13 @@ enum LogType : std::uint32_t {
 };
 
 void SetLogLevel(LogType type, bool isOn);
-/// Ask first where building the text costs time.
+/// Check this first if building the text takes time.
 bool IsLogging(LogType type);
 void LogLevel(std::string_view text, LogType type);
 
-// Lines that lie flat in the world for so many game seconds.
+// These draw lines that lie flat in the world, and disappear after `duration` seconds of game time.
 void DrawCircle(const glm::vec3& position, float radius, int numSectors, const engine::Color& color, float duration);
-/// A fan that opens by `radiusHalf` degrees to each side of the direction.
+/// Draws a fan that opens by `radiusHalf` degrees to each side of the direction.
 void DrawArc(const glm::vec3& position, const glm::vec3& direction, float radiusHalf, float length,
              const engine::Color& color, float duration);
 

@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <utility>
 
-/// Keeps the values that were used last, up to a fixed number of them.
+/// Keeps the most recently used values, up to a fixed number of them.
 template <class K, class V> class LRUCache {
 public:
     explicit LRUCache(std::size_t capacity) : capacity(capacity) {
@@ -13,7 +13,7 @@ public:
     }
     LRUCache(const LRUCache&) = delete;
 
-    /// Null when there is none. A value that was found counts as used.
+    /// Returns nullptr if there is no such value. A value that is found counts as used.
     V* TryGet(const K& key) {
         const auto found = places.find(key);
         if (found == places.end()) return nullptr;
@@ -40,13 +40,13 @@ public:
     }
 
 private:
-    /// What was not used for the longest time.
+    /// Removes the value that hasn't been used for the longest time.
     void RemoveFirst() {
         places.erase(items.front().first);
         items.pop_front();
     }
 
-    using Items = std::list<std::pair<K, V>>; // the last one used is at the end
+    using Items = std::list<std::pair<K, V>>; // the most recently used item is the last one
     std::size_t capacity;
     Items items;
     std::unordered_map<K, typename Items::iterator> places;

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <vector>
 
-/// What the game does with lists in many places.
+/// List operations that the game needs in many places.
 namespace Lists {
 
 /// Replaces the element, or appends it when the index is the next free one. Any other index is logged and ignored.
@@ -19,13 +19,13 @@ template <class T> void Set(std::vector<T>& list, std::int64_t index, T value) {
     else list[static_cast<std::size_t>(index)] = std::move(value);
 }
 
-/// From the shared random source. An empty list gives the type's default.
+/// Returns a random element, drawn from the shared random source, or the type's default if the list is empty.
 template <class T> T RandomElement(const std::vector<T>& list) {
     if (list.empty()) return T{};
     return list[static_cast<std::size_t>(NbRandom::Range(0, static_cast<std::int32_t>(list.size())))];
 }
 
-/// For orders that nobody has to repeat.
+/// Shuffles a list whose order doesn't have to be the same on another device.
 template <class T> void Shuffle(std::vector<T>& list) {
     for (std::size_t left = list.size(); left > 1; --left) {
         const auto chosen = engine::Random::Decoration().Range(0, static_cast<std::int32_t>(left));
@@ -33,13 +33,13 @@ template <class T> void Shuffle(std::vector<T>& list) {
     }
 }
 
-/// Appends each item that the list doesn't hold yet.
+/// Appends each item that isn't in the list yet.
 template <class T> void AddUnique(std::vector<T>& list, const std::vector<T>& items) {
     for (const T& item : items)
         if (std::find(list.begin(), list.end(), item) == list.end()) list.push_back(item);
 }
 
-/// Removes each item once.
+/// Removes each item once, even if the list contains it several times.
 template <class T> void ExceptWith(std::vector<T>& list, const std::vector<T>& items) {
     for (const T& item : items)
         if (const auto found = std::find(list.begin(), list.end(), item); found != list.end()) list.erase(found);

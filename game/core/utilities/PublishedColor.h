@@ -4,10 +4,10 @@
 
 #include <stdexcept>
 
-/// Takes a colour from a published catalog, which may lack it: what is no colour changes nothing.
+/// Sets a color from a published catalog. A missing or invalid color changes nothing.
 inline void TakePublishedColor(engine::Color& color, const std::string& text) {
     try {
         color.FromText(text);
-    } catch (const std::exception&) { // the layout's own is as good
+    } catch (const std::exception&) { // the layout's own color stays
     }
 }

@@ -5,9 +5,9 @@
 
 namespace StringUtils {
 
-/// A text as part of a web address: "a b+c" becomes "a%20b%2Bc".
+/// Escapes a text for a web address: "a b+c" becomes "a%20b%2Bc".
 std::string EscapeUrl(std::string_view text);
-/// "Café" becomes "Cafe". Vowel signs of other scripts go as well.
+/// Removes accents, so that "Café" becomes "Cafe", and also the vowel signs of other scripts.
 std::string RemoveDiacritics(std::string_view text);
 std::string Base64(std::string_view bytes);
 

@@ -6,8 +6,8 @@
 
 #include <algorithm>
 
-/// For routines: goes on when the condition holds, or after this many real seconds. A frame during which the
-/// device stood still counts for half a second only.
+/// Waits in a routine until the condition holds, but at most this many real seconds. A frame never counts for more than
+/// half a second, even if the device stood still.
 inline engine::UntilAwaiter WaitAtMost(float seconds, engine::Condition condition) {
     auto isOver = [seconds, condition = std::move(condition), waited = 0.0f]() mutable {
         waited += std::min(engine::Time::UnscaledDelta(), 0.5f);
@@ -16,7 +16,7 @@ inline engine::UntilAwaiter WaitAtMost(float seconds, engine::Condition conditio
     return engine::Until(isOver);
 }
 
-/// The same in game seconds. It waits for one frame at least.
+/// The same in game seconds. Waits for at least one frame.
 inline engine::Routine WaitUntilWithTimeout(engine::Condition condition, int seconds) {
     float timeRemaining = static_cast<float>(seconds);
     for (;;) {
@@ -32,7 +32,7 @@ template <class T> struct AnswerAwaiter : engine::UntilAwaiter {
         return answer->value_or(services::Answer<T>{std::nullopt, "no answer"});
     }
 };
-/// For a question that was put earlier. Most ask and wait at once, with `CallService`.
+/// Waits for the answer to an earlier question. To ask and wait at once, use `CallService`.
 template <class T> AnswerAwaiter<T> WaitAtMost(float seconds, const services::PendingAnswer<T>& answer) {
     const auto isThere = [answer] { return answer->has_value(); };
     return {WaitAtMost(seconds, isThere), answer};

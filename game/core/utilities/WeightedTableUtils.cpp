@@ -33,7 +33,7 @@ std::vector<float> WeightedTableUtils::RebalanceWeightList(const std::vector<flo
     const Weights balanced(balancedList), all(unbalancedList);
     if (balanced.count == 0 || all.count == 0 || Approximately(all.largest, all.smallest)) return unbalancedList;
 
-    // The smallest weights are raised to their share; what that takes from the others is `taken`.
+    // The smallest weights become `raised`, and each larger weight loses `taken` for that.
     const float raised = balanced.smallest / balanced.sum * all.sum;
     const auto isSmallest = [&](float weight) { return Approximately(weight, all.smallest); };
     float sumOfSmallest = 0, sumOfLarger = 0, smallestLarger = all.largest;
@@ -54,10 +54,10 @@ std::vector<float> WeightedTableUtils::RebalanceWeightList(const std::vector<flo
     std::vector<float> result = unbalancedList;
     for (float& weight : result) {
         if (weight == 0) continue;
-        if (left <= 0) weight = all.sum / static_cast<float>(all.count); // there are too many to raise: all are equal
+        if (left <= 0) weight = all.sum / static_cast<float>(all.count); // too many to raise: all become equal
         else if (isSmallest(weight)) weight = raised;
         else if (smallestLarger >= taken) weight -= taken;
-        else weight *= left / sumOfLarger; // equal parts would push some below zero
+        else weight *= left / sumOfLarger; // subtracting equal parts would make some of them negative
     }
     return result;
 }

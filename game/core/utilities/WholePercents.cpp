@@ -7,7 +7,7 @@ std::vector<int> FloorAsPercentsWithoutDeficit(const std::vector<float>& raw, bo
     if (raw.empty()) throw std::invalid_argument("The list of fractions is empty");
     std::vector<int> percents;
     int sum = 0;
-    std::size_t chosen = 0; // the first one, whatever it is, until a smaller one may take its place
+    std::size_t chosen = 0; // the first one, even if it is 0, until a smaller one replaces it
     for (const float fraction : raw) {
         const int percent = static_cast<int>(std::floor(fraction * 100));
         percents.push_back(percent);
