@@ -11,14 +11,14 @@
 namespace {
 
 constexpr std::size_t trackedCount = 30;
-constexpr int maxLoweredCards = 2; // an upgrade spends copies of one card, an exchange of two
+constexpr int maxLoweredCards = 2; // an upgrade uses copies of one card, an exchange those of two
 
 constexpr const char* operationNames[] = {"Delete",        "Reload",        "AddCard",          "RemCard",
                                           "UnlockCard",    "UpgradeCard",   "AddTutorialCards", "BatchUpgradeCards",
                                           "LoadFromLocal", "LoadFromCloud", "BulkCardGrant"};
 
 std::deque<std::string> history;
-std::vector<std::string> failures; ///< Of the last check.
+std::vector<std::string> failures; ///< From the last check.
 
 void CheckCopies(const AuditFields& record, const std::vector<AuditedCard>& cards) {
     if (std::exchange(AuditUtils::expectingMultiCardChange, false)) return;

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-/// What happens to the card collection, for the report of a refused save.
+/// Operations on the card collection, which the report of a refused save lists.
 enum class InvOp {
     Delete,
     Reload,
@@ -18,31 +18,32 @@ enum class InvOp {
     BulkCardGrant,
 };
 
-/// A card of the collection as it is about to be saved.
+/// A card of the collection that is about to be saved.
 struct AuditedCard {
     int copies = 0;
     int level = 0;
     bool unlocked = false;
 };
 
-/// Refuses to save a collection that went backwards.
+/// Refuses to save a card collection that has lost progress.
 ///
-/// The record remembers what the collection looked like when it was last saved or read. Before the next save the two
-/// are compared; afterwards `UpdateInvIntegrityParams` remembers the new state, which is saved with the record. In both
-/// lists a card's place is its id.
+/// The player's record contains the state of the collection when it was last saved or read. `CheckInventoryIntegrity`
+/// compares the two before the next save. Afterwards, `UpdateInvIntegrityParams` puts the new state into the record,
+/// which is saved with it. A card's position in both lists is its id.
 class AuditUtils {
 public:
     static void TrackInvOp(InvOp operation, const std::string& extraInfo = {});
 
-    /// False when the collection must not be saved. An account that is being deleted may lose everything.
+    /// Returns false if the collection must not be saved. When an account is deleted, it may lose everything.
     static bool CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, bool isAccountDeletion = false);
     static void UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards);
-    /// What the record remembers; nothing without one.
+    /// Returns the state in the player's record, or an empty list if there is no record.
     static std::vector<AuditedCard> Remembered();
 
-    /// Why the last check failed and what was done to the collection before. Kept for the player's letter to support.
+    /// Returns why the last check failed, and what was done to the collection before. Also stores this report for the
+    /// player's mail to support.
     static std::string GenerateInventoryReport();
 
-    /// Set before several cards lose copies at once: the next check doesn't compare copies.
+    /// Set this before several cards lose copies at once. The next check then doesn't compare copies.
     static inline bool expectingMultiCardChange = false;
 };

@@ -20,9 +20,9 @@ namespace {
 
 constexpr double secondsUntilRetry = 5;
 
-std::optional<double> retryAt; ///< While the last commit has failed.
+std::optional<double> retryAt; ///< Set while the last commit has failed.
 
-/// Without its catalogs the game would take the player's cards for unknown and write that down.
+/// Without its catalogs, the game would take the player's cards for unknown ones, and save that.
 bool AreBlocked() {
     return AssetManager::BlockAllSaves || SaveFileManager::IsReadOnly() ||
            PlayerFolder::GetState() != PlayerFolder::State::Ready;
@@ -51,7 +51,7 @@ void Committed(bool allSafe) {
     }
 }
 
-/// Hands all that has changed to the disk as one. False when something has to stay out.
+/// Passes all changes to the disk as one commit. Returns false if some of them had to be left out.
 bool Commit() {
     FileSave::FlushSaveQueue();
     AddPrefs();
@@ -71,7 +71,7 @@ void PendingSaves::Flush() {
 }
 
 bool PendingSaves::Finish() {
-    DiskWriter::Finish(); // what it couldn't store is pending again
+    DiskWriter::Finish(); // changes that it couldn't store are pending again
     if (AreBlocked()) return false;
     Collect();
     const bool isWhole = Commit();

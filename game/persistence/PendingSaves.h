@@ -2,21 +2,22 @@
 
 #include "engine/core/Event.h"
 
-/// Everything that changed and isn't on the disk yet: the player's record, the files with one text each, the save
-/// files and the prefs of the device.
+/// Stores everything that has changed: the player's record, the files that contain a single text, the save files, and
+/// the prefs of the device.
 ///
-/// What changes in one frame is stored together or not at all, whichever of these it lies in. So a rule takes a claim
+/// Changes made in the same frame are stored together or not at all, wherever they belong. So all that a rule has to do
+/// is to mark a claim as taken and to give its goods in the same frame.
 /// and gives its goods in the same frame, and needs no more than that.
 namespace PendingSaves {
 
-/// Raised before anything is written: whoever owns a file stores what changed since. The player's record comes after
-/// all of them, for they may change it.
+/// Raised before anything is written. The owners of files store their latest changes then. The player's record is
+/// written after all of them, because they may change it.
 extern engine::Event<> OnCollect;
 
-/// The end of a frame: hands changes to the disk without waiting for it.
+/// Called at the end of each frame. Passes the changes to the disk without waiting for it.
 void Flush();
-/// Stores all changes now and answers whether every one of them is on the disk. A purchase with real money is confirmed
-/// to the store only after a yes. What isn't safe is tried again as long as the game runs.
+/// Stores all changes now, and returns whether every one of them is on the disk. Confirm a purchase with real money to
+/// the store only after this has returned true. What can't be stored is retried as long as the game runs.
 bool Finish();
 
 } // namespace PendingSaves

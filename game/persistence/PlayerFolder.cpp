@@ -42,7 +42,7 @@ void PlayerFolder::Open() {
 }
 
 void PlayerFolder::Wipe() {
-    if (state == State::InUse) throw std::runtime_error("The folder is another game's");
+    if (state == State::InUse) throw std::runtime_error("Another game is using the player's folder");
     state = State::Wiped;
     FileSave::DeleteAllSavedPlayerFiles();
     SaveFileManager::DeleteAllFiles();

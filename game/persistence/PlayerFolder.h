@@ -1,23 +1,23 @@
 #pragma once
 
-/// The folder with all that the player owns. One game at a time plays on it.
+/// The folder with everything that the player owns. Only one running game can use it.
 namespace PlayerFolder {
 
 enum class State {
     Ready,
-    InUse,      ///< By another game.
-    Unwritable, ///< It, or the cache: the disk is full, or we have no rights.
+    InUse,      ///< Another game is using it.
+    Unwritable, ///< The folder or the cache can't be written: the disk is full, or permissions are missing.
     Unreadable,
     Wiped,
 };
 
-/// Claims the folder and finishes the last run's last save. The program does so before it reads anything there.
+/// Claims the folder and finishes the last save of the previous run. Call this before reading anything there.
 void Open();
-/// For a process that goes on without the game.
+/// Releases the folder, for a process that continues without the game.
 void Close();
 /// Deletes all saves and prefs. Nothing is stored for the rest of this run, or it would bring the player back.
 void Wipe();
-/// Nothing is stored unless it is `Ready`.
+/// Saves are only written while the state is `Ready`.
 State GetState();
 
 } // namespace PlayerFolder

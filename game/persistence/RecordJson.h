@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-/// How saves and catalogs read their records.
+/// Parses the records of saves and catalogs.
 namespace ObscuredDataUtils {
 
-/// Throws at the first value that is wrong, or leaves such values out and reports them together.
+/// Throws at the first wrong value. With `catchErrors`, leaves out wrong values and reports them together instead.
 template <class T> T FromJson(const std::string& json, bool catchErrors = false) {
     if (!catchErrors) return engine::FromJson<T>(json);
     std::string errors;
@@ -24,7 +24,7 @@ template <class T> T FromJson(const std::string& json, bool catchErrors = false)
 
 namespace JsonArray {
 
-/// Reads a text whose outermost value is a list. Throws when it isn't.
+/// Parses a JSON list. Throws if the outermost value is anything else.
 template <class T> std::vector<T> GetJsonArray(const std::string& json) {
     if (json.empty()) throw std::invalid_argument("Json cannot be empty! (Did you mean to pass in \"[]\"?)");
     if (!json.starts_with('[') || !json.ends_with(']'))

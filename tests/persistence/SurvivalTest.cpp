@@ -289,7 +289,7 @@ TEST(Survival, AFileThatTheDiskDoesNotGiveOutIsNeverReplaced) {
     fs::remove(game.File("meta")); // without this list, save files are read when they are needed
     for (const char* file : {"gde.save", "Quests"}) hide(game.File(file));
     game.PlayFromFirstFrame([&](GameDriver& played) {
-        played.ExpectError("the disk doesn't give out gde.save");
+        played.ExpectError("the disk can't read gde.save");
         SavedGame::LoadSaves(played);
         EXPECT_TRUE(SaveProblems::Has(Kind::Unreadable));
         EXPECT_FALSE(UserData::FinishedLoading());

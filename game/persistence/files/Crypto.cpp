@@ -41,7 +41,7 @@ std::string Crypto::Decrypt(std::string_view bytes, std::string_view key, std::s
 std::string Crypto::FromBase64(std::string_view text) {
     std::string bytes(text.size() / 4 * 3, '\0');
     if (text.size() % 4 != 0 || EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size())) < 0)
-        throw std::invalid_argument("this is no Base64 text");
+        throw std::invalid_argument("invalid Base64 text");
     while (text.ends_with('=')) { // the decoder counts the padding as zero bytes
         bytes.pop_back();
         text.remove_suffix(1);
@@ -57,6 +57,7 @@ std::string Crypto::KeyFromPassword(std::string_view password) {
 
 std::string Crypto::RandomBytes(std::size_t count) {
     std::string bytes(count, '\0');
-    if (RAND_bytes(Bytes(bytes), static_cast<int>(count)) != 1) throw std::runtime_error("no random bytes");
+    if (RAND_bytes(Bytes(bytes), static_cast<int>(count)) != 1)
+        throw std::runtime_error("random bytes aren't available");
     return bytes;
 }

@@ -10,12 +10,12 @@
 namespace {
 
 using Jobs = std::vector<DiskWriter::Job>;
-using Failures = std::vector<std::string>; ///< One for each job; empty for those that are safe.
+using Failures = std::vector<std::string>; ///< One for each job, empty if its text was stored.
 
 Jobs gathered;
 
 struct Running {
-    Jobs jobs; ///< The thread reads them, so nobody changes them.
+    Jobs jobs; ///< Read by the thread, so nothing may change them.
     std::function<void(bool)> done;
     std::future<Failures> failures;
 };
@@ -87,7 +87,7 @@ void DiskWriter::Finish() {
 void DiskWriter::Delete(const std::filesystem::path& path) {
     Finish();
     Journal::Forget(path);
-    for (const auto& file : {engine::PreviousPath(path), path}) { // a copy without its file would take its place
+    for (const auto& file : {engine::PreviousPath(path), path}) { // a copy without its file would be used instead
         std::error_code missing;
         std::filesystem::remove(file, missing);
     }

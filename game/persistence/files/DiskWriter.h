@@ -5,33 +5,33 @@
 #include <optional>
 #include <string>
 
-/// Gathers texts and brings them to the disk as one commit, on a thread of its own: a disk that is slow to say "it is
-/// safe" must not hold up a frame. One commit is on its way at a time. Main thread only.
+/// Collects texts and writes them to the disk as one commit. This happens on a thread of its own, because a disk that
+/// is slow to confirm a write must not hold up a frame. Only one commit runs at a time. For the main thread only.
 class DiskWriter {
 public:
     struct Job {
         std::filesystem::path path;
         std::string text;
-        /// What the file gets for the text; without it, the text itself. Runs on the writer's thread.
+        /// Returns the content of the file. If unset, that is the text itself. Runs on the writer's thread.
         std::function<std::string(const std::string& text)> encode;
-        /// Told at the end of a frame. `failure` is empty when the text is safe.
+        /// Called at the end of a frame. `failure` is empty if the text is safely on the disk.
         std::function<void(Job& job, const std::string& failure)> done;
     };
 
-    /// A part of the next commit. Its files are written in the order in which they came.
+    /// Adds a file to the next commit. The files are written in the order in which they were added.
     static void Add(Job job);
-    /// Stores what was added: all of it, or nothing. Only a text that can't be encoded stays out by itself. `done` is
-    /// told after the owners, and not at all when there was nothing to store.
+    /// Stores everything that was added, or nothing. Only a text that can't be encoded is left out by itself. `done` is
+    /// called after the jobs' own callbacks, or never if there was nothing to store.
     static void Commit(std::function<void(bool allSafe)> done);
     static bool IsBusy();
-    /// The text for this path that isn't known to be safe yet.
+    /// Returns the text that the running commit writes to this path, or nothing.
     static std::optional<std::string> FindPendingText(const std::filesystem::path& path);
 
-    /// Tells the owners how the commit went, if it is over.
+    /// If the commit has finished, calls the callbacks of its jobs.
     static void NotifyOwners();
-    /// Waits until it is, and tells them.
+    /// Waits for the commit to finish, and calls the callbacks of its jobs.
     static void Finish();
 
-    /// Removes a file with its previous copy.
+    /// Removes a file and its previous copy.
     static void Delete(const std::filesystem::path& path);
 };

@@ -9,9 +9,9 @@
 FileCipher::FileCipher(FileType file)
     : file(file), key(Crypto::FromBase64(Deployment::Text(FileTypes::KeySetting(file)))),
       initialisation(Crypto::FromBase64(Deployment::Text("saves/initialisation"))) {
-    // Without a key every file would look damaged.
+    // Without a key, every file would seem damaged.
     if (key.empty() || initialisation.empty()) throw std::logic_error("the deployment has no keys for the saves");
-    key.resize(Crypto::keySize); // shorter ones are filled up with zeros
+    key.resize(Crypto::keySize); // shorter keys are padded with zeros
 }
 
 std::string FileCipher::Encrypt(const std::string& text) const { return Crypto::Encrypt(text, key, initialisation); }
@@ -21,7 +21,7 @@ std::string FileCipher::DecryptJson(const std::string& bytes, bool* wasOlder) co
     std::string text = Decrypt(bytes);
     const bool isOlder = Legacy::IsObjectStream(text);
     if (isOlder) text = Legacy::JsonOfStream(file, text);
-    // A text may come out of damaged bytes. That it is JSON, to the last bracket, is proof enough that they are whole.
+    // Damaged bytes may still decrypt to a text. But if that text is complete JSON, the bytes were intact.
     if (!nlohmann::json::accept(text)) throw std::runtime_error("the content is damaged");
     if (wasOlder != nullptr) *wasOlder = isOlder;
     return text;

@@ -14,19 +14,19 @@
 namespace {
 
 std::map<FileType, std::string> queue;
-std::set<FileType> refused;     ///< Their owners' newest texts never got into the queue.
-std::set<FileType> untouchable; ///< Not written in this run: the file that can't be read is the player's only one.
+std::set<FileType> refused;     ///< Files whose newest text never got into the queue.
+std::set<FileType> untouchable; ///< Not written in this run: the unreadable file may be the player's only copy.
 
 DiskWriter::Job JobFor(FileType file, const std::string& text) {
     const auto encode = [cipher = FileCipher(file)](const std::string& plain) { return cipher.Encrypt(plain); };
     SaveGrabber::RegisterSavePath(FileTypes::Path(file));
     const auto done = [file](DiskWriter::Job& job, const std::string& failure) {
-        if (!failure.empty()) queue.try_emplace(file, std::move(job.text)); // unless there is a newer one
+        if (!failure.empty()) queue.try_emplace(file, std::move(job.text)); // unless there is a newer text
     };
     return {FileTypes::Path(file), text, encode, done};
 }
 
-/// Nobody owns nothing: the owner of such a text has lost its data.
+/// No player has empty data, so the owner of an empty text has lost what it had.
 bool IsEmpty(const std::string& text) { return text.empty() || text == "{}" || text == "[]"; }
 
 } // namespace
@@ -55,7 +55,7 @@ void FileSave::FlushSaveQueue() {
         try {
             DiskWriter::Add(JobFor(file, text));
             return true;
-        } catch (const std::exception& failure) { // the other files are written all the same
+        } catch (const std::exception& failure) { // the other files are still written
             engine::Log::Error("{} can't be written: {}", FileTypes::FileName(file), failure.what());
             untouchable.insert(file);
             return false;
@@ -91,7 +91,7 @@ static std::optional<std::string> NewestText(FileType file) {
         path, [&](const std::string& bytes) { return cipher.DecryptJson(bytes, &isOlder); }, FileTypes::Contents(file));
     if (stored.status == StoredText::Status::Unreadable) {
         untouchable.insert(file);
-        throw std::runtime_error(std::string("the disk doesn't give out ") + FileTypes::FileName(file));
+        throw std::runtime_error(std::string("the disk can't read ") + FileTypes::FileName(file));
     }
     if (stored.status != StoredText::Status::Read) return std::nullopt;
     if (isOlder) {
@@ -103,7 +103,7 @@ static std::optional<std::string> NewestText(FileType file) {
 
 std::optional<std::string> FileLoad::LoadString(FileType file) {
     std::optional<std::string> text = NewestText(file);
-    return text == "null" ? std::nullopt : text; // emptied, together with the other files
+    return text == "null" ? std::nullopt : text; // this text marks a file that was emptied
 }
 
 std::optional<std::string> FileLoad::LoadPreviousCopy(FileType file) {
@@ -111,7 +111,7 @@ std::optional<std::string> FileLoad::LoadPreviousCopy(FileType file) {
     try {
         if (copy) return FileCipher(file).DecryptJson(copy.bytes);
     } catch (const std::exception& failure) {
-        engine::Log::Warning("The copy of {} can't be understood: {}", FileTypes::FileName(file), failure.what());
+        engine::Log::Warning("The copy of {} can't be decoded: {}", FileTypes::FileName(file), failure.what());
     }
     return std::nullopt;
 }

@@ -9,20 +9,20 @@
 
 /// Stores the whole text of a file type, encrypted.
 ///
-/// `Save` only queues: the newest text of each type is written once, at the end of the frame. A text that can't be
-/// written stays queued and is tried again.
+/// `Save` only queues the text. The newest text of each type is written once, at the end of the frame. A text that
+/// can't be written stays in the queue and is retried.
 class FileSave {
 public:
     static void Save(FileType file, std::string text);
-    /// The owner of this file has changes that it won't store: not everything is safe until it saves again.
+    /// Call this if the owner of a file refuses to store its changes. Saves count as incomplete until it saves again.
     static void NoteRefused(FileType file);
 
-    // The file layer's share of what `PendingSaves` does.
+    // `PendingSaves` uses these.
     static bool IsSaveDue();
-    static void FlushSaveQueue(); ///< Into the commit that is being gathered.
+    static void FlushSaveQueue(); ///< Adds the queue to the next commit.
     static bool HasUnstoredTexts();
 
-    /// Tells whoever mirrors the files that this one changed.
+    /// Raised when a file has changed and should be uploaded.
     static engine::Event<FileType> OnUploadRequested;
     static void RequestUploadOfAll();
 
@@ -31,9 +31,10 @@ public:
 
 class FileLoad {
 public:
-    /// The newest text, be it on the disk or on its way there. None when there is none: the owner starts anew.
-    /// Throws when there is one that the disk doesn't give out: then nobody may start anew.
+    /// Returns the newest text, even if it isn't on the disk yet. Returns nothing if there is none: the owner then
+    /// starts from scratch. Throws if the file exists but can't be read. The owner must not start from scratch then, or
+    /// the file would be lost.
     static std::optional<std::string> LoadString(FileType file);
-    /// The text before that on the disk. None when it can't be had.
+    /// Returns the previous text on the disk, or nothing if it can't be read.
     static std::optional<std::string> LoadPreviousCopy(FileType file);
 };

@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-/// The files that hold one encrypted text each. Their owners write and read the whole text.
+/// The files that contain a single encrypted text each. Their owners read and write the whole text.
 enum class FileType {
     Save, ///< The player's record.
     Inventory,
@@ -22,8 +22,8 @@ constexpr FileType all[] = {FileType::Save,    FileType::Inventory, FileType::Ch
 
 const char* FileName(FileType file);
 std::filesystem::path Path(FileType file);
-/// Offers are drawn anew when their file is damaged.
+/// Returns what kind of content the file has. Offers aren't progress: they are drawn again if their file is damaged.
 StoredText::Contents Contents(FileType file);
-/// Where the deployment keeps the key of this file.
+/// Returns the path of this file's key in the deployment's settings.
 const char* KeySetting(FileType file);
 } // namespace FileTypes

@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-/// The gzip format, which ends in a checksum of the content. Any thread.
+/// The gzip format, which ends with a checksum of the content. Thread-safe.
 namespace Gzip {
 std::string Compress(std::string_view bytes);
-/// Throws when the bytes are damaged.
+/// Throws if the bytes are damaged.
 std::string Decompress(std::string_view bytes);
 } // namespace Gzip

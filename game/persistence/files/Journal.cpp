@@ -16,15 +16,16 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
-std::mutex storing;    ///< Held while the disk works.
-bool mayExist = false; ///< While there may be a journal, nothing is written past it: its replay would undo that.
+std::mutex storing; ///< Locked while files are being written.
+/// While a journal may exist, all writes go through it, because its replay would undo any others.
+bool mayExist = false;
 
-std::mutex looking;          ///< Held for moments only, so that no reader waits for the disk.
-std::vector<File> unwritten; ///< Changed under both locks.
+std::mutex looking;          ///< Locked only briefly, so that readers never wait for the disk.
+std::vector<File> unwritten; ///< Only changed while both mutexes are locked.
 
 fs::path Path() { return engine::Folders::Data() / "journal"; }
 
-/// Names and bytes as CBOR, in gzip for the sake of its checksum.
+/// Returns the names and contents as CBOR, compressed with gzip for its checksum.
 std::string Pack(const std::vector<File>& files) {
     Json all = Json::object();
     for (const File& file : files)
@@ -51,15 +52,16 @@ void SetUnwritten(std::vector<File> files) {
     unwritten = std::move(files);
 }
 
-/// Brings what the journal holds into the files, and removes it when all of them have it.
+/// Writes these files from the journal, and deletes the journal once all of them are written.
 void WriteOut(std::vector<File> files) {
     std::erase_if(files, [](const File& file) {
         try {
-            // Written twice, a file would be its own previous copy.
+            // Writing the same content twice would also replace the previous copy with it.
             if (engine::ReadFile(file.path).bytes != file.bytes) Write(file);
             return true;
         } catch (const std::exception& failure) {
-            engine::Log::Warning("{} waits in the journal: {}", file.path.filename().string(), failure.what());
+            engine::Log::Warning("{} can't be written yet, and stays in the journal: {}", file.path.filename().string(),
+                                 failure.what());
             return false;
         }
     });
@@ -69,7 +71,7 @@ void WriteOut(std::vector<File> files) {
         engine::RemoveFile(Path());
         mayExist = false;
     } catch (const std::exception& failure) {
-        engine::Log::Warning("The journal stays: {}", failure.what());
+        engine::Log::Warning("The journal can't be deleted: {}", failure.what());
     }
 }
 
@@ -88,11 +90,12 @@ std::vector<File> Without(std::vector<File> files, const fs::path& path) {
 
 void Journal::Store(const std::vector<File>& files) {
     const std::lock_guard lock(storing);
-    if (files.size() == 1 && !mayExist) return Write(files.front()); // one file is whole by itself
+    if (files.size() == 1 && !mayExist) return Write(files.front()); // writing a single file is atomic
     const fs::path folder = engine::Folders::Data();
     std::vector<File> all = unwritten;
     for (const File& file : files) {
-        if (file.path.parent_path() != folder) throw std::logic_error(file.path.string() + " is none of the player's");
+        if (file.path.parent_path() != folder)
+            throw std::logic_error(file.path.string() + " isn't one of the player's files");
         all = Without(std::move(all), file.path);
         all.push_back(file);
     }
@@ -106,8 +109,7 @@ void Journal::Replay() {
     const engine::FileContent journal = engine::ReadFile(Path());
     mayExist = journal.status != Missing;
     if (journal.status == Missing) return;
-    if (journal.status == Unreadable)
-        throw std::runtime_error("the disk doesn't give out the journal: " + journal.error);
+    if (journal.status == Unreadable) throw std::runtime_error("the disk can't read the journal: " + journal.error);
     try {
         WriteOut(Unpack(journal.bytes));
     } catch (const std::exception& failure) {

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-/// Stores several of the player's files as one: after a crash or a power cut all of them are new, or none.
+/// Stores several of the player's files as one: after a crash or a power cut, either all of them are new or none is.
 ///
-/// Their bytes go into one file first, the journal; from then on they count. Then each file is written, and the journal
-/// goes. One that the next start finds is played to its end. May be called from any thread.
+/// Their contents are first written to a single file, the journal, and are valid from then on. Then each file is
+/// written, and the journal is deleted. If the next start finds a journal, it finishes this work. Thread-safe.
 namespace Journal {
 
 struct File {
@@ -16,15 +16,15 @@ struct File {
     std::string bytes;
 };
 
-/// Writes the files in this order. Throws when they aren't safe. A file that can't be written once they are waits in
-/// the journal for the next try.
+/// Writes the files in this order. Throws if they can't be stored safely. If a single file can't be written after that,
+/// it stays in the journal until the next attempt.
 void Store(const std::vector<File>& files);
 
-/// Finishes what the last run began; comes before any of the files is read. Throws when there is a journal that the
-/// disk doesn't give out.
+/// Finishes what the last run started. Call this before reading any of the files. Throws if there is a journal that the
+/// disk can't read.
 void Replay();
 
-/// The bytes of a file that are in the journal only. They are newer than the file's own.
+/// Returns the content of a file if it is only in the journal. It is newer than the file itself.
 std::optional<std::string> Unwritten(const std::filesystem::path& path);
 /// Keeps a file that is being deleted from coming back.
 void Forget(const std::filesystem::path& path);

@@ -6,18 +6,18 @@
 #include <string>
 #include <vector>
 
-/// The values of a whole file that are of the wrong kind, by their paths, such as "cards/3/level".
+/// The values that have the wrong type in an otherwise intact file, by their paths, such as "cards/3/level".
 struct WrongValues {
     std::vector<std::string> all;
-    std::vector<std::string> lost; ///< Those of them that nothing could replace.
+    std::vector<std::string> lost; ///< Those that nothing could replace.
 
-    /// The text with what the file's previous copy has in their places.
+    /// Returns the text with these values replaced by those in the file's previous copy.
     std::string ReplaceFromCopy(FileType file, const std::string& json);
-    /// Keeps the file as it is, and tells the player. Its owner then stores what was saved of it.
+    /// Keeps a copy of the file as it is, and tells the player. The owner then stores what could be read.
     void KeepFileAndNotify(FileType file) const;
 };
 
-/// Reads what can be read of a file's text, and takes the rest from its previous copy.
+/// Reads as much as possible of a file's text, and takes the rest from the file's previous copy.
 template <class T> T Salvage(FileType file, const std::string& json, WrongValues& wrong) {
     const auto read = [](const std::string& text, std::vector<std::string>& failed) {
         return engine::FromJsonLeniently<T>(text,

@@ -7,7 +7,7 @@ std::vector<SaveProblem> SaveProblems::all;
 
 void SaveProblems::Report(SaveProblem::Kind kind, const std::string& file) {
     const auto same = [&](const SaveProblem& each) { return each.kind == kind && each.file == file; };
-    if (std::any_of(all.begin(), all.end(), same)) return; // once is enough
+    if (std::any_of(all.begin(), all.end(), same)) return; // it has already been reported
     OnProblem(all.emplace_back(SaveProblem{kind, file}));
 }
 

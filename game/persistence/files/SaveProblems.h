@@ -5,25 +5,25 @@
 #include <string>
 #include <vector>
 
-/// Something that happened to the player's files and that the player has to know.
+/// A problem with the player's files that the player has to know about.
 struct SaveProblem {
     enum class Kind {
-        Restored,   ///< A damaged file was replaced by its previous copy: the last change may be missing.
-        Lost,       ///< A file and its copy are damaged. Both were set aside; the game goes on without them.
-        Unreadable, ///< The disk doesn't give the file out. It stays as it is, and isn't written in this run.
-        NotSaved,   ///< The disk takes nothing more, or refuses. It is tried again as long as the game runs.
+        Restored,   ///< A damaged file was replaced by its previous copy. The last change may be missing.
+        Lost,       ///< A file and its copy are damaged. Both were set aside, and the game continues without them.
+        Unreadable, ///< The file can't be read from the disk. It stays as it is, and isn't written in this run.
+        NotSaved,   ///< The disk is full or refuses to write. Saving is retried as long as the game runs.
     };
     Kind kind;
-    std::string file; ///< Empty when it is about all of them.
+    std::string file; ///< Empty if the problem concerns all files.
 };
 
-/// Main thread only.
+/// Use this class from the main thread only.
 class SaveProblems {
 public:
     static void Report(SaveProblem::Kind kind, const std::string& file);
-    /// The problems of this kind are over: the next one is news again.
+    /// Forgets the problems of this kind, so that the next one is reported again.
     static void Solved(SaveProblem::Kind kind);
-    /// Those of this run, in the order they came: the first ones come before there is a screen to show them.
+    /// Returns the problems of this run, in order. The first ones occur before there is a screen to show them.
     static const std::vector<SaveProblem>& All() { return all; }
     static bool Has(SaveProblem::Kind kind);
 

@@ -18,16 +18,16 @@ std::optional<std::string> TryDecode(const fs::path& path, const FileContent& co
     try {
         return decode(content.bytes);
     } catch (const std::exception& failure) {
-        engine::Log::Warning("{} can't be understood: {}", path.filename().string(), failure.what());
+        engine::Log::Warning("{} can't be decoded: {}", path.filename().string(), failure.what());
         return std::nullopt;
     }
 }
 
-/// Puts the copy in the place of the file, so that the next write finds a whole one to keep.
+/// Replaces the file with its copy, so that the next write has an intact file to keep.
 void Restore(const fs::path& path, const std::string& bytes) {
     try {
         engine::WriteFile(path, bytes);
-    } catch (const std::exception& failure) { // the text is in memory all the same
+    } catch (const std::exception& failure) { // not fatal, since the text is in memory
         engine::Log::Warning("{} can't be restored: {}", path.filename().string(), failure.what());
     }
 }
@@ -50,7 +50,7 @@ StoredText StoredText::Read(const fs::path& path, const Decode& decode, Contents
 
     if (content.status == Unreadable) engine::Log::Warning("{} can't be read: {}", name, content.error);
     if (auto text = TryDecode(previousPath, previous, decode)) {
-        // A file that can't even be renamed stays where it is; the copy is still the player's.
+        // If the file can't even be renamed, it stays where it is, and the copy is still used.
         if (content.status != Missing) engine::MoveAside(path);
         Restore(path, previous.bytes);
         tell(SaveProblem::Kind::Restored);

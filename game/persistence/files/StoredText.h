@@ -4,24 +4,24 @@
 #include <functional>
 #include <string>
 
-/// A text that was read from a file with a previous copy beside it.
+/// A text that was read from a file or, if that failed, from its previous copy.
 struct StoredText {
     enum class Status {
         Read,
-        Missing,    ///< There is none, or nothing was left of it: the owner starts anew.
-        Unreadable, ///< It is there, but the disk doesn't give it out. Nobody may write over it.
+        Missing,    ///< There is no file, or none that could be used. The owner starts from scratch.
+        Unreadable, ///< The file exists, but the disk can't read it. Nothing may overwrite it.
     };
     Status status = Status::Missing;
     std::string text;
 
-    /// Turns the bytes of a file into its text; throws when they are damaged.
+    /// Returns the text for the bytes of a file. Throws if they are damaged.
     using Decode = std::function<std::string(const std::string& bytes)>;
 
-    /// Whether the player is told about damage.
+    /// Damage is only reported to the player if the file contains progress.
     enum class Contents { Progress, Bookkeeping };
 
-    /// Takes the previous copy when the file is damaged, gone or unreadable. What nobody can read is set aside under
-    /// another name, never deleted. Tells the player what matters. Main thread only.
+    /// Uses the previous copy if the file is damaged, missing or unreadable. Files that can't be decoded are renamed,
+    /// never deleted. Reports what the player has to know. Call this from the main thread only.
     static StoredText Read(const std::filesystem::path& path, const Decode& decode,
                            Contents contents = Contents::Progress);
 };

@@ -31,7 +31,7 @@ void Legacy::MigrateEarly2021(FileType file) {
     const std::string name = early.filename().string();
     engine::Log::Warning("Loading then deleting early 2021 file {}", name);
     const engine::FileContent content = engine::ReadFile(early);
-    if (!content) throw std::runtime_error("the disk doesn't give out " + name);
+    if (!content) throw std::runtime_error("the disk can't read " + name);
     std::string json;
     try {
         json = file == FileType::Save ? JsonOfStream(file, content.bytes)
@@ -49,15 +49,15 @@ bool Legacy::IsObjectStream(std::string_view decrypted) { return decrypted.start
 std::string Legacy::JsonOfStream(FileType file, std::string_view stream) {
     const ObjectStream::Root root = ObjectStream::Read(stream);
     if (file != FileType::Save) return root.value.get<std::string>();
-    if (!root.className.ends_with("UserDataInfo")) throw std::runtime_error("this is no player's record");
+    if (!root.className.ends_with("UserDataInfo")) throw std::runtime_error("this isn't a player's record");
     const auto drop = [](const std::string& path, const char*) {
-        engine::Log::Warning("{} of the older record has no place in this one.", path);
+        engine::Log::Warning("{} of the older record no longer exists and is left out.", path);
     };
     return engine::ToJson(engine::FromJsonLeniently<UserDataInfo>(root.value.dump(), drop));
 }
 
 void Legacy::SaveEncryptedMarch2022(FileType file, const std::string& json) {
-    if (file == FileType::Save) throw std::invalid_argument("the record was no text then");
+    if (file == FileType::Save) throw std::invalid_argument("the record wasn't stored as text then");
     Journal::Store({{FileTypes::Path(file), FileCipher(file).Encrypt(ObjectStream::Write(json))}});
 }
 

@@ -6,29 +6,29 @@
 #include <string>
 #include <string_view>
 
-/// The two older formats of the save files. Their owners never see them: the file layer reads them as JSON.
+/// Reads the two older formats of the save files. The owners of the files only ever see the result, as JSON.
 ///
-/// - Early 2021: other names, not encrypted. JSON, but the record is an object stream.
-/// - March 2022: today's names and encryption around an object stream: the record, or one text of JSON.
+/// - Early 2021: other file names, not encrypted. The files are JSON, but the record is an object stream.
+/// - March 2022: today's names and encryption. The content is an object stream of the record, or of a single JSON text.
 namespace Legacy {
 
-/// Empty for a type that had no file of its own then.
+/// Returns an empty path for a type that had no file of its own then.
 std::filesystem::path GetEarly2021FilePath(FileType file);
-/// Makes a current file of the early one, which goes once that is safe. Does nothing where a current one exists. A
-/// damaged one stays, and the player is told. Throws when the disk refuses.
+/// Converts the early file to a current one, and deletes it once that is stored. Does nothing if a current file exists.
+/// A damaged file is kept, and the player is told. Throws if the disk can't read or write.
 void MigrateEarly2021(FileType file);
 
 bool IsObjectStream(std::string_view decrypted);
-/// Throws when the stream is damaged, or isn't what this type of file held.
+/// Throws if the stream is damaged or doesn't contain what this type of file did.
 std::string JsonOfStream(FileType file, std::string_view stream);
 
-// For testers, who want to see an older player come over.
-/// Writes a file as the version of March 2022 did. Throws for the record.
+// For testers who want to see how the progress of an older player is converted.
+/// Writes a file as the version of March 2022 did. Throws for the player's record.
 void SaveEncryptedMarch2022(FileType file, const std::string& json);
-/// The record that lies here in one of the two formats, as JSON. It stays as it is.
+/// Returns the player's record as JSON if its file has one of the two formats. Doesn't change the file.
 std::optional<std::string> LoadObject();
 
-/// What is left of those formats, and of the one before them.
+/// Deletes what is left of these formats, and of the one before them.
 void DeleteEarlyFiles();
 
 } // namespace Legacy

@@ -44,7 +44,7 @@ enum class Primitive : std::uint8_t {
     UInt64 = 16
 };
 
-// A few bytes can promise a billion nulls, or refer to one list again and again.
+// Limits the memory used. A few bytes can stand for a billion nulls, or refer to one list again and again.
 constexpr std::int64_t roomForValues = 32 << 20, costOfAValue = 64;
 constexpr int deepest = 32;
 
@@ -67,7 +67,7 @@ public:
     }
 
 private:
-    /// Plain, or the object with this id.
+    /// A plain value, or the object with this id.
     struct Value {
         Json plain;
         std::optional<std::int32_t> id;
@@ -75,9 +75,9 @@ private:
     struct Layout {
         std::string name;
         std::vector<std::string> members;
-        std::vector<Primitive> primitives; ///< `None`: the member is a record of its own.
+        std::vector<Primitive> primitives; ///< `None` if the member is a record of its own.
     };
-    /// A text, an object with a layout, or else a list.
+    /// A string, an object with a layout, or else a list.
     struct Node {
         std::optional<std::string> text;
         const Layout* layout = nullptr;
@@ -112,7 +112,7 @@ private:
     }
 
     Json TakePrimitive(Primitive type) {
-        constexpr std::int64_t ticksOfADate = (std::int64_t{1} << 62) - 1; // the two highest bits name the time zone
+        constexpr std::int64_t ticksOfADate = (std::int64_t{1} << 62) - 1; // the two highest bits are the time zone
         switch (type) {
         case Primitive::Boolean: return Take<std::uint8_t>() != 0;
         case Primitive::Byte: return Take<std::uint8_t>();
@@ -127,11 +127,11 @@ private:
         case Primitive::DateTime: return Take<std::int64_t>() & ticksOfADate;
         case Primitive::Single: return Take<float>();
         case Primitive::Double: return Take<double>();
-        default: throw std::runtime_error("the object stream has a kind of value that no save has");
+        default: throw std::runtime_error("the object stream has an unsupported type of value");
         }
     }
 
-    /// What follows a member's kind. Only a primitive's type matters.
+    /// Reads what follows a member's kind. Only the type of a primitive matters.
     Primitive TakeTypeOf(Kind kind) {
         Require(kind <= Kind::Primitives);
         if (kind == Kind::Primitive) return Take<Primitive>();
@@ -171,7 +171,7 @@ private:
         else into.push_back({TakePrimitive(type)});
     }
 
-    /// Adds what the record stands for: one value, several nulls, or nothing.
+    /// Adds the values that the record stands for: one value, several nulls, or nothing.
     void ReadRecord(std::vector<Value>& into, int depth) {
         Require(depth < deepest);
         const auto record = Take<Record>();
@@ -183,7 +183,7 @@ private:
         default: break;
         }
         const auto id = Take<std::int32_t>();
-        if (record == Record::Library) return void(TakeText()); // it was renamed once; classes go by their own names
+        if (record == Record::Library) return void(TakeText()); // ignored, because it was renamed once
         if (record != Record::Reference) Require(nodes.emplace(id, TakeNode(record, id, depth)).second);
         into.push_back({.id = id});
     }
@@ -205,7 +205,7 @@ private:
             const std::size_t count = TakeCount();
             return TakeList(count, TakeTypeOf(Take<Kind>()), depth);
         }
-        default: throw std::runtime_error("the object stream has a record that no save has");
+        default: throw std::runtime_error("the object stream has an unsupported record");
         }
     }
 
@@ -232,7 +232,7 @@ private:
         return Unwrap(node.layout->name, std::move(object));
     }
 
-    /// Containers are stored with their inner workings.
+    /// Containers are stored with their internal fields. Returns only what they contain.
     static Json Unwrap(const std::string& className, Json object) {
         if (object.size() == 1 && object.contains("value__")) return object["value__"];
         if (className.starts_with("System.Collections.Generic.List`")) {
@@ -263,7 +263,7 @@ Root Read(std::string_view bytes) { return Reader(bytes).ReadAll(); }
 
 std::string Write(std::string_view text) {
     using namespace std::string_literals;
-    std::string bytes = "\0\1\0\0\0\xff\xff\xff\xff\1\0\0\0\0\0\0\0"s + "\6\1\0\0\0"s; // the root is object 1, a text
+    std::string bytes = "\0\1\0\0\0\xff\xff\xff\xff\1\0\0\0\0\0\0\0"s + "\6\1\0\0\0"s; // the root is object 1, a string
     std::size_t length = text.size();
     for (; length >= 0x80; length >>= 7) bytes += static_cast<char>(length | 0x80);
     bytes += static_cast<char>(length);

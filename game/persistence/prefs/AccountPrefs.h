@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-/// What this device remembers of the player's cloud account, for each server apart. None of it travels with the saves,
-/// and the password is never among it.
+/// What this device remembers about the player's cloud account, separately for each server. This isn't part of the
+/// saves, and never includes the password.
 ///
 ///     if (AccountPrefs::AutoLogin.Get()) ...
 namespace AccountPrefs {
@@ -17,7 +17,7 @@ struct Flag {
 struct Text {
     const char* key;
     std::string Get() const;
-    std::string GetForLocalBackend() const; ///< Of the backend inside the game.
+    std::string GetForLocalBackend() const; ///< For the backend inside the game.
     void Set(const std::string& text) const;
 };
 struct Ticks {
@@ -28,11 +28,11 @@ struct Ticks {
 
 inline constexpr Flag AccountExists{"AccountExists"}, AutoLogin{"AutoLogin"};
 inline constexpr Text UserEmail{"UserEmail"};
-inline constexpr Text SocialID{"SocialID"}; ///< The login that was used last.
-inline constexpr Text UserUID{"UserUID"};   ///< The account that the progress here was last sent to or taken from,
-inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< the time of that copy,
-inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< and what it held.
-inline constexpr Text UserPlayer{"UserPlayer"};           ///< Whose it was. Without this server others may play here.
-inline constexpr Text CopyAnswered{"CopyAnswered"};       ///< The `FileMetadata::Id` that needs no more question.
+inline constexpr Text SocialID{"SocialID"};               ///< The login that was used last.
+inline constexpr Text UserUID{"UserUID"};                 ///< The account that progress was last exchanged with.
+inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< The time of the copy exchanged then.
+inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of that copy.
+inline constexpr Text UserPlayer{"UserPlayer"};     ///< The copy's player; without this server others may play here.
+inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The `FileMetadata::Id` that the player has decided about.
 
 } // namespace AccountPrefs

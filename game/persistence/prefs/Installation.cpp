@@ -1,4 +1,4 @@
-// What this installation remembers from run to run, for the game's manager.
+// What this installation remembers from run to run, for `NbGameManager`.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/diagnostics/FirebaseLog.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Notes which version ran before this one, for the rules that greet returning players.
+/// Stores which version ran before this one, for the rules that greet returning players.
 void RecordVersion() {
     const std::string before = NbPrefs::GetString("currentVersion");
     if (before != NbGameManager::AppVersion) {
@@ -24,7 +24,7 @@ void Recall() {
 }
 const engine::PermanentSubscription recalling(NbGameManager::onBegin, &Recall);
 
-// Read only when somebody asks: a key that is used before the saves are loaded stays on the device for the whole run.
+// Read only on demand: a key that is used before the saves are loaded stays on the device for the whole run.
 bool IsOrganic() { return NbPrefs::GetBool("ORGANIC_USER", true); }
 bool IsIncent() { return NbPrefs::GetBool("INCENT_USER"); }
 const bool answering = (NbGameManager::IsOrganicUser = &IsOrganic, NbGameManager::IsIncentUser = &IsIncent, true);

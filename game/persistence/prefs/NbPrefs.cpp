@@ -12,9 +12,9 @@ using engine::Prefs;
 
 namespace {
 
-std::set<std::string> earlyAccessKeys; ///< Used before the saves were loaded: on the device for the rest of the run.
+std::set<std::string> earlyAccessKeys; ///< Used before the saves were loaded. They stay on the device in this run.
 
-std::vector<std::string> movedKeys; ///< Taken over from the device, which keeps them until the saves have them safely.
+std::vector<std::string> movedKeys; ///< Copied from the device, which keeps them until the saves are stored.
 
 SaveFile& PrefFile() { return SaveFileManager::GetSaveFile(NbPrefs::SaveKey); }
 bool SavesAreLoaded() { return SaveFileManager::LoadedStatus() == LoadStatus::Loaded; }
@@ -27,7 +27,7 @@ bool LivesOnDevice(const std::string& key, bool forcePlayerPrefs) {
     return true;
 }
 
-// How the device keeps each kind of value.
+// These store and read each type of value on the device.
 void SetOnDevice(const std::string& key, std::int32_t value) { Prefs::SetInt(key, value); }
 void SetOnDevice(const std::string& key, float value) { Prefs::SetFloat(key, value); }
 void SetOnDevice(const std::string& key, const std::string& value) { Prefs::SetText(key, value); }
@@ -49,7 +49,7 @@ std::vector<std::int32_t> GetOnDevice(const std::string& key, const std::vector<
 }
 
 void ForgetMovedKeys() {
-    if (PrefFile().IsDirty()) return; // that save was without the last ones
+    if (PrefFile().IsDirty()) return; // the last keys weren't part of that save yet
     for (const std::string& key : movedKeys) Prefs::Delete(key);
     movedKeys.clear();
     SaveFileManager::OnDataSaved.Unsubscribe(&ForgetMovedKeys);
@@ -64,7 +64,7 @@ template <class T> T Get(const std::string& key, const T& defaultValue, bool for
     if (LivesOnDevice(key, forcePlayerPrefs)) return GetOnDevice(key, defaultValue);
     SaveFile& file = PrefFile();
     if (file.IsSet(key)) return file.Get(key, defaultValue);
-    // An older version kept it on the device: from now on it travels with the saves.
+    // An older version stored the value on the device. From now on, it is part of the saves.
     const T value = GetOnDevice(key, defaultValue);
     file.Set(key, value);
     if (Prefs::Has(key)) {
@@ -74,7 +74,7 @@ template <class T> T Get(const std::string& key, const T& defaultValue, bool for
     return value;
 }
 
-/// Sums of the type itself could turn over before they are clamped.
+/// Sums in `T` itself could overflow before they are clamped.
 template <class T> using Wide = std::conditional_t<std::is_integral_v<T>, std::int64_t, double>;
 
 template <class T> T Read(const std::string& key, T defaultValue) { return Get<T>(key, defaultValue, false); }
@@ -147,7 +147,7 @@ bool NbPrefs::HasKey(const std::string& key, bool forcePlayerPrefs) {
     if (Prefs::Has(key)) return true;
     if (forcePlayerPrefs || earlyAccessKeys.contains(key)) return false;
     if (SavesAreLoaded()) return PrefFile().IsSet(key);
-    engine::Log::Warning("Checking key for early access: {}", key); // asking doesn't decide where it lives
+    engine::Log::Warning("Checking key for early access: {}", key); // checking doesn't decide where the key is stored
     return false;
 }
 

@@ -5,13 +5,13 @@
 
 struct FlagFields;
 
-/// A value of the player's progress that is written to the prefs and to the record: some are needed before the record
-/// is there. The record answers when it has a value.
+/// A value of the player's progress that is stored in both the prefs and the record, because some values are needed
+/// before the record is loaded. If the record has the value, that one counts.
 template <class T> class ProgressValue {
 public:
     constexpr ProgressValue(const char* prefsKey, T FlagFields::*field, T byDefault = {})
         : prefsKey(prefsKey), field(field), byDefault(byDefault) {}
-    /// Until it is set, it is as large as its limit.
+    /// Creates a value that equals `limit` until it is set.
     constexpr ProgressValue(const char* prefsKey, T FlagFields::*field, const ProgressValue& limit)
         : prefsKey(prefsKey), field(field), limit(&limit) {}
     T Get() const;
@@ -24,12 +24,12 @@ private:
     const ProgressValue* limit = nullptr;
 };
 
-/// How far the player got in a tutorial; its id is also its key in the prefs.
+/// How far the player got in a tutorial. The tutorial's id is also the key in the prefs.
 class TutorialValue {
 public:
     constexpr TutorialValue(const char* id, int FlagFields::*olderField, bool wholeStep = false)
         : id(id), olderField(olderField), wholeStep(wholeStep) {}
-    /// 1 when it is done, else 0; the step itself for those that tell it.
+    /// Returns 1 if the tutorial is done, else 0. With `wholeStep`, returns the step itself.
     int Get() const;
     void Set(int value) const;
 
@@ -39,7 +39,7 @@ private:
     bool wholeStep;
 };
 
-/// The progress values that the menu asks for by name:
+/// The progress values that the menu reads by name:
 ///
 ///     if (PlayerPrefsHandler::TutorialTwoComplete.Get() == 1) ...
 namespace PlayerPrefsHandler {
@@ -53,7 +53,7 @@ extern const ProgressValue<float> VersionPlayed;
 int GoalTarget();
 void SetGoalTarget(int target);
 
-// These live in the prefs only.
+// These are only stored in the prefs.
 int IsTutorialEverShown(); ///< -1 until it is set.
 void SetIsTutorialEverShown(int value);
 bool SeenPassUnlockAnim();

@@ -4,7 +4,7 @@
 
 #include <type_traits>
 
-/// One value among the prefs, which reads and is assigned like a variable:
+/// A value in the prefs that can be read and assigned like a variable:
 ///
 ///     constexpr Pref<int> gamesPlayed{"GamesPlayed"};
 ///     gamesPlayed = gamesPlayed + 1;

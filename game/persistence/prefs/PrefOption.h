@@ -5,8 +5,8 @@
 
 namespace testers {
 
-/// An option that lives in the prefs under its own name, and so outlasts the run. The default gives its type: bool,
-/// int or float.
+/// An option that is stored in the prefs under its own name, and so is kept for the next run. The default determines
+/// its type: bool, int or float.
 ///
 ///     const testers::PrefOption relief{"Difficulty Relief", "DifficultyReliefThreshold", 3};
 class PrefOption final : public Option {

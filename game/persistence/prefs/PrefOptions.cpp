@@ -1,4 +1,4 @@
-// Lets testers read and write any whole number among the prefs.
+// Lets testers read and write any integer in the prefs.
 #include "game/core/testers/Option.h"
 #include "game/persistence/prefs/NbPrefs.h"
 

@@ -6,7 +6,7 @@
 
 #include <charconv>
 
-/// A moment among the prefs, stored as the digits of its ticks. What is missing or no number is "never".
+/// A time in the prefs, stored as its ticks in decimal digits. A missing or invalid value means "never".
 struct TimePref {
     const char* key;
 
@@ -16,7 +16,7 @@ struct TimePref {
         std::from_chars(digits.data(), digits.data() + digits.size(), time.ticks);
         return time.ticks > 0 ? time : engine::DateTime();
     }
-    /// When something last happened, which is never ahead of the clock.
+    /// Returns when something last happened. If that is ahead of the clock, it is corrected to now.
     engine::DateTime Last() const {
         engine::DateTime last = Get();
         if (Calendar::CorrectIfAhead(last.ticks)) *this = last;

@@ -14,11 +14,12 @@ namespace {
 
 std::string Key() {
     const std::string phrase = Deployment::Text("saves/phrase");
-    if (phrase.empty()) throw std::logic_error("the deployment has no keys for the saves"); // all would look damaged
+    // Without a key, all files would seem damaged.
+    if (phrase.empty()) throw std::logic_error("the deployment has no keys for the saves");
     return Crypto::KeyFromPassword(phrase);
 }
 
-/// A start value of its own comes first in each file.
+/// Each file begins with an initialisation vector of its own.
 std::string Pack(const std::string& text, const std::string& key) {
     const std::string start = Crypto::RandomBytes(Crypto::blockSize);
     return start + Crypto::Encrypt(Gzip::Compress(text), key, start);
@@ -32,7 +33,7 @@ std::string Unpack(const std::string& bytes, const std::string& key) {
 
 } // namespace
 
-/// The files of one save. The last one to be safe, or not, decides what is told.
+/// The files of one save. The result is reported when the last of them is done.
 struct LocalBackend::Batch {
     LocalBackend& backend;
     int open = 0;
@@ -78,7 +79,7 @@ std::string LocalBackend::Decode(const std::string& bytes) { return Unpack(bytes
 
 void LocalBackend::LoadFile(SaveFile& file) {
     SaveGrabber::RegisterSavePath(PathOf(file));
-    // Without its own file the manager finds each of the others when it is asked for.
+    // The meta file isn't essential: without it, the manager finds each of the other files when it is first requested.
     const bool isMeta = file.FileName == SaveFileManager::MetaFile;
     const StoredText stored = StoredText::Read(
         PathOf(file), [key = Key()](const std::string& bytes) { return Unpack(bytes, key); },
@@ -86,7 +87,7 @@ void LocalBackend::LoadFile(SaveFile& file) {
                                                                : StoredText::Contents::Progress);
     if (stored.status == StoredText::Status::Unreadable && !isMeta) {
         unreadable.insert(file.FileName);
-        throw std::runtime_error("the disk doesn't give it out");
+        throw std::runtime_error("the disk can't read it");
     }
     if (stored.status != StoredText::Status::Read) return;
     file.OverwriteWithJson(stored.text);
@@ -108,7 +109,7 @@ void LocalBackend::Save() {
     SaveFile& meta = SaveFileManager::GetSaveFile(SaveFileManager::MetaFile);
     for (const auto& file : SaveFileManager::AllFiles())
         if (file.get() != &meta) add(*file);
-    add(meta); // last: it says how new the others are
+    add(meta); // last, because it says when the others were saved
     if (batch->open == 0) OnSaveSuccess();
 }
 

@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <set>
 
-/// Keeps each save file as one compressed and encrypted file of the same name in the player's folder.
+/// Stores each save file as a compressed and encrypted file of the same name in the player's folder.
 class LocalBackend : public SaveBackend {
 public:
     LocalBackend();
@@ -15,7 +15,7 @@ public:
     void Save() override;
     void Delete(SaveFile& file) override;
 
-    /// A save file's JSON as the bytes of its file, and back. The second throws when they are damaged.
+    /// These convert a save file's JSON to the bytes of its file, and back. `Decode` throws if the bytes are damaged.
     static std::string Encode(const std::string& json);
     static std::string Decode(const std::string& bytes);
 
@@ -27,10 +27,10 @@ private:
 
     struct Batch;
     const std::filesystem::path folder;
-    std::set<std::string> unreadable; ///< Their files are the player's only ones: nothing may replace them.
+    std::set<std::string> unreadable; ///< Files that nothing may replace, because they are the player's only copies.
 };
 
-/// Reads such files, from any folder, and never writes: what the player does is forgotten when the game ends.
+/// Reads save files from any folder, and never writes them. What the player does is lost when the game ends.
 class ReadOnlyBackend : public LocalBackend {
 public:
     ReadOnlyBackend() = default;

@@ -9,19 +9,20 @@ class SaveFile;
 enum class SaveFailureReason { DiskFull, WriteErr, NetErr, Other };
 enum class LoadFailureReason { NoSave, ReadErr, NetErr, ParseErr, Other };
 
-/// Where save files are kept. Each call ends in one of its two events, at once or frames later.
+/// Stores the save files. `Load` and `Save` each end by raising one of their two events, at once or frames later.
 class SaveBackend {
 public:
     virtual ~SaveBackend() = default;
 
-    /// Brings every stored file into memory.
+    /// Loads every stored file into memory.
     virtual void Load() = 0;
-    /// Brings one file into memory that nobody listed, if it is stored. Throws when it is there but can't be read.
+    /// Loads a file that wasn't in the list of files, if it is stored. Throws if it exists but can't be read.
     virtual void LoadFile(SaveFile& file) = 0;
     /// Stores every changed file.
     virtual void Save() = 0;
     virtual void Delete(SaveFile& file) = 0;
-    /// Then nothing else is stored in this run either: goods would be kept, and the marks that they were given not.
+    /// If true, nothing else is stored in this run either. Otherwise the player would keep goods, but not the marks
+    /// that they have been given.
     virtual bool IsReadOnly() const { return false; }
 
     engine::Event<> OnLoadSuccess;

@@ -5,9 +5,9 @@
 #include <map>
 #include <vector>
 
-/// A list or map that lives under one key of a save file and is written back with every change.
+/// A list or map that is stored under one key of a save file, and written back with every change.
 ///
-/// One that is made before the saves are loaded is empty until they are, and changes nothing there.
+/// If it is created before the saves are loaded, it is empty until then, and changes nothing in the file.
 template <class T> class SaveCollection {
 public:
     SaveCollection(std::string key, std::string fileName) : key(std::move(key)), fileName(std::move(fileName)) {
@@ -30,14 +30,14 @@ public:
             return true;
         });
     }
-    /// Reads the file again, after something else has changed it.
+    /// Reads the values again, after something else has changed the file.
     void ForceReload() {
         values = SaveFileManager::Get(key, T(), fileName);
         OnChanged();
     }
 
 protected:
-    /// `change` answers whether there is something to write back. While the saves aren't loaded there can't be.
+    /// `change` returns whether there is something to write back. Only logs an error while the saves aren't loaded.
     template <class F> bool Change(F change) {
         if (SaveFileManager::LoadedStatus() != LoadStatus::Loaded) {
             engine::Log::Error("Unsafe save attempt - {}", key);
@@ -61,20 +61,20 @@ public:
     using SaveCollection<Map>::SaveCollection;
 
     bool ContainsKey(const K& key) const { return this->Values().contains(key); }
-    /// Throws when there is none.
+    /// Throws if there is no such key.
     const V& operator[](const K& key) const { return this->Values().at(key); }
 
-    /// Adds or replaces.
+    /// Adds or replaces a value.
     void Set(const K& key, const V& value) {
         this->Change([&](Map& all) {
             all[key] = value;
             return true;
         });
     }
-    /// Throws when the key is there already.
+    /// Throws if the key already exists.
     void Add(const K& key, const V& value) {
         this->Change([&](Map& all) {
-            if (!all.try_emplace(key, value).second) throw std::invalid_argument("the key is there already");
+            if (!all.try_emplace(key, value).second) throw std::invalid_argument("the key already exists");
             return true;
         });
     }
@@ -94,7 +94,7 @@ public:
     void Add(const T& value) { Insert(this->Count(), value); }
     void Insert(std::size_t index, const T& value) {
         this->Change([&](List& all) {
-            if (index > all.size()) throw std::out_of_range("there is no place " + std::to_string(index));
+            if (index > all.size()) throw std::out_of_range("there is no index " + std::to_string(index));
             all.insert(all.begin() + static_cast<std::ptrdiff_t>(index), value);
             return true;
         });
@@ -113,12 +113,12 @@ public:
     }
     void RemoveAt(std::size_t index) {
         this->Change([&](List& all) {
-            if (index >= all.size()) throw std::out_of_range("there is no place " + std::to_string(index));
+            if (index >= all.size()) throw std::out_of_range("there is no index " + std::to_string(index));
             all.erase(all.begin() + static_cast<std::ptrdiff_t>(index));
             return true;
         });
     }
-    /// Removes the first that is equal.
+    /// Removes the first element that is equal.
     bool Remove(const T& value) {
         return this->Change([&](List& all) {
             const auto found = std::find(all.begin(), all.end(), value);

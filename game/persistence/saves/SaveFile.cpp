@@ -10,12 +10,12 @@ using json = nlohmann::ordered_json;
 
 namespace {
 constexpr const char* subfileList = "SubfileList";
-constexpr const char* olderSubfiles = "Subfiles"; // all texts in one map, by their names
+constexpr const char* olderSubfiles = "Subfiles"; // the older format: a map of all subfiles' texts by name
 constexpr const char* mostRecentSubfile = "mostRecentSubfileChanged";
 std::string SubfileKey(const std::string& name) { return "Subfile_" + name; }
 } // namespace
 
-/// The values by key, as trees: reading one doesn't parse the others.
+/// The values by key. They are already parsed, so reading one doesn't parse the others.
 class SaveFile::Content {
 public:
     std::map<std::string, json> values;
@@ -46,7 +46,7 @@ bool SaveFile::Read(const std::string& key, const std::function<void(engine::Fie
         read(reader.Root());
         return true;
     } catch (const std::exception& failure) {
-        engine::Log::Error("{} of {} holds another kind of value: {}", key, FileName, failure.what());
+        engine::Log::Error("{} of {} has another type of value: {}", key, FileName, failure.what());
         return false;
     }
 }
@@ -79,7 +79,7 @@ std::string SaveFile::ToJson() const {
 
 void SaveFile::OverwriteWithJson(const std::string& text) {
     const json whole = json::parse(text);
-    if (!whole.is_object()) throw std::invalid_argument("the content of " + FileName + " is no record");
+    if (!whole.is_object()) throw std::invalid_argument("the content of " + FileName + " isn't a JSON object");
     content->values = whole.get<std::map<std::string, json>>();
     MarkDirty();
 }

@@ -6,20 +6,20 @@
 #include <memory>
 #include <string>
 
-/// One named file of saved values: settings of the player, progress of quests and the like. All of it is in memory;
-/// `SaveFileManager` loads it and brings changes to the disk.
+/// A named file of saved values, such as the player's settings or the progress of quests. All of it is in memory.
+/// `SaveFileManager` loads it, and writes changes to the disk.
 ///
-/// A value can be whatever describes itself: numbers, texts, lists, maps, records.
+/// A value can have any type that `engine::Fields` can describe: numbers, strings, lists, maps, records.
 class SaveFile {
 public:
-    /// A file in memory only is usable from the first frame on, and never stored.
+    /// A file that is only in memory can be used from the first frame on, and is never stored.
     explicit SaveFile(std::string fileName, bool cacheOnly = false);
     ~SaveFile();
 
     const std::string FileName;
     const bool CacheOnly;
 
-    /// The default is the answer while the saves aren't loaded, when there is no such key, or another kind of value.
+    /// Returns the default while the saves aren't loaded, or if the key is missing or has another type of value.
     template <class T> T Get(const std::string& key, T defaultValue) const {
         T value{};
         return Read(key, [&](engine::Fields& f) { f.Visit(value); }) ? value : defaultValue;
@@ -27,9 +27,9 @@ public:
     std::string Get(const std::string& key, const char* defaultValue) const {
         return Get(key, std::string(defaultValue));
     }
-    /// Refused, with an error in the log, while the saves aren't loaded.
+    /// While the saves aren't loaded, this only logs an error.
     template <class T> void Set(const std::string& key, const T& value, bool forceSave = false) {
-        // A writer leaves what it visits as it is.
+        // Writing doesn't change the value.
         Write(
             key, [&](engine::Fields& f) { f.Visit(const_cast<T&>(value)); }, forceSave);
     }
@@ -39,24 +39,24 @@ public:
     bool IsSet(const std::string& key) const;
     void Delete(const std::string& key);
 
-    /// The whole content as one JSON object, and back. Throws when the text isn't one.
+    /// These convert the whole content to a JSON object, and back. `OverwriteWithJson` throws if the text isn't one.
     std::string ToJson() const;
     void OverwriteWithJson(const std::string& json);
-    /// The same with its subfiles: what the text lacks is gone.
+    /// Also replaces the subfiles, and removes those that the text doesn't contain.
     void ReplaceWithJson(const std::string& json);
 
-    /// Changed since it was last handed to the disk.
+    /// Returns whether the file has changed since it was last passed to the disk.
     bool IsDirty() const { return dirty; }
     void MarkDirty();
     void MarkClean() { dirty = false; }
 
-    /// A file inside this one, stored with it. Subfiles have none of their own: the answer is then none.
+    /// Returns a file inside this one, which is stored with it. Returns nullptr if this file is itself a subfile.
     SaveFile* Subfile(const std::string& name);
     void DeleteSubfile(const std::string& name);
-    /// The subfile that was written last; empty when there was none.
+    /// Returns the subfile that was written last, or an empty string.
     std::string MostRecentSubfile() const;
 
-    /// Brings changed subfiles into the content, before it is stored.
+    /// Writes changed subfiles into the content, before it is stored.
     void PackSubfiles();
     void UnpackSubfiles();
 

@@ -25,13 +25,13 @@ constexpr double secondsBetweenSaves = 1; // a value that changes in every frame
 constexpr double secondsUntilRetry = 5;
 constexpr double longestLoadSeconds = 30;
 
-// Files are made before there is a manager, and outlive it.
+// Files are created before there is a manager, and outlive it.
 auto& files = *new std::vector<std::unique_ptr<SaveFile>>;
 auto& backend = *new std::unique_ptr<SaveBackend>;
-std::map<std::string, int> allowedOps; ///< How many callers opened each file early.
+std::map<std::string, int> allowedOps; ///< How many callers may use each file during loading.
 SaveConfig config;
 bool configLocked = false;
-bool hasAlertedOfSave = false; ///< A failed save is tried again and again, and one alert is enough for all.
+bool hasAlertedOfSave = false; ///< A failed save is retried many times, and a single alert is enough.
 
 void AlertOfFailure(const char* attempt, std::string_view reason, const std::string& extraInfo) {
     const std::string what = fmt::format("User failed to {} just now, reason: {}\n{}", attempt, reason, extraInfo);
@@ -76,7 +76,7 @@ void SaveFileManager::SetConfig(const std::string& configJson, bool lockConfig) 
         parsed.saveEndpoint = std::string(endpoint);
         config = std::move(parsed);
         configLocked = lockConfig;
-        engine::Log::Info("The saves have a new configuration."); // which holds an address
+        engine::Log::Info("The saves have a new configuration."); // not logged, because it contains an address
     } catch (const std::exception& failure) {
         engine::Log::Error("Error deserializing save config: {}", failure.what());
     }
@@ -89,7 +89,7 @@ void SaveFileManager::UseConfiguredBackend() {
 
 void SaveFileManager::UseBackend(std::unique_ptr<SaveBackend> newBackend) {
     SaveFileManager* manager = Instance();
-    DiskWriter::Finish(); // the old one hears how its last save went
+    DiskWriter::Finish(); // so that the old backend gets the result of its last save
     backend = std::move(newBackend);
     backend->OnLoadSuccess.Subscribe(manager, &SaveFileManager::Loaded);
     backend->OnLoadFail.Subscribe(manager, &SaveFileManager::LoadFailed);
@@ -105,7 +105,7 @@ LoadStatus SaveFileManager::LoadedStatus() { return Available() ? Instance()->lo
 
 void SaveFileManager::OnUpdate() {
     if (loadStatus == LoadStatus::Loading) {
-        secondsLoading += std::min(engine::Time::UnscaledDelta(), 0.5f); // the device may have stood still
+        secondsLoading += std::min(engine::Time::UnscaledDelta(), 0.5f); // the device may have been suspended
         if (secondsLoading > longestLoadSeconds) LoadFailed(LoadFailureReason::Other, "no answer");
     }
     if (loadStatus != LoadStatus::NotLoaded) return;
@@ -115,7 +115,7 @@ void SaveFileManager::OnUpdate() {
 }
 
 void SaveFileManager::Loaded() {
-    if (loadStatus == LoadStatus::LoadFailed) return; // too late: the player has been told
+    if (loadStatus == LoadStatus::LoadFailed) return; // too late: the player has already been told
     loadStatus = LoadStatus::Loaded;
     for (const auto& file : files) file->UnpackSubfiles();
     onDataLoaded();
@@ -139,7 +139,7 @@ SaveFile& SaveFileManager::GetSaveFile(const std::string& fileName, bool cacheOn
     if (SaveFile* file = Find(fileName)) return *file;
     SaveFile& file = *files.emplace_back(std::make_unique<SaveFile>(fileName, cacheOnly));
     if (cacheOnly || LoadedStatus() != LoadStatus::Loaded) return file;
-    // The list of files may have been lost, or never written. What is stored belongs to the player all the same.
+    // The list of files may have been lost, or never written. What is stored still belongs to the player.
     try {
         backend->LoadFile(file);
         file.UnpackSubfiles();
@@ -181,7 +181,7 @@ void SaveFileManager::SetMigrationRequired(bool required) { Meta().Set(KeyMigrat
 bool SaveFileManager::AllowOps(const std::string& fileName) { return allowedOps.contains(fileName); }
 
 void SaveFileManager::OverrideAllowOps(const std::string& fileName, const std::function<void()>& action) {
-    /// Counts, so that an inner call doesn't close what an outer one opened.
+    /// Counts the callers, so that an inner call doesn't end the access of an outer one.
     struct Opened {
         explicit Opened(std::string name) : name(std::move(name)) { ++allowedOps[this->name]; }
         ~Opened() {
@@ -249,7 +249,7 @@ void SaveFileManager::SaveFailed(SaveFailureReason reason, const std::string& ex
     saving = false;
     nextSaveAt = Clock::SteadySeconds() + secondsUntilRetry;
     if (reason == SaveFailureReason::DiskFull || extraInfo.find(std::strerror(ENOSPC)) != std::string::npos)
-        return engine::Log::Warning("Save failed because disk is full!"); // only the player can help
+        return engine::Log::Warning("Save failed because disk is full!"); // only the player can free space
     engine::Log::Error("Save failed - {}", extraInfo);
     if (!std::exchange(hasAlertedOfSave, true)) AlertOfFailure("SAVE", engine::NameOf(reason), extraInfo);
 }
@@ -258,6 +258,6 @@ void SaveFileManager::OnAppPause(bool paused) {
     if (paused) PendingSaves::Finish();
 }
 void SaveFileManager::OnAppFocus(bool focused) {
-    if (!focused) SaveNow(); // a look at another window doesn't wait for the disk
+    if (!focused) SaveNow(); // switching to another window must not wait for the disk
 }
 void SaveFileManager::OnDisable() { PendingSaves::Finish(); }

@@ -11,20 +11,21 @@ enum class LoadStatus { Loaded, LoadFailed, Loading, NotLoaded, NotInitialized }
 enum class SaveMode { LocalOnly, Hybrid, ReadOnly };
 
 struct SaveConfig {
-    std::string saveEndpoint; ///< Address of the database that mirrors the saves; empty means none.
+    std::string saveEndpoint; ///< Address of the database that mirrors the saves. If empty, there is none.
     SaveMode mode = SaveMode::LocalOnly;
 
     void Describe(engine::Fields& f);
 };
 
-/// Keeps the named save files: loads them through a backend, and stores what changed at the end of a frame, at most
-/// once a second, and at once when anything else is stored, somebody asks, the game is paused or it ends.
+/// Manages the named save files. It loads them through a backend, and stores changes at the end of a frame, at most
+/// once a second. It stores them at once if anything else is stored, if `SaveNow` is called, and when the game is
+/// paused or ends.
 ///
-/// Start-up places one, then calls `SetConfig` and `UseConfiguredBackend` and waits until `LoadedStatus` is `Loaded`
-/// or `LoadFailed`, which it also is when the backend doesn't answer.
+/// Start-up creates the manager, then calls `SetConfig` and `UseConfiguredBackend`, and waits until `LoadedStatus` is
+/// `Loaded` or `LoadFailed`. It also becomes `LoadFailed` if the backend doesn't answer.
 class SaveFileManager : public StrictSingleton<SaveFileManager> {
 public:
-    /// The manager's own file, and what it notes there.
+    /// The manager's own file, and its keys.
     static constexpr const char* MetaFile = "meta";
     static constexpr const char* KeyToc = "tableOfContents"; ///< The names of all stored files.
     static constexpr const char* KeyLastSave = "lastSave";   ///< When each file was last stored, in UTC ticks.
@@ -35,13 +36,13 @@ public:
     static const SaveConfig& Config();
     static bool LocalOnly() { return Config().mode == SaveMode::LocalOnly; }
 
-    /// Loads through this backend from the next frame on.
+    /// Loads the saves through this backend, starting in the next frame.
     static void UseBackend(std::unique_ptr<SaveBackend> backend);
     static void UseConfiguredBackend();
     static bool IsReadOnly();
 
     static LoadStatus LoadedStatus();
-    /// Calls back when the saves are loaded; at once when they already are.
+    /// Calls the method when the saves are loaded, or at once if they already are.
     template <class T, class R> static void OnDataLoaded(T* owner, R (T::*method)()) {
         if (LoadedStatus() == LoadStatus::Loaded) (owner->*method)();
         else onDataLoaded.Subscribe(owner, method);
@@ -49,16 +50,16 @@ public:
     template <class T> static void ForgetOnDataLoaded(T* owner) { onDataLoaded.Unsubscribe(owner); }
     static engine::Event<> OnDataSaved;
 
-    /// The file of that name, made when there is none yet. Never fails.
+    /// Returns the file with this name, and creates it if necessary. Never fails.
     static SaveFile& GetSaveFile(const std::string& fileName, bool cacheOnly = false);
-    /// Names of files without progress: their owners enter them, and nobody is troubled when one is damaged.
+    /// Names of files without progress. Their owners add them, so that players aren't told if one is damaged.
     static std::set<std::string>& Bookkeeping();
     static bool HasSaveFile(const std::string& fileName);
     static const std::vector<std::unique_ptr<SaveFile>>& AllFiles();
     static void DeleteFile(SaveFile& file);
     static void DeleteAllFiles();
 
-    // One value of a named file. Without a manager they log an error, answer the default and store nothing.
+    // These access a value of a file. Without a manager, they log an error and return the default or store nothing.
     template <class T> static T Get(const std::string& key, T defaultValue, const std::string& file) {
         return IsThere("load data", key) ? GetSaveFile(file).Get(key, std::move(defaultValue)) : defaultValue;
     }
@@ -69,15 +70,15 @@ public:
     static bool IsSet(const std::string& key, const std::string& file);
     static void Delete(const std::string& key, const std::string& file);
 
-    /// Stores what changed at the end of this frame.
+    /// Stores changes at the end of this frame.
     static void SaveNow();
     static bool HasDirtyFiles();
 
-    /// Whether data of older versions still has to be brought over.
+    /// Returns whether data from older versions still has to be converted.
     static bool IsMigrationRequired();
     static void SetMigrationRequired(bool required);
 
-    /// While this runs, the file can be used although the saves are still loading.
+    /// Lets `action` use this file although the saves are still loading.
     static void OverrideAllowOps(const std::string& fileName, const std::function<void()>& action);
     static bool AllowOps(const std::string& fileName);
 
@@ -86,7 +87,7 @@ public:
     void OnAppFocus(bool focused) override;
     void OnDisable() override;
 
-    // The manager's share of what `PendingSaves` does.
+    // `PendingSaves` uses these.
     static bool IsSaveDue();
     static void StartSaving();
 

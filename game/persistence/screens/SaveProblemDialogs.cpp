@@ -12,7 +12,7 @@ struct Notice {
     const char *messageTag, *message;
 };
 
-/// A file that can't be read at all has a screen of its own, which ends the start.
+/// A file that can't be read at all has a screen of its own, which stops start-up.
 constexpr Notice notices[] = {
     {SaveProblem::Kind::Restored, "SaveRestoredTitle", "Save Restored", "SaveRestoredMsg",
      "Your last save was damaged, so the one before it was used. Your latest change may be missing."},
@@ -22,7 +22,7 @@ constexpr Notice notices[] = {
      "This device can't store your progress. Please free some space and keep the game open: it will try again."},
 };
 
-/// One dialog for each kind: what damages one file often damages more.
+/// Shows only one dialog for each kind, because what damages one file often damages several.
 void Tell(const SaveProblem& problem) {
     const auto& all = SaveProblems::All();
     const auto sameKind = [&](const SaveProblem& each) { return each.kind == problem.kind; };

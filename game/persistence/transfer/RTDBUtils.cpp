@@ -10,7 +10,7 @@ using Json = nlohmann::ordered_json;
 
 constexpr std::string_view emptyName = "thisKeyWasReplacedBecauseItWasEmpty";
 constexpr int deepest = 64;
-/// Begins a name that stood without quotation marks, from reading to encoding.
+/// Marks a name that had no quotation marks, until it is encoded.
 constexpr std::string_view bareMark = "\x01"
                                       "bare:",
                            bareMarkInJson = "\\u0001bare:";
@@ -19,8 +19,8 @@ bool IsDigitsAndDots(std::string_view text) {
     return !text.empty() && text.find_first_not_of("0123456789.") == text.npos;
 }
 
-/// "_1.5", "_{}_" and "_[]_" stand for values. A text that looks like one, with any number of underscores in front,
-/// gets one more.
+/// "_1.5", "_{}_" and "_[]_" stand for values. A real string that looks like one of them, with any number of
+/// underscores in front, gets another underscore.
 bool LooksEncoded(std::string_view text) {
     const std::size_t underscores = text.find_first_not_of('_');
     if (underscores == 0 || underscores == text.npos) return false;
@@ -67,7 +67,7 @@ std::string EncodeMarkedName(std::string_view name) {
     return isWhole ? "_" + std::string(name) : EncodeName(name);
 }
 
-/// A word before a colon is a name.
+/// Adds quotation marks to names. A name is any word in front of a colon.
 std::string QuoteBareNames(const std::string& json, std::string_view mark) {
     constexpr const char* blanks = " \t\r\n";
     std::string quoted;

@@ -4,22 +4,22 @@
 #include <string>
 #include <vector>
 
-/// The cloud's database refuses some signs in names, and need not keep fractions, long numbers and empty lists as they
-/// were written. What is changed for it on the way up is marked, and undone on the way down.
+/// Adapts JSON to the cloud's database, which doesn't allow some characters in names, and may not preserve fractions,
+/// long numbers and empty lists. Changes are marked when uploading, and undone when downloading.
 namespace RTDBUtils {
 
 struct Sanitized {
     std::vector<std::string> replacedKeys;
     std::string json;
 };
-/// Without `replaceKeys` the text stays as it is, and only the names are found. Throws when it is no JSON.
+/// Without `replaceKeys`, returns the text as it is, and only finds the illegal names. Throws if it isn't JSON.
 Sanitized SanitizeJson(const std::string& json, bool replaceKeys = true);
-/// Reads JSON whose names may stand without quotation marks, as some writers leave numbers: {12: 7}.
+/// Parses JSON whose names may lack quotation marks, because some writers leave them out for numbers: {12: 7}.
 nlohmann::ordered_json JsonToRawDictionary(const std::string& json);
-/// The text that a node of the database was made of.
+/// Returns the text that a node of the database was created from.
 std::string DictionaryToJson(const nlohmann::ordered_json& node);
 
-/// Whether a number, as it is written, travels as a text.
+/// Returns whether a number must be sent as a string, given the way it is written.
 bool ShouldStringifyValue(std::string_view number);
 
 } // namespace RTDBUtils

@@ -25,7 +25,7 @@ constexpr const char* exportPrefix = "sessionInfo-";
 
 std::set<fs::path> savePaths;
 
-/// The longer paths first.
+/// Longer paths come first, because they contain the shorter ones.
 std::vector<std::pair<std::string, std::string>> PathsAndTokens() {
     const auto of = [](FileType file) { return FileTypes::Path(file).string(); };
     return {{of(FileType::Save), "$smsv$"},
@@ -35,7 +35,7 @@ std::vector<std::pair<std::string, std::string>> PathsAndTokens() {
             {of(FileType::Quests), "$smquests$"},
             {of(FileType::Sales), "$smsales$"},
             {of(FileType::EmoteDeals), "$smemotes$"},
-            // Other versions had these.
+            // Files from other versions.
             {(Folders::Data() / "quillmoor.save").string(), "$smquillmoor$"},
             {(Folders::Data() / "nb_analytics.save").string(), "$smlytics$"},
             {(Folders::Data() / "events.save").string(), "$smevents$"},
@@ -45,7 +45,7 @@ std::vector<std::pair<std::string, std::string>> PathsAndTokens() {
             {Folders::Temporary().string(), "$tdata$"}};
 }
 
-/// Throws for a damaged record, where nobody can say which bytes are the secret.
+/// Throws if the record is damaged, because its secret can't be found then.
 std::string WithoutSecret(const std::string& recordFile) {
     const FileCipher cipher(FileType::Save);
     Json record = Json::parse(cipher.DecryptJson(recordFile));
@@ -98,7 +98,7 @@ std::string GetSaveDataJson() {
             if (!file) throw std::runtime_error(file.error);
             const bool isRecord = path == FileTypes::Path(FileType::Save);
             files[TokenizePath(path)] = StringUtils::Base64(isRecord ? WithoutSecret(file.bytes) : file.bytes);
-        } catch (const std::exception&) { // who has a damaged save needs the support most
+        } catch (const std::exception&) { // players with a damaged save need support the most
             leftOut += path.filename().string() + ' ';
         }
     }
@@ -131,7 +131,7 @@ SavedProgress LoadSaveDataDat(std::string_view bytes) {
     const Json data = Json::parse(Scramble(bytes));
     for (const auto& [token, content] : data.at("filesData").items()) {
         const fs::path path = UntokenizePath(token);
-        if (path.parent_path() != Folders::Data()) throw std::runtime_error("a file lies outside the player's folder");
+        if (path.parent_path() != Folders::Data()) throw std::runtime_error("a file is outside the player's folder");
         const std::string name = path.filename().string(), file = Crypto::FromBase64(content.get<std::string>());
         const auto* type = std::ranges::find(SavedProgress::types, path, &FileTypes::Path);
         if (type == std::end(SavedProgress::types)) {

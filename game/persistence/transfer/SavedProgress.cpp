@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Deleting a file can't be part of a commit, so it gets this text, which the file layer reads as no file.
+/// Files can't be deleted in a commit. They get this text instead, which the file layer treats as a missing file.
 constexpr const char* noContent = "null";
 
 struct EnrolledOwner {
@@ -47,7 +47,8 @@ std::string TextOrNoContent(const SavedProgress& progress, FileType file) {
     return text == progress.files.end() || text->second == "{}" ? noContent : text->second;
 }
 
-/// How far his quests are. That others were given or their time runs is no doing of his.
+/// Returns the quests in which the player has made progress. New quests and running timers don't count, because they
+/// change without the player.
 std::string QuestsBegun(const std::string& quests) {
     std::string begun;
     const auto all = nlohmann::json::parse(quests, nullptr, false);
@@ -62,16 +63,16 @@ void DemandRecord(const std::string& name, const std::string& json) {
     if (!nlohmann::json::parse(json, nullptr, false).is_object()) throw std::runtime_error(name + " is damaged");
 }
 
-/// Their names are dates, so the oldest comes first.
+/// The folders are named after dates, so the oldest comes first.
 void RemoveOldestReplaced() {
     constexpr std::size_t maxKept = 10;
-    std::error_code ignored; // the next download tries again
+    std::error_code ignored; // the next call tries again
     std::set<fs::path> folders;
     for (const auto& entry : fs::directory_iterator(SavedProgress::ReplacedFolder())) folders.insert(entry.path());
     for (; folders.size() > maxKept; folders.erase(folders.begin())) fs::remove_all(*folders.begin(), ignored);
 }
 
-/// As files that only have to be copied back.
+/// Stores the current progress as files that only have to be copied back.
 void BackUpCurrentFiles() {
     const std::string time = NbGameManager::GetUtcNow(false).Format("%Y-%m-%d_%H-%M-%S");
     fs::path folder = SavedProgress::ReplacedFolder() / time;
@@ -87,7 +88,7 @@ void BackUpCurrentFiles() {
 
 } // namespace
 
-// ---------------------------------------------------------------- what he has
+// ---------------------------------------------------------------- current progress
 
 bool SavedProgress::IsStored() {
     return !DiskWriter::IsBusy() && !FileSave::HasUnstoredTexts() && !SaveFileManager::HasDirtyFiles() &&
@@ -131,18 +132,18 @@ void SavedProgress::Check() const {
         if (const auto owner = Owners().find(file); owner != Owners().end()) owner->second.read(json);
     }
     const std::string& record = files.at(FileType::Save);
-    if (!nlohmann::json::parse(record).contains("nickname")) throw std::runtime_error("the record is nobody's");
+    if (!nlohmann::json::parse(record).contains("nickname")) throw std::runtime_error("the record has no nickname");
     engine::FromJson<UserDataInfo>(record);
     if (!saveFiles) return;
     for (const auto& [name, json] : *saveFiles) {
-        if (!IsSaveFileName(name)) throw std::runtime_error("a save file has a name that none can have");
+        if (!IsSaveFileName(name)) throw std::runtime_error("a save file has an invalid name");
         DemandRecord(name, json);
     }
 }
 
 void SavedProgress::Adopt() const {
     Check();
-    PendingSaves::Finish(); // or what the old player still had to store would land on the new one
+    PendingSaves::Finish(); // otherwise, the old player's pending changes would be stored for the new one
     BackUpCurrentFiles();
     Install();
 }
@@ -161,7 +162,7 @@ void SavedProgress::Erase() {
     SavedProgress newcomer{{{FileType::Save, engine::ToJson(UserDataInfo::ForNewPlayer())}}};
     newcomer.saveFiles.emplace();
     newcomer.Install();
-    if (!PendingSaves::Finish()) throw std::runtime_error("the disk takes nothing");
+    if (!PendingSaves::Finish()) throw std::runtime_error("the disk can't be written");
 
     for (const FileType file : types) engine::RemoveFile(engine::PreviousPath(FileTypes::Path(file)));
     for (const SaveFile* file : TravellingFiles())
@@ -184,7 +185,7 @@ void SavedProgress::ReloadOwners() {
     for (const auto& [file, owner] : Owners()) {
         try {
             owner.reload();
-        } catch (...) { // the others must not go on with the old player's
+        } catch (...) { // the other owners must not keep the old player's data
             engine::Log::CurrentException(FileTypes::FileName(file));
         }
     }

@@ -8,48 +8,48 @@
 #include <optional>
 #include <string>
 
-/// All that a player has, at one moment, as JSON. It only ever moves as a whole: goods lie in other files than the
-/// claims that paid for them. The history of matches and "meta" are the device's own.
+/// Everything that a player has at one moment, as JSON. It can only be moved as a whole, because goods are in other
+/// files than the claims that they were given for. The match history and "meta" stay with the device.
 struct SavedProgress {
     static constexpr FileType types[] = {FileType::Save,   FileType::Inventory, FileType::Chests,    FileType::Deals,
                                          FileType::Quests, FileType::Sales,     FileType::EmoteDeals};
 
     std::map<FileType, std::string> files;
-    /// By name. None: they aren't part of it, and stay as they are.
+    /// By name. If unset, the save files aren't included, and stay as they are.
     std::optional<std::map<std::string, std::string>> saveFiles;
 
-    /// No commit is on its way or waiting, so `Take` answers what the last one has stored.
+    /// Returns whether no commit is running or waiting, so that `Take` returns what the last one has stored.
     static bool IsStored();
-    /// Throws when the disk withholds a file.
+    /// Returns the player's current progress. Throws if a file can't be read from the disk.
     static SavedProgress Take();
 
-    /// For what comes from outside. Throws unless the game can read every part.
+    /// Checks progress from outside. Throws unless the game can read every part.
     void Check() const;
-    /// Whether a name from outside can be that of a save file here.
+    /// Returns whether a name from outside can be the name of a save file here.
     static bool IsSaveFileName(const std::string& name);
-    /// Differs after anything that the player has done, but not because the game was started again.
+    /// Returns a value that changes with everything that the player does, but not when the game is only restarted.
     std::string Fingerprint() const;
 
-    /// Becomes the player's in this frame, and so in one commit; what it lacks starts empty. What he had is kept in a
-    /// folder below `ReplacedFolder`. When it can't be, or the check fails, this throws and nothing has changed.
+    /// Makes this the player's progress, in this frame and so in one commit. Missing parts start empty. The old
+    /// progress is kept in a folder below `ReplacedFolder`. If that or the check fails, throws and changes nothing.
     void Adopt() const;
-    /// Whether another copy may be about to become the player's. What comes from outside and comes only once, such as a
-    /// gift, waits for that.
+    /// Returns whether another copy may soon replace the player's progress. Gifts from outside that come only once wait
+    /// until that is settled.
     static bool MayBeReplaced() { return mayBeReplaced && mayBeReplaced(); }
-    inline static std::function<bool()> mayBeReplaced; ///< The answer of whoever brings such copies.
-    /// The player hasn't said yet which copy is his, and what he wants of the cloud waits for that.
+    inline static std::function<bool()> mayBeReplaced; ///< Set by the code that provides such copies.
+    /// Returns whether the player still has to choose a copy. What they want from the cloud waits for that.
     static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
     inline static std::function<bool()> isChoicePending;
-    inline static engine::Event<> onChoiceRequested; ///< Ask him again.
-    /// He begins as a new player, and nothing is kept.
+    inline static engine::Event<> onChoiceRequested; ///< Raised to ask the player again.
+    /// Starts again with a new player, and keeps nothing.
     static void Erase();
     static std::filesystem::path ReplacedFolder();
 
-    /// The owner of a file enrols beside its other code:
+    /// The owner of a file registers beside its other code:
     ///
     ///     const SavedProgress::Owner chestFile{FileType::Chests, &engine::FromJson<ChestSlotInfos>, &ReloadChests};
     struct Owner {
-        /// `read` throws at a text that isn't such a file, and changes nothing.
+        /// `read` throws if the text isn't such a file, and changes nothing.
         template <class T> Owner(FileType file, T (*read)(std::string_view), void (*reload)()) {
             Register(file, read, reload);
         }
@@ -57,9 +57,9 @@ struct SavedProgress {
     private:
         static void Register(FileType file, std::function<void(std::string_view)> read, void (*reload)());
     };
-    /// All files have new texts: the record reads its own, then each owner, and then `OnReplaced` is raised.
+    /// Call this when all files have new texts. Reloads the record, then each owner, and then raises `OnReplaced`.
     static void ReloadOwners();
-    /// Another player may be playing now, with another id. For whoever remembers anything of the one before.
+    /// Raised when another player, with another id, may be playing now. Subscribe to forget the previous one.
     inline static engine::Event<> OnReplaced;
 
 private:
