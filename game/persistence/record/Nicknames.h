@@ -2,16 +2,17 @@
 
 #include <string>
 
-/// What a player may be called. A name from outside is text: nothing in it means anything to the game or its database.
+/// Rules for players' names. A name from outside is only text, without a meaning for the game or its database.
 namespace Nicknames {
 
-/// "Guest" and three digits, always the same on one device: a new player is written only with the first change.
+/// Returns "Guest" and three digits. They are always the same on one device, because a new player is only saved after
+/// the first change.
 std::string GenerateGuestName();
-/// Keeps printable ASCII without the signs that the database has a meaning for. When nothing is left, a guest name.
+/// Keeps printable ASCII characters without a meaning for the database. If nothing is left, returns a guest name.
 std::string Sanitize(const std::string& name);
 
-/// Somebody else holds the name in the record, or it was removed: he is a guest until he has another. The record keeps
-/// it, for on another server it may still be his.
+/// Whether the name in the record belongs to somebody else or was removed. The player is a guest until they choose
+/// another one. The record keeps the name, because it may still be theirs on another server.
 inline bool isNameLost = false;
 
 } // namespace Nicknames

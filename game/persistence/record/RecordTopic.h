@@ -6,11 +6,11 @@
 class UserData;
 class UserDataInfo;
 
-/// The player's record has many operations. Each topic is a class of its own that works on the one record,
-/// and `UserData` brings them together.
+/// The player's record has many operations. Each topic is a class of its own that works on the same record, and
+/// `UserData` combines them.
 ///
-/// An operation stores its value, asks for a save and then raises its event. A change that only matters to this device
-/// is not worth an upload.
+/// An operation stores its value, requests a save and then raises its event. Changes that only matter on this device
+/// use `SaveLocally`, because they aren't worth an upload.
 class RecordTopic {
 protected:
     explicit RecordTopic(UserData& user) : user(user) {}
@@ -19,9 +19,9 @@ protected:
     UserDataInfo& Info() const;
     void Save() const;
     void SaveLocally() const;
-    /// The game's clock, in UTC ticks.
+    /// Returns the time of the game's clock, in UTC ticks.
     static std::int64_t Now();
-    /// Whether a list of the record, such as one of claims, has this id.
+    /// Returns whether a list in the record, such as one of claims, contains this id.
     static bool Contains(const std::vector<int>& ids, int id);
 
     UserData& user;

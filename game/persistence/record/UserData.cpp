@@ -48,14 +48,14 @@ void UserData::OnCreate() {
         engine::Destroy(object);
         return;
     }
-    Load(); // throws when there is a record that can't be had: better no player than one who lost everything
+    Load(); // throws if the record can't be read: no player is better than one who has lost everything
     SceneSingleton::OnCreate();
     AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
     if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
     GreetReturningPlayer();
     userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
-    if (Session::IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
+    if (Session::IsFirstSessionToday) SaveUserData(true); // so that this day doesn't begin twice
     InvokeListeners();
     OnExperienceChange(ExperiencePoints());
     OnTourChange();
@@ -84,7 +84,7 @@ void UserData::CreateDefaultUserData() {
     userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
 }
 
-/// Who was away for long gets some easy matches.
+/// Players who were away for a long time get some easy matches.
 void UserData::GreetReturningPlayer() {
     const DateTime last{userDataInfo.habits.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
     if (last.ticks <= 0 || last.Midnight() >= now.Midnight()) return;

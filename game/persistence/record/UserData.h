@@ -20,12 +20,12 @@
 
 class SaveFile;
 
-/// The player's record: everything about the player besides the cards and the other files of their own. The operations
-/// come from the topics that it is made of.
+/// The player's record: everything about the player except for the cards and whatever else has a file of its own. Its
+/// operations come from the topics that it inherits.
 ///
 ///     UserData::Instance()->TotalTrophies()
 ///
-/// One write at the end of the frame stores whatever changed in it.
+/// Everything that changes in the record during a frame is written once, at the end of the frame.
 class UserData : public SceneSingleton<UserData>,
                  public Wallet,
                  public PlayCounters,
@@ -44,24 +44,24 @@ public:
 
     static bool FinishedLoading() { return Available() && Instance()->finishedLoading; }
 
-    /// The saved fields, by topic. Whoever changes one without an operation asks for the save: `SaveUserData`.
+    /// The saved fields, by topic. After changing one directly, call `SaveUserData`.
     UserDataInfo userDataInfo;
 
-    /// Stores the record at the end of this frame. The first request of a frame decides whether it is uploaded.
+    /// Stores the record at the end of this frame, and uploads it if any request of the frame wants that.
     void SaveUserData(bool upload);
-    /// Stores at once what this frame asked for.
+    /// If a save was requested, passes the record to the file layer now.
     static void WritePendingSave();
 
     std::string GetUserDataJson() const;
-    /// Replaces the record by one from outside.
+    /// Replaces the record with one from outside, and leaves out values that are wrong.
     static void SetUserDataFromJson(const std::string& json);
     void CreateDefaultUserData();
     /// Reads the stored record again.
     void LoadUserData();
-    /// Tells coins, gems and name again.
+    /// Raises the events for coins, gems and name again.
     void InvokeListeners() const;
 
-    // Each is raised after the record has the new value.
+    // These are raised after the record has the new value.
     static engine::Event<> OnFinishedLoading;
     static engine::Event<int> OnFreemiumChange;
     static engine::Event<int /*difference*/> OnFreemiumDiff;
@@ -85,24 +85,25 @@ public:
     static engine::Event<bool> OnPowerPreferenceChanged;
     static engine::Event<> OnNewSeason;
 
-    // For those who count, report or show what the player does.
-    static engine::Event<> OnNewPlayer;                              ///< This device had no record.
-    static engine::Event<int /*from*/, int /*to*/> OnSeasonChanging; ///< The record is still that of the old one.
+    // For code that counts, reports or shows what the player does.
+    static engine::Event<> OnNewPlayer;                              ///< This device had no record yet.
+    static engine::Event<int /*from*/, int /*to*/> OnSeasonChanging; ///< The record still has the old season.
     static engine::Event<std::int64_t /*tiers*/, int /*coins*/> OnBonusBankPaid;
-    /// A new edition of the event is live, and ends the player's run of the old one.
+    /// Raised when a new edition of an event is live. This ends the player's run in the old one.
     static engine::Event<EventID, const std::string& /*old*/, const std::string& /*live*/> OnSpecialEventReplaced;
-    /// The record has no runs of events. The history says how often each event was started.
+    /// Raised when the record contains no event runs at all. The history says how often each event was started.
     static engine::Event<const std::map<std::string, int>& /*history*/> OnSpecialEventsReset;
     static engine::Event<const GrantedReward&> OnRewardGranted;
     static engine::Event<const CosmeticUnlock&> OnCosmeticUnlock;
     static engine::Event<const std::string& /*product*/> OnPurchaseRecorded;
     static engine::Event<int /*points*/> OnBattlePassPointsGained;
-    /// Quests of the season begin anew, or return from this file. It takes those that they replace.
+    /// Raised when the season's quests start again, or are restored from this file. The quests that they replace must
+    /// be stored in the file.
     static engine::Event<SaveFile& /*putAway*/> OnQuestSeasonStart;
-    static engine::Event<> OnQuestsTooEarly;      ///< Some were done in a week that hasn't come.
-    static engine::Event<> OnPublicProfileChange; ///< `Pp` has something new to tell other players.
+    static engine::Event<> OnQuestsTooEarly;      ///< Quests were done in a week that hasn't come yet.
+    static engine::Event<> OnPublicProfileChange; ///< `Pp` returns something new for other players.
 
-    // Test switches for combat and the computer opponent. Never saved.
+    // Test switches for combat and bots. Never saved.
     int playerAtkOverride = 0, playerDefOverride = 0, AIAtkOverride = 0, AIDefOverride = 0;
     bool ForceUsingHeuristicAI = false, ForceUsingHeuristicAIOnAllTowers = false, HeuristicAITakesOverRecording = false;
     void ResetOverrides() { playerAtkOverride = playerDefOverride = AIAtkOverride = AIDefOverride = 0; }

@@ -22,11 +22,12 @@ struct SkillFields;
 struct TrophyFields;
 struct WalletFields;
 
-/// All that the game keeps about the player besides the cards and the other files of their own. Times are UTC ticks.
+/// Everything that the game stores about the player, except for the cards and whatever else has a file of its own.
+/// Times are UTC ticks.
 ///
-/// Each topic has a header in `fields`, which only those include who work on it. A new field is a line there and its
-/// place in `Describe`. One that is missing in a file keeps the value given there; `ForNewPlayer` says what a new
-/// player has.
+/// Each topic has a header in `fields`, which is only included by code that works on that topic. A new field needs a
+/// line there and one in `Describe`. If a file lacks the field, it keeps the value given there. `ForNewPlayer` defines
+/// what a new player has.
 class UserDataInfo {
     struct Topics;
     const std::unique_ptr<Topics> topics;
@@ -34,7 +35,7 @@ class UserDataInfo {
 public:
     UserDataInfo();
     UserDataInfo(const UserDataInfo& other);
-    /// The topics stay where they are, so references to them last.
+    /// The topics keep their addresses, so references to them stay valid.
     UserDataInfo& operator=(const UserDataInfo& other);
     ~UserDataInfo();
     static UserDataInfo ForNewPlayer();
@@ -56,10 +57,10 @@ public:
     AuditFields& audit;
     HabitFields& habits;
 
-    /// The file is one flat record: the names and their order are its own, whatever the topic.
+    /// The file is a single flat record. Its names and their order don't depend on the topics.
     void Describe(engine::Fields& f);
-    /// Makes any record that was read safe to play with: lists have the length that the game relies on, counts aren't
-    /// negative. What it has to change is logged.
+    /// Makes any record safe to play with: lists have the length that the game relies on, and counts aren't negative.
+    /// Serious faults are logged.
     void Repair();
 
     int TotalTrophies() const;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-/// What the collection looked like when it was last saved; see `AuditUtils`.
+/// The state of the card collection when it was last saved. See `AuditUtils`.
 struct AuditFields {
     int firstPlayerCardCount = 0;
     int previousInventoryHash = 0;

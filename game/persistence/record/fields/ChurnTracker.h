@@ -5,11 +5,11 @@
 #include <cstdint>
 #include <vector>
 
-/// A special treatment for players who are about to leave, as live operations describe it.
+/// A special treatment for players who are likely to leave, as live operations define it.
 struct ChurnData {
     int id = 0;
     bool enabled = false;
-    bool experimentChurn = false; ///< Only for players of an experiment, with this value.
+    bool experimentChurn = false; ///< Only for players whose setting `churnTest` has this value.
     int experimentValue = 0;
     std::string startCase;
     bool timeRestricted = false;
@@ -19,7 +19,7 @@ struct ChurnData {
     bool dailyDealChurn = false, newCardChurn = false;
     std::vector<std::string> cardOrigins, cardRarities;
     std::vector<std::string> endCases;
-    std::vector<int> endCaseCount; ///< How often each must happen; once where it doesn't say.
+    std::vector<int> endCaseCount; ///< How often each end case must happen; 1 if missing.
 
     bool GrantUnownedCard(std::string_view origin, std::string_view rarity) const;
 
@@ -27,12 +27,12 @@ struct ChurnData {
 };
 
 struct ActiveChurn {
-    ChurnData data; ///< As it was when it began, whatever the catalog says later.
+    ChurnData data; ///< A copy from the start of the treatment, which later changes of the catalog don't affect.
     QuestTime time;
     std::vector<int> activeEndCaseCount; ///< How often each end case still has to happen.
 
     void SetEndCaseCounts();
-    /// Counts it, and answers whether that ends the intervention.
+    /// Counts an end case, and returns whether this ends the treatment.
     bool EndCaseMet(std::string_view endCase);
 
     void Describe(engine::Fields& f);
@@ -45,7 +45,7 @@ struct ChurnCooldown {
     void Describe(engine::Fields& f);
 };
 
-/// The treatments of a player, and those that may not begin again yet. Part of the player's record.
+/// The player's running treatments, and those that can't start again yet. Part of the player's record.
 struct ChurnTracker {
     std::vector<ActiveChurn> activeChurns;
     std::vector<ChurnCooldown> churnCooldowns;

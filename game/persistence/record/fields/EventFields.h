@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-/// Special events, and those that count points.
+/// Progress in special events, and in events that count points.
 struct EventFields {
     std::map<int, UserSpecialEventsData> userSpecialEventsData;
-    std::map<int, UserSpecialEventsData> putAwayRuns; ///< Of each kind, the last that the clock has ended.
+    std::map<int, UserSpecialEventsData> putAwayRuns; ///< The last run of each kind that was suspended.
     std::map<std::string, int> userSpecialEventsHistory;
     std::map<std::string, int> eventPoints;
     std::map<std::string, std::vector<int>> pointEventProgress;

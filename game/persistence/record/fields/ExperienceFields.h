@@ -1,6 +1,6 @@
 #pragma once
 
-/// What follows from the levels of the player's cards.
+/// Values that result from the levels of the player's cards.
 struct ExperienceFields {
     int experiencePoints = 0;
     float upgradeModifier = 0;

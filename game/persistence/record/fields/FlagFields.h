@@ -4,9 +4,9 @@
 
 #include <string>
 
-/// Progress that the prefs know too; see `PlayerPrefsHandler`.
+/// Progress that is also stored in the prefs. See `PlayerPrefsHandler`.
 struct FlagFields {
-    static constexpr int coopPlays = 5, coopPlaysWithPremium = 10; ///< Until they are refilled.
+    static constexpr int coopPlays = 5, coopPlaysWithPremium = 10; ///< Matches until the next refill.
 
     int coopModeCount = 0, maxCoopMode = 0;
     std::string lastCoopModeTicks;
@@ -15,7 +15,7 @@ struct FlagFields {
     float versionPlayed = 0;
 
     TutorialProgress tutorialProgress;
-    // Tutorials, in the form that `tutorialProgress` took over.
+    // The older form of some entries in `tutorialProgress`.
     int tut1Complete = 0, tut2Complete = 0, tut3Complete = 0, coopTutComplete = 0;
     int skipUpgradeTut = 0, skipQuestTut = 0;
 };

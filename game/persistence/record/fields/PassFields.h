@@ -7,10 +7,10 @@
 struct PassFields {
     std::vector<int> battlePassFreeProgress, battlePassPremiumProgress;
     bool isVip = false;
-    int plusTiers = 0; ///< That he has bought with this season's pass.
+    int plusTiers = 0; ///< Tiers that were bought with this season's pass.
     int lastRolloverFinished = 0;
     int currentBattlePassSeason = 0;
     int battlePassPoints = 0, battlePassPointsToday = 0;
     std::int64_t battlePassDayTimestampTicks = 0;
-    int bonusCoinsPaid = 0; ///< Of its bank, when a wrong clock has ended it before.
+    int bonusCoinsPaid = 0; ///< Coins that its bank has already paid, if a wrong clock ended the season early.
 };

@@ -5,13 +5,13 @@
 #include <cstdint>
 #include <string>
 
-/// What other players can look up about a player.
+/// What other players can find out about a player.
 struct PublicProfile {
     std::string PhotonUserId;
     int AvatarId = 0;
     int Trophies = 0;
     std::string Nickname;
-    std::string RegistrationToken; ///< Where push messages for this player go.
+    std::string RegistrationToken; ///< The address for push messages to this player.
     std::string FirebaseUid;
     std::string ReferrerId;
     std::string languageCode;

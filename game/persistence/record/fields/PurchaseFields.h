@@ -7,5 +7,5 @@
 struct PurchaseFields {
     std::vector<std::string> purchasedIapItems, purchasedUniqueIapIds;
     std::vector<std::string> offeredIapItems, offeredIapCollectionItems;
-    std::vector<std::string> grantedOrderIds; ///< The store delivers an order again until it hears of the grant.
+    std::vector<std::string> grantedOrderIds; ///< The store repeats an order until its grant is confirmed.
 };

@@ -1,4 +1,4 @@
 #pragma once
 
-/// The period that a statistic is asked for.
+/// The period that a statistic covers.
 enum class RecordCategory { AllTime, ThisSeason, LastSeason };

@@ -6,6 +6,6 @@
 /// The skills of the player's cards.
 struct SkillFields {
     std::vector<int> unlockedPerks;
-    std::map<int, int> selectedPerks; ///< The older form of the next one.
+    std::map<int, int> selectedPerks; ///< The older form of `selectedPerksNew`.
     std::vector<int> selectedPerksNew;
 };

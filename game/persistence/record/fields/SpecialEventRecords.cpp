@@ -1,7 +1,7 @@
 #include "game/persistence/record/fields/SpecialEventRecords.h"
 
 namespace {
-/// The card is stored as the catalog writes it; only its id matters here.
+/// The file contains the whole card, as in the catalog, but only its id is needed here.
 struct CardId {
     int& id;
     void Describe(engine::Fields& f) { f("id", id); }

@@ -18,14 +18,14 @@ struct RosterCard {
 struct UserSpecialEventsData {
     int eventID = 0;
     int totalWin = 0;
-    int totalLose = 0; ///< Counts the match that is being played: leaving it must not avoid the loss.
+    int totalLose = 0; ///< Includes the current match until it is won, so that leaving it doesn't avoid the loss.
     int maxWins = 0, maxLoses = 0;
     int totalMatches = 0;
     bool retired = false;
     int totalRetry = 0;
     std::vector<int> rewardProgress; ///< The numbers of wins whose reward was claimed.
     std::string lastUniqueID;        ///< The instance of the event that this progress belongs to.
-    int uniqueEventID = 0;           ///< The event's picture.
+    int uniqueEventID = 0;           ///< Selects the event's picture.
     std::vector<int> aiOpponentProfileID;
     std::vector<RosterCard> playerRosterAndLevel;
     std::vector<bool> rosterFeaturedStatus; ///< For each card of the roster, whether the event fixed it.

@@ -9,5 +9,5 @@ struct TrophyFields {
 
     int arena = 0;
     std::vector<int> arenaTrophies; ///< Trophies held in each arena; the player's trophies are their sum.
-    std::map<int, int> TrophySeasonRecords = {{-1, -1}}; ///< Most trophies by season; -1 stands for none.
+    std::map<int, int> TrophySeasonRecords = {{-1, -1}}; ///< The most trophies in each season; -1 is a placeholder.
 };

@@ -15,6 +15,6 @@ public:
     void Describe(engine::Fields& f);
     bool HasData(const std::string& id) const { return tutorialCompletion.contains(id); }
     int GetTutorialCompletion(const std::string& id) const;
-    /// Saved with the player's record.
+    /// Also saves the player's record, and requests an upload of all files.
     void UpdateTutorialCompletion(const std::string& id, int step);
 };

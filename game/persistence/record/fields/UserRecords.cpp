@@ -3,7 +3,7 @@
 #include <cmath>
 
 namespace {
-/// Files of old may lack the entry that stands for none.
+/// Older files may lack the placeholder entry.
 template <class Map, class Value> void KeepPlaceholder(Map& map, const Value& none) { map.try_emplace(-1, none); }
 
 constexpr PvpTowerStats noPvpStats = {-1, -1, -1};
@@ -106,7 +106,7 @@ int BossRecords::Total(const std::map<int, int>& counts) {
     return total;
 }
 
-// ---------------------------------------------------------------- all of it
+// ---------------------------------------------------------------- all statistics
 
 void UserRecords::Describe(engine::Fields& f) {
     f("allTimeRecords", allTimeRecords)("thisSeasonRecords", thisSeasonRecords);

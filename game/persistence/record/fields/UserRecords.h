@@ -18,15 +18,15 @@ struct CoopTowerStats {
     void Describe(engine::Fields& f);
 };
 
-/// What the player did in one period. Stored maps always have an entry -1, which stands for no card.
+/// What the player did in one period. Stored maps always have a placeholder for "no card", the entry -1.
 class UserSeasonRecords {
 public:
     int victories = 0, defeats = 0;
-    std::vector<bool> winRecord; ///< One entry a match against a player, in the order played.
+    std::vector<bool> winRecord; ///< One entry for each match against an opponent, in the order played.
     int bestWave = 0;
     int favouriteTowerId = 0;
     int highestTrophies = 0;
-    std::vector<std::string> recordingRecord; ///< The recorded opponents met.
+    std::vector<std::string> recordingRecord; ///< The ids of the recordings that were opponents.
     std::map<int, PvpTowerStats> PvpTowerUsage = {{-1, {-1, -1, -1}}};
     std::map<int, CoopTowerStats> CoopTowerUsage = {{-1, {-1, -1}}};
 
@@ -35,19 +35,19 @@ public:
     void GameEnded(const std::vector<int>& cards, bool victory, int totalTrophies);
     void CoopGameEnded(const std::vector<int>& cards, int waves);
 
-    /// Of the last games, from 0 to 1; not a number when there were none.
+    /// Returns the share of the last games that were won, from 0 to 1, or NaN if there were none.
     float GetWinRate(int games) const;
-    /// The card used most; the one found last while none was used since.
+    /// Returns the card that was used most. If none has been used since, returns the last result.
     int GetFavouriteTower();
     float GetTowerWinrate(int card) const;
     float GetAverageTowerWaves(int card) const;
     int GetTowerUses(int card, bool ignorePVP = false, bool ignoreCoop = false) const;
 };
 
-/// How the meetings with one boss ended, by the round of the boss.
+/// How the fights against one boss ended, by the round in which the boss came.
 class BossRecords {
 public:
-    int uniqueStat = 0; ///< Sum of what the boss counts about itself.
+    int uniqueStat = 0; ///< The total of what this boss counts about itself.
     std::map<int, int> TimesSeen = {{-1, -1}}, TimesKilled = {{-1, -1}}, TimesFailed = {{-1, -1}};
 
     void Describe(engine::Fields& f);
@@ -76,16 +76,16 @@ public:
 
     void Describe(engine::Fields& f);
 
-    /// `cards` are the five that the player brought.
+    /// `cards` are the five cards in the player's deck.
     void GameEnded(const std::vector<int>& cards, bool victory, int totalTrophies);
     void CoopGameEnded(const std::vector<int>& cards, int waves);
     void BossResult(int boss, int round, bool victory, int statCount);
-    /// This season becomes the last one, and a new one starts empty.
+    /// Turns this season into the last one, and starts an empty one.
     void NewSeason();
 
-    /// A value that is no category means all time.
+    /// An invalid value means all time.
     UserSeasonRecords& Of(RecordCategory category);
 
-    /// How often the bosses of the first rounds were met and beaten, as the end of a match reports it.
+    /// Returns how often the bosses of the first rounds were met and beaten, for the report at the end of a match.
     std::string GetBossStatsAsString(int roundCount) const;
 };

@@ -5,21 +5,21 @@
 struct BattlePassCatalog;
 struct RewardLine;
 
-/// Points and claims on the season's pass.
+/// The player's points on the season's pass, and the rewards claimed there.
 class BattlePassProgress : RecordTopic {
 public:
     explicit BattlePassProgress(UserData& user) : RecordTopic(user) {}
 
-    /// The season that the player's hearts and claims belong to. It lags behind the calendar until the change has run.
-    /// Without a player it is the calendar's.
+    /// Returns the season that the player's points and claims belong to. This stays the old one until the season change
+    /// has run. Without a player, returns the calendar's season.
     static int PassSeason();
-    /// The pass of that season.
+    /// Returns the pass of that season.
     static const BattlePassCatalog& SeasonPass();
 
     int GetBattlePassPoints() const;
-    /// Capped, only what the daily limit leaves is added.
+    /// With `useDailyCap`, only adds what the daily limit still allows.
     void SetBattlePassPoints(int points, bool useDailyCap, bool allowDecrease = false);
-    /// Begins a new day of the daily limit when there is one.
+    /// Resets the daily limit if a new day has begun.
     void UpdateBattlePassTimeStamp();
     bool HasHitBattlePassDailyLimit() const;
 
@@ -28,18 +28,19 @@ public:
     void UnlockNextTier();
     void UnlockPlusTiers(int tiers);
 
-    bool IsBattlePassUnlocked() const; ///< The premium pass.
+    bool IsBattlePassUnlocked() const; ///< Whether the player has the premium pass.
     void UnlockBattlePass(bool unlock);
 
     bool HasReceivedBattlePassReward(int uniqueId, bool premium) const;
-    /// What takes the place of a reward has its id below 0. Both are claimed then, as older versions know only the one.
+    /// A reward that replaces another one has the other's id with a minus sign. Both ids are then claimed, because
+    /// older versions only know the original.
     bool RequestBattlePassReward(const RewardLine& reward, bool premium, int tier = 0);
 
-    /// Pays the premium pass's bonus at the end of a season and answers its coins.
+    /// Pays the premium pass's bonus at the end of a season, and returns the coins paid.
     int RewardBattlePassBonusBank();
-    /// What the bank holds, whether or not the player has the pass that it takes to be paid.
+    /// Returns the coins in the bonus bank, even if the player lacks the premium pass that is needed to get them.
     int BattlePassBonusCoins() const;
 
-    /// Tells the developers whether this player has the premium pass: none may get lost unnoticed.
+    /// Tells the developers whether this player has the premium pass, so that they notice if passes get lost.
     void UpdateBattlePassOnFirebaseMonitoringDb() const;
 };

@@ -7,7 +7,7 @@
 /// The emotes and avatars that the player owns and has chosen.
 class Cosmetics : RecordTopic {
 public:
-    // What the player gets for one that is there already.
+    // Gems for an emote or avatar that the player already has.
     static constexpr int duplicateEmoteGems = 25;
     static constexpr int duplicateAvatarGems = 25;
 
@@ -17,9 +17,9 @@ public:
     const std::vector<int>& CurrentEmotes() const; ///< By slot; -1 is empty.
     void SetUnlockedEmotes(std::vector<int> emotes);
     void SetCurrentEmotes(std::vector<int> emotes);
-    /// A new emote takes the first empty slot. False when the player had it.
+    /// Unlocks an emote and puts it into the first empty slot. Returns false if the player already had it.
     bool UnlockEmote(int emote, bool grantIfDuplicate);
-    /// Puts another emote in the place of a chosen one. False when it is chosen already.
+    /// Replaces a chosen emote. Returns false if `chosen` isn't in a slot, or if `other` already is.
     bool SwapCurrentEmote(int chosen, int other);
 
     const std::vector<int>& UnlockedAvatars() const;
@@ -32,7 +32,7 @@ private:
     bool RefuseDuplicate(bool isAvatar, int id, int gems);
 };
 
-/// An emote or avatar was unlocked, or would have been if the player hadn't owned it.
+/// Reports that an emote or avatar was unlocked, or would have been if the player hadn't already owned it.
 struct CosmeticUnlock {
     bool isAvatar;
     int id;

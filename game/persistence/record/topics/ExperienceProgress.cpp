@@ -8,7 +8,7 @@
 
 namespace {
 
-/// The catalog "experience".
+/// The content of the catalog "experience".
 struct UserExp {
     std::vector<int> expLevels;
     float expModifier = 0, critModifier = 0;
@@ -49,7 +49,7 @@ int ExperienceProgress::CurrentCriticalMultiplierDisplay() const {
 float ExperienceProgress::UpgradeModifier() const { return Info().experience.upgradeModifier; }
 
 void ExperienceProgress::CalculateUpgradeModifier(int totalLevels) {
-    // It follows from the cards, so it is no change of its own: the record is saved with them.
+    // This value follows from the cards, so it needs no save of its own: the record is saved with them.
     Info().experience.upgradeModifier = 1 + ExperienceModifier * static_cast<float>(totalLevels);
     UserData::OnUpgradeModifierChanged(Info().experience.upgradeModifier);
 }
@@ -64,7 +64,7 @@ void ExperienceProgress::LoadExperienceThresholds() {
     UserExp catalog;
     try {
         engine::FromJson(*text, catalog);
-    } catch (...) { // a mistake in the content must not look like a player who can't be loaded
+    } catch (...) { // a faulty catalog must not keep the player from loading
         engine::Log::CurrentException("The experience catalog");
         return;
     }

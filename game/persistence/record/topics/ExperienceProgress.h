@@ -9,20 +9,20 @@ class ExperienceProgress : RecordTopic {
 public:
     explicit ExperienceProgress(UserData& user) : RecordTopic(user) {}
 
-    /// Shown for each experience level.
+    /// The bonus that is shown for each experience level.
     static constexpr int ExperienceBonus[] = {0, 5, 10, 13, 15, 17, 19, 20, 21, 22, 23, 24, 25};
 
     int ExperiencePoints() const;
     void SetExperiencePoints(int points);
-    /// From what the levels of all cards gave. When that is nothing, the points stay.
+    /// Sets the points to what the levels of all cards give. If that is 0, the points stay as they are.
     void CalculateExperiencePoints(int fromCards);
     int CurrentExperienceLevel() const;
 
     float CurrentCriticalMultiplier() const;
-    int CurrentCriticalMultiplierDisplay() const; ///< Percent.
+    int CurrentCriticalMultiplierDisplay() const; ///< In percent.
 
     float UpgradeModifier() const;
-    /// From the sum of the levels of all cards.
+    /// Calculates the modifier from the sum of the levels of all cards.
     void CalculateUpgradeModifier(int totalLevels);
 
     /// Reads the catalog. Called whenever content has been loaded.

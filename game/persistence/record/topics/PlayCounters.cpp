@@ -10,7 +10,7 @@
 using engine::DateTime;
 
 namespace {
-/// Statistics count an empty history as all won.
+/// Converts a share to percent. Statistics treat an empty history as if all games were won.
 float Percent(float share) { return std::isnan(share) ? 100 : share * 100; }
 } // namespace
 
@@ -79,7 +79,7 @@ void PlayCounters::ResetExchangeCount() {
 float PlayCounters::WinRatio() const {
     const int wins = WinCount(), losses = LossCount();
     if (wins + losses == 0) return 50;
-    if (losses < 0) return 60; // a loss that was taken back once too often
+    if (losses < 0) return 60; // a loss was subtracted once too often
     return static_cast<float>(wins) / static_cast<float>(wins + losses) * 100;
 }
 

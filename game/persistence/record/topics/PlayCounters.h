@@ -12,7 +12,7 @@ class UserSeasonRecords;
 /// Counts of wins, chests, quests and daily limits, and the match statistics by period.
 class PlayCounters : RecordTopic {
 public:
-    /// Wins that pay coins on one day.
+    /// The number of wins per day that pay coins.
     static constexpr int maxDailyWinCount = 20;
 
     explicit PlayCounters(UserData& user) : RecordTopic(user) {}
@@ -32,7 +32,7 @@ public:
     void SetWinCount(int count);
     void SetLossCount(int count);
     void SetWinStreak(int count);
-    /// The first win of a new day counts as 1, whatever the count before.
+    /// The first win of a new day sets the count to 1.
     void SetDailyWinCount(int count);
     void SetCurrentChest(int position);
     void SetTotalChests(int count);
@@ -43,19 +43,19 @@ public:
     void SetExchangeCount(int count);
 
     void ResetDailyBoostLimit();
-    /// Nothing on the day of the first exchange.
+    /// Does nothing on the day of the first exchange.
     void ResetExchangeCount();
 
-    /// Percent; 50 before the first match.
+    /// Returns the share of matches won in percent, or 50 before the first match.
     float WinRatio() const;
 
-    /// `cards` are the five that the player brought.
+    /// `cards` are the five cards in the player's deck.
     void GameEnded(const std::vector<int>& cards, bool victory);
     void CoopGameEnded(const std::vector<int>& cards, int waves);
-    /// Not of co-op matches: there the players share their bosses.
+    /// Don't call this for co-op matches, where the players share their bosses.
     void BossResult(int boss, int round, bool victory, int statCount);
 
-    /// The recorded opponents met this season.
+    /// Returns the ids of the recordings that were opponents this season.
     const std::vector<std::string>& GetRecordingHistory() const;
     void LogRecording(const std::string& recordingId);
     void ResetRecordingHistory();
@@ -65,7 +65,7 @@ public:
     int GetBestWave(RecordCategory category) const;
     int GetHighestTrophies(RecordCategory category) const;
     int GetFavouriteTower(RecordCategory category) const;
-    // Percent; 100 without a game.
+    // Win rates are in percent. `GetWinrate` returns 100 if there were no games.
     float GetWinrate(RecordCategory category, int recentGames) const;
     float GetTowerWinrate(int card, RecordCategory category) const;
     float GetTowerAvgWaves(int card, RecordCategory category) const;
@@ -74,6 +74,7 @@ public:
 private:
     UserSeasonRecords& Records(RecordCategory category) const;
     void Store(int& counter, int value);
-    /// Since that moment, which a daily limit has stored.
+    /// Returns whether a new day has begun since this time, which a daily limit has stored. A time in the future is
+    /// corrected to now.
     bool IsNewDay(std::int64_t& since) const;
 };

@@ -12,20 +12,20 @@ public:
     explicit PlayerIdentity(UserData& user) : RecordTopic(user) {}
 
     const std::string& Nickname() const;
-    /// Keeps what may be in a name.
+    /// Removes characters that aren't allowed in a name.
     void SetNickname(const std::string& name);
-    /// The id under which the connection, friends and messages know this player. Made once, on first use.
+    /// Returns the id that identifies this player to the room service, friends and messages. Created on first use.
     const std::string& PhotonUserID();
-    /// What proves to the room service that the id is his. It is shown to nobody else.
+    /// Returns the secret that proves to the room service that the id belongs to this player. Never show it to others.
     const std::string& RealtimeSecret();
-    /// The region that he has chosen to play in; empty for any.
+    /// Returns the region that the player has chosen to play in, or an empty string for any.
     const std::string& RegionPref() const;
     void SetRegionPref(const std::string& regionCode);
     const std::string& LastConnectedRegion() const;
     void SetLastConnectedRegion(const std::string& region);
-    /// By this token other players reach this device. It isn't saved. Never log it.
+    /// Other players reach this device through this token. It isn't saved. Never log it.
     inline static std::string pushToken;
     PublicProfile Pp();
-    /// The name of the player's entry on the leaderboards: the id of the cloud account, or without one the nickname.
+    /// Returns the player's key on the leaderboards: the id of the cloud account or, without one, the nickname.
     std::string GetLeaderboardUID() const;
 };

@@ -6,7 +6,7 @@
 
 struct RewardLine;
 
-/// Points that the player collects in events, and what was claimed for them.
+/// The points that the player collects in events, and the rewards claimed for them.
 class PointEventProgress : RecordTopic {
 public:
     explicit PointEventProgress(UserData& user) : RecordTopic(user) {}

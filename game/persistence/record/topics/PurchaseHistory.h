@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-/// What the record needs to know of an item of the shop.
+/// What the record needs to know about an item of the shop.
 struct PurchasedItem {
     std::string productID;
-    std::string uniqueID;             ///< Only of items that can be bought once.
-    std::string saleCollection;       ///< Only of sales that take turns.
-    int validCollectionSaleCount = 0; ///< How many sales the collection has.
+    std::string uniqueID;             ///< Only for items that can be bought once.
+    std::string saleCollection;       ///< Only for sales that are offered in turn.
+    int validCollectionSaleCount = 0; ///< The number of sales in that collection.
 };
 
 /// What the player bought, and which sales were offered.
@@ -21,10 +21,10 @@ public:
     void AddPurchasedItem(const PurchasedItem& item);
     int GetPurchaseCount(const std::string& productId) const;
     int GetUniqueIdPurchaseCount(const std::string& uniqueId) const;
-    const std::vector<std::string>& PurchasedIapItems() const; ///< One product id a purchase.
+    const std::vector<std::string>& PurchasedIapItems() const; ///< One product id per purchase.
 
     bool IapItemHasBeenOffered(const PurchasedItem& item) const;
-    /// A sale of a collection is offered again once all of them were.
+    /// A sale of a collection is only offered again after all the others.
     void AddOfferedIapItem(const PurchasedItem& item, bool onlyOnce);
     void ResetIapSaleCollection();
 };

@@ -7,7 +7,7 @@
 #include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 
 namespace {
-/// What is claimed without a connection could be claimed again on another device.
+/// A reward that is claimed without a connection could be claimed again on another device.
 bool IsConnected() { return NbGameManager::ConnectionCheck(); }
 } // namespace
 

@@ -5,15 +5,15 @@
 
 struct TrophyRewardInfo;
 
-/// Claims of rewards: each is given once, and none without a connection.
+/// Claims rewards. Each can be claimed only once, and only with a connection.
 class RewardClaims : RecordTopic {
 public:
     explicit RewardClaims(UserData& user) : RecordTopic(user) {}
 
-    /// Gives a reward that needs no claim. False when it can't be given.
+    /// Gives a reward that needs no claim. Returns false if it can't be given.
     bool AddReward(const RewardLine& line, RewardSource source);
-    /// Gives a reward unless its id is in the list, and adds it there. The step is for the reports: see
-    /// `GrantedReward`.
+    /// Gives a reward and adds its id to `claimed`, unless that already contains it. Returns whether the reward was
+    /// given. The step is for reports: see `GrantedReward`.
     bool Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source, int step = 0);
 
     // The trophy road.
@@ -28,7 +28,7 @@ public:
     std::int64_t LastDailyCheckInTicks() const;
     void ResetDailyCheckinRewardProgress();
 
-    /// For a friend who came; its chest is of the player's arena.
+    /// Rewards the player for a referred friend. If the reward is a chest, it is one of the player's arena.
     bool RequestReferralReward(RewardLine reward);
 
 private:

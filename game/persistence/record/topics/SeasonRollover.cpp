@@ -17,9 +17,9 @@ using engine::DateTime;
 
 namespace {
 
-/// What a season had when it was put away, and its number. It travels with the account.
+/// The suspended season: its number, and what the player had in it. It is uploaded with the other saves.
 SaveFile& SuspendedSeason() { return SaveFileManager::GetSaveFile("PutAwaySeason"); }
-/// The one before it: a wrong clock may show two months before it is right.
+/// The season suspended before that one. A wrong clock may show two months before it is right.
 SaveFile& SuspendedSeasonBefore() { return SaveFileManager::GetSaveFile("PutAwaySeasonBefore"); }
 
 constexpr const char *seasonKey = "season", *monthKey = "monthBeforeBoth", *hadPassKey = "hadPass";
@@ -28,7 +28,7 @@ int Noted(const char* key, int otherwise, SaveFile& (*file)() = &SuspendedSeason
     return SaveFileManager::LoadedStatus() == LoadStatus::Loaded ? file().Get(key, otherwise) : otherwise;
 }
 
-/// The record and the season put away change this value. A season that only begins has what it has at first.
+/// Exchanges a value between the record and the suspended season. A new season starts with `atFirst`.
 template <class T> void Exchange(const char* key, T& value, T atFirst = {}) {
     T other = SuspendedSeason().Get(key, std::move(atFirst));
     SuspendedSeason().Set(key, std::exchange(value, std::move(other)));
@@ -38,7 +38,7 @@ template <class T> void Exchange(const char* key, T& value, T atFirst = {}) {
 
 bool SeasonRollover::IsNewSeason() const {
     const int month = Seasons::Current(), open = Info().pass.currentBattlePassSeason;
-    if (open < 1 || month < 1 || month == open) return false; // the menu gives the player his first season
+    if (open < 1 || month < 1 || month == open) return false; // the menu starts the player's first season
     return IsInSuspendedSeason() || month > std::min({open, Noted(seasonKey, open), Noted(monthKey, open)});
 }
 
@@ -54,8 +54,8 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     PassFields& pass = Info().pass;
     const int season = Seasons::Current(), ended = pass.currentBattlePassSeason;
     const bool returns = IsInSuspendedSeason();
-    // A pass ends with its month. But where the clock goes back now, or went back last, the month that ends may be a
-    // wrong one, and the pass that he has bought in it goes along.
+    // A pass ends with its month. But if the clock goes back now, or went back last time, the month that ends may be a
+    // wrong one. A pass that the player bought in that month is then kept.
     const bool isDoubtful = season < ended || ended < Noted(seasonKey, ended);
     const bool keepsPass = isDoubtful && pass.isVip && !SuspendedSeason().Get(hadPassKey, false);
     const int keptPlusTiers = keepsPass ? pass.plusTiers : 0;
@@ -67,7 +67,7 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     NewSeasonInfo changes{user.TotalTrophies(), season - 1, 0, season, 0};
     UserData::OnSeasonChanging(ended, season);
 
-    if (!returns || season > ended) changes.coinsBanked = user.RewardBattlePassBonusBank(); // by the pass that ends
+    if (!returns || season > ended) changes.coinsBanked = user.RewardBattlePassBonusBank(); // for the ending pass
     Exchange(seasonKey, pass.currentBattlePassSeason, season);
     Exchange("freeProgress", pass.battlePassFreeProgress);
     Exchange("premiumProgress", pass.battlePassPremiumProgress);
@@ -82,7 +82,7 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     SuspendedSeason().Set(hadPassKey, isVip);
     user.UnlockBattlePass(isVip);
     if (keptPlusTiers > 0 && pass.plusTiers == 0) user.UnlockPlusTiers(keptPlusTiers);
-    // Only what he reaches from now on is celebrated.
+    // Only celebrate what the player reaches from now on.
     PlayerPrefsHandler::SetSeenPassUnlockAnim(isVip);
     NbPrefs::SetInt("lastBattlePassTier", user.BattlePassTier());
 
@@ -122,7 +122,7 @@ void SeasonRollover::ExchangeRoadClaims() {
 }
 
 bool SeasonRollover::HasTooManyCheckIns() const {
-    return DateTime{Now()}.Day() < std::ssize(Info().claims.dailyCheckInProgress); // there is one a day
+    return DateTime{Now()}.Day() < std::ssize(Info().claims.dailyCheckInProgress); // there is only one a day
 }
 
 bool SeasonRollover::HasStaleSeasonData(const std::vector<int>& completeQuestCategories) const {

@@ -12,32 +12,33 @@ struct NewSeasonInfo {
     int coinsBanked = 0;
 };
 
-/// What a new season takes and leaves: the pass begins anew, trophies above the reset level go, and with them the
-/// claims of the trophy road there.
+/// Changes the season. The pass starts again, and the player loses the trophies above the reset level, together with
+/// the claims on that part of the trophy road.
 ///
-/// A clock that is wrong for a moment may have ended it. So all of that is put away, in the place of what was put away
-/// the time before last, and when the clock shows that month again the two seasons change places, whichever month was
-/// the wrong one.
+/// A clock that is wrong for a moment may have ended the season. So everything that is lost is suspended first, and the
+/// last two suspended seasons are kept. When the clock shows the month of one of them again, it is exchanged with the
+/// open season, whichever month was the wrong one.
 class SeasonRollover : RecordTopic {
 public:
     static constexpr int trophyResetLevel = 4000;
 
-    /// Quests of the last two weeks of a month can't be done before they begin.
+    /// Quests for the last two weeks of a month can't be done before those weeks begin.
     enum QuestCategory { WeekThree = 10, WeekFour = 11 };
 
     explicit SeasonRollover(UserData& user) : RecordTopic(user) {}
 
-    /// The clock's month isn't the open season's, and is that of the season put away or later than one of the two.
+    /// Returns whether the clock shows another month than the open season's: that of a suspended season, or a later one
+    /// than that of the open or the suspended season.
     bool IsNewSeason() const;
-    /// The clock shows the month of the season put away.
+    /// Returns whether the clock shows the month of a suspended season.
     bool IsInSuspendedSeason() const;
-    /// Opens the season of the clock's month: the one put away if it is that, else a new one.
+    /// Opens the season of the clock's month: a suspended one if there is one for that month, or else a new one.
     NewSeasonInfo NewSeason();
-    /// For a clock that is earlier than both: its next month ends the open season.
+    /// For a clock that is earlier than both seasons: the month after the clock's then ends the open season.
     void EndSeasonNextMonth();
     int GetResetTrophies() const;
 
-    /// Whether there is progress that can't belong to this season. Names the categories of the quests that are done.
+    /// Returns whether there is progress that can't belong to this season. Pass the categories of completed quests.
     bool HasStaleSeasonData(const std::vector<int>& completeQuestCategories) const;
     void ClearStaleSeasonData();
     static bool IsImpossibleQuestWeek(engine::DateTime date, int questCategory);

@@ -7,7 +7,7 @@
 
 static constexpr int placeholderRun = -1;
 
-/// The map always has one entry that is no run, so that a record which has lost it shows in the analytics.
+/// The map always contains a placeholder. If a record has lost it together with all runs, analytics are told.
 static std::map<int, UserSpecialEventsData>& EventRunsOf(UserDataInfo& record) {
     auto& runs = record.events.userSpecialEventsData;
     if (runs.contains(placeholderRun)) return runs;
@@ -183,7 +183,7 @@ bool SpecialEventProgress::HasReceivedSpecialEventReward(EventID event, int wins
 
 bool SpecialEventProgress::RequestEventReward(EventID event, const RewardLine& reward, int wins) {
     UserSpecialEventsData* progress = Started(event);
-    if (progress == nullptr) return false; // there is nowhere to remember the claim
+    if (progress == nullptr) return false; // the claim couldn't be stored
     const RewardSource source = event == EventID::Feature  ? RewardSource::Feature
                                 : event == EventID::Mirror ? RewardSource::Mirror
                                                            : RewardSource::Draft;

@@ -53,7 +53,7 @@ void TrophyProgress::IncrementTrophyCount(int amount, int arena) {
         Slot(arena) = sum - overflow;
         if (overflow > 0 && !IsLast(arena)) Slot(arena + 1) = SaturatingSum(Slot(arena + 1), overflow);
     } else {
-        // What this arena lacks comes from those below, then from those above. Nobody has fewer than none.
+        // What this arena lacks is taken from those below, then from those above. No arena gets below 0.
         int missing = -amount;
         const auto take = [&](int from) {
             const int taken = std::clamp(Slot(from), 0, missing);
@@ -89,7 +89,7 @@ void TrophyProgress::SetTrophyRecord(int trophies, int season) {
 
 void TrophyProgress::CheckCurrentArena(bool updated) {
     const auto& arenas = ArenaCatalog::Current().arena;
-    const int highest = static_cast<int>(arenas.size()) - 2; // the last one only says where the one before it ends
+    const int highest = static_cast<int>(arenas.size()) - 2; // the last entry only marks where the arena before it ends
     if (highest < 0) return;
     if (Arena() > highest) {
         SetArena(highest);

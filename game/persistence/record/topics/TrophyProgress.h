@@ -6,7 +6,7 @@
 
 struct ArenaInfo;
 
-/// Trophies, held by the arena they were won in, and the arena that their sum leads to.
+/// Trophies, counted by the arena in which they were won, and the arena that their total leads to.
 class TrophyProgress : RecordTopic {
 public:
     explicit TrophyProgress(UserData& user) : RecordTopic(user) {}
@@ -15,20 +15,22 @@ public:
     const std::vector<int>& ArenaTrophies() const;
     int Arena() const;
     void SetArena(int arena);
-    /// The highest one that the player has reached and can pay for.
+    /// Returns the highest arena that the player has reached and can pay for.
     int GetHighestPlayableArenaId() const;
-    /// An id that names no arena puts the player into the highest one that he can play, and means that one.
+    /// If the id is too high, moves the player to the highest arena that they can play in, and returns that one.
     const ArenaInfo& GetArenaInfo(int arenaId);
 
-    /// What an arena can't hold goes one arena up; what it lacks comes from those below. -1 is the current arena.
+    /// Trophies that don't fit into the arena go to the next one. Missing ones are taken from other arenas, first from
+    /// those below. -1 is the current arena.
     void IncrementTrophyCount(int amount, int arena = -1);
     void SetTotalTrophyAmount(int total) { IncrementTrophyCount(total - TotalTrophies()); }
-    /// The same without the neighbours.
+    /// The same without moving trophies between arenas.
     void UpdateArenaTrophyCount(int arena, int amount);
 
-    /// Remembers a season's count if it is the highest of that season.
+    /// Stores a season's trophies if there were never more in that season.
     void SetTrophyRecord(int trophies, int season);
-    /// Moves the player to the arena of the trophies. Tells everyone when that changed something, or when asked to.
+    /// Moves the player to the arena that matches the trophies. Raises `OnArenaChanged` if that changes the arena, or
+    /// if `updated` is set.
     void CheckCurrentArena(bool updated = false);
 
 private:

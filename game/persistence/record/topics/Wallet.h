@@ -10,16 +10,16 @@ public:
     int FreemiumCurrency() const; ///< Coins.
     int PremiumCurrency() const;  ///< Gems.
     int EventTickets() const;
-    // Nobody owes: below 0 means 0.
+    // Numbers below 0 count as 0.
     void SetFreemiumCurrency(int coins);
     void SetPremiumCurrency(int gems);
     void SetEventTickets(int tickets);
 
-    // Sums stop at the largest number instead of turning over.
+    // Sums stop at the largest number instead of overflowing.
     void AddFreemiumCurrency(int coins);
     void AddPremiumCurrency(int gems);
     void AddEventTickets(int tickets);
 
-    /// Tells again whether the player has a ticket.
+    /// Raises `OnEventTicketChange` again.
     void CheckEventTickets() const;
 };
