@@ -11,7 +11,7 @@ constexpr std::size_t remembered = 5;
 
 struct Report {
     std::string sceneName;
-    bool isApplicationPause = false, isApplicationPausePS = false; // now, and before its last change
+    bool isApplicationPause = false, isApplicationPausePS = false; // now, and before the last change
     std::string applicationPauseTime, anrTimeTicks;
     std::string playerStatEventQueueString, stateEventQueueString; // the oldest first
     float currentFrameRate = 0;

@@ -2,17 +2,17 @@
 
 #include <string>
 
-/// What happened last, for reports of a game that stood still.
+/// Collects what happened last, for reports about a game that hangs.
 namespace AndroidANRInfo {
 
 void StartAppStartUp();
-/// The menu begins to load.
+/// Called when the menu begins to load.
 void EndAppStartUp();
 void OnApplicationPause(bool isPause);
 
 void NewPlayerStatEvent(const std::string& name);
 void NewStateEvent(const std::string& name);
-/// The latest events and states, the scene, and whether the game was paused, as JSON.
+/// Returns the latest events and states, the scene, and whether the game was paused, as JSON.
 std::string GetReport();
 
 } // namespace AndroidANRInfo

@@ -21,10 +21,10 @@ struct AudioFile {
     engine::Sound audioClip;
     float volume = 1;
     int priority = 128;
-    bool isLooping = false; ///< Music: its variants follow each other without end.
+    bool isLooping = false; ///< Set for music, whose variants follow each other endlessly.
     bool playOnAwake = false;
     int variants = 1;   ///< The clips after the first end in "_2", "_3" and so on.
-    float leastGap = 0; ///< Seconds from one start to the next.
+    float leastGap = 0; ///< Minimum number of seconds from one start to the next.
 
     std::vector<engine::Sound> Variants() const {
         std::vector<engine::Sound> all{audioClip};
@@ -75,7 +75,7 @@ void AudioManager::OnCreate() {
             source->onEnded.Subscribe(this, [&track] { track.PlayNext(); });
         }
     ApplySwitches();
-    SavedProgress::OnReplaced.Subscribe(this, &AudioManager::ApplySwitches); // they travel with the progress
+    SavedProgress::OnReplaced.Subscribe(this, &AudioManager::ApplySwitches); // the switches are part of the progress
     for (const auto* files : {&list.menuAudioFiles, &list.menuMusic, &list.inGameAudioFiles})
         for (const AudioFile& file : *files)
             if (file.playOnAwake) file.isLooping ? PlayMusic(file.audioName) : PlaySFX(file.audioName);
@@ -107,10 +107,10 @@ void AudioManager::Track::Play() {
 }
 
 void AudioManager::Track::Stop() {
-    constexpr double secondsToBeHeard = 10; // a piece of which only the first bars were played comes again
+    constexpr double secondsToBeHeard = 10; // a piece that was only played for a few seconds is repeated
     if (source->Position() > secondsToBeHeard) ++piece %= static_cast<int>(pieces.size());
     source->Stop();
-    std::exchange(source->sound, {}).Unload(); // decoded, a minute takes ten megabytes
+    std::exchange(source->sound, {}).Unload(); // a decoded minute takes ten megabytes
 }
 
 void AudioManager::Track::PlayNext() {

@@ -9,12 +9,12 @@
 #include <string>
 #include <vector>
 
-/// The game's sound player. It knows every sound by its name in "Sounds/sounds.json" and lives as long as the game:
+/// Plays all sounds of the game, by their names in "Sounds/sounds.json". It exists as long as the game:
 ///
 ///     AudioManager::PlaySFX("UI_Coins");
 ///     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
 ///
-/// Where there is none, in the boot or in a test of something else, every call is nothing.
+/// If it doesn't exist, during start-up or in a test of something else, calls have no effect.
 class AudioManager : public SceneSingleton<AudioManager> {
 public:
     /// The sounds of buttons.
@@ -32,32 +32,32 @@ public:
         SelectMission
     };
     static void PlayPresetSFX(AudioTypeEnum type);
-    /// An effect with variants never sounds the same twice running. One with a least gap is dropped when it is asked
-    /// for again too soon, so that thirty towers are no louder than five.
+    /// Plays an effect. An effect with variants never plays the same one twice in a row. An effect with a minimum gap
+    /// is skipped if it is requested again too soon, so that thirty towers are no louder than five.
     static void PlaySFX(const std::string& name);
     inline static engine::Event<const engine::Sound&, float /*volume*/> onEffectPlayedE;
 
-    // Music. It plays on silently while the player has switched it off. A track has several pieces, which follow
-    // each other, and each time that it begins, it does so with the next one.
-    static void PlayMusic(const std::string& name); ///< A track that plays already goes on.
+    // Music. It continues silently while the player has switched it off. A track has several pieces, which follow each
+    // other. Each time it is started, it begins with the next one.
+    static void PlayMusic(const std::string& name); ///< If the track is already playing, it continues.
     static void StopMusic(const std::string& name);
     static void PauseMusic(const std::string& name);
     static void UnPauseMusic(const std::string& name);
-    /// The newest fade of a track wins, and starts from the volume that it finds.
+    /// The latest fade of a track replaces earlier ones, and starts from the current volume.
     static void FadeIn(const std::string& name, float targetVolume, float seconds);
     static void FadeOut(const std::string& name, float seconds);
-    /// Turns a track down to a third for so many game seconds, unless one is turned down already.
+    /// Lowers a track to a third of its volume for `seconds` of game time, unless a track is already lowered.
     static void LowerVolume(const std::string& name, float seconds);
-    /// Plays, and isn't paused.
+    /// Returns whether the track is playing and not paused.
     static bool IsMusicPlaying(const std::string& name);
 
-    // The player's two switches, kept for the next start.
+    // The player's two switches, which are stored.
     static bool MuteSFX();
     static bool MuteMusic();
     static void ChangeAudioSettings(bool sfxMuted, bool musicMuted);
     inline static engine::Event<> OnAudioSettingsChanged;
 
-    /// Makes the player unless there is one.
+    /// Creates the object that plays the sounds, unless it exists.
     static void Create();
     void OnCreate() override;
 
@@ -72,7 +72,7 @@ private:
         engine::Ref<engine::AudioSource> source;
         std::vector<engine::Sound> pieces;
         float volume = 1;
-        int piece = -1; ///< The one that plays, or will.
+        int piece = -1; ///< The piece that is playing, or will play next.
         engine::Tween fade;
 
         void Play();

@@ -3,13 +3,13 @@
 #include <string>
 #include <vector>
 
-/// Which devices count as too weak. A threshold that isn't positive is no rule.
+/// Defines which devices count as too weak. Thresholds that aren't positive are ignored.
 struct DeviceExclusionInfo {
-    int memoryThreshold = -1; ///< Megabytes.
+    int memoryThreshold = -1; ///< In megabytes.
     int minimumSdkVersion = -1;
     std::vector<std::string> exclusionList; ///< Models, or parts of their names.
 
-    /// The game's own, with the models that live operations have added.
+    /// Returns the game's own rules, with the models that live operations have added.
     static DeviceExclusionInfo Current();
 };
 

@@ -18,10 +18,10 @@
 #include <thread>
 
 namespace {
-constexpr double sameBootSeconds = 5; // two readings of one start of the device differ by less
+constexpr double sameBootSeconds = 5; // two measurements of the same boot time differ by less
 const std::string stallWarningKey = "AnrWarningThreshold";
 
-// The game stands still before the saves are loaded as well as after it, so both counts stay on the device.
+// The game can hang before the saves are loaded, so both counts are stored on the device.
 const std::string unreportedStallsKey = "ANRLastSession";
 std::string StallCountKey() { return "ANRCount-" + NbGameManager::AppVersion; }
 
@@ -86,7 +86,7 @@ bool DeviceInfo::IsColdStart() {
             if (std::abs(boot.SecondsSince(known)) < sameBootSeconds) return false;
         } catch (const std::invalid_argument& error) {
             engine::Log::Warning("When the device was last switched on can't be read: {}", error.what());
-            isCold = false; // nobody knows, but the next start will
+            isCold = false; // unknown this time, but the next start will know
         }
     }
     try {

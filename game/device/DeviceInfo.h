@@ -14,39 +14,40 @@ public:
     static bool IsDevicePhone() { return GetDeviceType() == DeviceType::Phone; }
     static bool IsDeviceTablet() { return GetDeviceType() == DeviceType::Tablet; }
 
-    /// A window doesn't know how large it would be in a hand.
+    /// Assumed, because a window has no physical size like a phone's.
     inline static float dotsPerInch = 400;
     static float DiagonalInches();
-    /// Draws 80 % of the pixels on each side.
+    /// Reduces the resolution to 80 % in each direction.
     static void OptimizeResolution();
 
-    // Of phones. A desktop keeps these values; tests set others.
+    // These differ between phones. A desktop keeps these values, and tests set others.
     inline static int apiLevel = 0;
     inline static bool isHighEndDevice = true;
     static int GetSDKVersion() { return apiLevel; }
 
-    /// Lower case, without blanks and dashes.
+    /// Converts a name to lower case, and removes spaces and dashes.
     static std::string NormalizeName(std::string_view name);
-    /// Whether a rule holds for such a device; `OnExclusionReason` says which. What is unknown is 0, or "n/a".
+    /// Returns whether a rule excludes such a device, and raises `OnExclusionReason` for that rule. Unknown values are
+    /// 0 or "n/a".
     static bool IsExcluded(const DeviceExclusionInfo* settings, std::string_view deviceName, int deviceMemory,
                            int sdkVersion);
-    /// Records the reason, if there is one, and lets every device play.
+    /// Reports the reason if this device is excluded, but always returns false, so that every device can play.
     static bool IsCurrentDeviceExcluded(const DeviceExclusionInfo& settings = DeviceExclusionInfo::Current());
     inline static engine::Event<DeviceExclusionReason> OnExclusionReason;
 
-    /// The first start since the device was switched on.
+    /// Returns whether this is the first start since the device was switched on.
     static bool IsColdStart();
 
-    /// How often this version of the game stood still for longer than the published limit.
+    /// Returns how often this version of the game has hung for longer than the published limit.
     static int DetectedANRs();
     static void SetDetectedANRs(int count);
-    /// How often since this was asked last, in any run.
+    /// Returns how often it has done so since the last call, even if that was in an earlier run.
     static int TakeUnreportedANRs();
-    /// Stands still for longer than that limit.
+    /// Hangs for longer than that limit, as a test.
     static void TriggerANR();
-    /// A frame of more seconds than this is a warning in the log. Kept on the device.
+    /// The seconds that a frame may take without a warning in the log. Stored on the device.
     static float AnrWarningThreshold();
     static void SetAnrWarningThreshold(float seconds);
-    /// Counts a frame that took this many seconds, if it was such a one. A limit of 0 counts none.
+    /// Counts a frame that took this many seconds, if that exceeds the limit. A limit of 0 counts none.
     static void WatchFrame(double seconds);
 };

@@ -19,7 +19,7 @@ struct DeviceInfoData {
     std::string processorType = Device::Processor();
     std::int32_t systemMemorySize = Device::MemoryMegabytes();
     std::string graphicsDeviceName = engine::Window::RendererName();
-    std::int32_t graphicsMemorySize = 0; // no renderer tells
+    std::int32_t graphicsMemorySize = 0; // renderers don't report this
     std::int32_t screenWidth = engine::Window::FullSize().x;
     std::int32_t screenHeight = engine::Window::FullSize().y;
     float screenDpi = DeviceInfo::dotsPerInch;

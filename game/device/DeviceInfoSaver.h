@@ -1,11 +1,11 @@
 #pragma once
 
-/// Notes in the player's saves which device they come from, for the support. Live operations switch it on.
+/// Stores in the player's saves which device they come from, for support. Live operations can switch this on.
 namespace DeviceInfoSaver {
 
-/// Once for each device.
+/// Does nothing if the saves were last used on this device.
 void TrySendDeviceInfo();
-/// Anew, and stores it at once.
+/// Stores the facts again, and saves at once.
 void SendDeviceInfo();
 
 } // namespace DeviceInfoSaver

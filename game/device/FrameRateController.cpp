@@ -22,7 +22,7 @@ namespace {
 
 constexpr int lowestSleepRate = 30;
 
-std::array<float, 60> frameTimes{}; // a ring
+std::array<float, 60> frameTimes{}; // a ring buffer
 std::uint64_t framesMeasured = 0;
 
 float SumOfFrames() { return std::accumulate(frameTimes.begin(), frameTimes.end(), 0.0f); }

@@ -35,10 +35,10 @@ engine::Routine Geoloc::SetCountry(std::string addressService, std::string count
     engine::Log::Info("Getting country code from IP..");
     services::Answer<std::string> address, country;
     co_await AskWeb(addressService, addressTimeoutSeconds, address);
-    // It becomes part of the next request's path.
+    // The address becomes part of the next request's path.
     if (address && !IsInternetAddress(*address.value)) address = {std::nullopt, "The answer is no internet address"};
     if (!address) {
-        // Without a service the lookup is switched off, which is no failure of anything.
+        // Without a service, the lookup is switched off. That isn't an error.
         engine::Log::Write(addressService.empty() ? engine::Log::Kind::Warning : engine::Log::Kind::Error,
                            address.error);
         CountryCode = "Error";

@@ -4,13 +4,13 @@
 
 #include <string>
 
-/// Finds the player's country by his public address. The game never starts it by itself.
+/// Finds the player's country by their public IP address. The game never does this by itself.
 class Geoloc {
 public:
-    /// As the service answers it, or "Error". Empty until a lookup has ended.
+    /// The answer of the service, or "Error". Empty until a lookup has finished.
     inline static std::string CountryCode;
 
-    /// With the two services of the deployment.
+    /// Uses the two services that the deployment names.
     static engine::Routine SetCountry();
     static engine::Routine SetCountry(std::string addressService, std::string countryService);
 };

@@ -9,7 +9,7 @@
 namespace NbMail {
 
 void ShowComposer(const std::string& recipient, const std::string& subject, const std::string& body);
-/// Where the desktop can't attach the file, the mail opens without it and `OnAttachmentLeftOut` is raised.
+/// If the desktop can't attach the file, the mail opens without it, and `OnAttachmentLeftOut` is raised.
 engine::Routine ShowComposerWithAttachment(std::string recipient, std::string subject, std::string body,
                                            std::string filePath);
 inline engine::Event<const std::string& /*filePath*/> OnAttachmentLeftOut;

@@ -2,17 +2,17 @@
 
 #include <string>
 
-/// How much effort goes into a picture.
+/// Settings that trade the quality of the picture for speed.
 class QualitySettings {
 public:
-    // The game draws a smaller picture and stretches it; its window stays as it is. The two factors multiply.
+    // The game draws a smaller picture and enlarges it. The window keeps its size. The two factors are multiplied.
     static float DpiFactor() { return dpiFactor; }
     static void SetDpiFactor(float factor);
     static float ResolutionScale() { return resolutionScale; }
     static void SetResolutionScale(float scale);
 
-    // Only kept: this renderer casts no shadows, knows one level of detail, and its pool has a fixed size. A fight's
-    // step is a rule of the game, so `physicsStep` never reaches it.
+    // These values are only stored. This renderer draws no shadows, has a single level of detail, and uses a thread
+    // pool of fixed size. The length of a fight's step is a rule of the game, so `physicsStep` never changes it.
     inline static float shadowDistance = 150, lodBias = 1, physicsStep = 0.02f;
     inline static int qualityLevel = 2, jobWorkerCount = 4;
     static std::string QualityName();

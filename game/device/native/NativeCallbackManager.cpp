@@ -26,7 +26,7 @@ void NativeCallbackManager::NativePerformCallback(const std::string& message) {
     if (!answer.contains("result")) return Error("Unable to get results from native callback message");
 
     const auto called = callbacks.extract(answer["callbackId"].get<std::string>());
-    if (!called) return; // it came twice, or nobody waits any more
+    if (!called) return; // the answer came twice, or is no longer expected
     try {
         called.mapped()(answer["result"].dump());
     } catch (const std::exception& error) {

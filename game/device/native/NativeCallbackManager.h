@@ -3,15 +3,15 @@
 #include <functional>
 #include <string>
 
-/// Brings the answers of the device's own code back to who asked: each question carries an id, and its answer comes as
-/// a JSON message with that id.
+/// Passes answers of the device's native code to the code that asked. Each request has an id, and its answer is a JSON
+/// message with that id.
 namespace NativeCallbackManager {
 
-/// Gets the answer as JSON.
+/// Called with the answer as JSON.
 using Callback = std::function<void(const std::string& result)>;
 
 std::string RegisterCallbackFunction(Callback callback);
-/// {"callbackId": "1", "result": ...}. Each callback is called once.
+/// The message looks like this: {"callbackId": "1", "result": ...}. Each callback is called once.
 void NativePerformCallback(const std::string& message);
 
 } // namespace NativeCallbackManager

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Answers the back key with a question whether to quit, for a scene that has no other use for that key.
+/// Asks whether to quit when the back key is pressed, for a scene that has no other use for that key.
 class AndroidQuitScreen : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> androidQuitScreenUI, background;
@@ -11,7 +11,7 @@ public:
     void Hide() { Show(false); }
 
     void Describe(engine::Fields& f) override;
-    /// Late, so that a window or the menu's own question has had the key first.
+    /// Runs late, so that windows and the menu's own question can handle the key first.
     void OnLateUpdate() override;
 
 private:

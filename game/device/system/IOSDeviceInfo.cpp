@@ -9,7 +9,7 @@
 
 IOSDeviceInfo IOSDeviceInfo::ParseInfo(std::string_view identifier) {
     if (!identifier.starts_with('i')) return {};
-    constexpr int largestNumber = 99'999'999; // one more digit still fits
+    constexpr int largestNumber = 99'999'999; // so that another digit still fits into an int
     IOSDeviceInfo info{"", 0, 0};
     int* number = &info.model;
     for (const unsigned char letter : identifier) {

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// A model identifier such as "iPhone12,8", taken apart.
+/// A model identifier such as "iPhone12,8", split into its parts.
 struct IOSDeviceInfo {
     static constexpr const char *IPHONE_SE_GEN_1 = "iPhone8,4", *IPHONE_SE_GEN_2 = "iPhone12,8",
                                 *IPHONE_SE_GEN_3 = "iPhone14,6";
@@ -17,7 +17,7 @@ struct IOSDeviceInfo {
     static IOSDeviceInfo GetDeviceInfo();
     std::string ToString() const;
 
-    // This build runs on none of them.
+    // This build doesn't run on any of these devices.
     static constexpr bool IsIphoneXAndAbove() { return false; }
     static constexpr bool IsIphone6AndBelow() { return false; }
     static constexpr bool IsIphone7AndAbove() { return false; }

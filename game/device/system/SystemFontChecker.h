@@ -2,7 +2,7 @@
 
 enum class SystemFontSize { Small = 0, Medium = 1, Large = 2, ExtraLarge = 3 };
 
-/// The letters that the user has chosen for his system, as `services::Desktop` last heard. The game keeps its own.
+/// The font settings of the player's system, as `services::Desktop` last read them. The game keeps its own fonts.
 namespace SystemFontChecker {
 
 bool IsAndroidFontBold();

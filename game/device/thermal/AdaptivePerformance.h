@@ -6,7 +6,7 @@
 
 namespace ThermalManagement {
 
-/// A system that warns of heat by itself. A desktop has none, so only tests set `instance`.
+/// A system service that warns of heat. Desktops have none, so only tests set `instance`.
 struct AdaptivePerformance {
     enum class WarningLevel { NoWarning, ThrottlingImminent, Throttling };
 

@@ -9,7 +9,7 @@ namespace {
 
 const engine::Registered<ManualThermalDetector> registeredManualThermalDetector;
 
-/// The first to tell a thermal status. Later ones tell the level too.
+/// The first version that reports a thermal status. Later ones also report the level.
 constexpr int firstThermalApiLevel = 29;
 
 bool IsTooOldToTell(int apiLevel) { return apiLevel > 0 && apiLevel < firstThermalApiLevel; }
@@ -53,7 +53,7 @@ void ManualThermalDetector::Poll() {
     }
 }
 
-/// One step for each of these seconds that have passed.
+/// Returns how many of these times have passed.
 int ManualThermalDetector::GuessStatus() const {
     static const std::vector<double> onBattery{120, 300, 600}, charging{30, 60, 120, 180};
     const double elapsed = engine::Time::Real() - startTime;

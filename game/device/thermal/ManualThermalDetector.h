@@ -8,8 +8,8 @@ namespace ThermalManagement {
 
 class ThermalManager;
 
-/// Gives the manager a reading every few seconds: from the machine's sensors, or guessed from the time played on
-/// systems that are too old to tell. A machine without a sensor gives none.
+/// Gives the `ThermalManager` a reading every few seconds. It comes from the machine's sensors. On systems that are too
+/// old to report heat, it is estimated from the time played. Machines without a sensor give no readings.
 class ManualThermalDetector : public engine::Component {
 public:
     float pollingInterval = 5;

@@ -169,7 +169,7 @@ void ThermalManager::ApplyThermalMitigation(ThermalState of) {
     QualitySettings::lodBias = mitigation.lodBias;
     QualitySettings::shadowDistance = mitigation.shadowDistance;
 
-    // Where the controller runs it sets the rate, and ours is its upper bound.
+    // If `FrameRateController` is active, it sets the frame rate, and this one is only an upper limit.
     const int frameRate = of == Warning ? std::max(lightFrameRate, minFrameRate) : minFrameRate;
     FrameRateController::upperBound = of == Normal ? 0 : frameRate;
     if (!FrameRateController::Available() || !FrameRateController::Instance()->IsActive())

@@ -5,14 +5,15 @@
 
 namespace ThermalManagement {
 
-/// Keeps the game from overheating the device: the hotter it is, the fewer frames are drawn. It stays when scenes
-/// change. Nothing that it does reaches a fight.
+/// Keeps the game from overheating the device: the hotter it is, the fewer frames are drawn. This object is kept when
+/// the scene changes, and never affects a fight.
 class ThermalManager : public SceneSingleton<ThermalManager> {
 public:
     enum class ThermalState { Normal = 0, Warning = 1, Critical = 2, Emergency = 3 };
 
-    float warningThreshold = 0.4f, criticalThreshold = 0.6f; ///< Of the temperature level.
-    /// Charging heats a phone: `Warning` after this many seconds of it, `Critical` after twice as many.
+    float warningThreshold = 0.4f, criticalThreshold = 0.6f; ///< Temperature levels.
+    /// Charging heats up a phone. So the state becomes `Warning` after `chargingPreemptiveThrottleTime` seconds of
+    /// charging, and `Critical` after twice as many.
     bool moreAggressiveWhenCharging = true;
     float chargingPreemptiveThrottleTime = 20;
     bool immediateThrottleWhenCharging = true;
@@ -29,10 +30,10 @@ public:
     static constexpr float GetDefaultShadowDistance() { return 150; }
 
     engine::Event<ThermalState> OnThermalStateChanged;
-    engine::Event<float> OnTemperatureLevelChanged; ///< At every reading.
+    engine::Event<float> OnTemperatureLevelChanged; ///< Raised at every reading.
 
     void Initialize();
-    /// The status is that of `services::Sensors::Heat`.
+    /// `status` is the one in `services::Sensors::Heat`.
     void UpdateFromManualDetection(int status, float newLevel);
     void UpdateThermalState(ThermalState newState, float newLevel);
     void ApplyThermalMitigation(ThermalState of);
@@ -54,7 +55,7 @@ private:
     ThermalState state = ThermalState::Normal;
     float level = 0;
     bool initialized = false, isAdaptive = false, isCharging = false, isGranular = false;
-    double sessionStartTime = 0; ///< Or when the charging began.
+    double sessionStartTime = 0; ///< When the manager started, or the last charging began.
     int originalJobWorkerCount = 0, originalTargetFrameRate = 0;
 };
 

@@ -75,7 +75,7 @@ void ThermalQualityScaler::ApplyQualitySettings(ThermalState state) {
         if (enableResolutionScaling) ApplyResolution(quality.resolutionScale);
         if (enableShadowScaling) QualitySettings::shadowDistance = quality.shadowDistance;
         if (enablePhysicsScaling) QualitySettings::physicsStep = quality.fixedTimestep;
-        // What is there keeps its lower limit until its scene ends.
+        // Particle systems that exist now keep their lower limit until their scene ends.
         if (enableParticleScaling)
             for (engine::ParticleSystem* system : engine::SceneManager::FindAll<engine::ParticleSystem>(true))
                 system->most =
@@ -85,7 +85,7 @@ void ThermalQualityScaler::ApplyQualitySettings(ThermalState state) {
     engine::Log::Info("[ThermalQualityScaler] Applied quality settings for state: {}", engine::NameOf(state));
 }
 
-/// Every new size has all pictures drawn anew, so small steps on the way are left out.
+/// Every new size redraws all pictures, so small intermediate steps are skipped.
 void ThermalQualityScaler::ApplyResolution(float scale) {
     constexpr long smallStep = 10; // pixels
     currentResolutionScale = scale;

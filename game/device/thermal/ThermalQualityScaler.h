@@ -6,12 +6,12 @@
 
 namespace ThermalManagement {
 
-/// Draws a coarser picture with fewer particles as the device gets hotter.
+/// Reduces the resolution and the number of particles as the device gets hotter.
 class ThermalQualityScaler : public engine::Component {
 public:
     using ThermalState = ThermalManager::ThermalState;
 
-    /// Layouts name a value by state and kind: "warningResolutionScale".
+    /// Layouts name these values by state and kind, such as "warningResolutionScale".
     struct Quality {
         float resolutionScale, shadowDistance, particleMultiplier, fixedTimestep;
         int qualityLevel;
@@ -22,15 +22,15 @@ public:
                                       {0.6f, 25, 0.2f, 0.05f, 0}}};
     bool enableResolutionScaling = true, enableShadowScaling = true, enableParticleScaling = true;
     bool enablePhysicsScaling = true;
-    bool useQualityLevels = false; ///< In place of those four.
+    bool useQualityLevels = false; ///< Switches quality levels instead of the four settings above.
     bool smoothTransitions = true;
     float transitionDuration = 0.5f;
     bool allowUserOverride = true;
-    engine::Ref<ThermalManager> thermalManager; ///< Without one it finds or makes one.
+    engine::Ref<ThermalManager> thermalManager; ///< If unset, one is found or created.
 
     engine::Event<ThermalState> OnQualityScaleApplied;
 
-    /// The player would rather have the full picture, however hot it gets.
+    /// Lets the player keep the full quality, however hot the device gets.
     void SetUserOverride(bool disableScaling);
     bool IsDisabledByUser() const { return userDisabledScaling; }
     float GetResolutionScaleForState(ThermalState state) const { return QualityOf(state).resolutionScale; }
