@@ -2,14 +2,14 @@
 
 #include "game/persistence/prefs/Pref.h"
 
-/// What the ads remember from run to run, and the testers' switches.
+/// What the ads store from run to run, and the testers' switches.
 namespace AdPrefs {
 
 inline constexpr Pref<int> winCount{"winCount-StandardModulesAdManager"};
-/// The ads were started in this installation's first session.
+/// Set if the ads were started in this installation's first session.
 inline constexpr Pref<bool> hasFirstSessionLogic{"2024AdLogic-StandardModulesAdManager"};
 
-/// Whole days since this was first asked.
+/// Returns the whole days since this was first called.
 int DaysSinceFirstDay();
 void SetDaysSinceFirstDay(int days);
 
@@ -17,7 +17,7 @@ inline constexpr Pref<bool> useDummyRewardedAds{"UseDummyRewardedAds"};
 inline constexpr Pref<bool> useSampleAdUnits{"UseSampleAdUnits"}; ///< Adds a banner and an interstitial unit.
 inline constexpr Pref<bool> verboseLogging{"ApplovinVerboseLogging"};
 inline constexpr Pref<int> showLogs{"ShowNbAdsLogs"};
-/// Reports what ads have earned, and its milestones. House ads earn nothing, so it is off.
+/// Reports what ads have earned, and the milestones reached. Off by default, because house ads earn nothing.
 inline constexpr Pref<bool> sendAdRevenueEventToAttributionPartner{"sendAdRevenueEventToAttributionPartner"};
 
 } // namespace AdPrefs

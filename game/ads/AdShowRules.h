@@ -5,24 +5,25 @@
 #include <cstdint>
 #include <string>
 
-/// Decides whether an ad may be loaded or shown. Rewarded ads, which the player asks for, only wait for the start;
-/// banners and interstitials also for a number of wins, and interstitials for a pause after the last ad.
+/// Decides whether an ad may be loaded or shown. Rewarded ads, which the player asks for, only wait for start-up.
+/// Banners and interstitials also need a number of wins, and interstitials need a pause after the last ad.
 class AdShowRules {
 public:
     AdSDKStatus status = AdSDKStatus::InitNotCalled;
-    /// UTC ticks of the start or the last full-screen ad: the interstitials' cooldown counts from here.
+    /// When the ads were started or the last full-screen ad was shown, in UTC ticks. Starts the interstitials'
+    /// cooldown.
     std::int64_t showLastInterstitialTime = 0;
 
-    /// A format that passes every check counts as requested from then on.
+    /// Once a format has passed every check, it counts as requested.
     AdCheckResult CanShowAds(AdType type, bool isLoadCheck);
-    /// Why not, for the log and the testers' overlay.
+    /// Returns a text about why an ad isn't allowed, for the log and the testers' overlay.
     std::string GetShowAdsDebug(AdType type, AdCheckResult reason) const;
 
     bool WasRequested(AdType type) const { return (adUnitsRequestedByte & BitOf(type)) != 0; }
     void SetAdLoadedCheck(AdType type) { adUnitsRequestedByte |= BitOf(type); }
 
     static AdCheckResult MapCooldownAdCheckWithTimeRemaining(double secondsRemaining);
-    /// Notes it in the prefs, when it is.
+    /// If this is the first session, also stores that in the prefs.
     static bool IsFirstSession();
 
 private:

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The latest step of each part of the ads, in a few words. `AdEventGUIPrinter` shows them to testers.
+/// The latest status of each part of the ads, in a few words. `AdEventGUIPrinter` shows them to testers.
 struct AdStatusTexts {
     inline static std::string sdkStatus, bannerStatus, interstitialStatus, rewardedStatus, canShowAdsStatus;
 };

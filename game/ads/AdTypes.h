@@ -2,14 +2,14 @@
 
 enum class AdType { Banner = 0, Interstitial = 1, Rewarded = 2 };
 
-/// The values of the setting `adNetwork`. Only the first one is built.
+/// The values of the setting `adNetwork`. Only the first one is implemented.
 enum class AdNetworkType { ApplovinMax = 0, Admob = 1, IronSource = 2 };
 
 enum class BannerAdPosition { Top = 0, Bottom = 1, Center = 2 };
 
 enum class AdSDKStatus { InitNotCalled = 0, InitCalled = 1, Initialized = 2, FailedToInitialize = 3 };
 
-/// Why an ad may or may not be loaded or shown. Reports and saves hold the numbers.
+/// Why an ad may or may not be loaded or shown. Reports and saves store these numbers.
 enum class AdCheckResult {
     ShowAds = 0,
     SDKInitNotCalled = 1,
@@ -32,7 +32,7 @@ enum class AdCheckResult {
 };
 inline constexpr int adCheckResultCount = 18;
 
-/// What the mediation said when an ad failed.
+/// What the mediation reports when an ad fails.
 struct NbAdErrorInfo {
     int errorCode = 0;
 };

@@ -3,22 +3,23 @@
 #include "game/ads/NbGameAdManager.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// The game's ads: rewarded ones only, which the player asks for. It lives for the whole run, so an ad pays even when
-/// the screen that offered it is gone.
+/// The game's ads. There are only rewarded ones, which the player asks for. This object exists for the whole run, so an
+/// ad pays even if the screen that offered it is gone.
 class GameAdManager : public SceneSingleton<GameAdManager, NbGameAdManager> {
 public:
-    inline static bool (*IsPurchaser)() = nullptr; ///< He has paid before, as the shop knows.
+    inline static bool (*IsPurchaser)() = nullptr; ///< Returns whether the player has paid before. Set by the shop.
 
-    /// An ad is loaded, and none is playing.
+    /// Returns whether an ad is loaded and none is playing.
     static bool IsRewardedAdReady();
 
-    /// False when no ad is loaded or one is playing; neither callback runs then. Otherwise exactly one runs, once:
-    /// `success` when the ad closes after it was watched to its end, `fail` when it closes earlier or can't be shown.
+    /// Shows a rewarded ad. Returns false, and calls neither callback, if no ad is loaded or one is playing. Otherwise
+    /// exactly one of them is called, once: `success` when the ad closes after it was watched to its end, `fail` if it
+    /// closes earlier or can't be shown.
     bool ShowRewardedVideo(std::function<void()> success, std::function<void()> fail, const PlayerStat& info);
-    /// The ad that is playing will call nobody.
+    /// Removes the callbacks of the ad that is playing.
     void RemovedRewardedVideoCallbacks();
 
-    /// The last ad failed because it couldn't be shown, not because the player left it.
+    /// Returns whether the last ad failed because it couldn't be shown, and not because the player closed it.
     bool WasLastAdLost() const { return wasLost; }
 
     void OnRewardedVideoReceivedReward() override;

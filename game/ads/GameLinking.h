@@ -3,24 +3,25 @@
 #include <map>
 #include <string>
 
-/// Another app of ours.
+/// Another app from the same developer.
 struct GameLink {
-    std::string AppName; ///< As analytics and the cross-promotion screen call it.
+    std::string AppName; ///< The name in analytics and on the cross-promotion screen.
     std::string storePage;
 };
 
-/// Leads from an ad to the store page of the app that it advertises.
+/// Opens the store page of an app that an ad advertises.
 namespace GameLinking {
 
-/// By the names that the layouts of ads use. We have no other app, so it is empty until a tester adds a sample.
+/// By the names that the layouts of ads use. There are no other apps, so this is empty until a tester adds a sample.
 inline std::map<std::string, GameLink> AppDict;
 
-/// The store's sheet covers the lowest fifth of the screen. Desktops have none, so only testers set it.
+/// Whether the store's sheet is open, which covers the lowest fifth of the screen. Desktops have no such sheet, so only
+/// testers set this.
 inline bool iOSPopupOpen = false;
-/// Says in the log whether this touch, in pixels from the bottom left, lies beside the sheet and so closes it.
+/// Logs whether this touch, in pixels from the bottom left, is beside the sheet and so closes it.
 void HandleTouch(float x, float y);
 
-/// Opens the page and reports the click. Does nothing for an app that isn't linked.
+/// Opens the app's store page and reports the click. Does nothing if there is no such app.
 void ToGame(const std::string& game, const std::string& adType);
 
 } // namespace GameLinking

@@ -49,7 +49,8 @@ void NbGameAdManager::WakeUp(std::function<void()> onInitialized) {
 }
 
 void NbGameAdManager::OnUpdate() {
-    // A start without a connection may have failed. It gets one more try when the connection is back.
+    // If the game was started without a connection, the ads may have failed to start. They get one more attempt when
+    // the connection is back.
     if (!isAwake || restartedOnline || !NbGameManager::IsOfflineMode || NetworkInfo::GetNetworkType() == 0) return;
     restartedOnline = true;
     StartAdSdk();
@@ -224,7 +225,7 @@ AdCheckResult NbGameAdManager::showLoadedRewarded(const PlayerStat* info) {
     return result;
 }
 
-/// The house ad without the mediation: here it reports straight to the hooks.
+/// Shows the house ad without the mediation. It then calls the hooks directly.
 void NbGameAdManager::ShowDummyRewardedAd() {
     engine::Log::Info("NbGameAdManager: Showing dummy rewarded ad with 15s duration");
     services::AdDisplay* display = services::AdMediation::Instance().display;

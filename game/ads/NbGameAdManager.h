@@ -9,35 +9,35 @@
 
 class PlayerStat;
 
-/// Starts the ad mediation, loads and shows what the show rules allow, and tells who listens what became of an ad.
-/// Features don't call it: they offer ads through `AdOffer`.
+/// Starts the ad mediation, loads and shows the ads that the rules allow, and raises events about their results.
+/// Features don't use this class: they offer ads through `AdOffer`.
 class NbGameAdManager : public engine::Component {
 public:
     // ------------------------------------------------ the start
 
-    /// Wakes the ads after the published delay, once a run.
+    /// Starts the ads after the published delay, once per run.
     void StartAdSDKAfterDelay();
     void WakeUp(std::function<void()> onAdSDKInitialized = {});
-    /// Nothing happens once it has succeeded.
+    /// Does nothing if the ads have already been started successfully.
     void StartAdSdk();
     bool isAdSDKInitialized() const { return rules.status == AdSDKStatus::Initialized; }
     static engine::Event<> onWakeUp;
 
-    /// Asks for each format that the rules haven't let through yet.
+    /// Requests each format that the rules haven't allowed yet.
     void CheckAndRequestAds();
 
     AdShowRules rules;
     ApplovinMaxController mediation;
-    /// From the request to show an ad until it is closed; for an interstitial, until it is displayed.
+    /// Set from the request to show an ad until it is closed or, for an interstitial, until it is displayed.
     bool IsFullScreenAdShowing = false;
 
     // ------------------------------------------------ formats
 
     void LoadBanner();
     void HideBanner(bool hide);
-    /// No other banner is requested in this run.
+    /// Destroys the banner. No other one is requested in this run.
     void DestroyBanner();
-    /// -1 while the mediation can't tell.
+    /// Returns -1 if the mediation doesn't know the height yet.
     float GetBannerHeightInPixels() const;
     bool BannerVisible() const { return bannerShouldBeVisible && bannerLoaded; }
     bool ShowBanner() const { return bannerShouldBeVisible; }
@@ -49,11 +49,11 @@ public:
     bool IsInterstitialLoaded() const;
 
     void loadAvailableRewardedVideos();
-    /// The record names the placement, for the reports.
+    /// `info` names the placement, for the reports.
     AdCheckResult showLoadedRewarded(const PlayerStat* info);
     bool IsRewardedLoaded() const;
 
-    /// No unit serves such ads, so all that it can do is to say that they are switched off.
+    /// There is no ad unit for this format, so all that this can do is to log that such ads are switched off.
     static void loadAvailableAppOpenAd();
 
     // ------------------------------------------------ for observers
@@ -80,7 +80,7 @@ public:
     virtual void OnRewardedVideoReceivedReward();
     virtual void OnRewardedVideoDismissed();
 
-    /// The player's level, for revenue reports.
+    /// Returns the player's level, for revenue reports.
     virtual int GetGameProgress() const = 0;
 
     void OnCreate() override;
@@ -89,13 +89,13 @@ public:
     void OnDestroy() override;
 
 protected:
-    /// The units that this player is served from. Asked once, when the ads start.
+    /// Returns the ad units for this player. Called once, when the ads start.
     virtual AdUnits ChooseAdUnits() const = 0;
 
 private:
     static bool UsesMediation();
     static bool UsesDummyAd();
-    /// Logs why not, when it isn't.
+    /// If the ad isn't allowed, logs why.
     AdCheckResult Check(AdType type, bool isLoadCheck, const char* refusal);
     void OnAdSDKInitialized();
     void CheckForGameWin(const PlayerStat& stat, const std::string& eventName);

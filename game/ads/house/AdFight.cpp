@@ -83,7 +83,7 @@ void AdFight::FollowScript() {
         creeps.push_back({.id = -2, .speed = speed, .health = 1, .fullHealth = 1, .isBoss = true});
     }
     if (Reached(bossFalls))
-        for (Creep& creep : creeps) creep.health = 0; // its fall takes the rest along
+        for (Creep& creep : creeps) creep.health = 0; // the boss takes all others with it
 }
 
 void AdFight::MoveCreeps() {
@@ -175,7 +175,7 @@ void AdFight::Hit(Creep& creep, const AdTower& tower, float damage) {
     creep.hitAt = now;
     if (tower.trick == AdTower::Trick::Slow) creep.slowUntil = now + 2.5f;
     if (tower.trick == AdTower::Trick::Poison) creep.poisonUntil = now + 4;
-    // However hard it is hit, the boss lasts until its moment.
+    // However hard it is hit, the boss only falls at the scripted time.
     if (creep.isBoss)
         creep.health = std::min(creep.health, std::max(0.04f, (bossFalls - now) / (bossFalls - bossComes)));
     else creep.health -= damage;

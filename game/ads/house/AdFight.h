@@ -10,7 +10,7 @@ namespace engine {
 class Fields;
 }
 
-/// A tower as a house ad plays it: only the trick that it is known for.
+/// A tower in a house ad, which can only do what it is best known for.
 struct AdTower {
     enum class Trick { Splash, Slow, Poison, Chain, Spray, Snipe, Mine, Grow, Boost };
 
@@ -24,9 +24,9 @@ struct AdTower {
     void Describe(engine::Fields& f);
 };
 
-/// The fight of a house ad. It is a play, not a match: the star lands, is merged twice, gets its partner, and together
-/// they stop a boss just before the gate. It knows nothing of the real rules and decides nothing.
-/// Places are units of the stage from its upper left corner; times are seconds of the ad.
+/// The fight in a house ad. It follows a script and isn't a real match: the main tower lands, is merged twice and gets
+/// a partner, and together they stop a boss just before the gate. It uses none of the game's rules, and affects
+/// nothing. Positions are in units of the stage, from its upper left corner. Times are in seconds since the ad began.
 class AdFight {
 public:
     static constexpr glm::vec2 stageSize{1000, 900};
@@ -34,7 +34,7 @@ public:
 
     static constexpr float starLands = 0.6f, partnerLands = 6.4f, bossComes = 8, bossFalls = 13.6f;
     static constexpr float merges[] = {4, 10.6f};
-    static constexpr float twinComesBefore = 1.5f; ///< Its merge.
+    static constexpr float twinComesBefore = 1.5f; ///< Seconds before its merge.
 
     struct Creep {
         int id = 0;
@@ -47,7 +47,7 @@ public:
     };
     struct Shot {
         const AdTower* tower = nullptr;
-        int target = -1; ///< A mine has none: it lies at `to` until it is stepped on.
+        int target = -1; ///< -1 for a mine, which lies at `to` until a creep steps on it.
         glm::vec2 from{0}, to{0};
         float firedAt = 0, seconds = 0, size = 0, damage = 0;
     };
@@ -68,7 +68,7 @@ public:
     AdFight(AdTower star, AdTower partner);
     AdFight(const AdFight&) = delete; // its shots point to its towers
 
-    /// Plays on in steps of one length, so that it is the same show at every frame rate.
+    /// Continues the fight in steps of equal length, so that the ad looks the same at every frame rate.
     void PlayUntil(double seconds);
     static glm::vec2 OnRoad(float way);
     static float RoadLength();

@@ -34,7 +34,7 @@ const AdFightPictures& Props() {
     return pictures;
 }
 
-/// How far something has come that began then and takes so long: 0 to 1.
+/// Returns how much of a period has passed, from 0 to 1.
 float ShareOf(float now, float began, float seconds) { return std::clamp((now - began) / seconds, 0.0f, 1.0f); }
 float SlowingDown(float share) { return 1 - (1 - share) * (1 - share); }
 float UpAndDown(float share) { return std::sin(share * halfTurn); }
@@ -43,7 +43,7 @@ float UpAndDown(float share) { return std::sin(share * halfTurn); }
 
 void AdFightPainter::Draw() const {
     for (const AdFight::Shot& shot : fight.shots)
-        if (shot.target == -1) DrawShot(shot); // mines lie beneath who steps on them
+        if (shot.target == -1) DrawShot(shot); // mines are drawn beneath the creeps
     for (auto creep = fight.creeps.rbegin(); creep != fight.creeps.rend(); ++creep)
         if (!creep->isBoss) DrawCreep(*creep);
     DrawActor(fight.star, starSize);
@@ -56,7 +56,7 @@ void AdFightPainter::Draw() const {
     for (const AdFight::Effect& effect : fight.effects) DrawEffect(effect);
 }
 
-// ---------------------------------------------------------------- the cast
+// ---------------------------------------------------------------- towers, creeps and shots
 
 void AdFightPainter::DrawTower(const AdTower& tower, vec2 place, int stars, float size, float recoil) const {
     Sprite(Props().tile, place, size, tower.color);
@@ -191,7 +191,7 @@ void AdFightPainter::Scatter(const Picture& picture, vec2 at, int count, float r
     }
 }
 
-// ---------------------------------------------------------------- strokes
+// ---------------------------------------------------------------- pictures and lines
 
 engine::Placement AdFightPainter::Turned(vec2 at, vec2 size, float radians) const {
     const float cosine = std::cos(radians), sine = std::sin(radians);

@@ -6,7 +6,7 @@
 /// Draws one moment of a house ad's fight.
 class AdFightPainter {
 public:
-    /// The placement takes units of the stage to the screen.
+    /// `stage` converts units of the stage to the screen.
     AdFightPainter(const AdFight& fight, const engine::Placement& stage, const engine::Picture& boss)
         : fight(fight), stage(stage), boss(boss) {}
 
@@ -20,7 +20,7 @@ private:
     void DrawShot(const AdFight::Shot& shot) const;
     void DrawEffect(const AdFight::Effect& effect) const;
 
-    /// By its middle, turned clockwise.
+    /// Draws a picture with its centre at `at`, turned clockwise.
     void Sprite(const engine::Picture& picture, glm::vec2 at, glm::vec2 size, const engine::Color& color = {},
                 float radians = 0) const;
     void Sprite(const engine::Picture& picture, glm::vec2 at, float size, const engine::Color& color = {},
@@ -28,7 +28,7 @@ private:
         Sprite(picture, at, glm::vec2(size), color, radians);
     }
     void Line(glm::vec2 from, glm::vec2 to, float width, const engine::Color& color) const;
-    /// Pieces that fly apart and fall.
+    /// Draws pieces that fly apart and fall.
     void Scatter(const engine::Picture& picture, glm::vec2 at, int count, float reach, float size, float share) const;
     engine::Placement Turned(glm::vec2 at, glm::vec2 size, float radians) const;
 

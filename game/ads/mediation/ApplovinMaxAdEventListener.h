@@ -8,13 +8,13 @@ namespace services {
 struct AdError;
 }
 
-/// Hands the mediation's events to the ad manager on its object and to the reports, and sees to it that the next ad is
-/// loaded: at once after one was shown, and with growing pauses after loads that failed.
+/// Passes the mediation's events to the reports, and to the ad manager on the same object. Also loads the next ad: at
+/// once after one was shown, and after growing pauses if loading fails.
 class ApplovinMaxAdEventListener : public engine::Component {
 public:
     AdEventReporter reporter;
 
-    /// Seconds until the next try, after so many failures in a row.
+    /// Returns the seconds until the next attempt, after this many failures in a row.
     static double GetRetryDelay(int consecutiveFails);
 
     void OnEnable() override;

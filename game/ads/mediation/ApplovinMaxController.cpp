@@ -22,7 +22,7 @@ void ApplovinMaxController::Init(AdUnits newUnits, services::BannerLook look, st
     bannerLook = look;
     onAdSDKInitialized = std::move(onInitialized);
 
-    sdk.onInitialized.Unsubscribe(this); // of a start that failed
+    sdk.onInitialized.Unsubscribe(this); // may be left from a start that failed
     sdk.onInitialized.Subscribe(this, &ApplovinMaxController::OnSdkInitialized);
     sdk.verboseLogging = AdPrefs::verboseLogging;
     sdk.hasUserConsent = services::Consent::Instance().AllowsStorage();

@@ -7,24 +7,24 @@
 class ApplovinMaxAdEventListener;
 class PlayerStat;
 
-/// The ad unit of each format. A format without one is never served. Units are settings of the deployment: never log
-/// them.
+/// The ad unit of each format. A format without a unit is never served. Ad units are settings of the deployment, so
+/// never log them.
 struct AdUnits {
     std::string banner, interstitial, rewarded;
 };
 
-/// Everything that the game asks of the mediation. Before its start, and for a format without a unit, it refuses.
+/// Sends the game's requests to the mediation. Refuses them before it has started, and for a format without a unit.
 class ApplovinMaxController : public engine::Subscriber {
 public:
     engine::Ref<ApplovinMaxAdEventListener> listener;
 
-    /// Succeeds once a run.
+    /// Can only succeed once per run.
     void Init(AdUnits units, services::BannerLook bannerLook, std::function<void()> onAdSDKInitialized);
 
     void RequestBannerAd();
     void HideBanner(bool hide);
     void DestroyBannerAd();
-    /// -1 when it can't tell.
+    /// Returns -1 if the height is unknown.
     float GetBannerAdHeightPixels() const;
 
     bool IsInterstitialLoaded() const { return IsLoaded(services::AdFormat::Interstitial); }
@@ -39,7 +39,7 @@ private:
     void OnSdkInitialized();
     const std::string& UnitOf(services::AdFormat format) const;
     bool IsLoaded(services::AdFormat format) const;
-    /// `ShowAds` when the mediation runs and the format has a unit.
+    /// Returns `ShowAds` if the mediation is running and the format has a unit.
     AdCheckResult Guard(services::AdFormat format) const;
     bool Serves(services::AdFormat format) const { return Guard(format) == AdCheckResult::ShowAds; }
     AdCheckResult CheckReady(services::AdFormat format) const;

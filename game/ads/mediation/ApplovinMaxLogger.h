@@ -2,12 +2,12 @@
 
 #include <string_view>
 
-/// The mediation's steps, in the log while a tester has switched that on.
+/// Logs the steps of the mediation, if a tester has switched that on.
 namespace ApplovinMaxLogger {
 
 bool ShowLogs();
 void Log(std::string_view message);
-/// The switch is read again.
+/// Makes the next call read the switch again.
 void ClearCache();
 
 } // namespace ApplovinMaxLogger

@@ -17,7 +17,7 @@ using services::EventLog;
 
 namespace {
 
-// US dollars.
+// In US dollars.
 constexpr Pref<float> unreportedAdRevenue{"applovinTotalAdRevenue"};
 constexpr Pref<float> lifetimeAdRevenue{"applovinTotalLTV"};
 constexpr Pref<float> bannerRevenue{"applovinMaxBannerRevenue"};
@@ -29,12 +29,12 @@ constexpr const char* adRevenueSource = "applovin_max_sdk";
 
 std::string Dollars(double revenue) { return fmt::format("{:.6f}", revenue); }
 
-/// An id may be longer than one value of a report.
+/// An id may be too long for a single value of a report.
 std::pair<std::string, std::string> SplitIdInHalf(const std::string& id) {
     return {id.substr(0, id.size() / 2), id.substr(id.size() / 2)};
 }
 
-/// A report that fails is dropped, and the next one is still sent.
+/// A report that fails is dropped. The next ones are still sent.
 void TryToReport(const char* name, const std::function<void()>& send) {
     try {
         if (services::Analytics::Instance().IsAllowed()) send();

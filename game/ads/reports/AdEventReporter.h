@@ -8,15 +8,15 @@
 
 class PlayerStat;
 
-/// Tells analytics and attribution about the mediation's ads: views, clicks, and what they earned.
+/// Reports the mediation's ads to analytics and attribution: views, clicks, and what they earned.
 class AdEventReporter : public engine::Subscriber {
 public:
-    /// A banner that sends the player out of the game this soon after loading, without a click, is reported.
+    /// A banner is reported if the player leaves the game within this many seconds after it loads, without a click.
     static constexpr double SUSPICIOUS_REDIRECT_WINDOW = 2;
 
-    /// The mediation has started: counts the session, and reports what earlier ones earned.
+    /// Called when the mediation has started. Counts the session, and reports what earlier ones earned.
     void BeginSession();
-    /// The placement that asks for the next full-screen ad, or none.
+    /// Sets the placement that requests the next full-screen ad, or none.
     void SetSource(const PlayerStat* info);
     void RefreshCachedDaysSinceInstall();
 
@@ -46,5 +46,5 @@ private:
     std::optional<services::AdInfo> lastBannerAdInfo;
     double lastBannerLoadTime = 0;
     bool bannerWasClicked = false;
-    std::set<std::string> clickedInterstitials; ///< Units, also rewarded ones, whose click was reported in this run.
+    std::set<std::string> clickedInterstitials; ///< Units of full-screen ads whose click was reported.
 };

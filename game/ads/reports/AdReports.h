@@ -6,7 +6,7 @@ class PlayerStat;
 
 namespace Report {
 
-/// What `GameAdManager::ShowRewardedVideo` wants to know about the place that offers the ad.
+/// Returns what `GameAdManager::ShowRewardedVideo` needs to know about the place that offers the ad.
 PlayerStat RewardedAdSource(const std::string& placement, const std::string& detail = {});
 void RewardedAdUnavailable(const PlayerStat& source);
 void HouseAdViewed();

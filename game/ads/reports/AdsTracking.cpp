@@ -8,7 +8,7 @@ namespace {
 
 const bool holdsNoProgress = SaveFileManager::Bookkeeping().insert(AdsTracking::FileName).second;
 
-/// "B_0_12_1_0_...": each check result with its count.
+/// Returns each check result with its count: "B_0_12_1_0_...".
 std::string CheckCountsText(const char* prefix, const AdsTrackingInfo::Format& format) {
     std::string text = prefix;
     for (int result = 0; result < adCheckResultCount; ++result) {
@@ -32,7 +32,7 @@ void SendAdFailData(const AdsTrackingInfo& info) {
     stat.SendFirebaseEvent("ad_fail_data");
 }
 
-/// The report has room for fewer than this, and a game may stay open for weeks.
+/// Limits the number of moments. The report has room for fewer, and a game may stay open for weeks.
 void AddMoment(AdsTrackingInfo::Format& format, AdsTrackingInfo::Moment moment) {
     constexpr std::size_t maxMoments = 64;
     if (format.moments.size() < maxMoments) format.moments.push_back(std::move(moment));

@@ -3,16 +3,16 @@
 #include "game/ads/reports/AdsTrackingInfo.h"
 #include "game/core/singletons/AbstractSingleton.h"
 
-/// Counts how often ads were asked for, loaded and shown, and why not. Where live operations want to know, the next
-/// session reports it as "ad_fail_data". Not to be used before the saves are loaded.
+/// Counts how often ads were requested, loaded and shown, and why they weren't. If live operations want that, the next
+/// session reports it as "ad_fail_data". Don't use this before the saves are loaded.
 class AdsTracking : public AbstractSingleton<AdsTracking> {
 public:
     static constexpr const char* FileName = "AdsTrackingInfov3";
     static constexpr const char* Key = "AdsTrackingv3";
 
-    /// The session begins.
+    /// Call this when the session begins.
     void StartTimer();
-    /// Reports the previous session, and begins to count anew.
+    /// Reports the previous session, and resets the counters.
     void SendAdInfo();
     const AdsTrackingInfo& Info() const { return info; }
 

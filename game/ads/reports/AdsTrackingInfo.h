@@ -11,7 +11,7 @@ namespace engine {
 class Fields;
 }
 
-/// How the ads behaved in one session. It is stored, and reported in the next.
+/// How the ads behaved in one session. This is stored, and reported in the next session.
 struct AdsTrackingInfo {
     /// When an ad was seen, or how long the game was in the background.
     struct Moment {
@@ -27,11 +27,11 @@ struct AdsTrackingInfo {
 
     Format banner, interstitial, rewarded;
     std::int64_t gameStartTick = 0;
-    bool firstTime = true; ///< No report was due yet.
+    bool firstTime = true; ///< In the first session, there is no earlier one to report.
 
-    /// "12_x30-35": the seconds from each ad to the next, in at most 100 characters.
+    /// Returns the seconds from each ad to the next, in at most 100 characters: "12_x30-35".
     std::string CalculateTimeDifferences(const std::vector<Moment>& moments) const;
-    /// The mean of the seconds from each ad to the next. 0 without any, -1 for a single one.
+    /// Returns the mean of the seconds from each ad to the next, 0 if there were no ads, or -1 if there was only one.
     static double GetAverageAdLoadTime(const std::vector<Moment>& moments);
 
     void Describe(engine::Fields& f);

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// In the popup of whichever scene is open: ads are also offered after a match.
+/// Uses the popup of whichever scene is open, because ads are also offered after a match.
 void TellAboutAd(const char* title, const char* message) {
     PopupContent content{.title = title, .messages = {{message}}, .okText = "txtOK"};
     if (StandardUIController::Available()) StandardUIController::ShowGenericPopup(std::move(content));

@@ -3,26 +3,26 @@
 #include <functional>
 #include <string>
 
-/// How a feature offers a rewarded ad:
+/// The way for a feature to offer a rewarded ad:
 ///
 ///     adButton->SetActive(AdOffer::IsReady());
 ///     AdOffer::Play("speed_up_chest", [slot](bool isRewarded) { if (isRewarded) ChestSlots::SpeedUp(slot); });
 ///
-/// An ad takes 15 seconds and outlives windows and scenes. So `done` pays through a rule, and reaches a screen only by
-/// a `Ref` that it tests.
+/// An ad takes 15 seconds, and the window or scene may be gone before it ends. So `done` must give the reward through a
+/// rule, and must check a `Ref` before it uses a screen.
 namespace AdOffer {
 
 using Done = std::function<void(bool isRewarded)>;
 
-/// An ad is loaded, and none is playing.
+/// Returns whether an ad is loaded and none is playing.
 bool IsReady();
 bool IsPlaying();
 
-/// The player has asked for an ad: plays it, or tells him that there is none. `done` is called exactly once, and a
-/// watched ad counts for the quests. Reports name the placement, with its detail if it has one.
+/// Call this when the player has asked for an ad. Plays it, or tells the player that there is none. `done` is called
+/// exactly once, and a watched ad counts for the quests. Reports name the placement, with its detail if it has one.
 void Play(const char* placement, Done done, const std::string& detail = {});
 
-/// Tells the player that the ad which he was promised is gone.
+/// Tells the player that the ad they were promised is gone.
 void ShowAdLoadFailedPopup();
 
 } // namespace AdOffer

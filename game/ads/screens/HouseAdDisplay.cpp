@@ -5,7 +5,7 @@
 
 using services::AdFormat;
 
-/// The mediation's screen: it plays our own ads. Their frames are made when they are first needed, and stay.
+/// The screen of the mediation, which plays our own ads. Their frames are created when they are first needed, and kept.
 class HouseAdDisplay : public engine::Component, public services::AdDisplay {
 public:
     void OnEnable() override { services::AdMediation::Instance().display = this; }

@@ -25,7 +25,7 @@ void RandomNbAdPrefab::OnCreate() {
         return engine::Destroy(object);
     }
     AdInstances[type] = this;
-    // As the key comes in, before any window beneath the ad can take it.
+    // Handles the key as it arrives, before any window beneath the ad can take it.
     if (type != NbAdType::NbBanner) engine::Input::onEvent.Subscribe(this, &RandomNbAdPrefab::CloseOnBackKey);
 }
 
@@ -35,7 +35,7 @@ std::optional<std::string> RandomNbAdPrefab::StartAd(services::AdDisplay::Callba
                            currentAd->object->name);
         return std::nullopt;
     }
-    // Each is as likely as the others, but none comes twice running.
+    // All ads are equally likely, but none is played twice in a row.
     const int count = static_cast<int>(ads.size());
     const int step = engine::Random::Decoration().Range(1, lastAd < 0 ? count + 1 : count);
     lastAd = (lastAd + step) % count;
@@ -53,7 +53,7 @@ std::optional<std::string> RandomNbAdPrefab::StartAd(services::AdDisplay::Callba
 
 void RandomNbAdPrefab::OnUpdate() {
     if (!currentAd || isPaused || type == NbAdType::NbBanner) return;
-    FrameRateController::TrackedAction(); // who watches isn't idle
+    FrameRateController::TrackedAction(); // watching an ad isn't idling
     secondsShown += engine::Time::UnscaledDelta();
     currentAd->onTime(secondsShown);
     if (type == NbAdType::NbRewarded) RewardedAdCountdown();

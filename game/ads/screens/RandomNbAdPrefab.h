@@ -14,8 +14,8 @@ class Slider;
 struct WindowEvent;
 } // namespace engine
 
-/// The frame in which house ads of one type play, above every scene. A rewarded one counts down, and lets the player
-/// leave by its button after a few seconds, by the back key at any time.
+/// The frame in which house ads of one type are played, above every scene. A rewarded ad counts down. The player can
+/// leave it with its button after a few seconds, or with the back key at any time.
 class RandomNbAdPrefab : public engine::Component {
 public:
     enum class NbAdType { NbBanner = 0, NbInterstitial = 1, NbRewarded = 2 };
@@ -23,17 +23,17 @@ public:
     NbAdType type = NbAdType::NbRewarded;
     int rewardedCloseButtonTimeSeconds = 5;
     int rewardedFullDurationSeconds = 15;
-    static constexpr double secondsAfterReward = 1; ///< Then it closes by itself.
+    static constexpr double secondsAfterReward = 1; ///< The ad then closes by itself.
 
-    /// The one of this type, or none.
+    /// Returns the frame for this type, or nullptr.
     static RandomNbAdPrefab* Of(NbAdType type) { return AdInstances[type].Get(); }
 
-    /// Plays one of its ads. Answers its name; none while another one runs.
+    /// Plays one of the frame's ads and returns its name. Returns nothing if one is already running.
     std::optional<std::string> StartAd(services::AdDisplay::Callbacks callbacks);
     void StopAd();
     void OnClick();
 
-    engine::Ref<engine::SceneObject> adBackdrop; ///< Holds all that is seen while an ad runs.
+    engine::Ref<engine::SceneObject> adBackdrop; ///< Contains everything that is visible while an ad runs.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
@@ -56,6 +56,6 @@ private:
     services::AdDisplay::Callbacks callbacks;
     int lastAd = -1;
     double secondsShown = 0;
-    int shownCount = -1; ///< The whole seconds that the timer was last written for.
+    int shownCount = -1; ///< The whole seconds that the timer last showed.
     bool rewardGiven = false, isPaused = false;
 };

@@ -3,7 +3,7 @@
 #include "game/ads/house/AdFightPainter.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
-/// A house ad: one of our towers at work, with its name, what it does, and a partner that suits it.
+/// A house ad that shows one of our towers at work, with its name, what it does, and a suitable partner.
 class TowerShow : public engine::Graphic {
 public:
     TowerShow() { touchable = false; }

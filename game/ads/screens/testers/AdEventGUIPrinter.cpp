@@ -1,4 +1,4 @@
-// The state of the ads, above the running game.
+// Shows testers the status of the ads, above the running game.
 
 #include "game/ads/AdPrefs.h"
 #include "game/ads/AdStatusTexts.h"

@@ -32,7 +32,7 @@ void ShowMediationDebugger() {
     if (mediation.IsInitialized()) NativeDialog::OpenDialog("Ad mediation", mediation.DebugReport(), "OK");
 }
 
-/// House ads lead to it from now on, too.
+/// From then on, house ads also lead to the sample app.
 void LinkSampleApp() {
     GameLinking::AppDict["Featured"] = {"Sample App", Deployment::Text("ads/sampleAppPage")};
     StandardUIController::Instance()->OpenWindow("ads/CrossPromotion");

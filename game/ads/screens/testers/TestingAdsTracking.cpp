@@ -1,4 +1,4 @@
-// Feeds `AdsTracking` by hand, so that its report can be tried without any ad.
+// Lets testers call `AdsTracking` by hand, to try its report without any ads.
 
 #include "engine/core/Random.h"
 #include "game/ads/reports/AdsTracking.h"
@@ -36,7 +36,7 @@ const testers::Action trackingActions[] = {
     TrackingLine("OnRewardedVideoDismissed", &AdsTracking::OnRewardedVideoShown),
     TrackingLine("SendEvent", &AdsTracking::SendAdInfo)};
 
-/// Of the rewarded ones in this session.
+/// Returns the mean time between the rewarded ads of this session.
 double SecondsBetweenAds() {
     return AdsTrackingInfo::GetAverageAdLoadTime(AdsTracking::Instance().Info().rewarded.moments);
 }

@@ -2,10 +2,10 @@
 
 #include "engine/scene/Component.h"
 
-/// Lifts its object above the place of a banner.
+/// Moves its object up, to make room for a banner.
 class AdPanel : public engine::Component {
 public:
-    /// In pixels: what banners usually take on such a screen.
+    /// Returns the usual height of banners on such a screen, in pixels.
     static int GetBannerHeight(int screenHeight, float dotsPerInch);
 
     void OnStart() override;

@@ -4,7 +4,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "game/ads/GameLinking.h"
 
-/// A button for each of our other apps, among the children of its object.
+/// Adds a button for each of our other apps to its object.
 class CrossPromotion : public engine::Component {
 public:
     void OnStart() override {

@@ -2,7 +2,7 @@
 #include "game/device/DeviceInfo.h"
 #include "game/ui/layout/ScreenOrientationSwitcher.h"
 
-/// Keeps the banner away while its screen is open, also one that loads or is shown meanwhile.
+/// Hides the banner while its screen is open, even if one is loaded or shown in the meantime.
 class HideBannerWhenEnable : public engine::Component {
 public:
     bool HideBannerInLandScape = true, HideBannerInPortrait = true;

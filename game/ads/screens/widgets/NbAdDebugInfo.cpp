@@ -1,6 +1,6 @@
 #include "game/ads/GameAdManager.h"
 
-/// The panel that once showed the fill of ads. Published layouts may still hold one: it takes its object away.
+/// A panel that used to show the availability of ads. Published layouts may still have it, so it removes its object.
 class NbAdDebugInfo : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

@@ -2,8 +2,8 @@
 #include "game/ads/reports/AdReports.h"
 #include "game/economy/Rewards.h"
 
-/// Pays a few coins for a rewarded ad that is watched while it is there. Its own button stays hidden, and no screen of
-/// the players has one.
+/// Gives a few coins for every rewarded ad that is watched while this component exists. Its own button stays hidden,
+/// and none of the players' screens contains it.
 class RewardedButton : public engine::Component {
 public:
     static constexpr int coins = 50;
