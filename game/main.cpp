@@ -29,7 +29,7 @@ using engine::SceneManager;
 
 namespace {
 
-/// The most memory that this process has held.
+/// Returns the most memory that this process has used so far.
 double MostMegabytes() {
     std::ifstream status("/proc/self/status");
     double kilobytes = 0;
@@ -38,14 +38,14 @@ double MostMegabytes() {
     return kilobytes / 1024;
 }
 
-/// What testers do to an account shall not happen to the one that they play with.
+/// Uses a separate folder, so that testing can't harm the account that the testers play with.
 void UseTestersFolder() {
     const char* chosen = std::getenv("KORVANE_DATA");
     if (chosen == nullptr || *chosen == '\0')
         setenv("KORVANE_DATA", (engine::Folders::Data().string() + "-testers").c_str(), 1);
 }
 
-/// Starts the game without a window and ends with the menu's first frame: for measuring, and to see that it gets there.
+/// Starts the game without a window, and ends it after the menu's first frame. This measures and tests start-up.
 int StartOnly() {
     constexpr double longest = 30; // seconds
     engine::Audience::Set(false);
@@ -72,12 +72,12 @@ int StartOnly() {
 } // namespace
 
 int main(int argc, char** argv) {
-    // Freed pictures and music go back to the system. By itself the allocator soon keeps them, and holes between them,
-    // in an arena for each thread.
+    // Returns the memory of freed pictures and music to the system. By default, the allocator would soon keep it, with
+    // gaps in between, in an arena for each thread.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
     mallopt(M_ARENA_MAX, 2);
-    std::setvbuf(stdout, nullptr, _IOLBF, 0); // the last lines before a crash are the ones that are wanted
-    std::signal(SIGPIPE, SIG_IGN);            // output that nobody reads any more ends no match
+    std::setvbuf(stdout, nullptr, _IOLBF, 0); // so that a crash doesn't lose the last lines
+    std::signal(SIGPIPE, SIG_IGN);            // a closed output must not end the match
     if (argc > 1 && std::string_view(argv[1]) == "--notices") return services::NoticeCourier::Run();
     BuiltInContent::Open();
     const auto hasFlag = [&](std::string_view flag) { return std::count(argv + 1, argv + argc, flag) > 0; };
@@ -87,7 +87,7 @@ int main(int argc, char** argv) {
         std::find_if(argv + 1, argv + argc, [](std::string_view each) { return each.starts_with("https://"); });
     if (link != argv + argc) {
         const bool isLeft = services::IncomingLinks::Leave(*link);
-        if (PlayerFolder::GetState() == PlayerFolder::State::InUse) return isLeft ? 0 : 1; // the running game takes it
+        if (PlayerFolder::GetState() == PlayerFolder::State::InUse) return isLeft ? 0 : 1; // the running game opens it
     }
     if (PlayerFolder::GetState() == PlayerFolder::State::Ready) {
         services::CrashMark::ReportLastRun();
@@ -104,7 +104,7 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
-    engine::Program::RunUnthrottled(2); // until the menu opens; a start that waits for longer needn't spin
+    engine::Program::RunUnthrottled(2); // until the menu opens, but for 2 seconds at most
     engine::Program::Run();
     return engine::Program::Leave(NbPlayTests::Utils::ExitCode());
 }

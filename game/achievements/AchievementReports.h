@@ -2,7 +2,7 @@
 
 struct NbAchievement;
 
-/// What analytics hear of achievements.
+/// Analytics reports about achievements.
 namespace Report {
 
 void AchievementCompleted(const NbAchievement& achievement, int progress);

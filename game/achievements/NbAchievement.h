@@ -3,15 +3,15 @@
 #include <functional>
 #include <string>
 
-/// A counter of the game, and the number at which it counts as an achievement.
+/// A counter of the game, and the value at which it becomes an achievement.
 struct NbAchievement {
     std::string CanonicalName;
-    std::string TrackingName; ///< Its id for analytics.
-    std::string ID;           ///< Its id with the account for games, and in the prefs.
+    std::string TrackingName; ///< The id for analytics.
+    std::string ID;           ///< The id in the account for games, and in the prefs.
     std::function<int()> getNumerator;
     int denominator = 0;
 
-    /// Whole percent, rounded down. It goes on beyond 100.
+    /// Returns whole percents, rounded down. They can exceed 100.
     int GetProgress() const;
     std::string ToString() const;
 };

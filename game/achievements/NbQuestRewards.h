@@ -12,15 +12,15 @@ namespace engine {
 class Fields;
 }
 
-/// Turns achievements into stars, and stars into items of a collection. The game ships no items.
+/// Converts achievements to stars, and stars to items of a collection. The game ships without any items.
 class NbQuestRewards {
 public:
     static constexpr int starsPerAchievement = 3;
     enum class RewardCategory { background, tileset, CardFace, CardBack };
     struct Reward {
-        int ID = 0; ///< Its place in the list.
+        int ID = 0; ///< The position in the list.
         RewardCategory Category{};
-        int Cost = 0; ///< Stars.
+        int Cost = 0; ///< In stars.
         std::string TexturePath;
 
         bool IsAffordable() const { return GetStars() >= Cost; }
@@ -29,20 +29,21 @@ public:
     };
 
     inline static std::vector<Reward> Rewards;
-    /// What applies an item, by its id.
+    /// The functions that apply the items, by item id.
     inline static std::map<int, std::function<void()>> RewardActivators;
     inline static engine::Event<const Reward&> onUnlocked;
 
-    /// Reads the items, if the content has any. In the next frame it applies the chosen ones: add the activators first.
+    /// Reads the items, if the content has any, and removes all activators. Add the activators right after this call:
+    /// the chosen items are applied in the next frame.
     static void Load();
 
     static int GetStars();
     static void SetStars(int stars);
-    /// Once for each achievement.
+    /// Gives the stars for an achievement, but only once.
     static void Award(const NbAchievement& achievement);
 
     static void Activate(const Reward& reward);
     static void SetSelectedRewardID(RewardCategory category, int id);
-    /// Without a choice, the category's first item that costs nothing.
+    /// Without a choice, returns the category's first free item.
     static int GetSelectedRewardID(RewardCategory category);
 };

@@ -10,8 +10,7 @@
 class AdShowRules {
 public:
     AdSDKStatus status = AdSDKStatus::InitNotCalled;
-    /// When the ads were started or the last full-screen ad was shown, in UTC ticks. Starts the interstitials'
-    /// cooldown.
+    /// When the ads were started or the last full-screen ad was shown, in UTC ticks. The cooldown begins then.
     std::int64_t showLastInterstitialTime = 0;
 
     /// Once a format has passed every check, it counts as requested.

@@ -1,11 +1,11 @@
 #pragma once
 
-/// What analytics hear of the program and its device.
+/// Analytics reports about the program and its device.
 namespace Report {
 
 void NotEnoughSpace();
 void BatteryDrained(int minutes, float drain, float level);
-/// By the store's own dialog, or by the game's panel.
+/// `byStore` is true if the store's own dialog asked, and false if the game's panel did.
 void RatingAsked(bool byStore);
 void StoreReviewStarted(bool succeeded);
 

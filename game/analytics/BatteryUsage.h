@@ -2,13 +2,13 @@
 
 #include <array>
 
-/// Watches how fast the game empties the battery.
+/// Measures how fast the game drains the battery.
 namespace BatteryUsage {
 
-/// Shares of a full battery that went in the last 15, 30, 60 and 90 minutes.
+/// The shares of a full battery that were used in the last 15, 30, 60 and 90 minutes.
 using Drain = std::array<float, 4>;
 
-/// Takes a sample, at most every 10 seconds. Between them the answer is nothing but zeros.
+/// Takes a sample, at most every 10 seconds. Calls in between return only zeros.
 Drain LogNewUpdate();
 
 } // namespace BatteryUsage

@@ -30,11 +30,11 @@ struct Held {
     std::string name;
     bool onlyToCloud;
 };
-constexpr std::size_t maxHeld = 512; // a run whose services never start must not fill the memory
+constexpr std::size_t maxHeld = 512; // limits memory use if the services never start
 std::deque<Held> held;
-bool released = false; // once one event may go, all later ones may
+bool released = false; // once one event can be delivered, all later ones can
 
-/// Players' logs are attached to crash reports and stay short.
+/// Only logs this for testers. Players' logs are attached to crash reports, so they must stay short.
 void TellTesters(const std::string& text) {
     if (testers::enabled) engine::Log::Info("{}", text);
 }
@@ -55,7 +55,7 @@ EventLog::Values ValuesOf(const PlayerStat& stat) {
     return values;
 }
 
-/// The values of these slots, in this order.
+/// Returns the values of these slots, in this order.
 EventLog::Values Chosen(const EventLog::Values& values, std::initializer_list<std::string_view> slots) {
     EventLog::Values chosen;
     for (const std::string_view slot : slots)
@@ -110,7 +110,7 @@ void ToMonitoring(const std::string& name) {
                             "EventSendProbability", probability));
 }
 
-/// Events name their player only while one is signed in.
+/// Events only contain the player's name while they are signed in.
 std::string PlayerTag() {
     const bool known = UserData::Instance() && !services::SignIn::Instance().UserId().empty();
     return known ? UserData::Instance()->Nickname() : "000000";
@@ -148,7 +148,7 @@ void DeliverOrHold(const Held& event, bool mayGo) {
 void EventDelivery::Send(const PlayerStat& stat, const std::string& name, bool onlyToCloud) {
     Held event{stat, name, onlyToCloud};
     if (stat.rconfig3.empty()) event.stat.rconfig3 = NbGameManager::Rconfig();
-    // Attribution that hasn't begun when the start is over won't, and the others needn't wait for it.
+    // If attribution hasn't started by the end of start-up, it won't, and the other services needn't wait for it.
     const bool isStartOver = NbGameManager::currentStage == LoadingStage::EndOfStartup;
     if (released || !services::CloudApp::Instance().IsInitialized()) DeliverOrHold(event, false);
     else if (isStartOver) DeliverOrHold(event, true);

@@ -6,13 +6,13 @@
 
 class PlayerStat;
 
-/// Brings analytics events to the services that count them. Until the cloud and the attribution service are ready they
-/// wait in a queue.
+/// Delivers analytics events to the services that count them. Events wait in a queue until the cloud and the
+/// attribution service are ready.
 namespace EventDelivery {
 
 void Send(const PlayerStat& stat, const std::string& name, bool onlyToCloud);
 
-/// Raised when the event leaves, perhaps long after it was sent: fill in what is to be known of that moment.
+/// Raised when an event is delivered, perhaps long after it was sent. Subscribers add the latest facts.
 inline engine::Event<PlayerStat&, const std::string& /*name*/> onDelivering;
 
 } // namespace EventDelivery

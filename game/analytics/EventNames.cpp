@@ -47,7 +47,7 @@ constexpr std::pair<std::string_view, const char*> cloudNames[] = {
     {"refund", "refund"},
 };
 
-/// The events that attribution is to know, in the two lists of its dashboards.
+/// The events that the attribution service should know, as in the two lists of its dashboards.
 constexpr const char* commonEvents[] = {"View",
                                         "Level Complete",
                                         "Ad View",
@@ -83,7 +83,7 @@ constexpr const char* ownEvents[] = {
     "Arena_3_Complete", "Legendary_Unlocked", "Add to Cart", "Add to Wishlist",  "Registration Complete",
     "delayed_startup"};
 
-std::map<std::string, std::string> addedTokens; // they go before the deployment's
+std::map<std::string, std::string> addedTokens; // these override the deployment's
 
 std::string FindToken(const std::string& name) {
     const auto added = addedTokens.find(name);
@@ -100,7 +100,7 @@ bool IsReserved(std::string_view name) {
     return name.starts_with("firebase_") || name.starts_with("google_") || name.starts_with("ga_");
 }
 
-/// Lower-case letters, digits and "_". Digits in front go to the end, since a name can't begin with them.
+/// Converts a name to lower-case letters, digits and "_". Leading digits aren't allowed, so they move to the end.
 std::string Clean(std::string_view name) {
     std::string clean, leadingDigits;
     for (const char c : name) {

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// The names that analytics events share. Each kind of event goes under one of a few names and says more in its slots.
+/// Names that analytics events share. Each kind of event uses one of a few names, and says more in its slots.
 namespace StatConsts {
 inline constexpr const char* counterRate = "rate_me";
 inline constexpr const char* counterView = "view";
@@ -20,8 +20,8 @@ inline constexpr const char* invalidGrant = "invalid_grant_reason";
 inline constexpr const char* invalidSink = "invalid_sink_reason";
 
 inline constexpr const char* view = "View";                                  ///< The start of a match.
-inline constexpr const char* levelComplete = "Level Complete";               ///< Its end.
-inline constexpr const char* search = "Search";                              ///< Currency that comes and goes.
+inline constexpr const char* levelComplete = "Level Complete";               ///< The end of a match.
+inline constexpr const char* search = "Search";                              ///< Currency that is gained or spent.
 inline constexpr const char* registrationComplete = "Registration Complete"; ///< Gems that are spent.
 inline constexpr const char* achievement = "Achievement";                    ///< Progress and friends.
 inline constexpr const char* tutorialComplete = "Tutorial Complete";         ///< Visits to menus, steps of tutorials.
@@ -40,19 +40,19 @@ inline constexpr const char* delayedStartup = "delayed_startup";
 inline constexpr const char* startupQuit = "startup_quit";
 } // namespace StatConsts
 
-/// Event names as each service wants them.
+/// Converts event names for each service.
 namespace EventNames {
 
-/// The cloud's analytics have names of their own for the usual events. Others become a name that they take: at most 40
-/// lower-case letters, digits and "_".
+/// Returns the name for the cloud's analytics. Common events have fixed names there. Others are converted to a valid
+/// name: at most 40 lower-case letters, digits and "_".
 std::string ForCloud(const std::string& name);
 
-/// The attribution service knows events by tokens, which are settings of the deployment. Empty for an event that has
-/// none.
+/// Returns the token by which the attribution service knows an event, or an empty string if it has none. Tokens are
+/// settings of the deployment.
 std::string AttributionToken(const std::string& name);
-/// For this run, also in place of the deployment's.
+/// Sets a token for this run. It overrides the deployment's.
 void AddEventToken(const std::string& name, const std::string& token);
-/// Names in the log what the deployment has no token for.
+/// Logs the events for which the deployment has no token.
 void ValidateEventTokens();
 
 } // namespace EventNames

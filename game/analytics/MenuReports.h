@@ -1,6 +1,6 @@
 #pragma once
 
-/// What analytics hear of the menu.
+/// Analytics reports about the menu.
 namespace Report {
 
 void MenuWindowOpened(const char* window);

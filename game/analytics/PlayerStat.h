@@ -11,8 +11,8 @@ namespace engine {
 class Fields;
 }
 
-/// An analytics event: fixed slots that each kind of event uses in its own way. Rules don't fill them:
-/// they call a function of `Report`, which stands in the file of its topic in `reports`.
+/// An analytics event: fixed slots that each kind of event uses in its own way. Rules don't fill them in. They call a
+/// function of `Report`, which is declared with the other reports about their topic.
 ///
 ///     PlayerStat stat;
 ///     stat.counter = "menu";
@@ -20,7 +20,7 @@ class Fields;
 ///     stat.SendEvent("Join Group");
 class PlayerStat {
 public:
-    /// With defaults, the slots that describe the player and the device are filled.
+    /// With defaults, the slots that describe the player and the device are filled in.
     explicit PlayerStat(bool useDefaultValues = true);
 
     std::string counter; ///< The family of the event, such as "currency_grant".
@@ -30,10 +30,10 @@ public:
     std::string bossInfo;
     std::int32_t currentLevel = 0;
     float price = 0;
-    std::int32_t moves = 0;          ///< By default the player's trophies,
-    std::int32_t score = 0;          ///< the gems,
-    std::int32_t currentBalance = 0; ///< the coins,
-    std::int32_t grantBalance = 0;   ///< and the empty chest slots.
+    std::int32_t moves = 0;          ///< By default the player's trophies.
+    std::int32_t score = 0;          ///< By default the player's gems.
+    std::int32_t currentBalance = 0; ///< By default the player's coins.
+    std::int32_t grantBalance = 0;   ///< By default the number of empty chest slots.
     std::string adType;              ///< By default the frame rate.
     std::string adError;
     std::string adUnitId; ///< By default the player's id.
@@ -49,16 +49,16 @@ public:
     void AddParameter(std::string key, std::string value);
     const std::vector<std::pair<std::string, std::string>>& Parameters() const { return parameters; }
 
-    /// Sends a copy, so the record can be changed and sent again. Until the services that receive events are ready,
-    /// events wait in a queue.
+    /// Sends a copy, so this object can be changed and sent again. Events wait in a queue until the services that
+    /// receive them are ready.
     void SendEvent(const std::string& eventName) const;
-    /// Only to the cloud's own analytics.
+    /// Sends the event only to the cloud's own analytics.
     void SendFirebaseEvent(const std::string& eventName) const;
 
-    /// The chests tell the default of `grantBalance`.
+    /// Returns the default of `grantBalance`. Set by the code for chests.
     inline static int (*countEmptyChestSlots)() = nullptr;
 
-    /// Hears every event that is sent, under its name.
+    /// Raised for every event that is sent, with its name.
     static engine::Event<const PlayerStat&, const std::string& /*eventName*/> onSendPlayerStat;
 
     void Describe(engine::Fields& f);

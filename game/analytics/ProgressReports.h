@@ -2,12 +2,12 @@
 
 #include <string>
 
-/// What analytics hear of the player's way through the game, besides what they hear from his record.
+/// Analytics reports about the player's progress. Many more are sent when the player's record changes.
 namespace Report {
 
 /// The milestone is the name of the event, such as "1000_pts".
 void MilestoneReached(const std::string& milestone);
-/// The card is -1 when there was none.
+/// `cardId` is -1 if there was no card.
 void PushGrantCollected(int coins, int gems, int cardId);
 
 } // namespace Report

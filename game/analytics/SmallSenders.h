@@ -5,18 +5,18 @@
 
 class PlayerStat;
 
-/// Answers to the question for a rating.
+/// Reports the player's answers when they are asked for a rating.
 namespace AnalyticsManager {
 void ReportRateApp(int stars);
 void ReportRateType(const std::string& type);
 } // namespace AnalyticsManager
 
 namespace TrackingUtil {
-/// The menu of the makers' other games has opened. The hook may change the record before it goes.
+/// Reports that the menu with the developer's other games was opened. `hook` may change the event before it is sent.
 void OnGamesMenuOpen(const std::function<void(PlayerStat&)>& hook = {});
 } // namespace TrackingUtil
 
-/// How far the search for the installation's source has come, for diagnostics.
+/// Records how far the search for the source of the installation has come, for diagnostics.
 class KochavaIncentTracking {
 public:
     enum class AttributionParsingStages {

@@ -9,7 +9,7 @@ namespace {
 
 Catalog<ChurnCatalog> churnCatalog("data/ChurnData", &AssetManager::LoadChurnData);
 
-/// To the letter, as the game compares them.
+/// Case-sensitive, because the game compares most of these names exactly.
 template <class E> bool IsNameIn(std::string_view name) {
     for (int value = 0; !engine::NameOf(static_cast<E>(value)).empty(); ++value)
         if (engine::NameOf(static_cast<E>(value)) == name) return true;
@@ -27,7 +27,7 @@ void ChurnCatalog::Audit(CatalogCheck& check) const {
     std::set<int> ids;
     for (const ChurnData& data : churnData) {
         const int id = data.id;
-        check.That(ids.insert(id).second, "two interventions have the id {}", id);
+        check.That(ids.insert(id).second, "two treatments have the id {}", id);
         check.That(data.minTrophies <= data.maxTrophies, "{}: minTrophies is above maxTrophies", id);
         check.That(IsNameIn<ChurnManager::ChurnStartCase>(data.startCase), "{}: unknown start case '{}'", id,
                    data.startCase);

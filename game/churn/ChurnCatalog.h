@@ -4,7 +4,7 @@
 
 class CatalogCheck;
 
-/// The interventions that live operations offer.
+/// The treatments for players who may leave, as live operations define them.
 struct ChurnCatalog {
     std::vector<ChurnData> churnData;
 

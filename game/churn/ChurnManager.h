@@ -6,8 +6,8 @@
 
 #include <deque>
 
-/// Gives a player who is about to leave, or has just come back, a few days of better luck: cards that he lacks, or a
-/// special deal. The catalog says who gets which intervention; those that run are part of his record.
+/// Gives players who are about to leave, or have just come back, a few days of better luck: cards that they lack, or a
+/// special deal. The catalog defines who gets which treatment. Running treatments are part of the player's record.
 class ChurnManager : public SceneSingleton<ChurnManager> {
 public:
     enum class ChurnStartCase { FireChurn = 0, FireChurnPayer = 1, AlwaysStart = 2, NewUser = 3, ReturningUser = 4 };
@@ -17,18 +17,18 @@ public:
     // ------------------------------------------------ effects
 
     static bool IsActive();
-    /// The rarity is written as chests write it: "Rare".
+    /// Returns whether a drawn card must be one that the player lacks. `rarity` is a name such as "Rare".
     static bool GrantUnownedCard(Chests::ChestOrigin origin, const std::string& rarity);
     static bool DailyDealActive() { return HasDeal(ChurnStartCase::FireChurn); }
     static bool DailyDealPayerActive() { return HasDeal(ChurnStartCase::FireChurnPayer); }
 
-    /// The player has done what an intervention may aim at. At most one ends, and its cooldown begins.
+    /// Called when the player has done something that may end a treatment. At most one ends, and its cooldown begins.
     static void CheckChurnEndCases(ChurnEndCase endCase);
 
     // ------------------------------------------------ starting and running out
 
-    /// Counts down, and chooses what is to start. After each load and at each menu, always before the season check:
-    /// that overwrites the season by which a returning player is known.
+    /// Updates the countdowns, and chooses the treatments that start next. Called after each load and whenever the menu
+    /// opens, always before the season check, which overwrites the season by which returning players are recognised.
     static void Init();
 
     void OnCreate() override;
@@ -42,5 +42,5 @@ private:
     static void CheckActiveChurns();
     static void StartChurn(const ChurnData& data);
 
-    std::deque<ChurnData> churnsToStart; ///< One a frame.
+    std::deque<ChurnData> churnsToStart; ///< One starts in each frame.
 };

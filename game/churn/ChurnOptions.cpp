@@ -4,7 +4,7 @@
 
 namespace {
 
-/// As if live operations had marked this player.
+/// Simulates that live operations have marked this player.
 void MarkAsLeaving(int& setting) {
     setting = 1;
     ChurnManager::Init();

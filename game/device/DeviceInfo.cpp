@@ -85,14 +85,14 @@ bool DeviceInfo::IsColdStart() {
             known.FromText(file.bytes);
             if (std::abs(boot.SecondsSince(known)) < sameBootSeconds) return false;
         } catch (const std::invalid_argument& error) {
-            engine::Log::Warning("When the device was last switched on can't be read: {}", error.what());
+            engine::Log::Warning("The time of the device's last boot can't be read: {}", error.what());
             isCold = false; // unknown this time, but the next start will know
         }
     }
     try {
         engine::WriteFileUnsynced(path, boot.ToText());
     } catch (const std::exception& error) {
-        engine::Log::Warning("When the device was switched on can't be noted: {}", error.what());
+        engine::Log::Warning("The time of the device's boot can't be stored: {}", error.what());
     }
     return isCold;
 }
@@ -123,5 +123,5 @@ void DeviceInfo::WatchFrame(double seconds) {
     if (limitMs <= 0 || seconds * 1000 < limitMs) return;
     for (const std::string& key : {StallCountKey(), unreportedStallsKey})
         engine::Prefs::SetInt(key, engine::Prefs::GetInt(key) + 1);
-    engine::Log::Warning("The game stood still for {:.1f} seconds: {}", seconds, AndroidANRInfo::GetReport());
+    engine::Log::Warning("The game hung for {:.1f} seconds: {}", seconds, AndroidANRInfo::GetReport());
 }

@@ -36,7 +36,7 @@ engine::Routine Geoloc::SetCountry(std::string addressService, std::string count
     services::Answer<std::string> address, country;
     co_await AskWeb(addressService, addressTimeoutSeconds, address);
     // The address becomes part of the next request's path.
-    if (address && !IsInternetAddress(*address.value)) address = {std::nullopt, "The answer is no internet address"};
+    if (address && !IsInternetAddress(*address.value)) address = {std::nullopt, "The answer isn't an IP address"};
     if (!address) {
         // Without a service, the lookup is switched off. That isn't an error.
         engine::Log::Write(addressService.empty() ? engine::Log::Kind::Warning : engine::Log::Kind::Error,

@@ -8,7 +8,7 @@ struct Price {
 
     Kind kind = Kind::Free;
     int amount = 0;
-    std::string money; ///< As the store writes it. Empty while the store hasn't told.
+    std::string money; ///< As the store writes it. Empty until the store has answered.
 
     static Price Free() { return {}; }
     static Price Coins(int amount) { return {Kind::Coins, amount}; }
@@ -17,18 +17,18 @@ struct Price {
     static Price Money(std::string text) { return {Kind::Money, 0, std::move(text)}; }
     static Price Ad() { return {Kind::Ad}; }
 
-    /// Coins, gems or tickets.
+    /// Returns whether this is an amount of coins, gems or tickets.
     bool IsFromWallet() const { return kind == Kind::Coins || kind == Kind::Gems || kind == Kind::Tickets; }
     bool IsFree() const { return kind == Kind::Free || (IsFromWallet() && amount == 0); }
-    /// The wallet holds less than this.
+    /// Returns whether the wallet contains less than this.
     bool IsUnaffordable() const;
 
     bool operator==(const Price&) const = default;
 };
 
-/// Takes the price out of the player's wallet. Refuses an overdraft, a negative price, and what the wallet can't
-/// settle: money and ads. Give the goods in the same frame, and both are stored together.
+/// Takes the price out of the player's wallet. Returns false if the wallet contains too little, if the price is
+/// negative, or if it is money or an ad. Give the goods in the same frame, so that both are stored together.
 [[nodiscard]] bool Pay(const Price& price);
 
-/// For a stake that is due whatever the player has: takes as much of it as there is, and answers how much that was.
+/// For a stake that is due whatever the player has. Takes as much as the wallet contains, and returns that amount.
 int PayUpToBalance(Price price);

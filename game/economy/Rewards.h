@@ -7,17 +7,17 @@
 
 struct Price;
 
-/// The one way in which goods reach the player. Each call works all lines out first, and gives all of them or none.
+/// The only way in which goods reach the player. Each call checks all lines first, and then gives all of them or none.
 class Rewards {
 public:
-    /// Raises `UserData::OnRewardGranted` for each line, which opens the popup. None when a line can't be given.
+    /// Raises `UserData::OnRewardGranted` for each line, which opens the popup. Returns nothing if a line is invalid.
     static std::optional<Goods> Grant(const Goods& goods, RewardSource source, const std::string& title = {});
-    /// The same for a price, which is only taken when all can be given. None also when the player can't pay.
+    /// The same for a price, which is only taken if all goods can be given. Returns nothing if the player can't pay.
     static std::optional<Goods> Buy(const Price& price, const Goods& goods, RewardSource source,
                                     const std::string& title = {});
-    /// Without the event, for whoever shows the goods himself: a match's pay, what a chest holds.
+    /// Doesn't raise the event. For code that shows the goods itself, such as a match's pay or a chest's content.
     static std::optional<Goods> GrantSilently(const Goods& goods, RewardSource source = {});
 
-    /// The player has closed the popup of this reward.
+    /// Raised when the player has closed the popup of this reward.
     inline static engine::Event<const GrantedReward&> OnSeen;
 };

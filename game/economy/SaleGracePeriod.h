@@ -1,11 +1,11 @@
 #pragma once
 
-/// Who has just bought something isn't greeted by a sale.
+/// Keeps sale popups away from players who have just bought something.
 namespace SaleGracePeriod {
 
-/// From now on. A period that lasts longer already stays as it is.
+/// Starts such a period now. If the current one ends later, it stays as it is.
 void SetPopupSaleGracePeriod(int hours);
-/// Whether the menu may bring up a sale that is running. With the flag, only before the run's first match.
+/// Returns whether the menu may show a running sale. With `checkFirstSession`, only during the first visit to the menu.
 bool MayShowExistingSale(bool checkFirstSession);
 
 } // namespace SaleGracePeriod

@@ -30,7 +30,7 @@ enum class ChestOrigin {
     Any
 };
 
-/// The name that analytics know.
+/// Returns the name that analytics use.
 const char* NameOf(ChestOrigin origin);
 
 } // namespace Chests

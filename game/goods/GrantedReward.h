@@ -3,16 +3,16 @@
 #include "game/goods/ChestOrigin.h"
 #include "game/goods/Goods.h"
 
-/// Where a reward comes from: the same places as for chests and cards.
+/// Where a reward comes from. Chests and cards use the same values.
 using RewardSource = Chests::ChestOrigin;
 
-/// What a player got for one line, for windows that show it and for reports.
+/// What the player got for one line of goods, for the windows that show it and for reports.
 struct GrantedReward {
     RewardSource source{};
     RewardLine line;   ///< As it was promised.
-    Goods goods;       ///< What it became: the card that was drawn, all that a chest held, gems for a duplicate.
-    std::string title; ///< A tag for the popup, in place of the kind's own.
-    /// Where on its track it was claimed: the road's trophies, the pass's tier, the check-in's day, a point event's
-    /// points, a special event's `EventID`.
+    Goods goods;       ///< What that became: the drawn card, everything in a chest, gems for a duplicate.
+    std::string title; ///< A text tag for the popup, instead of the kind's own title.
+    /// The step at which the reward was claimed: the trophies on the trophy road, the tier of the pass, the day of the
+    /// check-in, the points in a point event, or the `EventID` of a special event.
     int step = 0;
 };

@@ -12,35 +12,35 @@ struct RewardLook {
     RewardType type = RewardType::Gold;
     std::string picture; ///< Empty for cards, which bring their own frame.
     LocText name;
-    std::string icon;   ///< For rich texts. Only what is counted has one, and shows its amount in place of its name.
-    std::string rarity; ///< Only of cards.
+    std::string icon;   ///< For rich texts. Only countable things have one, and show the amount instead of the name.
+    std::string rarity; ///< Only for cards.
 
-    /// None for a line of no known kind, or of a thing that doesn't exist.
+    /// Returns nothing if the kind is unknown or the thing doesn't exist.
     static std::optional<RewardLook> Of(const RewardLine& line);
-    /// What stands under the picture: "250 <sprite=1>", "Gold Chest".
+    /// Returns the text under the picture: "250 <sprite=1>", "Gold Chest".
     LocText Caption(int amount) const;
 };
 
-/// All that the game knows of one kind of reward. It registers itself, in the one file that owns it:
+/// Everything that the game knows about one kind of reward. It registers itself in the file that owns it:
 ///
 ///     const RegisteredReward registeredChests({.names = {"Chest"}, .prepare = &PrepareChest, .look = &LookOfChest});
 struct RewardKind {
-    /// Gives one line that was worked out, and answers what it became.
+    /// Gives a line that has been prepared, and returns what it became.
     using Give = std::function<Goods()>;
 
-    std::vector<std::string> names; ///< In catalogs.
-    /// Works a line out and changes nothing yet. Answers none when it can't be given: no such chest, no such card.
+    std::vector<std::string> names; ///< The names used in catalogs.
+    /// Prepares a line without changing anything yet. Returns nothing if it can't be given, such as an unknown card.
     std::function<Give(const RewardLine&, RewardSource)> prepare;
     std::function<std::optional<RewardLook>(const RewardLine&)> look;
     LocText popupTitle, popupHint;
-    bool revealsItself = false; ///< It needs no popup.
+    bool revealsItself = false; ///< Set if no popup is needed.
 
-    /// None when there is no kind of that name.
+    /// Returns nullptr if there is no kind with this name.
     static const RewardKind* Named(std::string_view name);
-    /// Gives nothing and logs nothing: for catalogs that look for their broken rows.
+    /// Returns whether the line can be given. Logs nothing, so that catalogs can use this to find their faulty rows.
     static bool CanGive(const RewardLine& line);
-    /// For a claim, which is recorded between working out and giving. None, with an error in the log, when the line
-    /// can't be given.
+    /// Prepares a line for a claim, which must be recorded before the reward is given. If the line can't be given, logs
+    /// an error and returns nothing.
     static Give WorkOut(const RewardLine& line, RewardSource source);
 };
 

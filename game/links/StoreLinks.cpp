@@ -11,7 +11,7 @@ namespace {
 struct KnownStore {
     const char* installer;
     const char* name;
-    const char* link; ///< The application's identifier follows. Null where the store goes by a number.
+    const char* link; ///< Followed by the application's identifier. Null if the store uses a number instead.
 };
 constexpr KnownStore stores[] = {
     {"com.android.vending", "Google Play", "market://details?id="},
@@ -43,7 +43,7 @@ std::string OwnPage(bool forRating) {
                      : fmt::format("{}/app/{}/id{}", host, NbGameManager::AppIdentifier, number);
 }
 
-/// An address that live operations or the deployment give counts before the store's own.
+/// An address from live operations or the deployment takes precedence over the store's own.
 std::string Link(const std::string& published, const char* setting, bool forRating) {
     if (!published.empty()) return published;
     const std::string fixed = Deployment::Text(setting);

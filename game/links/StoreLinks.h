@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// The game's page in the store that it was installed from.
+/// Links to the game's pages in the store that it was installed from.
 namespace StoreLinks {
 
-/// "Google Play" when the store is unknown.
+/// Returns "Google Play" if the store is unknown.
 std::string GetStoreName();
 std::string GetGameRatingLink();
-/// Whether live operations or the deployment name one. The link of a store opens on no desktop.
+/// Returns whether live operations or the deployment name such a page. Desktops can't open a store's own link.
 bool HasRatingPage();
 std::string GetUpdateGameLink();
 

@@ -4,8 +4,8 @@
 
 namespace SupportMail {
 
-/// Opens a mail to the support with the facts that it needs, and with the export of the player's saves.
-/// Whoever writes the body himself gets the facts of the session for it.
+/// Opens a mail to support, with the facts that support needs and an export of the player's saves. `writeBody` can
+/// return a different text for the mail. It gets the facts about the session.
 void OpenContactEmail(const std::string& subject, std::string (*writeBody)(const std::string& sessionId) = nullptr);
 
 } // namespace SupportMail

@@ -3,14 +3,14 @@
 #include <string>
 #include <vector>
 
-/// Reminders to come back: a tip on each of the next days.
+/// Reminds players to come back, with a tip on each of the next days.
 namespace MissYouReminders {
 
-/// Tags of the tips. The first nine go to a day each. Only further ones go to the reminders at fixed hours, which live
-/// operations can switch on.
+/// Text tags of the tips. The first nine are each sent on a day of their own. Any others are used for the reminders at
+/// fixed hours, which live operations can switch on.
 inline std::vector<std::string> tips = {"TipAbilities", "TipCoop", "TipCombo", "TipMerging"};
 
-/// Replaces those that wait.
+/// Replaces the reminders that are already scheduled.
 void Schedule();
 
 } // namespace MissYouReminders

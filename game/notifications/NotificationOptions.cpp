@@ -13,7 +13,7 @@ std::string ListScheduledNotices() {
     return list;
 }
 
-/// The reminders at fixed hours need more tips than the game has.
+/// Adds tips first, because the reminders at fixed hours need more of them than the game has.
 void ScheduleWithTwelveTips() {
     std::vector<std::string>& tips = MissYouReminders::tips;
     while (tips.size() < 12) tips.push_back(fmt::format("notifTip{}", tips.size() + 1));

@@ -37,9 +37,9 @@ void NotificationSetup::Begin() {
     ready = true;
     for (const auto& action : std::exchange(waiting, {})) action();
 
-    // They show inside the game, so they don't wait for the player's yes to reminders.
+    // Push messages are shown inside the game, so they don't need the player's permission for reminders.
     if (services::CloudApp::Instance().IsInitialized()) ListenToPushMessages();
-    else engine::Log::Info("No push messages: the cloud isn't there.");
+    else engine::Log::Info("No push messages: the cloud isn't available.");
 }
 
 void NotificationSetup::OnReady(std::function<void()> action) {

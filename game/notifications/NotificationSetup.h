@@ -2,7 +2,7 @@
 
 #include <functional>
 
-/// Gets the device ready for notices while the game is closed, and for messages from outside.
+/// Prepares the device for notifications while the game is closed, and for push messages.
 namespace NotificationSetup {
 
 inline constexpr const char* chestChannel = "Chest Notifications";
@@ -10,7 +10,7 @@ inline constexpr const char* exchangeChannel = "Exchange Notifications";
 inline constexpr const char* reminderChannel = "Reminder Notification";
 
 void Begin();
-/// Calls back once notices can be scheduled; at once when they already can.
+/// Calls the action once notifications can be scheduled, or at once if they already can.
 void OnReady(std::function<void()> action);
 
 } // namespace NotificationSetup

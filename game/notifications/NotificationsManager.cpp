@@ -75,13 +75,14 @@ void NotificationsManager::RequestNotificationPermissions(std::function<void()> 
     });
 }
 
-/// They count from when the player was last seen. The game may stay open for weeks, so that isn't only its start.
+/// These reminders count from when the player was last seen. Start-up alone isn't enough, because the game may stay
+/// open for weeks.
 void NotificationsManager::MissYouNotification() {
     if (!initialized) Reschedule();
     else if (AreNotificationsEnabled()) MissYouReminders::Schedule();
 }
 
-/// The game was minimised while it starts.
+/// Called if the game is minimised while it is starting.
 void NotificationsManager::Reschedule() {
     if (std::exchange(isRescheduled, true)) return;
     engine::Log::Warning("Nb Notifications : Notification was attempted to be scheduled, but NotificationsManager is "

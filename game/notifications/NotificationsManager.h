@@ -11,46 +11,47 @@
 ///     NotificationsManager::ScheduleNotification(seconds, {"ChestFree", "notifFreeChestTitle",
 ///     "notifFreeChestMessage"});
 ///
-/// Schedule them whether or not the player wants any: until he says yes they are only kept. Where there is no manager,
-/// in a test of something else, every call is nothing.
+/// Schedule them whether or not the player wants reminders. Until the player allows them, they are only stored. If
+/// there is no manager, for example in a test of something else, calls have no effect.
 class NotificationsManager : public SceneSingleton<NotificationsManager> {
 public:
     static constexpr const char* DEFAULT_CHANNEL_NAME = "All Alerts";
 
     struct Reminder {
-        std::string type; ///< By this it is cancelled. Several may have the same.
-        LocText title;    ///< Empty: the game's name.
+        std::string type; ///< Used to cancel it. Several reminders may have the same type.
+        LocText title;    ///< If empty, the game's name is used.
         LocText body;
         std::string channel = DEFAULT_CHANNEL_NAME;
     };
-    /// Each answers the notification's id, or -1.
+    /// These return the notification's id, or -1 if it can't be scheduled.
     static int ScheduleNotification(double seconds, const Reminder& reminder);
-    /// At this time of the game's clock.
+    /// Schedules a reminder for this time of the game's clock.
     static int ScheduleNotification(engine::DateTime deliveryTime, const Reminder& reminder);
 
-    /// Cancels all of this type.
+    /// Cancels all reminders of this type.
     static void CancelNotification(const std::string& type);
     static void CancelNotification(int id);
     static void CancelAllNotifications();
-    /// Takes away one that the desktop shows, or all.
+    /// These remove one or all of the notifications that the desktop is showing.
     static void DismissNotification(int id);
     static void DismissAllNotifications();
     static void RegisterChannel(const std::vector<services::Notifications::Channel>& channels);
 
-    /// A reminder became due while the game was on the screen. Nothing is shown then.
+    /// Raised when a reminder becomes due while the game is on the screen. No notification is shown then.
     static engine::Event<const services::Notice&> LocalNotificationDelivered;
 
     // ------------------------------------------------ the player's permission
 
     static bool AreNotificationsEnabled();
-    /// Unless they are enabled. The player is asked only once in his life; later requests are refused at once.
+    /// Asks for permission, unless the player has already given it. They are only ever asked once. Later requests are
+    /// refused at once.
     void RequestNotificationPermissions(std::function<void()> granted = {}, std::function<void()> refused = {});
-    /// The start doesn't ask: somebody else picks the moment.
+    /// Set if other code picks the moment to ask, instead of start-up.
     bool delayNotificationPrompt = true;
 
     // ------------------------------------------------ the start
 
-    /// Once a run. With `autoSchedule` the reminders to come back are pushed forward.
+    /// Called once per run. With `autoSchedule`, the reminders to come back are postponed.
     void Initialize(const std::function<void()>& onInitialized, bool autoSchedule);
     bool isInitialized() const { return initialized; }
 
@@ -63,7 +64,7 @@ public:
     void OnDestroy() override;
 
 private:
-    /// Says in the log what is wrong with a manager that isn't.
+    /// If the manager hasn't been initialized, logs that and returns false.
     static bool IsReady();
     void MissYouNotification();
     void Reschedule();

@@ -2,10 +2,10 @@
 
 #include <string>
 
-/// Tells the quests what the player does outside a match. Coins, hearts and store purchases are heard from his record.
+/// Tells the quests what the player does outside a match. Coins, hearts and purchases come from the player's record.
 namespace GameStatTracker {
 
-/// Tells what is a state rather than a deed: his account, trophies and critical damage.
+/// Reports states instead of actions: whether the player is signed in, the trophies, and the critical damage.
 void CheckMilestoneQuests();
 void SignedIn();
 void CheckTrophies();
@@ -23,7 +23,7 @@ void UnlockChest(int chestType);
 void OpenChest(int chestType);
 
 void DailyDealPurchased(const std::string& rarity);
-/// A chest of the daily deals.
+/// Reports a chest that was bought in the daily deals.
 void ChestPurchased(bool guaranteesLegendary);
 void IAPPurchased(const std::string& productId);
 void UseMagicalExchange();

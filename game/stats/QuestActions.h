@@ -10,11 +10,11 @@
 /// Something that the player did, as the quests count it.
 struct QuestAction {
     enum class Form {
-        Plain,     ///< Adds to the quests that ask for nothing in particular.
-        Specific,  ///< Adds to those that ask for this subject.
-        Exclusive, ///< Adds to those that haven't counted this subject yet.
+        Plain,     ///< Adds to quests that don't ask for a particular subject.
+        Specific,  ///< Adds to quests that ask for this subject.
+        Exclusive, ///< Adds to quests that haven't counted this subject yet.
         Threshold, ///< Counts only if it reaches the target at once.
-        Milestone  ///< Tells how far the player is.
+        Milestone  ///< Reports a total, such as the player's trophies.
     };
     QuestType type;
     Form form;
@@ -22,12 +22,12 @@ struct QuestAction {
     std::variant<int, std::string> subject;
 };
 
-/// Carries deeds from wherever they happen up to the quests. Features call `GameStatTracker`, not this.
+/// Passes the player's actions from wherever they happen to the quests. Features call `GameStatTracker`, not this.
 class QuestActions {
 public:
     inline static engine::Event<const QuestAction&> onDone;
-    /// The types that a held quest asks for. Every hit of a fight is a deed, so the others end here.
-    inline static std::bitset<128> wanted; // as many as an enumeration has names
+    /// The types that the player's quests ask for. Others are dropped here, because every hit in a fight is an action.
+    inline static std::bitset<128> wanted; // the largest number of names in an enumeration
     static bool IsWanted(QuestType type) { return wanted[static_cast<std::size_t>(type)]; }
 
     static void Plain(QuestType type, int value = 1) { Tell({type, QuestAction::Form::Plain, value}); }
@@ -40,9 +40,9 @@ public:
     static void Threshold(QuestType type, int value) { Tell({type, QuestAction::Form::Threshold, value}); }
     static void Milestone(QuestType type, int value) { Tell({type, QuestAction::Form::Milestone, value}); }
 
-    // The ends of a match, which take back what had to be done within one, or without a loss.
+    // Raised at the end of a match. Progress that had to be made within one match, or without a loss, is then reset.
     inline static engine::Event<> onMatchOver, onMatchLost;
-    /// All deeds of the match are told.
+    /// Raised when all actions of the match have been reported.
     inline static engine::Event<> onMatchCounted;
 
 private:

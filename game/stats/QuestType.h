@@ -1,6 +1,6 @@
 #pragma once
 
-/// What a quest counts. Saves hold the numbers.
+/// What a quest counts. Saves store these numbers.
 enum class QuestType {
     BuildTower,
     DealDamage,

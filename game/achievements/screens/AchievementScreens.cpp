@@ -1,4 +1,4 @@
-// The list of achievements, the message that asks to sign in, and the testers' way to both.
+// The list of achievements, the message that asks players to sign in, and an option with which testers open both.
 
 #include "engine/scene/Layout.h"
 #include "game/achievements/AchievementManager.h"

@@ -1,4 +1,4 @@
-// The toast for an item that stars have unlocked, and a small collection with which testers can see it.
+// The toast for an item that stars have unlocked, and a small sample collection for testers.
 
 #include "game/achievements/NbAchievement.h"
 #include "game/core/testers/Option.h"
@@ -14,7 +14,7 @@ void ToastUnlockedItem(const NbQuestRewards::Reward& item) {
 }
 const engine::PermanentSubscription starsAreToasted(NbQuestRewards::onUnlocked, &ToastUnlockedItem);
 
-/// From then on a tap on the toast opens it again.
+/// Afterwards, a tap on the toast opens the sample again.
 void ShowStarSample(const std::string& /*message*/) {
     using enum NbQuestRewards::RewardCategory;
     if (!StandardUIController::MainMenuActive()) return;

@@ -18,15 +18,15 @@ void AskThenOpen(const std::string& url, const std::string& title, const std::st
         title, message, yes, no, [url] { NbWeb::NavigateTo(url); }, {}, true);
 }
 
-/// A page whose address is a setting.
+/// Offers a page whose address is a setting.
 void OfferPage(const char* setting, const std::string& name) {
     const std::string url = Deployment::Text(setting);
-    if (url.empty()) return engine::Log::Warning("This deployment has no page {}.", setting);
+    if (url.empty()) return engine::Log::Warning("The deployment has no address for the page {}.", setting);
     AskThenOpen(url, name, StartText("txtContinueToPage", "Continue to view {0}?", {name}),
                 StartText("txtContinue", "Continue"), StartText("txtCancel", "Cancel"));
 }
 
-/// The consent service's own form, where there is one; else, or when it fails, `otherwise`.
+/// Shows the consent service's own form. If there is none, or it fails, calls `otherwise`.
 void PrivacyOptionsOr(std::function<void()> otherwise) {
     if (!Consent::Instance().privacyOptionsRequired) return otherwise();
     Consent::Instance().ShowPrivacyOptions([otherwise](const services::Answer<services::Nothing>& answer) {

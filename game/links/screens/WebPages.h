@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Pages on the web that the game offers behind a question.
+/// Web pages that the game offers to open.
 namespace WebPages {
 
 /// Asks before it opens the page. Where the law gives players privacy options, those are shown instead.

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Picks the moment to ask whether the player wants reminders: after his first matches, when he has a chest to be
-/// reminded of, and when the home page has been quiet for a while. It stands on the menu.
+/// Picks the moment to ask whether the player wants reminders: after their first matches, when the home page has been
+/// quiet for a while. It is part of the menu.
 class ReminderPrompt : public engine::Component {
 public:
     static constexpr int matchesBefore = 3;
