@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-/// Keeps the player's account for games up to date with their achievements. So far, only testers have any.
+/// Keeps the player's account for games up to date with the game's achievements. So far, only testers can add any.
 class AchievementManager {
 public:
     inline static std::vector<NbAchievement> Achievements;

@@ -22,7 +22,7 @@ public:
     void SetAdLoadedCheck(AdType type) { adUnitsRequestedByte |= BitOf(type); }
 
     static AdCheckResult MapCooldownAdCheckWithTimeRemaining(double secondsRemaining);
-    /// If this is the first session, also stores that in the prefs.
+    /// Returns whether this is the installation's first session. If so, also stores that in the prefs.
     static bool IsFirstSession();
 
 private:

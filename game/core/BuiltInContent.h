@@ -8,7 +8,7 @@ namespace BuiltInContent {
 
 /// Makes this content available to the engine and the content host. Further calls have no effect.
 void Open();
-/// Returns the folder of what the build packed: the bundles, their catalog, and the program's own copies of catalogs.
+/// Returns the folder that the build packs into: bundles, their catalog, and copies of the required catalogs.
 std::filesystem::path PackedFolder();
 
 } // namespace BuiltInContent

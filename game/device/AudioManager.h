@@ -9,12 +9,12 @@
 #include <string>
 #include <vector>
 
-/// Plays all sounds of the game, by their names in "Sounds/sounds.json". It exists as long as the game:
+/// Plays all sounds of the game, by their names in "Sounds/sounds.json":
 ///
 ///     AudioManager::PlaySFX("UI_Coins");
 ///     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
 ///
-/// If it doesn't exist, during start-up or in a test of something else, calls have no effect.
+/// If there is no `AudioManager`, during start-up or in a test of something else, calls have no effect.
 class AudioManager : public SceneSingleton<AudioManager> {
 public:
     /// The sounds of buttons.

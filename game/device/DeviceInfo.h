@@ -41,13 +41,13 @@ public:
     /// Returns how often this version of the game has hung for longer than the published limit.
     static int DetectedANRs();
     static void SetDetectedANRs(int count);
-    /// Returns how often it has done so since the last call, even if that was in an earlier run.
+    /// Returns how often the game has hung since the last call, even if that was in an earlier run.
     static int TakeUnreportedANRs();
-    /// Hangs for longer than that limit, as a test.
+    /// Hangs for longer than the published limit, as a test.
     static void TriggerANR();
     /// The seconds that a frame may take without a warning in the log. Stored on the device.
     static float AnrWarningThreshold();
     static void SetAnrWarningThreshold(float seconds);
-    /// Counts a frame that took this many seconds, if that exceeds the limit. A limit of 0 counts none.
+    /// Counts a frame of this many seconds if it exceeds the published limit. A limit of 0 counts none.
     static void WatchFrame(double seconds);
 };

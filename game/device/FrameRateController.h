@@ -15,7 +15,7 @@ public:
     bool allowAutoSave = false;              ///< Turns on power saving if the game stays slow.
     std::int32_t autoSaveThreshold = 50;     ///< Frames per second below which the game is slow.
     std::int32_t countBeforeActivation = 15; ///< Slow seconds that turn on power saving.
-    float countResetCooldown = 25;           ///< Seconds without a slow one that reset the count.
+    float countResetCooldown = 25;           ///< Seconds without a slow one after which the count restarts.
     bool allowSleepMode = true;
     std::int32_t secondsUntilSleep = 2;
     std::int32_t sleepFpsCap = 60;
@@ -35,7 +35,7 @@ public:
     /// Call this when the player does something. The game then stays awake for `bonusDelay` seconds more than usual.
     static void TrackedAction(int bonusDelay = 0);
 
-    static engine::Event<> onSleepModeEntered; ///< Raised so that changes can be stored.
+    static engine::Event<> onSleepModeEntered; ///< Raised when the game becomes idle, so that changes are stored.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;

@@ -75,8 +75,8 @@ void NotificationsManager::RequestNotificationPermissions(std::function<void()> 
     });
 }
 
-/// These reminders count from when the player was last seen. Start-up alone isn't enough, because the game may stay
-/// open for weeks.
+/// Schedules the reminders to come back, which count from now. Start-up isn't the only time for that, because the game
+/// may stay open for weeks.
 void NotificationsManager::MissYouNotification() {
     if (!initialized) Reschedule();
     else if (AreNotificationsEnabled()) MissYouReminders::Schedule();

@@ -18,7 +18,7 @@ public:
     static constexpr const char* DEFAULT_CHANNEL_NAME = "All Alerts";
 
     struct Reminder {
-        std::string type; ///< Used to cancel it. Several reminders may have the same type.
+        std::string type; ///< Used to cancel the reminder. Several can have the same type.
         LocText title;    ///< If empty, the game's name is used.
         LocText body;
         std::string channel = DEFAULT_CHANNEL_NAME;

@@ -29,7 +29,7 @@ struct AuditedCard {
 ///
 /// The player's record contains the state of the collection when it was last saved or read. `CheckInventoryIntegrity`
 /// compares the two before the next save. Afterwards, `UpdateInvIntegrityParams` puts the new state into the record,
-/// which is saved with it. A card's position in both lists is its id.
+/// which is saved with it. Lists of cards are indexed by the card's id.
 class AuditUtils {
 public:
     static void TrackInvOp(InvOp operation, const std::string& extraInfo = {});

@@ -7,7 +7,6 @@
 ///
 /// Changes made in the same frame are stored together or not at all, wherever they belong. So all that a rule has to do
 /// is to mark a claim as taken and to give its goods in the same frame.
-/// and gives its goods in the same frame, and needs no more than that.
 namespace PendingSaves {
 
 /// Raised before anything is written. The owners of files store their latest changes then. The player's record is

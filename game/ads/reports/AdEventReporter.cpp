@@ -29,7 +29,7 @@ constexpr const char* adRevenueSource = "applovin_max_sdk";
 
 std::string Dollars(double revenue) { return fmt::format("{:.6f}", revenue); }
 
-/// An id may be too long for a single value of a report.
+/// Splits an id, because it may be too long for a single value of a report.
 std::pair<std::string, std::string> SplitIdInHalf(const std::string& id) {
     return {id.substr(0, id.size() / 2), id.substr(id.size() / 2)};
 }

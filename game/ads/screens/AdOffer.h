@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-/// The way for a feature to offer a rewarded ad:
+/// Offers a rewarded ad to the player:
 ///
 ///     adButton->SetActive(AdOffer::IsReady());
 ///     AdOffer::Play("speed_up_chest", [slot](bool isRewarded) { if (isRewarded) ChestSlots::SpeedUp(slot); });

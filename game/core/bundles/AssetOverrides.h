@@ -12,7 +12,7 @@ class Fields;
 struct AssetOverride {
     std::string experimentName;
     std::int32_t variant = 0;
-    std::string assetPathToOverride; ///< The asset to replace: its file name without the extension counts.
+    std::string assetPathToOverride; ///< The asset to replace. Only its file name counts, without the extension.
     std::string overrideAsset;       ///< The replacement, as "bundle/asset".
     void Describe(engine::Fields& f);
 };

@@ -49,7 +49,7 @@ private:
     engine::Routine Retry(RemoteAssetBundle bundle, int failedAttempt);
     struct Fetched {
         RemoteAssetBundle bundle;
-        std::string hash; ///< Stored for offline starts. Empty if they can't use this version.
+        std::string hash; ///< The version for offline starts. Empty if they must not use it.
         std::shared_ptr<const ContentBundle> content;
     };
     void Take(const Fetched& fetched);
@@ -73,8 +73,8 @@ private:
     std::set<std::string> mandatory;                                      ///< Names without suffix.
     std::map<std::string, std::vector<std::function<void(bool)>>> wanted; ///< Callbacks waiting for on-demand bundles.
     /// The first-priority bundles that have been downloaded. Events, texts and prices of different versions don't fit
-    /// together, so these bundles are all put to use at once. If one can't be downloaded, the last complete set on this
-    /// device is used.
+    /// together, so these bundles all take effect at the same time. If one can't be downloaded, the last complete set
+    /// on this device is used.
     std::vector<Fetched> firstBundles;
     int loadsRunning = 0;
     bool gaveUp = false; ///< Set when a bundle can't be downloaded. The player is no longer asked to retry then.

@@ -15,12 +15,12 @@ using AnswerOf =
 /// `seconds` of real time, the call has failed.
 ///
 ///     const auto file = co_await CallService(10, &services::ContentHost::Get, address);
-///     if (!file) Log::Warning("It can't be had: {}", file.error);
+///     if (!file) Log::Warning("The download failed: {}", file.error);
 ///
 /// The routine's component owns the call, so an answer never reaches a window that has closed. If something must be
 /// paid out whatever is on the screen, make the call from a rule: a `Singleton`, or `NbGameManager::RunCoroutine`.
 ///
-/// Store lambdas and records in braces in variables before the `co_await`: g++ 12 would destroy them twice.
+/// Store lambdas and braced records in variables before the `co_await`: g++ 12 would destroy them twice.
 template <class Service, class... Parameters, class... Arguments>
 auto CallService(float seconds, void (Service::*method)(Parameters...), Arguments&&... arguments) {
     using T = detail::AnswerOf<Parameters...>;

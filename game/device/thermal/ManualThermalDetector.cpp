@@ -53,7 +53,7 @@ void ManualThermalDetector::Poll() {
     }
 }
 
-/// Returns how many of these times have passed.
+/// Estimates the thermal status: how many of these numbers of seconds have passed since the start.
 int ManualThermalDetector::GuessStatus() const {
     static const std::vector<double> onBattery{120, 300, 600}, charging{30, 60, 120, 180};
     const double elapsed = engine::Time::Real() - startTime;

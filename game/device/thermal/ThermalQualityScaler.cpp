@@ -75,7 +75,7 @@ void ThermalQualityScaler::ApplyQualitySettings(ThermalState state) {
         if (enableResolutionScaling) ApplyResolution(quality.resolutionScale);
         if (enableShadowScaling) QualitySettings::shadowDistance = quality.shadowDistance;
         if (enablePhysicsScaling) QualitySettings::physicsStep = quality.fixedTimestep;
-        // Particle systems that exist now keep their lower limit until their scene ends.
+        // Existing particle systems keep their lower limit until their scene ends.
         if (enableParticleScaling)
             for (engine::ParticleSystem* system : engine::SceneManager::FindAll<engine::ParticleSystem>(true))
                 system->most =

@@ -183,7 +183,7 @@ private:
         default: break;
         }
         const auto id = Take<std::int32_t>();
-        if (record == Record::Library) return void(TakeText()); // ignored, because it was renamed once
+        if (record == Record::Library) return void(TakeText()); // ignored: the library was renamed once
         if (record != Record::Reference) Require(nodes.emplace(id, TakeNode(record, id, depth)).second);
         into.push_back({.id = id});
     }

@@ -21,8 +21,8 @@ public:
     /// Stores every changed file.
     virtual void Save() = 0;
     virtual void Delete(SaveFile& file) = 0;
-    /// If true, nothing else is stored in this run either. Otherwise the player would keep goods, but not the marks
-    /// that they have been given.
+    /// Returns whether files are never written. Nothing else is stored in this run then, or the player would keep goods
+    /// without the marks that they have been given.
     virtual bool IsReadOnly() const { return false; }
 
     engine::Event<> OnLoadSuccess;

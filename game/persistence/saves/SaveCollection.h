@@ -18,7 +18,6 @@ public:
 
     engine::Event<> OnChanged;
 
-    // Reading.
     const T& Values() const { return values; }
     auto begin() const { return values.begin(); }
     auto end() const { return values.end(); }

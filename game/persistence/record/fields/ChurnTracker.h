@@ -9,7 +9,7 @@
 struct ChurnData {
     int id = 0;
     bool enabled = false;
-    bool experimentChurn = false; ///< Only for players whose setting `churnTest` has this value.
+    bool experimentChurn = false; ///< Only for players whose setting `churnTest` is `experimentValue`.
     int experimentValue = 0;
     std::string startCase;
     bool timeRestricted = false;

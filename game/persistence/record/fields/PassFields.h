@@ -12,5 +12,5 @@ struct PassFields {
     int currentBattlePassSeason = 0;
     int battlePassPoints = 0, battlePassPointsToday = 0;
     std::int64_t battlePassDayTimestampTicks = 0;
-    int bonusCoinsPaid = 0; ///< Coins that its bank has already paid, if a wrong clock ended the season early.
+    int bonusCoinsPaid = 0; ///< Coins that the bonus bank has already paid, if a wrong clock ended the season early.
 };

@@ -37,7 +37,7 @@ public:
 
     /// Returns the share of the last games that were won, from 0 to 1, or NaN if there were none.
     float GetWinRate(int games) const;
-    /// Returns the card that was used most. If none has been used since, returns the last result.
+    /// Returns the card that was used most. If no card has been used yet, returns the last result.
     int GetFavouriteTower();
     float GetTowerWinrate(int card) const;
     float GetAverageTowerWaves(int card) const;

@@ -43,7 +43,7 @@ public:
     void SetExchangeCount(int count);
 
     void ResetDailyBoostLimit();
-    /// Does nothing on the day of the first exchange.
+    /// Resets the count, unless it is still the day of the first exchange.
     void ResetExchangeCount();
 
     /// Returns the share of matches won in percent, or 50 before the first match.

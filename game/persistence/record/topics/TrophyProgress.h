@@ -24,10 +24,10 @@ public:
     /// those below. -1 is the current arena.
     void IncrementTrophyCount(int amount, int arena = -1);
     void SetTotalTrophyAmount(int total) { IncrementTrophyCount(total - TotalTrophies()); }
-    /// The same without moving trophies between arenas.
+    /// Like `IncrementTrophyCount`, but doesn't move trophies between arenas.
     void UpdateArenaTrophyCount(int arena, int amount);
 
-    /// Stores a season's trophies if there were never more in that season.
+    /// Stores the trophies as the season's record, unless that is already higher.
     void SetTrophyRecord(int trophies, int season);
     /// Moves the player to the arena that matches the trophies. Raises `OnArenaChanged` if that changes the arena, or
     /// if `updated` is set.
