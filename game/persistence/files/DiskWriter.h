@@ -12,8 +12,7 @@ public:
     struct Job {
         std::filesystem::path path;
         std::string text;
-        /// Converts the text to the content of the file. If unset, the text itself is written. Runs on the writer's
-        /// thread.
+        /// Converts the text to the file's content. If unset, the text itself is written. Runs on the writer's thread.
         std::function<std::string(const std::string& text)> encode;
         /// Called at the end of a frame. `failure` is empty if the text is safely on the disk.
         std::function<void(Job& job, const std::string& failure)> done;
