@@ -30,7 +30,7 @@ void NbGameManager::OnCreate() {
 }
 
 void NbGameManager::OnUpdate() {
-    Calendar::Look();
+    Calendar::RaiseDueEvents();
     if (!NetworkInfo::InternetReachable() && Network::web == Network::Web::Missing) Network::VerifyWeb();
     onFrame();
 }

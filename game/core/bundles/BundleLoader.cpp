@@ -77,7 +77,7 @@ std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bun
     return nullptr;
 }
 
-void FinishStart() {
+void ReportFetchFailure() {
     FirebaseLog::Error("Asset fetch failed");
     StartProblems::Raise(StartProblem::Kind::AssetFetchFailed);
 }
@@ -93,7 +93,7 @@ Routine BundleLoader::Run() {
     } catch (const std::exception& error) {
         Log::Error("[AssetManager] Loading the bundles failed: {}", error.what());
         if (NbGameManager::allowOfflineMode) SetReady(true);
-        else FinishStart();
+        else ReportFetchFailure();
     }
 }
 
@@ -202,7 +202,7 @@ bool BundleLoader::LoadFromCache(const RemoteAssetBundle& bundle) {
 
 Routine BundleLoader::FillGaps() {
     if (!NbGameManager::allowOfflineMode) {
-        FinishStart();
+        ReportFetchFailure();
         co_await Until([] { return false; }); // the error screen's button quits the game
     }
     co_await LoadOffline();

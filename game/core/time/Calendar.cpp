@@ -32,7 +32,7 @@ bool Calendar::CorrectIfAhead(std::int64_t& ticks, double secondsItMayLieAhead) 
     return true;
 }
 
-void Calendar::Look() {
+void Calendar::RaiseDueEvents() {
     const DateTime now = NbGameManager::GetUtcNow();
     if (now.ticks / engine::Clock::ticksPerSecond == lastLook.ticks / engine::Clock::ticksPerSecond) return;
     const DateTime before = std::exchange(lastLook, now);

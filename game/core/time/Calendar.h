@@ -23,6 +23,6 @@ public:
     /// and a rule would wait for it, so it is set to now. Returns whether it has changed and must be stored again.
     static bool CorrectIfAhead(std::int64_t& ticks, double secondsItMayLieAhead = 0);
 
-    /// Raises the events that are due. Called once per frame.
-    static void Look();
+    /// Called once per frame.
+    static void RaiseDueEvents();
 };

@@ -99,7 +99,7 @@ public:
     static engine::Event<int /*points*/> OnBattlePassPointsGained;
     /// Raised when the season's quests start again, or are restored from this file. The quests that they replace must
     /// be stored in the file.
-    static engine::Event<SaveFile& /*putAway*/> OnQuestSeasonStart;
+    static engine::Event<SaveFile& /*suspended*/> OnQuestSeasonStart;
     static engine::Event<> OnQuestsTooEarly;      ///< Quests were done in a week that hasn't come yet.
     static engine::Event<> OnPublicProfileChange; ///< `Pp` returns something new for other players.
 

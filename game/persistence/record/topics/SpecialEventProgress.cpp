@@ -128,11 +128,11 @@ void SpecialEventProgress::SuspendSpecialEvent(EventID event) {
 }
 
 void SpecialEventProgress::ResumeSpecialEvent(EventID event, const std::string& liveUniqueId) {
-    auto& putAway = Info().events.putAwayRuns;
-    const auto found = putAway.find(static_cast<int>(event));
-    if (found == putAway.end() || found->second.lastUniqueID != liveUniqueId) return;
+    auto& suspended = Info().events.putAwayRuns;
+    const auto found = suspended.find(static_cast<int>(event));
+    if (found == suspended.end() || found->second.lastUniqueID != liveUniqueId) return;
     const UserSpecialEventsData run = found->second;
-    putAway.erase(found);
+    suspended.erase(found);
     SuspendSpecialEvent(event);
     EventRunsOf(Info())[static_cast<int>(event)] = run;
     Changed(event);
