@@ -14,8 +14,8 @@ public:
     bool inputCatchAll = true;               ///< Any input keeps the game awake; otherwise only `TrackedAction` does.
     bool allowAutoSave = false;              ///< Turns on power saving if the game stays slow.
     std::int32_t autoSaveThreshold = 50;     ///< Frames per second below which the game is slow.
-    std::int32_t countBeforeActivation = 15; ///< Slow seconds that turn on power saving.
-    float countResetCooldown = 25;           ///< Seconds without a slow one after which the count restarts.
+    std::int32_t countBeforeActivation = 15; ///< Slow windows of 60 frames that turn on power saving.
+    float countResetCooldown = 25;           ///< Seconds without such a window after which the count restarts.
     bool allowSleepMode = true;
     std::int32_t secondsUntilSleep = 2;
     std::int32_t sleepFpsCap = 60;
