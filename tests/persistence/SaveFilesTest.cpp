@@ -75,7 +75,7 @@ TEST(SaveFiles, KeepEveryKindOfValue) {
         copy.PackSubfiles();
         EXPECT_EQ(copy.ToJson(), whole);
         EXPECT_EQ(file.Get("unknown", 5), 5);
-        played.ExpectError("another kind of value");
+        played.ExpectError("another type of value");
         EXPECT_EQ(file.Get("map", 5), 5);
         const auto stamps = SaveFileManager::Get("lastSave", std::map<std::string, std::int64_t>(), "meta");
         EXPECT_GE(stamps.at("Kinds"), game.now);

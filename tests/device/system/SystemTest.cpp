@@ -106,7 +106,7 @@ TEST(TheCountryLookup, AsksForTheCountryOfAnAddressAndOfNothingElse) {
     } cases[] = {{{{200, "192.0.2.7\n"}, {200, "NZ\n"}}, "NZ", "GET /192.0.2.7/country"},
                  {{{200, "2001:db8::1"}, {429, "Slow down"}}, "Error", "GET /2001:db8::1/country"},
                  {{{200, "../admin?"}}, "Error", "GET /"}};
-    game.ExpectError("no internet address");
+    game.ExpectError("isn't an IP address");
     for (const auto& each : cases) {
         TinyWebServer server(each.answers);
         Geoloc::CountryCode.clear();
