@@ -6,7 +6,7 @@
 #include <functional>
 #include <string>
 
-/// What the badges that belong to the menu itself can tell of. A feature may also make up a name of its own.
+/// What the menu's own badges can announce. Features may also use names of their own.
 enum class NotifyOption {
     None,
     Settings,
@@ -28,16 +28,17 @@ enum class NotifyOption {
     Friends
 };
 
-/// News is blue. Red says that something can be claimed now, and nothing else.
+/// News is blue. Red means that something can be claimed now, and nothing else.
 enum class BadgeKind { News, Claim };
 
-/// A feature's answer to "how much waits?", and the events after which it is asked again. One for the whole run:
+/// Reports how many things are waiting in a feature, and names the events that may change this count. Define one for
+/// the whole run:
 ///
 ///     static const BadgeSource giftWaits(NotifyOption::DailyCheckIn, BadgeKind::Claim, &CheckIn::IsGiftWaiting,
 ///                                        UserData::OnRewardGranted, UserData::OnNewSeason);
 ///
-/// It is only asked while a badge of its name is on the screen, at the end of a frame in which one of the events was
-/// raised. Several sources may share a name; their counts add up.
+/// A badge with this name asks for the count when it appears, and again at the end of each frame in which one of the
+/// events was raised. Several sources may share a name; their counts are added.
 class BadgeSource {
 public:
     template <class... Events>
@@ -51,11 +52,11 @@ public:
         : BadgeSource(std::string(engine::NameOf(option)), kind, std::move(count), changes...) {}
     BadgeSource(const BadgeSource&) = delete;
 
-    /// Of all sources of that name and kind.
+    /// Returns the total of all sources with this name and kind.
     static int Count(std::string_view name, BadgeKind kind);
-    /// Whether it is a `NotifyOption` or has a source.
+    /// Returns whether `name` is a `NotifyOption` or has a source.
     static bool IsKnown(std::string_view name);
-    /// With the name whose count may be another now.
+    /// Raised with the name of a source whose count may have changed.
     inline static engine::Event<const std::string&> onChanged;
 
 private:

@@ -5,21 +5,23 @@
 
 #include <vector>
 
-/// The badge of a button or tab. It asks the `BadgeSource`s of all its options, so that of a tab names all that its
-/// page can tell. What can be claimed goes before news; a "ui/Badge" shows the count, a "ui/NewsDot" only the colour.
+/// The badge of a button or tab. It adds up the `BadgeSource`s of all its options, so a tab's badge lists everything
+/// that its page can announce. Claims take precedence over news. "ui/Badge" shows the count, "ui/NewsDot" only the
+/// colour.
 ///
 ///     <NotifiableBase notifyOptions='["Quests", "QuestRedeemable"]' notificationContainer="#Badge"/>
 class NotifiableBase : public engine::Component {
 public:
-    /// For what happened once and can't be counted. Stays until it is taken back, also while no badge is on the screen.
+    /// Marks something that happened once and can't be counted. The mark stays until this is called with `notify` =
+    /// false, even while no badge is on the screen.
     static void SetNotification(NotifyOption option, bool notify = true);
     static bool IsNotified(NotifyOption option);
-    /// For a badge whose screen does its own counting. With 0 it hides.
+    /// Shows `count` on a badge whose screen does its own counting. 0 hides the badge.
     static void ShowBadge(engine::SceneObject& badge, BadgeKind kind, int count);
 
     std::vector<std::string> notifyOptions;
-    engine::Ref<engine::SceneObject> notificationContainer; ///< The badge itself.
-    /// From now on it tells also what the other one tells.
+    engine::Ref<engine::SceneObject> notificationContainer; ///< The object that shows the badge.
+    /// Makes this badge also announce everything that `other` announces.
     void Join(const NotifiableBase& other);
     void Refresh();
 

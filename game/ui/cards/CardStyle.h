@@ -10,30 +10,32 @@ class Image;
 class Label;
 } // namespace engine
 
-/// How tiles show a card. The experiment "playerStyle" chooses among four looks; 0 is the usual one.
+/// How tiles display a card. The experiment "playerStyle" selects one of four styles; 0 is the default.
 struct CardStyle {
-    bool isPlain = false;              ///< The tower alone in place of its portrait, no name and no shine.
-    const char* frameEnding = nullptr; ///< Of a frame without a name plate. None keeps the usual frame.
+    bool isPlain = false; ///< Shows the tower alone instead of its portrait, without name and shine.
+    /// The file name ending of a frame without a name plate. nullptr keeps the usual frame.
+    const char* frameEnding = nullptr;
     float artScale = 1;
-    bool spellsLevel = false; ///< "Lvl 3", not "3".
-    float rowSpacing = 0;     ///< More room between the rows of the collection.
+    bool spellsLevel = false; ///< "Lvl 3" instead of "3".
+    float rowSpacing = 0;     ///< Extra units between the rows of the collection.
 
     static const CardStyle& Current();
 
-    /// The tower alone, and the tower before its own colours.
+    /// These return the names of a card's pictures: the tower alone, the tower in front of its own colours, and the
+    /// frame for its rarity.
     static std::string GetPathToPlayerSprite(const PlayerInfoStatic& card);
     static std::string GetPathToPortrait(const PlayerInfoStatic& card);
     static std::string GetPathToRaritySprite(const PlayerInfoStatic& card);
 
-    /// The experiment "hideNameText" takes the name off the usual look too.
+    /// Returns whether tiles show the card's name. The experiment "hideNameText" also hides it in the default style.
     bool ShowsName() const;
     bool Shines(const PlayerInfoStatic& card) const;
     void ShowPictures(const PlayerInfoStatic& card, engine::Image& frame, engine::Image& art) const;
-    /// The label stands on a plate, which grows for the longer text.
+    /// Shows the level on `label`. If the level is written as "Lvl 3", this also widens the plate below the label.
     void ShowLevel(engine::Label& label, int displayLevel) const;
 };
 
-/// On a grid of tiles: spaces its rows as their look wants it.
+/// Spaces the rows of the grid on this object as the current `CardStyle` requires.
 class InventoryStyleSpacing : public engine::Component {
 public:
     void OnCreate() override;

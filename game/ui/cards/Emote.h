@@ -7,15 +7,15 @@ namespace engine {
 class Image;
 }
 
-/// A speech bubble in which an emote moves as its mood has it, and which then goes. Where there is no bubble, the face
-/// may be the still picture beside it.
+/// A speech bubble that plays an animated emote and then disappears. In a tile without a bubble, `face` may be the
+/// tile's own picture.
 class Emote : public engine::Component {
 public:
-    float emoteAnimLength = 2.2f; ///< Seconds of the match.
-    float restSeconds = 0;        ///< Above 0, it stays, and plays again after a rest.
+    float emoteAnimLength = 2.2f; ///< Seconds of game time.
+    float restSeconds = 0;        ///< If above 0, the emote stays and plays again after this many seconds.
     engine::Event<> OnEmoteFinishedPlaying;
 
-    /// From the beginning, also while another one plays.
+    /// Plays the emote from its beginning, even if another one is playing.
     void ShowEmote(const EmoteCosmetic& emote, bool grey = false);
 
     void Describe(engine::Fields& f) override;

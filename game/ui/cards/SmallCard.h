@@ -8,11 +8,11 @@ class Image;
 class Label;
 } // namespace engine
 
-/// Anybody's card at a glance: picture, rarity and level. "cards/SmallCard" takes any size from 120 units up; give it a
-/// size and no scale, so that its number stays readable.
+/// A small view of any player's card, with picture, rarity and level. The layout "cards/SmallCard" works at any size
+/// from 120 units up. Change its size rather than its scale, so that the number stays readable.
 class SmallCard : public engine::Component {
 public:
-    /// Without a level it shows none.
+    /// Hides the level if `displayLevel` is 0.
     void Show(const PlayerInfoStatic& card, int displayLevel = 0);
 
     void Describe(engine::Fields& f) override;

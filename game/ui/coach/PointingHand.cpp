@@ -48,7 +48,7 @@ void PointingHand::Pose() {
         group->alpha = 0;
         return;
     }
-    // One gesture: the finger comes down, travels if it drags, and lifts.
+    // A single gesture: the finger comes down, moves if this is a drag, and lifts.
     constexpr float downAt = 0.35f;
     const float upAt = downAt + (to ? 1.1f : 0.15f), length = upAt + 0.55f, now = std::fmod(seconds, length);
     const auto passed = [now](float begin, float finish) { return glm::smoothstep(begin, finish, now); };
@@ -57,7 +57,7 @@ void PointingHand::Pose() {
     tip->SetAnchoredPosition(glm::mix(start->Center(), end->Center(), travelled));
     group->alpha = to ? passed(0, 0.15f) - passed(length - 0.25f, length) : glm::smoothstep(0.0f, 0.15f, seconds);
 
-    // At the lower edge of the screen there is no room for the wrist: it comes from above.
+    // At the bottom edge of the screen, there is no room for the wrist, so the hand comes from above.
     const engine::Canvas* canvas = engine::Canvas::Of(*object);
     const float lowest = space.LocalToScreen(glm::min(start->Center(), end->Center()) + space.LocalRect().Center()).y;
     const bool fromAbove = canvas != nullptr && lowest < finger->Height() * canvas->ScaleFactor();

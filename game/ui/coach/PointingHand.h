@@ -7,19 +7,20 @@ class CanvasGroup;
 class Image;
 } // namespace engine
 
-/// A hand that taps on something, or drags from one thing to another, again and again until it is hidden. It takes no
-/// touches. Layout "ui/Hand"; one that is switched on without a target taps on the middle of its parent.
+/// A hand that keeps tapping on something, or dragging from one thing to another, until it is hidden. Touches pass
+/// through it. Layout "ui/Hand". If it is activated without a target, it taps on the middle of its parent.
 class PointingHand : public engine::Component {
 public:
     void PointAt(const ScreenTarget& target);
     void Drag(const ScreenTarget& start, const ScreenTarget& end);
     void Hide() { object->SetActive(false); }
     bool IsShown() const { return object->IsActiveSelf(); }
-    /// Whether a touch that reaches this object is the one that it shows.
+    /// Returns whether `touched` is what the hand taps on, or where its drag begins. Always true without a target.
     bool PointsAt(const engine::SceneObject* touched) const {
         return touched != nullptr && (!from || from->Holds(*touched));
     }
-    /// Where it comes down and where it lifts, in pixels with y up. None while it has nothing to point at.
+    /// Returns where the finger comes down and where it lifts, in pixels with y pointing up, or nothing while the
+    /// target is hidden.
     std::optional<std::pair<glm::vec2, glm::vec2>> Places() const;
 
     void Describe(engine::Fields& f) override;

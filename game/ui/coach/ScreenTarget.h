@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// What the player's eye is led to: an element of the UI, which is followed while it moves, or a place of the screen or
-/// of the world.
+/// Something that the player should look at: an element of the UI, which is followed while it moves, or a place on the
+/// screen or in the world.
 ///
 ///     spotlight.Show(*battleButton);
 ///     spotlight.Show(ScreenTarget(*battleButton).Scaled({1.1f, 1.3f}));
@@ -14,21 +14,22 @@ class ScreenTarget {
 public:
     ScreenTarget() = default;
     ScreenTarget(engine::SceneObject& element) : element(&engine::RectTransform::Of(element)) {}
-    /// The place in pixels with y up, like `RectTransform::ScreenRect`; the size in units.
+    /// Takes the place in pixels with y pointing up, like `RectTransform::ScreenRect`, and the size in units.
     explicit ScreenTarget(glm::vec2 screenPlace, glm::vec2 size = {}) : screenPlace(screenPlace), size(size) {}
 
     static ScreenTarget InWorld(const glm::vec3& place);
 
     ScreenTarget Scaled(glm::vec2 factors) const;
-    /// In units, whatever the element's own size is.
+    /// Returns a copy with this size instead of the element's own.
     ScreenTarget Sized(glm::vec2 units) const;
     ScreenTarget Moved(glm::vec2 units) const;
 
-    /// Where it is now, counted from the middle of that rectangle. None while the element is hidden or gone.
+    /// Returns the target's current rectangle, relative to the middle of `space`, or nothing while the element is
+    /// hidden or destroyed.
     std::optional<engine::Rect> In(const engine::RectTransform& space) const;
 
-    /// Whether a touch that reaches that object is one of the target, or of the button that it lies on. A place holds
-    /// whatever is there.
+    /// Returns whether `touched` belongs to the target element, or to the button that the element lies on. If the
+    /// target is a place, this is always true.
     bool Holds(const engine::SceneObject& touched) const;
 
 private:

@@ -9,7 +9,7 @@ static const engine::Registered<SpeechBubble> registeredSpeechBubble;
 namespace {
 struct Speaker {
     const char *picture, *name;
-    bool moves = false; ///< It has pictures that end in "_talking" and "_blinking".
+    bool moves = false; ///< There are also pictures ending in "_talking" and "_blinking".
 };
 /// In the order of `Face`.
 constexpr Speaker speakers[] = {{"Faces/guide", "txtGuideName", true},
@@ -64,7 +64,7 @@ void SpeechBubble::OnLateUpdate() {
         return;
     }
     if (!ownPlace) ownPlace = own.AnchoredPosition();
-    constexpr float gapAbove = 90, gapBelow = 190; // below a target lies the hand that points at it
+    constexpr float gapAbove = 90, gapBelow = 190; // the hand that points at a target lies below it
     const float half = own.Height() / 2, limit = std::max(0.0f, space.Height() / 2 - half);
     const float middle = target->Center().y < 0 ? target->max.y + gapAbove + half : target->min.y - gapBelow - half;
     const float anchor = (own.AnchorMin().y - 0.5f) * space.Height(), pivot = (own.Pivot().y - 0.5f) * own.Height();

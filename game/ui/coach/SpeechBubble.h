@@ -10,23 +10,24 @@ class Image;
 }
 class LocalizedTMPro;
 
-/// Who speaks for a part of the game. The pictures lie in "Faces".
+/// The faces of the characters who speak to the player, each for its own part of the game. Pictures are in "Faces".
 enum class Face { Guide, GuideCheering, Merchant, Herald, Apprentice };
 engine::Picture PictureOf(Face face);
 
-/// A face, its name, and what it says. Layout "ui/SpeechBubble".
+/// Shows a character's face and name, and what they say. Layout "ui/SpeechBubble".
 ///
 ///     bubble.Say("txtTapBattle");
 ///     bubble.KeepClearOf(*battleButton);
 class SpeechBubble : public engine::Component {
 public:
-    static constexpr float secondsOfTalking = 1.2f; ///< The mouth moves, and then the eyes blink.
+    /// The mouth moves for this many seconds, and the eyes blink at the end.
+    static constexpr float secondsOfTalking = 1.2f;
 
-    /// Shows it. With `waitsForTap` an arrow says that there is more, and a tap on the bubble raises `onTapped`.
+    /// Shows the bubble. If `waitsForTap`, an arrow indicates that there is more, and a tap raises `onTapped`.
     void Say(const LocText& words, Face speaker = Face::Guide, bool waitsForTap = false);
-    /// From now on it stands above or below that, wherever there is more room; without a target, where it stood first.
+    /// Keeps the bubble above or below `target`, wherever there is more room. An empty target moves it back.
     void KeepClearOf(const ScreenTarget& target) { avoided = target; }
-    /// It stays there, whatever it has kept clear of.
+    /// Moves the bubble to `position`, and stops avoiding the previous target.
     void StandAt(glm::vec2 position);
     void Hide() { object->SetActive(false); }
 
@@ -45,5 +46,5 @@ private:
     engine::Ref<LocalizedTMPro> speakerName, text;
     engine::Ref<engine::SceneObject> more;
     ScreenTarget avoided;
-    std::optional<glm::vec2> ownPlace; ///< Where the layout has it, while it stands elsewhere.
+    std::optional<glm::vec2> ownPlace; ///< The position from the layout, while the bubble avoids a target.
 };

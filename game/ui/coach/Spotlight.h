@@ -7,16 +7,16 @@ class CanvasGroup;
 class Cutout;
 } // namespace engine
 
-/// Darkens the screen but for one thing, and lets only touches on that thing through. The light closes in on its
-/// target and stays on it. Layout "ui/Spotlight".
+/// Darkens the screen except for one target, and lets only touches on that target through. The opening closes in on the
+/// target and follows it. Layout "ui/Spotlight".
 class Spotlight : public engine::Component {
 public:
-    float margin = 12; ///< Units of light around the target.
+    float margin = 12; ///< Units between the target and the edge of the opening.
 
     void Show(const ScreenTarget& newTarget);
     void Hide() { object->SetActive(false); }
     bool IsShown() const { return object->IsActiveSelf(); }
-    /// Off, the dark only leads the eye, and everything under it can be touched.
+    /// If `blocks` is false, the darkness only guides the eye, and everything under it can be touched.
     void BlockTouches(bool blocks);
 
     void Describe(engine::Fields& f) override;

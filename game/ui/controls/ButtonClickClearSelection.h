@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/pointer/PointerHandlers.h"
 
-/// The button on its object has the focus while the pointer is over it, and no longer.
+/// Gives the button on this object the focus while the pointer is over it, and only then.
 class ButtonClickClearSelection : public engine::Component, public engine::HoverHandler {
 public:
     void OnPointerEnter(engine::PointerEvent& event) override;

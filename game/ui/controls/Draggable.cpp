@@ -25,7 +25,7 @@ void Draggable::OnBeginDrag(engine::PointerEvent& event) {
     pickedUpInFrame = engine::Time::Frame();
     OnBeginDragCallback(siblingIndex);
     ActiveDraggable = this;
-    canvasGroup->blocksPointer = false; // the zone beneath must get the drop
+    canvasGroup->blocksPointer = false; // so that the zone beneath receives the drop
     if (dragTransform) object->SetParent(dragTransform.Get());
 }
 
@@ -33,7 +33,7 @@ void Draggable::OnDrag(engine::PointerEvent& event) {
     if (IsCarried()) Follow(glm::vec3(event.position, 0));
 }
 
-/// An item that was tapped is carried until the next press. One on another item means nothing.
+/// After a tap, the item is carried until the next press. A press on another item is ignored.
 void Draggable::OnUpdate() {
     if (!IsCarried()) return;
     const glm::vec2 pointer = engine::Input::PointerPosition();

@@ -4,17 +4,17 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/pointer/PointerHandlers.h"
 
-/// An item that is picked up by a drag or a tap and follows the pointer. Put down on a `DropZone` it moves in there,
-/// anywhere else it goes back to where it first stood.
+/// An item that can be picked up with a drag or a tap, and then follows the pointer. If it is dropped on a `DropZone`,
+/// it moves into the zone; anywhere else, it returns to its original place.
 class Draggable : public engine::Component, public engine::DragHandler, public engine::ClickHandler {
 public:
-    /// The one item that is being carried, or none.
+    /// The item that is being carried, or null.
     inline static engine::Ref<Draggable> ActiveDraggable;
 
     engine::Event<int /*its place among its siblings*/> OnBeginDragCallback;
     engine::Event<> OnEndDragCallback;
 
-    /// While it is carried it hangs below this object, which should lie above all others.
+    /// Sets the object that becomes the item's parent while it is carried. It should be drawn above all others.
     void Initialize(engine::SceneObject& carrier) { dragTransform = &carrier; }
     void DroppedInZone(engine::SceneObject& zone);
     void ResetParent();

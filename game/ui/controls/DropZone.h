@@ -3,11 +3,11 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/pointer/PointerHandlers.h"
 
-/// Takes in a `Draggable` that is let go over it.
+/// Accepts a `Draggable` that is dropped on it.
 class DropZone : public engine::Component, public engine::DropHandler {
 public:
     void OnDrop(engine::PointerEvent& event) override;
 };
 
-/// Marks a cell of a zone, for the screen that looks for them.
+/// Marks a cell of a drop zone, so that a screen can find it.
 class DropZoneCell : public engine::Component {};

@@ -4,8 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/widgets/Button.h"
 
-/// A button that tints all its pictures and texts together, not only its face. While it has the focus they show their
-/// own colours.
+/// A button that tints all its pictures and texts, not only its face. While focused, they have their original colours.
 class MultiImageButton : public engine::Button, public engine::KeyHandler {
 public:
     engine::Color normalColor;

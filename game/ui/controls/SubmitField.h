@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 
-/// The button on its object can be pressed once a text has more than one letter.
+/// Enables the button on this object once `text` has more than one character.
 class SubmitField : public engine::Component {
 public:
     engine::Ref<engine::Label> text;

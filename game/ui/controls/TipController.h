@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Shows one of several tips, at first any, and leafs through them in a ring.
+/// Shows one of several tips, starting with a random one. After the last tip comes the first again.
 class TipController : public engine::Component {
 public:
     std::vector<engine::Ref<engine::SceneObject>> tips;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// A bar that shows the trophies and leaves the experience level out.
+/// A bar that shows the player's trophies, but not their experience level.
 class TopBar : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> ExperienceLevel, TrophyLevel;

@@ -2,10 +2,11 @@
 
 #include "engine/scene/Component.h"
 
-/// Turns about its own axes without end, as the rays behind a reward do. Not for a page that should rest.
+/// Rotates endlessly about its own axes, like the rays behind a reward. Don't use it on a page that should cost nothing
+/// while it is idle.
 class AutoRotate : public engine::Component {
 public:
-    float rotateX = 0, rotateY = 0, rotateZ = 0; ///< Times the speed, these are degrees a second.
+    float rotateX = 0, rotateY = 0, rotateZ = 0; ///< Multiplied by `speed`, these are degrees per second.
     float speed = 100;
 
     void Describe(engine::Fields& f) override;

@@ -26,7 +26,8 @@ std::string Celebration::SoundOf(const RarityInfo& rarity) { return std::string(
 void Celebration::Play() { Play(engine::Look::ColorNamed("accentLight"), 28); }
 
 void Celebration::Play(const RarityInfo& rarity) {
-    if (rarity.type == CardType::Common) Play(); // its grey cheers nobody
+    // The grey of common cards doesn't look like a celebration.
+    if (rarity.type == CardType::Common) Play();
     else Play(Lerp(ColorOf(rarity), {}, 0.25f), 28 + 14 * rarity.Order());
 }
 

@@ -10,15 +10,16 @@ class Image;
 class ParticleSystem;
 } // namespace engine
 
-/// How the game cheers, wherever something is won: a ring bursts, sparks fly, and rays turn behind the prize until they
-/// come to rest. Put "rewards/Celebration" behind the prize, as large as the rays should be.
+/// The game's standard celebration for anything that the player wins: a ring bursts, sparks fly, and rays turn behind
+/// the prize until they come to rest. Put "rewards/Celebration" behind the prize, in the size that the rays should
+/// have.
 class Celebration : public engine::Component {
 public:
-    bool lingers = true; ///< Off, rays and glow fade away instead of staying.
+    bool lingers = true; ///< If off, rays and glow fade away instead of staying.
 
-    // Whoever calls plays the sound.
-    void Play(); ///< In gold.
-    /// In the colour of a rarity. The rarer, the more sparks.
+    // These don't play a sound: the caller does.
+    void Play(); ///< Plays in gold.
+    /// Plays in the colour of a rarity. Rarer means more sparks.
     void Play(const RarityInfo& rarity);
     void Play(const engine::Color& color, int sparkCount);
     void Hide();

@@ -16,7 +16,7 @@ void Floating::OnCreate() { restingHeight = engine::RectTransform::Of(*object).A
 
 void Floating::OnUpdate() {
     const float angle = burst.Advance(*object, seconds, every).value_or(0) * std::numbers::pi_v<float>;
-    const float swing = std::sin(2 * angle) * (every > seconds ? 1.3f * std::sin(angle) : 1); // softly out of its rest
+    const float swing = std::sin(2 * angle) * (every > seconds ? 1.3f * std::sin(angle) : 1); // starts and ends softly
     auto& rect = engine::RectTransform::Of(*object);
     if (height != 0) rect.SetAnchoredPosition({rect.AnchoredPosition().x, restingHeight + height * swing});
     if (growth != 0) object->transform.SetLocalScale(1 + growth * swing);

@@ -3,15 +3,15 @@
 #include "engine/scene/Component.h"
 #include "game/ui/effects/IdleBurst.h"
 
-/// Lets something hover: it rises and sinks a little, or swells and shrinks, every now and then.
+/// Makes an element hover: every now and then, it rises and sinks a little, or grows and shrinks.
 class Floating : public engine::Component {
 public:
-    float height = 14; ///< Units, up and down.
-    float growth = 0;  ///< Share of its size, larger and smaller.
-    float seconds = 4; ///< For one breath.
-    float every = 10;  ///< Seconds from one breath to the next; 0 never rests.
+    float height = 14; ///< Units that it moves up and down.
+    float growth = 0;  ///< Share of its size that it grows and shrinks by.
+    float seconds = 4; ///< Duration of one movement.
+    float every = 10;  ///< Seconds from the start of one movement to the next. 0 moves without a pause.
 
-    /// The next breath comes after so many seconds, so that neighbours can breathe one after another.
+    /// Starts the next movement after `delay` seconds, so that neighbours can move one after another.
     void BeginAfter(float delay) { burst.Wait(delay, std::max(every, seconds)); }
 
     void Describe(engine::Fields& f) override;

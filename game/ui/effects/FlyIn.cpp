@@ -13,7 +13,7 @@ namespace {
 constexpr float springSeconds = 0.25f, flightSeconds = 0.55f, secondsApart = 0.05f;
 constexpr float cloudRadius = 190;
 
-/// Like the seeds of a sunflower: any number of pieces lies evenly, and none on another.
+/// Arranges the pieces like the seeds of a sunflower: any number of them is spread evenly without overlapping.
 glm::vec2 PlaceInCloud(int piece, int count) {
     const float angle = 2.4f * static_cast<float>(piece);
     return cloudRadius * std::sqrt(static_cast<float>(piece) / static_cast<float>(count)) *
@@ -55,7 +55,7 @@ void FlyIn::Draw(const engine::Placement& placement, glm::vec2 size, const engin
     for (int piece = count - 1; piece >= arrived; --piece) {
         const float way = glm::smoothstep(0.0f, 1.0f, FlownShare(piece, time));
         const glm::vec2 waiting = start + sprung * PlaceInCloud(piece, count);
-        const glm::vec2 place = glm::mix(waiting, end, glm::vec2(way, way * way)); // sideways first: an arc
+        const glm::vec2 place = glm::mix(waiting, end, glm::vec2(way, way * way)); // moves sideways first, in an arc
         engine::Placement at = placement;
         at.origin = placement.At(place - pieceSize / 2);
         engine::drawing::Stretched(picture, at, glm::vec2(pieceSize), {tint.WithAlpha(tint.a * sprung)});

@@ -3,15 +3,15 @@
 #include "engine/drawing/Picture.h"
 #include "engine/ui/Graphic.h"
 
-/// A handful of what was won springs from one place and flies to where it is counted. It plays when its object is
-/// switched on, and switches it off when the last piece has arrived. Let it fill the screen.
+/// Makes several copies of a picture burst from one place and fly to where the reward is counted. Activate the object
+/// to play the animation; it deactivates itself when the last piece has arrived. It should fill the screen.
 class FlyIn : public engine::Graphic {
 public:
     engine::Picture picture;
     int count = 10;
     float pieceSize = 84;
-    engine::Ref<engine::RectTransform> from; ///< Without one, the middle.
-    engine::Ref<engine::RectTransform> to;   ///< A `Pulse` on it answers each piece.
+    engine::Ref<engine::RectTransform> from; ///< If null, the pieces start in the middle.
+    engine::Ref<engine::RectTransform> to;   ///< If it has a `Pulse`, that plays for each piece that arrives.
     engine::Event<> onFinished;
 
     FlyIn() { touchable = false; }
@@ -22,7 +22,7 @@ public:
     void OnUpdate() override;
 
 private:
-    /// Units from the upper left corner.
+    /// Returns the centre of `place` in units from the top left corner.
     glm::vec2 PlaceOf(const engine::RectTransform& place) const;
 
     float time = 0;

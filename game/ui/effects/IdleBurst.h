@@ -7,14 +7,15 @@ namespace engine {
 class SceneObject;
 }
 
-/// The clock of whatever floats or shines by itself. A screen only costs nothing while nothing on it moves, so such
-/// things move in short bursts, and stand still behind an open window.
+/// The timer of elements that float or shine by themselves. A screen costs nothing only while nothing on it moves, so
+/// such elements move in short bursts, and stand still behind an open window.
 class IdleBurst {
 public:
-    /// Once a frame. How far the burst is, from 0 to 1; none between two. One begins every so many seconds.
+    /// Call this once per frame. Returns the progress of the current burst from 0 to 1, or nothing between two bursts.
+    /// A burst takes `seconds`, and a new one starts every `every` seconds.
     std::optional<float> Advance(const engine::SceneObject& moving, float seconds, float every);
 
-    /// The next burst begins after so many seconds.
+    /// Starts the next burst after `delay` seconds, which may not be longer than `every`.
     void Wait(float delay, float every) { time = std::max(every - delay, 0.0f); }
 
 private:

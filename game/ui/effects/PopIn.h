@@ -3,13 +3,13 @@
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 
-/// Grows into view each time that it is switched on. With delays, the parts of a screen arrive one after the other.
+/// Grows into view whenever it is activated. With different delays, the parts of a screen appear one after another.
 class PopIn : public engine::Component {
 public:
     float delay = 0;
     float seconds = 0.3f;
-    float from = 0; ///< Its scale at the beginning. Above 1 it comes down like a stamp.
-    float to = 1;   ///< At the end. The layout's own scale doesn't last.
+    float from = 0; ///< Scale at the beginning. Above 1, the object comes down like a stamp.
+    float to = 1;   ///< Scale at the end. It replaces the scale from the layout.
 
     void Play();
     void Describe(engine::Fields& f) override;

@@ -3,13 +3,13 @@
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 
-/// Swells for a moment and settles again, to say "this has changed".
+/// Grows for a moment and shrinks back, to show that something has changed.
 class Pulse : public engine::Component {
 public:
     float scale = 1.25f;
     float seconds = 0.3f;
 
-    /// Begins anew when it is under way.
+    /// Plays the animation from its beginning, even if it is already running.
     void Play();
     void Describe(engine::Fields& f) override;
 

@@ -2,11 +2,11 @@
 
 #include "engine/ui/Image.h"
 
-/// Fills an image once, each time that it is switched on.
+/// Fills an image once, whenever this object is activated.
 class RadialProgress : public engine::Component {
 public:
     engine::Ref<engine::Image> LoadingBar;
-    float speed = 0; ///< Percent a second.
+    float speed = 0; ///< Percent per second.
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;

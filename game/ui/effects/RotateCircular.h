@@ -2,10 +2,10 @@
 
 #include "engine/scene/Component.h"
 
-/// Circles clockwise around its place, beginning straight above it.
+/// Circles clockwise around its original position, starting straight above it.
 class RotateCircular : public engine::Component {
 public:
-    float rotateSpeed = 5; ///< Radians a second.
+    float rotateSpeed = 5; ///< Radians per second.
     float radius = 5;
 
     void Describe(engine::Fields& f) override;

@@ -3,14 +3,14 @@
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 
-/// Lets an object grow from nothing, or shrink to it, when it is told to.
+/// Makes an object grow from nothing, or shrink to nothing, when `ScaleObject` is called.
 class ScaleableObject : public engine::Component {
 public:
-    engine::Ref<engine::SceneObject> scaleObject; ///< Its own, unless the layout names another.
+    engine::Ref<engine::SceneObject> scaleObject; ///< This component's own object, unless the layout names another.
     engine::Easing scaleCurve = engine::Ease::InOutQuad;
     float scaleLength = 0.2f;
 
-    /// Nothing while it is switched off.
+    /// Does nothing while this component's object is inactive.
     void ScaleObject(bool scaleIn);
 
     void Describe(engine::Fields& f) override;

@@ -8,7 +8,7 @@
 static const engine::Registered<Shine> registeredShine;
 
 namespace {
-/// All as shares: of the rectangle, of its width, of the burst.
+/// `place` is a share of the rectangle, `size` a share of its width, and `begins` a share of the burst.
 struct Star {
     glm::vec2 place;
     float size, begins;

@@ -4,7 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "game/ui/effects/IdleBurst.h"
 
-/// Every now and then a few stars twinkle over something precious, one after the other.
+/// Makes a few stars twinkle over something precious every now and then, one after another.
 class Shine : public engine::Graphic {
 public:
     engine::Picture picture;

@@ -4,10 +4,10 @@
 
 #include <glm/vec2.hpp>
 
-/// Comes to its place from somewhere else when it appears: bars from beyond the edge of the screen.
+/// Slides into place when it first appears, for example a bar from beyond the edge of the screen.
 class SlideIn : public engine::Component {
 public:
-    glm::vec2 from{0}; ///< Units away from its place.
+    glm::vec2 from{0}; ///< Where it starts, in units from its place.
     float seconds = 0.4f;
 
     void Describe(engine::Fields& f) override;

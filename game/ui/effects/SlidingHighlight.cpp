@@ -43,7 +43,7 @@ void SlidingHighlight::OnUpdate() {
     if (bar.Width() != current.navRect->Width()) bar.SetSize(0, current.navRect->Width());
     const glm::vec2 place = bar.AnchoredPosition(), target = current.navRect->AnchoredPosition();
     if (place == target) return;
-    const bool arrives = glm::distance(place, target) < 0.1f; // so that the screen comes to rest
+    const bool arrives = glm::distance(place, target) < 0.1f; // stops completely, so that the screen needn't be redrawn
     bar.SetAnchoredPosition(arrives ? target
                                     : glm::mix(place, target, std::min(10 * engine::Time::UnscaledDelta(), 1.0f)));
 }

@@ -6,7 +6,7 @@ namespace engine {
 class Toggle;
 }
 
-/// A bar that glides to the chosen one of a row of tabs. That tab raises its icon and alone shows its name.
+/// A bar that glides to the selected tab in a row. Only the selected tab raises its icon and shows its name.
 class SlidingHighlight : public engine::Component {
 public:
     struct NavGroup {

@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
-/// Switches its object off once the last particle of the system on it has gone, and says so.
+/// Deactivates its object once the last particle of its particle system has disappeared, and raises `onRewardShown`.
 class UIParticleController : public engine::Component {
 public:
     engine::Event<UIParticleController&> onRewardShown;

@@ -10,7 +10,8 @@ void WiggleUI::Describe(engine::Fields& f) {
 }
 
 void WiggleUI::OnUpdate() {
-    const double phase = 2 * M_PI * engine::Time::Real() / secondsPerSwing + Owner().SiblingIndex(); // not all in step
+    // The sibling index keeps neighbours from wiggling in step.
+    const double phase = 2 * M_PI * engine::Time::Real() / secondsPerSwing + Owner().SiblingIndex();
     Transform().SetLocalAngles({0, 0, angle * static_cast<float>(std::sin(phase))});
 }
 

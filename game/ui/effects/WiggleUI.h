@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Makes an element tremble a little: it waits to be tapped.
+/// Makes an element wiggle a little, to show that it is waiting to be tapped.
 class WiggleUI : public engine::Component {
 public:
     float angle = 2.5f, secondsPerSwing = 0.32f;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Draws the borders of the image on this object larger or smaller on a tablet than on a phone.
+/// Scales the borders of this object's image differently on phones and tablets.
 class AdjustPPU : public engine::Component {
 public:
     float phone = 1, tablet = 1;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Lets a button or an animation switch this object off: `on.click="DisableThisObject.Disable"`.
+/// Lets a button or an animation deactivate this object: `on.click="DisableThisObject.Disable"`.
 class DisableThisObject : public engine::Component {
 public:
     void Disable() { object->SetActive(false); }

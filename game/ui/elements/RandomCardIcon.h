@@ -5,14 +5,14 @@
 #include <array>
 #include <string_view>
 
-/// Stands for a card that nobody has drawn yet: it shows the back that belongs to its rarity.
+/// Represents a card that hasn't been drawn yet, by showing the back for its rarity.
 class RandomCardIcon : public engine::Component {
 public:
-    /// "Common", "Rare", "Epic" or "Legendary", whatever the case. Any other word shows none.
+    /// Accepts "Common", "Rare", "Epic" and "Legendary" in upper or lower case. Any other word hides all four backs.
     void SetCardRarity(std::string_view rarity);
 
     void Describe(engine::Fields& f) override;
 
 private:
-    std::array<engine::Ref<engine::SceneObject>, 4> cards; // from the most frequent rarity to the rarest
+    std::array<engine::Ref<engine::SceneObject>, 4> cards; // from the most common rarity to the rarest
 };

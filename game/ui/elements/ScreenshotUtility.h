@@ -3,13 +3,13 @@
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
-/// Saves what the player sees as a picture: `on.click="ScreenshotUtility.TakeScreenshot"`.
+/// Saves a screenshot: `on.click="ScreenshotUtility.TakeScreenshot"`.
 class ScreenshotUtility : public engine::Component {
 public:
     enum class ImageType { PNG, JPG };
 
     ImageType imageType = ImageType::JPG;
-    std::string screenshotPath; ///< The folder.
+    std::string screenshotPath; ///< The folder for screenshots.
     std::string lastScreenshotPath;
     engine::Event<const std::string& /*path*/> imageSaved;
 

@@ -4,11 +4,10 @@
 
 class NbDialogMono;
 
-/// The back key outside the menu, where no `MenuInputManager` reads it: each press closes the panel that was opened
-/// last.
+/// Handles the back key outside the menu, where there is no `MenuInputManager`: a press closes the newest panel.
 class AndroidBackButtonHandler : public engine::Component {
 public:
-    bool minimizeOnEmptyStack = false; ///< With no panel open, the key puts the window away.
+    bool minimizeOnEmptyStack = false; ///< If no panel is open, the key minimizes the window.
 
     static void RegisterDialog(NbDialogMono& dialog);
     static void UnregisterDialog(const NbDialogMono& dialog);
@@ -19,5 +18,6 @@ public:
     void OnUpdate() override;
 
 private:
-    inline static std::vector<NbDialogMono*> activeDialogs; // each leaves when it is disabled, so all of them live
+    // Panels remove themselves when they are disabled, so no pointer outlives its panel.
+    inline static std::vector<NbDialogMono*> activeDialogs;
 };

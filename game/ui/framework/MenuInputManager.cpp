@@ -12,7 +12,7 @@ bool MenuInputManager::BackPress() {
 }
 
 void MenuInputManager::OnUpdate() {
-    // A second press right after the last window went was meant for that window.
+    // A second press right after the last window closed was meant for that window.
     constexpr double quietSeconds = 0.1;
     if (NbModal::ModalOpen() || engine::Time::Real() - NbModal::LastClosedTime() < quietSeconds) return;
     if (BackPress()) QuitGamePopup();

@@ -2,20 +2,21 @@
 
 #include "engine/scene/Component.h"
 
-/// The back key of the menu: it closes the top window, and offers to quit the game when there is none.
+/// Handles the back key in the menu: an open window reads the key itself and closes; without one, the menu offers to
+/// quit the game.
 class MenuInputManager : public engine::Component {
 public:
-    /// Whether the back key was pressed in this frame and nothing has used it yet. Asking uses it up. While a
-    /// `NativeDialog` lies above everything, the key is for that alone.
+    /// Returns whether the back key was pressed in this frame and nothing has used the press yet, and uses it up.
+    /// Always false while a `NativeDialog` is open, since the key then belongs to the dialog.
     static bool BackPress();
-    /// A lesson that leads the player puts its answer here.
+    /// Set by the tutorial. Returns true while a lesson guides the player and the back key must be ignored.
     inline static std::function<bool()> ignoresBack;
 
     void OnUpdate() override;
 
-    /// The menu asks the player whether he wants to quit.
+    /// Makes the menu ask the player whether to quit.
     static void QuitGamePopup() { onQuitAsked(); }
     inline static engine::Event<> onQuitAsked;
-    /// What he agreed to.
+    /// Quits the game, once the player has confirmed.
     static void QuitGame();
 };

@@ -18,7 +18,7 @@ void NbButton::OnEnable() {
 }
 
 bool NbButton::Clickable() const {
-    // What lay beneath a window appears anew when that goes.
+    // A button that was covered by a window appears again when that window closes.
     const double since = std::max(appeared, NbModal::LastUncoverTime());
     return IsInteractable() && engine::Time::Real() - since >= clickDelay;
 }
@@ -33,9 +33,9 @@ void NbButton::OnPointerDown(engine::PointerEvent& event) {
 }
 
 void NbButton::OnPointerClick(engine::PointerEvent& event) {
-    if (refuses && !IsInteractable()) AudioManager::PlaySFX("UI_Error"); // also a dead button answers
+    if (refuses && !IsInteractable()) AudioManager::PlaySFX("UI_Error"); // even a disabled button responds
     if (!Clickable()) return;
-    Answer(); // first: the click may end this button
+    Answer(); // first, because the click may destroy this button
     Button::OnPointerClick(event);
 }
 

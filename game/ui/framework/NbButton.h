@@ -4,14 +4,14 @@
 #include "game/device/AudioManager.h"
 #include "game/ui/framework/ControlLooks.h"
 
-/// Every button of the game: it gives way under the finger, a small one more than a large one, and answers with a
-/// sound.
+/// The game's standard button. It shrinks while it is pressed, small buttons more than large ones, and plays a sound
+/// when it is clicked.
 class NbButton : public engine::Button {
 public:
     bool playAudioOnClick = true;
     AudioManager::AudioTypeEnum buttonAudioOnClick = AudioManager::AudioTypeEnum::Basic;
-    float clickDelay =
-        0; ///< Seconds after it appears in which it ignores clicks that were meant for what was there before.
+    /// Seconds after the button appears in which it ignores clicks, since they were meant for what was there before.
+    float clickDelay = 0;
 
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerClick(engine::PointerEvent& event) override;
@@ -19,7 +19,7 @@ public:
     void OnEnable() override;
     void Describe(engine::Fields& f) override;
 
-    /// How far a control of this size shrinks while it is held.
+    /// Returns the scale of a control of this size while it is pressed.
     static float GetClickScale(const engine::Control& control);
 
 protected:
@@ -30,5 +30,7 @@ private:
     void Answer() const;
     ControlLooks looks;
     double appeared = 0;
-    bool refuses = false; ///< Dead since the finger came down. A press that buys may leave too little for the next one.
+    /// Whether the button was disabled when the press began. If it only becomes disabled during the press, for example
+    /// because a purchase leaves too little for the next one, there is no error sound.
+    bool refuses = false;
 };

@@ -2,12 +2,12 @@
 
 #include "engine/scene/Component.h"
 
-/// A panel outside the menu that the back key closes, for scenes with an `AndroidBackButtonHandler`.
+/// A panel outside the menu that the back key closes, in scenes with an `AndroidBackButtonHandler`.
 class NbDialogMono : public engine::Component {
 public:
     bool canDismissWithBackButton = true;
 
-    /// By default the panel hides.
+    /// Called when the back key is pressed. By default, the panel hides.
     virtual void OnAndroidBackButtonPressed() {
         if (canDismissWithBackButton) object->SetActive(false);
     }

@@ -14,13 +14,13 @@ int CanvasOrderOf(const engine::SceneObject& object) {
     return 0;
 }
 
-/// By the order of their canvases, then by their places in the tree.
+/// Compares the order of the canvases first, then the positions in the tree.
 bool IsDrawnBefore(const engine::SceneObject& one, const engine::SceneObject& other) {
     if (CanvasOrderOf(one) != CanvasOrderOf(other)) return CanvasOrderOf(one) < CanvasOrderOf(other);
     if (other.IsBelow(one) || one.IsBelow(other)) return other.IsBelow(one) && &one != &other;
     const engine::SceneObject *own = &one, *others = &other;
     while (own->Parent() != nullptr && !other.IsBelow(*own->Parent())) own = own->Parent();
-    if (own->Parent() == nullptr) return false; // of two canvases, the later one is on top
+    if (own->Parent() == nullptr) return false; // of two root canvases, the one whose modal was opened later is on top
     while (others->Parent() != own->Parent()) others = others->Parent();
     return own->SiblingIndex() < others->SiblingIndex();
 }
@@ -43,7 +43,7 @@ void NbModal::BringToFront() {
 
 void NbModal::AddToOpenModals() {
     if (std::ranges::count(openModals, this) > 0) return;
-    // A window that only hid while it was closed may have got younger siblings meanwhile.
+    // A window that was only hidden while it was closed may have newer siblings by now.
     const auto isInTheWay = [this](const NbModal* other) {
         return object->Parent() != nullptr && other->object->Parent() == object->Parent() &&
                other->object->SiblingIndex() > object->SiblingIndex();

@@ -2,25 +2,26 @@
 
 #include "engine/scene/Component.h"
 
-/// Something that covers the screen. While any is open the menu beneath rests, and only the one that is drawn on
-/// top hears the back key.
+/// Something that covers the screen. While any modal is open, the menu beneath is idle, and only the modal that is
+/// drawn on top receives the back key.
 class NbModal : public engine::Component {
 public:
     static bool ModalOpen() { return !openModals.empty(); }
-    /// None when nothing is open.
+    /// Returns the modal that is drawn on top, or nullptr if none is open.
     static NbModal* Top();
-    /// The one that was opened last, which may lie beneath a popup.
+    /// Returns the modal that was opened last, which may lie beneath a popup, or nullptr if none is open.
     static NbModal* Newest() { return openModals.empty() ? nullptr : openModals.back(); }
-    /// Real seconds at which a modal left the screen last.
+    /// Returns the real time in seconds at which a modal was last closed.
     static double LastClosedTime() { return lastClosedTime; }
-    /// The same, but for those that went under a newer one.
+    /// Returns the real time in seconds at which a modal was last closed while it was the newest one, which uncovered
+    /// what lies beneath it.
     static double LastUncoverTime() { return lastUncoverTime; }
 
     bool IsTopModal() const { return Top() == this; }
-    /// Whether the back key was pressed for this modal. The press is then used up.
+    /// Returns whether the back key was pressed for this modal, and uses up the press.
     bool ClosePress() const;
 
-    /// Above its siblings, and the one that hears the back key if it is open.
+    /// Moves the modal above its siblings, so that it also receives the back key if it is open.
     void BringToFront();
 
     void OnEnable() override { AddToOpenModals(); }
@@ -32,6 +33,7 @@ protected:
     static const std::vector<NbModal*>& OpenModals() { return openModals; }
 
 private:
-    inline static std::vector<NbModal*> openModals; // each leaves when it is disabled, so all of them live
+    // Modals remove themselves when they are disabled, so no pointer outlives its modal.
+    inline static std::vector<NbModal*> openModals;
     inline static double lastClosedTime = 0, lastUncoverTime = 0;
 };

@@ -3,11 +3,11 @@
 #include "engine/ui/widgets/Toggle.h"
 #include "game/ui/framework/ControlLooks.h"
 
-/// The game's toggle: like its buttons, it gives way under the finger and answers with a sound.
+/// The game's standard toggle. Like the game's buttons, it shrinks while it is pressed and plays a sound.
 class NbToggle : public engine::Toggle {
 public:
     std::string soundOn = "UI_ToggleOn", soundOff = "UI_ToggleOff";
-    float clickDelay = 0; ///< Seconds after it appears in which it ignores clicks.
+    float clickDelay = 0; ///< Seconds after the toggle appears in which it ignores clicks.
 
     void OnPointerClick(engine::PointerEvent& event) override;
     void OnEnable() override;

@@ -49,7 +49,7 @@ void NbWindow::OnEnable() {
     else OpenAnimation();
 }
 
-/// What the window shows may set itself up at its start, which comes with the next frame. Until then nobody sees it.
+/// Shows the window one frame later, because its contents may only be filled in by `OnStart`, which runs then.
 engine::Routine NbWindow::OpenOnceFilled() {
     co_await engine::NextFrame();
     OpenAnimation();
@@ -113,7 +113,7 @@ void NbWindow::FinishClose() {
     if (destroyOnClose) engine::Destroy(object);
     else object->SetActive(false);
     MenuTutorialController::CheckContinueAction(MenuTutorialStep::PopupClosed);
-    PopupManager::PopupClosed(); // may show this very window again, so it comes last
+    PopupManager::PopupClosed(); // last, because this may show the same window again
 }
 
 void NbWindow::OnUpdate() {
@@ -129,7 +129,7 @@ void NbWindow::OnDisable() {
     windowGroup->alpha = 0;
 }
 
-/// The window may lie inside the safe area or a page; its veil doesn't.
+/// The window may lie inside the safe area or a page, but its veil covers the whole screen.
 void NbWindow::CoverScreen() {
     if (backgroundImage) CoversScreen::Apply(*backgroundImage->object);
 }

@@ -9,21 +9,24 @@ class Image;
 } // namespace engine
 class PopupControl;
 
-/// The base of every window and popup: its panel grows into view over a veil that darkens what lies behind, and shrinks
-/// away again. The back key closes it once it is open. A new window derives from this, or just carries it:
+/// The base of every window and popup. Its panel grows into view over a veil that darkens the screen behind it, and
+/// shrinks when the window closes. Once the window is open, the back key closes it. Derive new windows from this class,
+/// or use it as their component:
 ///
 ///     <object name="News" layout="ui/Window"> ... </object>
 class NbWindow : public NbModal {
 public:
-    /// Closed, it is gone. Off, it only hides and can be opened again by activating its object.
+    /// If on, closing destroys the window. If off, closing only hides it, and activating its object opens it again.
     bool destroyOnClose = true;
     bool animateOnEnable = true, animateOnClose = true;
-    bool allowOnlyOneInstance = false; ///< A second one of the same class and name closes itself at once.
+    /// If a window of the same class and name is open, this one closes itself immediately.
+    bool allowOnlyOneInstance = false;
     bool allowedToClose = true;
 
     engine::Ref<engine::SceneObject> windowRect; ///< The panel that grows and shrinks.
     engine::Ref<engine::Image> backgroundImage;  ///< The veil. Always covers the whole screen.
-    engine::Ref<PopupControl> popupControl;      ///< Closes the window when the veil is tapped. On while it is open.
+    /// Closes the window when the veil is tapped. Enabled while the window is open.
+    engine::Ref<PopupControl> popupControl;
 
     float startScale = 0.8f, endScale = 1;
     float endBGTransparency = 0.3f; ///< Opacity of the veil.
@@ -33,13 +36,14 @@ public:
 
     engine::Event<> OnFinishOpen;
     bool FinishedOpen() const { return finishedOpen; }
-    /// Whether the back key may close it now. Switched off while an operation must not be left.
+    /// Returns whether the back key may close the window now. To prevent this while the player must not leave the
+    /// window, call `OverrideCanNativeClose`.
     bool CanNativeClose() const { return canNativeClose; }
     void OverrideCanNativeClose(bool can) { canNativeClose = can; }
 
     void OpenAnimation();
     void CloseWindow();
-    /// The window has shrunk away. An override does its part first.
+    /// Called when the window has shrunk away, to destroy or hide it. Overrides must call this too.
     virtual void FinishClose();
 
     void Describe(engine::Fields& f) override;

@@ -3,13 +3,13 @@
 #include <functional>
 #include <string>
 
-/// Says whether a window is on offer. While it isn't, no `WindowButton` leads to it and its badge is silent.
+/// Defines when a window is available. While it isn't, its `WindowButton`s are hidden and their badges are ignored.
 ///
 ///     static const WindowSwitch checkInIsOn("checkin/Window", &DailyCheckInController::IsEnabled);
 class WindowSwitch {
 public:
     WindowSwitch(std::string layout, std::function<bool()> isOn);
 
-    /// The window exists, and no switch of it is off.
+    /// Returns whether the window's layout exists and all its switches are on.
     static bool IsOffered(const std::string& layout);
 };

@@ -4,17 +4,17 @@
 
 enum class ClaimState {
     Ahead,     ///< Not reached yet.
-    Next,      ///< The one that the player is working towards.
-    Claimable, ///< A tap takes it.
+    Next,      ///< The reward that the player is working towards.
+    Claimable, ///< A tap claims it.
     Claimed,
-    Locked ///< Out of reach however far he gets, like the paid lane of a pass that he hasn't bought.
+    Locked ///< Out of reach regardless of progress, like the paid lane of a pass that the player hasn't bought.
 };
 
-/// How a "rewards/RewardTile" shows its state: its face and the marks on it, which it finds by their names.
+/// Shows the state of a "rewards/RewardTile" with the tile's face and the marks on it, which it finds by name.
 class ClaimMarks : public engine::Component {
 public:
     void Show(ClaimState newState);
-    /// A rim of gold, in every state.
+    /// Gives the tile a golden rim. A claimable tile is golden anyway.
     void SetPremium(bool premium);
     ClaimState State() const { return state; }
 

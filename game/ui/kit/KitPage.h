@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Fills "ui/KitPage", on which testers and artists see every piece of the kit in every state.
+/// Fills "ui/KitPage", where testers and artists see every element of the UI kit in every state.
 class KitPage : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -14,7 +14,7 @@ private:
     void FillOffers() const;
     void FillTrack(const char* name, int lanes) const;
     void FillFaces() const;
-    /// Each tap shows the next of spotlight, tap, drag and nothing.
+    /// Shows the next example with each click: the spotlight with a tap, the spotlight with a drag, and nothing.
     void Coach();
 
     int lesson = 0;

@@ -4,14 +4,15 @@
 #include "engine/scene/Component.h"
 #include "game/ui/coach/SpeechBubble.h"
 
-/// What stands in the place of a list that has no rows to show. Lay "ui/ListState" over the list.
+/// Shown in place of a list that has no rows. Lay "ui/ListState" over the list.
 class ListState : public engine::Component {
 public:
-    /// Says what would fill the list: "Add a friend by name!"
+    /// Shows a text that says what would fill the list, such as "Add a friend by name!"
     void ShowEmpty(const LocText& text, Face face = Face::Guide);
-    // While the player hasn't chosen between two copies of his progress, both say so, and their button asks him.
+    // While the player still has to choose between two copies of their progress, both of these say so, and show a
+    // button that asks the player to choose.
     void ShowLoading();
-    /// With a button that raises `onRetry`. Without a text it blames the connection.
+    /// Shows a button that raises `onRetry`. Without `text`, the message blames the connection.
     void ShowOffline(const LocText& text = {});
     void Hide() { object->SetActive(false); }
 

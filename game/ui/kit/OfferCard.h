@@ -4,17 +4,17 @@
 #include "engine/scene/Component.h"
 #include "game/core/texts/LocText.h"
 
-/// Something for sale. Layout "ui/OfferCard"; its child "Price" is a "ui/PriceButton", and "Goods" takes a card or a
-/// tile in the place of the picture.
+/// Something for sale. Layout "ui/OfferCard". Its child "Price" is a "ui/PriceButton", and its child "Goods" can
+/// contain a card or a tile instead of the picture.
 class OfferCard : public engine::Component {
 public:
-    /// What is empty isn't shown.
+    /// Empty fields aren't shown.
     struct Offer {
         LocText title;
         engine::Picture picture;
         LocText amount;
-        LocText seal;            ///< "x2", "-30%": a few letters.
-        bool isFeatured = false; ///< On gold.
+        LocText seal;            ///< A few characters, such as "x2" or "-30%".
+        bool isFeatured = false; ///< Shown on a golden plate.
         bool isSoldOut = false;
     };
     void Show(const Offer& offer);

@@ -4,13 +4,13 @@
 #include "engine/scene/Component.h"
 #include "game/core/texts/LocText.h"
 
-/// The children of a piece of the kit, by their paths. One that is missing throws, with its name.
+/// Finds the children of a UI element by their paths. If a child is missing, it throws an exception with its path.
 ///
 ///     Parts(row).Text("Title", "txtDailyGift");
 class Parts {
 public:
     explicit Parts(engine::SceneObject& piece) : piece(piece) {}
-    /// Those of one of its parts.
+    /// Finds the children of the part at `path`.
     Parts(engine::SceneObject& whole, std::string_view path) : piece(Parts(whole)[path]) {}
 
     engine::SceneObject& operator[](std::string_view path) const;

@@ -19,7 +19,7 @@ void PlayerRow::Show(const Player& player) {
     parts.Text("Rank/Label", LocText::Final(std::to_string(player.rank)));
     parts.Get<LocalizedTMPro>("Rank/Label").color = engine::Look::ColorNamed(isOnPodium ? "textOnAccent" : "text");
 
-    // Another player's game may know avatars that this one doesn't.
+    // Another player's version of the game may have avatars that this one lacks.
     const AvatarCosmetic* avatar = CosmeticResources::GetAvatar(player.avatar);
     parts.Picture("Avatar/Picture", avatar != nullptr ? avatar->picture : engine::Picture("Icons/Avatars/avatar_0"));
     parts.Picture("Avatar/Frame", engine::Picture(player.isVip ? "UI/frame_vip" : "UI/frame_player"));

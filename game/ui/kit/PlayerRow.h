@@ -5,13 +5,13 @@
 
 #include <optional>
 
-/// Somebody in a list: a ranking, friends, requests. Layout "ui/PlayerRow"; buttons go into its child "Actions".
+/// A player in a list, such as a ranking or friends. Layout "ui/PlayerRow"; its child "Actions" is for buttons.
 class PlayerRow : public engine::Component {
 public:
     struct Player {
-        std::string name; ///< Shown as it is: tags in it mean nothing.
+        std::string name; ///< Shown as written: markup in it has no effect.
         int avatar = 0;
-        int rank = 0; ///< 0: the list has none. The first three stand on gold.
+        int rank = 0; ///< 0 if the list has no ranks. The first three are shown on gold.
         LocText detail;
         std::optional<int> score;
         std::string scoreIcon = "Icons/trophy";

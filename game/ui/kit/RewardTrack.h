@@ -9,9 +9,9 @@ namespace engine {
 class ScrollView;
 }
 
-/// Steps along a rail that fills as far as the player has come. "ui/RewardTrack" has one lane beside its rail and
-/// climbs; "ui/DoubleTrack" has one on each side and descends; "ui/SidewaysTrack" runs from left to right. The screen
-/// puts its own tiles into the lanes:
+/// Steps along a rail that fills up to the player's progress. "ui/RewardTrack" has one lane beside its rail and runs
+/// upwards, "ui/DoubleTrack" has one lane on each side and runs downwards, and "ui/SidewaysTrack" runs from left to
+/// right. The screen puts its own tiles into the lanes:
 ///
 ///     for (const Tier& tier : tiers) {
 ///         const int step = track->AddStep(tier.points, LocText::Final(tier.name));
@@ -20,26 +20,26 @@ class ScrollView;
 ///     track->SetProgress(points);
 ///     track->GlideToProgress();
 ///
-/// A place is the index of a step, with the share of the way to the next one behind the point; -1 is the rail's start.
+/// A `place` on the track is the index of a step plus the fraction of the way to the next step. The rail starts at -1.
 class RewardTrack : public engine::Component {
 public:
-    /// Behind the last one, and answers its index. `value` is what it takes to reach it, `label` stands on its stop.
-    /// Another row than the usual one, of any height, needs a child "Stop" made of "ui/TrackStop".
+    /// Adds a step at the end and returns its index. The player reaches it at `value`, and `label` is shown on its
+    /// stop. A custom `row` can have any height, but needs a child "Stop" made from "ui/TrackStop".
     int AddStep(float value, const LocText& label, const engine::TemplateName& row = {});
     void Clear();
     int StepCount() const { return static_cast<int>(steps.size()); }
     engine::SceneObject& Row(int step) const { return *steps.at(step).row; }
-    /// Lane 0 is the left one, or the only one.
+    /// Returns a lane of a step. Lane 0 is the left one, or the only one.
     engine::SceneObject& Lane(int step, int lane = 0) const;
 
-    /// Fills the rail up to a value of the steps, and lights the stops on the way.
+    /// Fills the rail up to `value`, and highlights the stops that the player has reached.
     void SetProgress(float value);
     float PositionOf(float value) const;
-    float Progress() const { return progress; } ///< As a place.
-    /// Units from the start of the rail, for whatever else a screen lays along it.
+    float Progress() const { return progress; } ///< Returns the player's progress as a place.
+    /// Returns the distance of `place` from the start of the rail in units, for anything that a screen lays along it.
     float DistanceTo(float place);
 
-    // Scrolling: the place comes to the middle of the view.
+    // These scroll the view until `place` is in its middle.
     void JumpTo(float place);
     void GlideTo(float place);
     void GlideToProgress() { GlideTo(progress); }
@@ -55,19 +55,20 @@ private:
         float distance = 0;
     };
     int Axis() const { return sideways ? 0 : 1; }
-    /// Where the steps have come to lie, if that may have changed.
+    /// Finds the distances of the steps again, if the layout may have changed.
     void Measure();
     float ScrollPositionOf(float place);
     void ShowProgress();
     void ShowWayBack();
 
-    bool climbs = true; ///< Sideways: runs to the right.
+    bool climbs = true; ///< Runs upwards or, if `sideways`, to the right.
     bool sideways = false;
     engine::TemplateName rowPrefab;
     engine::Ref<engine::ScrollView> view;
     engine::Ref<engine::RectTransform> rows, fill;
-    engine::Ref<engine::RectTransform> marker;         ///< Stands at the tip of the fill. Optional.
-    engine::Ref<engine::SceneObject> backUp, backDown; ///< Lead back to the progress when it is out of sight. Optional.
+    engine::Ref<engine::RectTransform> marker; ///< Optional. Stays at the end of the fill.
+    /// Optional. Buttons that lead back to the player's progress while it is out of sight.
+    engine::Ref<engine::SceneObject> backUp, backDown;
 
     std::vector<Step> steps;
     float progress = -1;

@@ -4,8 +4,8 @@
 #include "engine/scene/Component.h"
 #include "game/core/texts/LocText.h"
 
-/// Something to do, how far it is done, and what it pays. Layout "ui/TaskRow": bind "Collect", and "Action" for what
-/// may be done with an open task.
+/// A task with its progress and its reward. Layout "ui/TaskRow". Bind "Collect", and "Action" for what the player can
+/// do with an open task.
 class TaskRow : public engine::Component {
 public:
     enum class State { Open, Done, Collected, Locked };
@@ -13,7 +13,7 @@ public:
         engine::Picture icon;
         LocText title;
         int done = 0, needed = 1;
-        LocText reward; ///< With the icons of texts: "50 <sprite=1>".
+        LocText reward; ///< May contain icons: "50 <sprite=1>".
         State state = State::Open;
         bool hasAction = false;
     };

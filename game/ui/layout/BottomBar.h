@@ -2,10 +2,10 @@
 
 #include "engine/scene/Component.h"
 
-/// A bar along the lower edge, which grows and moves up on a phone that keeps that edge for gestures.
+/// A bar at the bottom of the screen. It is taller and higher up on phones that reserve the bottom edge for gestures.
 class BottomBar : public engine::Component {
 public:
-    /// No desktop has one; testers can say that it does.
+    /// Desktops have no gesture bar, but testers can switch this on.
     inline static bool deviceHasGestureBar = false;
 
     void OnCreate() override;

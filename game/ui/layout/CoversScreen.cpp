@@ -12,7 +12,7 @@ void CoversScreen::Apply(engine::SceneObject& object) {
     engine::RectTransform& rect = engine::RectTransform::Of(object);
     const engine::Rect covered = rect.ScreenRect(), wanted = engine::RectTransform::Of(*canvas->object).ScreenRect();
     const float apart = glm::distance(covered.min, wanted.min) + glm::distance(covered.max, wanted.max);
-    if (apart < 1) return; // rounding is no move
+    if (apart < 1) return; // only a rounding error
     rect.SetAnchors(glm::vec2(0.5f), glm::vec2(0.5f));
     rect.SetSizeDelta(canvas->Size());
     rect.Transform().SetPosition(glm::vec3(wanted.Center(), 0));

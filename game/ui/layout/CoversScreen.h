@@ -2,10 +2,10 @@
 
 #include "engine/scene/Component.h"
 
-/// Keeps its rectangle on the whole screen, also from inside the safe area or a page: for veils and backdrops.
+/// Keeps this object's rectangle on the whole screen, even inside the safe area or a page: for veils and backdrops.
 class CoversScreen : public engine::Component {
 public:
-    /// Once, for an object that has no such component.
+    /// Covers the screen once, for an object without this component.
     static void Apply(engine::SceneObject& object);
 
     void OnEnable() override { Apply(*object); }

@@ -6,14 +6,14 @@
 
 namespace {
 
-/// Walks down one path. It reads what it finds at the end, or writes there when it was given a value.
+/// Follows a path through a component's fields. Reads the field at its end, or writes to it if there is a new value.
 class PropertyFinder : public engine::Fields {
 public:
     PropertyFinder(std::string_view path, bool isPair, std::optional<glm::vec2> newValue)
         : names(engine::text::Split(path, '.')), isPair(isPair), newValue(newValue) {}
 
     bool exists = false;
-    std::optional<glm::vec2> value; ///< None where the field is of another type.
+    std::optional<glm::vec2> value; ///< Empty if the field has another type.
 
     bool Reading() const override { return newValue.has_value(); }
 
@@ -76,7 +76,7 @@ std::optional<glm::vec2> NamedProperty::Get(engine::Component& component, const 
 }
 
 void NamedProperty::Set(engine::Component& component, const std::string& path, bool isPair, glm::vec2 value) {
-    if (!Get(component, path, isPair)) return; // writing would empty a list or a text that the path ends in
+    if (!Get(component, path, isPair)) return; // writing would empty a list or string at the end of the path
     PropertyFinder finder(path, isPair, value);
     component.Describe(finder);
     component.FieldsChanged();

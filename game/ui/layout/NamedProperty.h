@@ -2,13 +2,13 @@
 
 #include "engine/scene/Component.h"
 
-/// A number, or a pair of them, among the fields that a component describes. A path such as "at.x" steps into records
-/// and vectors. What goes wrong is an error in the log, and changes nothing.
+/// Reads and writes a number, or a pair of numbers, among the fields that a component describes. A path such as "at.x"
+/// leads into records and vectors. Errors are logged and change nothing.
 namespace NamedProperty {
 
-/// A single number comes and goes as `x`.
+/// Returns the field's value, or nothing after an error. A single number is returned as `x`.
 std::optional<glm::vec2> Get(engine::Component& component, const std::string& path, bool isPair);
-/// A whole number gets the nearest, of two the even one.
+/// Sets the field's value. A single number is taken from `x`. Integer fields round it, halves to the even number.
 void Set(engine::Component& component, const std::string& path, bool isPair, glm::vec2 value);
 
 } // namespace NamedProperty

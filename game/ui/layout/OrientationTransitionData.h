@@ -3,7 +3,7 @@
 #include "engine/tween/Easing.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// How the elements of a scene move when the screen turns. A scene without one takes these numbers.
+/// How the elements of a scene move when the screen is rotated. Scenes without this component use these defaults.
 class OrientationTransitionData : public SceneSingleton<OrientationTransitionData> {
 public:
     struct Timing {

@@ -3,7 +3,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 
-/// One value for each of the four shapes of a screen.
+/// One value for each combination of device and orientation.
 template <class T> struct ByOrientation {
     T phonePortrait{}, phoneLandscape{}, tabletPortrait{}, tabletLandscape{};
 
@@ -13,9 +13,10 @@ template <class T> struct ByOrientation {
     }
 };
 
-/// A field of any component that changes with the orientation.
+/// A field of any component whose value depends on the orientation.
 template <class T> struct OrientationKeyData {
-    engine::Ref<engine::SceneObject> object; ///< With `component`, the name of its class: whose field it is.
+    /// The object that has the component whose class name is in `component`.
+    engine::Ref<engine::SceneObject> object;
     std::string component, propertyName;
     ByOrientation<T> values;
 
@@ -28,7 +29,7 @@ template <class T> struct OrientationKeyData {
 using OrientationUpdaterKeyData = OrientationKeyData<float>;
 using OrientationUpdaterKeyDataVector2 = OrientationKeyData<glm::vec2>;
 
-/// Gives an element a layout for upright and lying phones and tablets, and moves it over when the screen turns.
+/// Gives an element a layout for each kind of device and orientation, and moves it when the screen is rotated.
 class OrientationUpdater : public engine::Component {
 public:
     struct Placement {
@@ -49,7 +50,7 @@ public:
     void OnDisable() override;
 
 private:
-    /// A field on its way.
+    /// A field that is being animated.
     struct Key {
         engine::Ref<engine::Component> component;
         std::string propertyName;
@@ -64,10 +65,10 @@ private:
     template <class T>
     void AddKeys(const std::vector<OrientationKeyData<T>>& entries, bool isVertical, Move& move) const;
     glm::vec2 NearestAnchorInSafeArea(glm::vec2 anchor) const;
-    /// From 0 to 1; single numbers follow a curve that goes beyond.
+    /// `way` goes from 0 to 1, but the easing curve may exceed this range. Only single numbers follow it there.
     void Show(const Move& move, float way);
     void EndTransition();
 
-    std::vector<float> canvasGroupsPrevAlpha; ///< While a transition runs.
+    std::vector<float> canvasGroupsPrevAlpha; ///< Only filled while a transition is running.
     engine::Tween transition;
 };

@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// Decides whether the game is laid out upright or lying. It stands on a canvas, follows the shape of the screen, and
-/// obeys the player's choice if there is one.
+/// Decides whether the game is laid out in portrait or landscape. It belongs on a canvas and follows the canvas's
+/// shape, unless the player has chosen an orientation.
 class ScreenOrientationSwitcher : public SceneSingleton<ScreenOrientationSwitcher> {
 public:
     enum class Choice { Automatic, Portrait, Landscape };
@@ -14,9 +14,9 @@ public:
     inline static bool isVertical = true;
     static engine::Event<bool /*isVertical*/> PreOrientationChange, OnOrientationChange, PostOrientationChange;
 
-    bool controlsOrientation = true; ///< Off, the player's choice is neither heard nor changed.
+    bool controlsOrientation = true; ///< If off, the player's choice is neither used nor changed.
     bool allowPortrait = true, allowLandscape = true;
-    // The same by the kind of device. Either one forbids.
+    // The same for each kind of device. An orientation must be allowed by both settings.
     bool allowPhonePortrait = true, allowPhoneLandscape = true, allowTabletPortrait = true, allowTabletLandscape = true;
 
     void Describe(engine::Fields& f) override;

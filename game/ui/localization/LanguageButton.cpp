@@ -14,7 +14,8 @@ void LanguageButton::SetLanguage(const LocalizedLanguage& language) {
     object->name = language.languageName;
     languageCode = language.languageCode;
     nameText->SetText(language.languageDisplayName);
-    if (!language.fontAsset.empty()) nameText->SetFont(language.fontAsset); // the player's may lack its letters
+    // The current font may lack this language's letters.
+    if (!language.fontAsset.empty()) nameText->SetFont(language.fontAsset);
     const bool isCurrent = languageCode == LocalizationManager::CurrentLanguage().languageCode;
     imgSelected->SetActive(isCurrent);
     if (isCurrent) nameText->color = engine::Look::ColorNamed("textOnAccent");

@@ -3,7 +3,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/scene/Component.h"
 
-/// The list of languages, each in its own words. Choosing one switches the whole game.
+/// The list of languages, each under its own name. Choosing one switches the whole game.
 class LanguageSelection : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

@@ -6,12 +6,12 @@
 #include "engine/text/Unicode.h"
 #include "game/core/NbGameManager.h"
 
-/// The values that make the pattern into the text, whatever the case of its letters.
+/// Returns the values that turn `pattern` into `text`, ignoring case, or nothing if the text doesn't match.
 static std::optional<LocText::Values> ValuesInText(std::string_view pattern, const std::string& text) {
     const std::string lower = engine::text::Lower(text);
     LocText::Values values;
     std::size_t at = 0;
-    std::optional<std::size_t> place; // whose value begins at `at`
+    std::optional<std::size_t> place; // the placeholder whose value begins at `at`
     while (true) {
         const std::size_t open = pattern.find('{');
         const bool isLast =

@@ -4,25 +4,25 @@
 
 #include <optional>
 
-/// What a label may do to its text besides translating it. Its fields are written on the label itself.
+/// What a label can do to its text besides translating it. In layouts, its fields are attributes of the label itself.
 struct LocalizationBase {
-    /// An English text that code may put on the label, with places such as {0}, and the tag that it stands for.
+    /// An English text that code may set on the label, with placeholders such as {0}, and the tag of its translations.
     struct Tag {
         std::string tag, defaultText;
         void Describe(engine::Fields& f);
     };
 
     bool forceUppercase = false, forceLowercase = false;
-    bool isVersionText = false; ///< The game's version follows the text.
+    bool isVersionText = false; ///< Appends the game's version to the text.
     std::string punctuation;
-    std::vector<std::string> randomTxtTags; ///< One of these is shown in place of the label's own tag.
+    std::vector<std::string> randomTxtTags; ///< If set, shows a random one of these instead of the label's own tag.
     std::vector<Tag> additionalTags;
 
-    /// In the player's language.
+    /// Returns the text for `tag` in the player's language.
     std::string TextOf(const std::string& tag, const LocText::Values& values) const;
-    /// The tag and the values of a text that is one of `additionalTags`.
+    /// Returns the tag and values of a text that matches one of `additionalTags`, or nothing.
     std::optional<LocText> Recognise(const std::string& english) const;
-    /// What takes the place of this font in the player's language.
+    /// Returns the font to use instead of `ownFont` in the player's language.
     static std::string FontFor(const std::string& ownFont);
 
     void Describe(engine::Fields& f);

@@ -4,17 +4,17 @@
 #include "game/core/texts/LocText.h"
 #include "game/ui/localization/LocalizationBase.h"
 
-/// The game's label. It shows the text of a tag and follows the language:
+/// The game's standard label. It shows the text for a tag in the player's language:
 ///
 ///     <LocalizedTMPro txtTag="txtPlay"/>
 ///
-/// What code puts there as final text stays as it is, unless the label knows it (see `LocalizationBase`).
+/// Text that code sets with `SetText` stays as it is, unless it matches one of `LocalizationBase::additionalTags`.
 class LocalizedTMPro : public engine::Label {
 public:
     void Show(const LocText& text);
-    /// The same tag with other values in its places.
+    /// Keeps the tag, but replaces the values in its text.
     void SetFormatValues(LocText::Values values);
-    /// A final text. What players wrote goes through `SetPlainText`, which shows no tags.
+    /// Shows a text that needs no translation. For text that players wrote, use `SetPlainText`, which ignores markup.
     void SetText(std::string text);
     void SetPlainText(std::string text);
 
@@ -30,5 +30,5 @@ private:
     std::string txtTag;
     LocText::Values formattedValues;
     LocalizationBase localization;
-    std::string ownFont; ///< While the language has put another one in its place.
+    std::string ownFont; ///< The label's original font, while the language requires another one.
 };

@@ -6,11 +6,10 @@ class LocalizedTMPro;
 
 namespace TextStyles {
 
-/// Shows a player's name: as its owner wrote it, without tags, and in gold for a VIP. Every place that names a player
-/// uses it.
+/// Shows a player's name without interpreting markup in it, and in gold for a VIP. Use this wherever a player is named.
 void ShowUsername(LocalizedTMPro& label, const std::string& name, bool isVip);
 
-/// A player's name as a value of a sentence: `{"txtWelcomeName", {TextStyles::UsernameInText(name)}}`.
+/// Returns a player's name for use as a value in a sentence: `{"txtWelcomeName", {TextStyles::UsernameInText(name)}}`.
 std::string UsernameInText(const std::string& name);
 
 } // namespace TextStyles

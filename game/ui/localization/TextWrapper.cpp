@@ -4,7 +4,7 @@
 #include "game/core/texts/LocalizationManager.h"
 #include "game/core/texts/LocalizedLanguage.h"
 
-/// A fixed text for the label on this object, written so that the language's font can show it:
+/// Sets a fixed text on this object's label, converted so that the current language's font can display it:
 ///
 ///     <Label/> <TextWrapper text="हिन्दी"/>
 class TextWrapper : public engine::Component {

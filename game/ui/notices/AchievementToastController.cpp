@@ -38,7 +38,7 @@ void AchievementToastController::ShowNext() {
     engine::LayoutQueue::ArrangeNow(*object);
 
     const glm::vec2 shown = {0, 0},
-                    hidden = {0, toastContainer->Height() + 300}; // beyond the edge, whatever covers the screen there
+                    hidden = {0, toastContainer->Height() + 300}; // off the screen, even if a notch covers its edge
     toastContainer->SetAnchoredPosition(hidden);
     AudioManager::PlaySFX("UI_Reward");
     sliding = engine::Tween::Start(this, engine::AnchorTo(*toastContainer, shown, 0.4f).With(engine::Ease::OutBack))

@@ -12,15 +12,15 @@ class RectTransform;
 }
 class LocalizedTMPro;
 
-/// Good news, in the menu as in a match: a banner slides in from above, stays a while and leaves. One at a time.
+/// Shows good news in the menu and in matches, one at a time, on a banner that slides in from the top.
 ///
 ///     AchievementToastController::Send({"txtCollectionItemUnlocked", {category}});
 class AchievementToastController : public SceneSingleton<AchievementToastController> {
 public:
     static constexpr float ToastDisplayTime = 4;
-    /// Of the same text, three may wait.
+    /// Queues a banner. Does nothing if three with the same text are already waiting.
     static void Send(const LocText& message, float seconds = ToastDisplayTime);
-    /// With its text. While nobody listens, taps go through to what lies below.
+    /// Raised with the banner's text when the player taps it. Without subscribers, taps go through to what lies below.
     inline static engine::Event<const std::string&> onClicked;
 
     void Describe(engine::Fields& f) override;
@@ -33,7 +33,7 @@ private:
         std::string message;
         float seconds;
     };
-    engine::Ref<engine::RectTransform> toastContainer; ///< Stands where it is to be seen.
+    engine::Ref<engine::RectTransform> toastContainer; ///< The banner. Its anchors define where it is shown.
     engine::Ref<LocalizedTMPro> toastText;
     std::deque<Toast> toastQueue;
     std::string shownMessage;

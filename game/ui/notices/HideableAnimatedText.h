@@ -10,7 +10,7 @@ class CanvasGroup;
 class Label;
 } // namespace engine
 
-/// A text that pops into view and fades away, such as a count that isn't always there.
+/// A text that pops into view and fades away, such as a count that isn't always shown.
 class HideableAnimatedText : public engine::Component {
 public:
     bool popOnAnimate = true;

@@ -9,7 +9,7 @@ class CanvasGroup;
 class LocalizedTMPro;
 class LocText;
 
-/// One line at the top of the screen, in the menu as in a match. A new one takes the place of the old at once.
+/// A line of text at the top of the screen, in the menu and in matches. A new message replaces the current one.
 class Ticker : public SceneSingleton<Ticker> {
 public:
     static void Show(const LocText& message, float seconds);

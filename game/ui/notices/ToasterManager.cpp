@@ -24,7 +24,7 @@ void ToasterManager::Toast(const LocText& message) {
 
 void ToasterManager::OnEnable() {
     toast->object->SetActive(false);
-    ShowOldest(); // whatever was said while it was away
+    ShowOldest(); // messages that arrived while this object was inactive
 }
 void ToasterManager::OnDisable() { toastSeq.Kill(); }
 
@@ -46,7 +46,7 @@ void ToasterManager::ShowOldest() {
                    .OnComplete([this] { ShowOldest(); });
 }
 
-/// A toast mostly answers a tap, so it takes the other half of the screen.
+/// Most toasts respond to a tap, so this shows them in the half of the screen that the finger isn't in.
 void ToasterManager::KeepAwayFromFinger() {
     const bool wasAbove = 2 * engine::Input::PointerPosition().y > static_cast<float>(engine::Window::Size().y);
     const glm::vec2 place(0.5f, wasAbove ? 0.26f : 0.74f);

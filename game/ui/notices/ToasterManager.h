@@ -11,8 +11,7 @@ class CanvasGroup;
 }
 class LocalizedTMPro;
 
-/// Tells the player something without asking for an answer. One message at a time; a text that waits already isn't
-/// taken a second time.
+/// Shows short messages that need no answer, one at a time. A text that is already waiting isn't queued again.
 class ToasterManager : public SceneSingleton<ToasterManager> {
 public:
     /// Does nothing in a scene without a toaster.

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/core/texts/LocText.h"
 
-/// On a button that explains something: a bubble with a text opens beside it, until the next tap.
+/// For a button that explains something: opens a bubble with a text beside the button, until the next tap.
 class TooltipButton : public engine::Component {
 public:
     LocText::Values formatValues;

@@ -8,11 +8,11 @@ class RectTransform;
 class LocalizedTMPro;
 class LocText;
 
-/// The bubble beside a button. It goes when a finger leaves the screen.
+/// The bubble beside a button. It closes when a finger is lifted, or when the back key is pressed.
 class TooltipPrefab : public engine::Component {
 public:
     static void Show(const LocText& text, engine::SceneObject& beside, const std::string& layout = "popups/Tooltip");
-    /// Above the button if there is room, else below it; never over the edge of the screen.
+    /// Places the bubble above the button if there is room, otherwise below, and never beyond the sides of the screen.
     void SetTooltip(const LocText& text, const engine::RectTransform& button);
 
     void OnUpdate() override;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// For popups that come with downloaded content: what their buttons may do, by name.
+/// Actions for the buttons of popups that come with downloaded content:
 ///
 ///     <NbButton on.click="CustomPopup.GoToCustomLink(https://...)"/>
 class CustomPopup : public engine::Component {

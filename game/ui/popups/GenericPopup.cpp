@@ -56,7 +56,8 @@ void GenericPopup::Show(PopupContent content) {
     allowedToClose = content.allowedToClose;
     onOk = std::move(content.onOk);
     onCancel =
-        content.cancelText.IsEmpty() ? nullptr : std::move(content.onCancel); // a tap beside the popup means it too
+        // A tap beside the popup would run `onCancel` even without a cancel button.
+        content.cancelText.IsEmpty() ? nullptr : std::move(content.onCancel);
 
     titleTextMesh->Show(content.title);
     titleImage->SetPicture(PaintOf(content.titleColour).ribbon);
@@ -69,9 +70,9 @@ void GenericPopup::Show(PopupContent content) {
     popupControl->manualCloseOnly = content.manualCloseOnly;
     popupControl->CloseButton = content.callCancelOnTapOff ? cancel.button : exitButton;
 
-    if (object->IsActive()) OpenAnimation(); // also when it was just on its way out
+    if (object->IsActive()) OpenAnimation(); // even if it was just closing
     else object->SetActive(true);
-    closing.Stop(); // that of what it showed before
+    closing.Stop(); // the timer of the previous content
     if (content.seconds > 0) closing = CallLater(content.seconds, &GenericPopup::GenericPopupCloseWindow);
 }
 
@@ -94,10 +95,10 @@ void GenericPopup::OnOkButtonClick() {
 }
 void GenericPopup::OnCancelButtonClick() { Answer(onCancel); }
 
-/// The window goes first, so that the action can show the next question in the same popup.
+/// Closes the window first, so that the action can show the next question in the same popup.
 void GenericPopup::Answer(const std::function<void()>& chosen) {
     if (windowClosing) return;
-    const std::function<void()> action = chosen; // showing something else replaces it
+    const std::function<void()> action = chosen; // a copy, because new content replaces the original
     GenericPopupCloseWindow();
     if (action) action();
 }

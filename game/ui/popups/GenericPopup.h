@@ -15,14 +15,14 @@ class LocalizedTMPro;
 
 enum class TitleColours { Blue, Red, Green, Yellow, Purple, Grey };
 
-/// A row of a popup: a text with an icon if it has one, or something of its own.
+/// A row of a popup: a text with an optional icon, or a layout of its own.
 struct GenericPopupMessage {
     LocText text;
     engine::Picture icon;
-    engine::TemplateName overridePrefab; ///< Shown instead.
+    engine::TemplateName overridePrefab; ///< Shown instead of text and icon.
 };
 
-/// What a popup shows and does. A button without a text isn't there.
+/// What a popup shows and does. Buttons without a text are hidden.
 struct PopupContent {
     LocText title;
     std::vector<GenericPopupMessage> messages;
@@ -30,26 +30,26 @@ struct PopupContent {
     std::function<void()> onOk, onCancel;
 
     TitleColours titleColour = TitleColours::Blue, okColour = TitleColours::Green, cancelColour = TitleColours::Red;
-    bool okAdIcon = false, cancelAdIcon = false; ///< The button plays an ad first.
+    bool okAdIcon = false, cancelAdIcon = false; ///< Marks a button that plays an ad first.
     bool okInteractable = true, cancelInteractable = true;
     bool showExitButton = false;
-    bool manualCloseOnly = false;   ///< A tap beside the popup does nothing.
-    bool callCancelOnTapOff = true; ///< Such a tap means cancel; otherwise it only closes.
+    bool manualCloseOnly = false;   ///< Taps beside the popup are ignored.
+    bool callCancelOnTapOff = true; ///< A tap beside the popup cancels; otherwise, it only closes the popup.
     bool showTextInputField = false;
-    bool allowedToClose = true; ///< Off, the buttons act and the popup stays.
-    float seconds = 0;          ///< After these a mere notice closes by itself. 0: it waits for an answer.
+    bool allowedToClose = true; ///< If off, the buttons run their actions, but the popup stays.
+    float seconds = 0;          ///< The popup closes by itself after this time. 0 waits for an answer.
 };
 
-/// The one popup for every question, warning and notice of a scene. Showing something else replaces what it shows.
+/// The popup for every question, warning and notice of a scene. Showing new content replaces the current one.
 class GenericPopup : public NbWindow {
 public:
     void Show(PopupContent content);
 
     void OnOkButtonClick();
     void OnCancelButtonClick();
-    /// Closes it without an answer.
+    /// Closes the popup without an answer.
     void GenericPopupCloseWindow();
-    /// What the player had typed when OK was pressed.
+    /// Returns what the player had typed when they pressed OK.
     const std::string& GetInputFieldContent() const { return inputFieldContent; }
 
     void Describe(engine::Fields& f) override;
@@ -76,5 +76,5 @@ private:
     std::function<void()> onOk, onCancel;
     std::string inputFieldContent;
     engine::RoutineHandle closing;
-    bool windowClosing = false; ///< An answer was given: the buttons are dead.
+    bool windowClosing = false; ///< The player has answered, so the buttons no longer react.
 };

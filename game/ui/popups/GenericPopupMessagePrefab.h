@@ -8,7 +8,7 @@ class Image;
 class LocalizedTMPro;
 struct GenericPopupMessage;
 
-/// A row of the message popup: a text, with an icon beside it if it has one.
+/// A row of the message popup: a text with an optional icon.
 class GenericPopupMessagePrefab : public engine::Component {
 public:
     void SetPopupMessage(const GenericPopupMessage& message);

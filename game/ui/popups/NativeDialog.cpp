@@ -22,7 +22,7 @@ void QueueDialog(NativeDialog dialog) {
 void CloseDialog(NativeDialog::Action NativeDialog::*chosen) {
     const NativeDialog dialog = std::move(openDialogs.front());
     openDialogs.pop_front();
-    if (chosen != nullptr && dialog.*chosen) (dialog.*chosen)(); // it may open the next one
+    if (chosen != nullptr && dialog.*chosen) (dialog.*chosen)(); // may open the next dialog
     if (dialog.onClose) dialog.onClose(dialog.picked);
 }
 
@@ -38,7 +38,7 @@ NativeDialog Localized(NativeDialog given, const std::vector<std::string>& title
             *text = LocalizationManager::GetTextWithTag(*text);
             hasAll &= !text->empty();
         }
-    } catch (const std::exception&) { // no texts can be read, which may be just what the dialog is about
+    } catch (const std::exception&) { // the texts can't be read, which may be what the dialog is about
         return given;
     }
     if (!hasAll) {
@@ -64,7 +64,7 @@ void OpenPicker(NativeDialog::Kind kind, engine::DateTime start, NativeDialog::P
 
 int Around(int value, int count) { return (value % count + count) % count; }
 
-/// A wheel never carries over into its neighbour. A day that the month lacks becomes its last one.
+/// Turning a wheel never changes the wheel beside it. If the month doesn't have the chosen day, its last day is used.
 engine::DateTime TurnedDate(engine::DateTime date, int wheel, int steps) {
     using namespace std::chrono;
     const int newYear = std::clamp(date.Year() + (wheel == 0 ? steps : 0), 1900, 9999);

@@ -5,10 +5,10 @@
 #include <functional>
 #include <string>
 
-/// A plain box above everything, for what stops the game or can't wait. It works in every scene and before any content
-/// is loaded. When another one is open, it waits for its turn.
+/// A plain dialog above everything else, for messages that stop the game or can't wait. It works in every scene, even
+/// before any content is loaded. If another dialog is open, the new one waits for its turn.
 ///
-/// Where it localizes, its texts are tags. If one of them is missing, all are shown as they were given.
+/// With `overrideLocalization`, the texts are tags to be localized. If a tag is missing, all are shown as given.
 class NativeDialog {
 public:
     using Action = std::function<void()>;
@@ -17,14 +17,14 @@ public:
 
     static void OpenDialog(Text title, Text message, Text button, Action action = {},
                            bool overrideLocalization = false);
-    /// A cancelable one can be closed without an answer.
+    /// A `cancelable` dialog can be closed without an answer.
     static void OpenDialog(Text title, Text message, Text yes, Text no, Action onYes, Action onNo = {},
                            bool cancelable = false, bool overrideLocalization = false);
-    /// Always localizes.
+    /// Always localized.
     static void OpenDialog(Text title, Text message, Text accept, Text neutral, Text decline, Action onAccept,
                            Action onNeutral, Action onDecline);
 
-    // These always localize, and put a value into the place {0} of the title and of the message.
+    // These are always localized, and replace the placeholder {0} in the title and in the message with a value.
     static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text button,
                                     Action action = {});
     static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text yes, Text no,
@@ -32,30 +32,31 @@ public:
     static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text accept, Text neutral,
                                     Text decline, Action onAccept, Action onNeutral, Action onDecline);
 
-    /// One with texts of its own. `onClose` hears of every way in which it closes.
+    /// Opens a dialog with any content. `onClose` is called however it is closed.
     static void Open(NativeDialog dialog);
 
-    /// Throws when there is no such day.
+    /// Throws an exception if there is no such date.
     static void OpenDatePicker(int year, int month, int day, Picked onChange, Picked onClose);
-    /// Begins at what the clock on the wall says.
+    /// Starts at the current local time.
     static void OpenTimePicker(Picked onChange, Picked onClose);
 
-    /// The one that the player sees, or none.
+    /// Returns the dialog that the player sees, or nullptr.
     static const NativeDialog* Current();
-    /// The buttons, and the back key of a cancelable one or a mere notice. Each closes the box first.
+    /// These press a button or, for `Cancel`, the back key, which only closes a cancelable dialog or a mere notice.
+    /// Each closes the dialog first, and then runs its action.
     static void PressYes();
     static void PressNeutral();
     static void PressNo();
     static void Cancel();
-    /// Turns a wheel of a picker: year, month and day, or hour and minute.
+    /// Turns a wheel of a picker. The wheels are year, month and day, or hour and minute.
     static void Turn(int wheel, int steps);
 
     enum class Kind { Message, DatePicker, TimePicker };
     Kind kind = Kind::Message;
-    std::string title, message, yes, neutral, no; ///< A button without a text isn't there.
+    std::string title, message, yes, neutral, no; ///< Buttons without a text are hidden.
     Action onYes, onNeutral, onNo;
     bool cancelable = false;
     engine::DateTime picked;
     Picked onChange, onClose;
-    int number = 0; ///< Counts the dialogs, so that two that say the same are still two.
+    int number = 0; ///< Counts the dialogs, to tell apart two with the same content.
 };

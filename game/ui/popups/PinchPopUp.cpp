@@ -10,7 +10,7 @@ void PinchPopUp::Describe(engine::Fields& f) {
 }
 
 void PinchPopUp::SetActivePinchPopUp(bool shown, Action onClose, Action onShop) {
-    OnDisable(); // shown again while it is open, it forgets the last caller too
+    OnDisable(); // if it is already open, removes the previous caller's actions
     if (shown && onClose) closeButton->onClick.Subscribe(this, std::move(onClose));
     if (shown && onShop) shopButton->onClick.Subscribe(this, std::move(onShop));
     object->SetActive(shown);

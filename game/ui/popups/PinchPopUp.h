@@ -6,7 +6,7 @@ namespace engine {
 class Button;
 }
 
-/// A notice by itself that the player is out of a currency. What its two buttons do is up to whoever shows it.
+/// A notice that the player has run out of a currency. The caller decides what its two buttons do.
 class PinchPopUp : public engine::Component {
 public:
     using Action = std::function<void()>;

@@ -11,8 +11,8 @@ void PopupControl::Describe(engine::Fields& f) {
 }
 
 void PopupControl::OnPointerClick(engine::PointerEvent&) {
-    constexpr double quietSeconds = 0.15; // a second tap was meant for the key that has opened the window
+    constexpr double quietSeconds = 0.15; // a quick second tap was meant for the button that opened the window
     if (engine::Time::Real() - opened < quietSeconds) return;
-    // A lesson counts on the window that it plays in.
+    // A lesson relies on the window that it takes place in.
     if (CloseButton && !manualCloseOnly && !MenuTutorialController::VisualTutorialRunning()) CloseButton->onClick();
 }

@@ -9,8 +9,8 @@ namespace engine {
 class Button;
 }
 
-/// On the veil of a window: a tap there presses the window's close button. While a lesson leads the player it does
-/// nothing: he would lose what the lesson points at.
+/// For the veil of a window: a tap there presses the window's close button. Does nothing while a lesson guides the
+/// player, because the lesson may point at something in the window.
 class PopupControl : public engine::Component, public engine::ClickHandler {
 public:
     engine::Ref<engine::Button> CloseButton;

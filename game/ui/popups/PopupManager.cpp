@@ -4,7 +4,7 @@
 
 static const engine::Registered<PopupManager> registeredPopupManager;
 
-/// As the log calls them. `NameOf` knows no values this high.
+/// The names of the popups in the log. `NameOf` doesn't support values this high.
 static const std::map<PopupType, const char*> loggedNames{{PopupType::Tips, "Tips"},
                                                           {PopupType::PointEvent, "Point Event"},
                                                           {PopupType::RemoteConfig, "RemoteConfig"},
@@ -41,12 +41,14 @@ void PopupManager::Show(PopupType type, Popup popup) {
 
 engine::Routine PopupManager::SpawnPopup() {
     co_await engine::EndOfFrame();
-    // The first is shown at once, whatever waits for a window to close. Each follower is judged by the one before it.
+    // The first popup is shown immediately, even if others are waiting for a window to close. Each of the others must
+    // be allowed to follow the one before it.
     std::deque<Entry> chosen;
     for (const auto& entry : popups) {
-        if (!chosen.empty() && IsSale(entry.first)) continue; // nobody is sold anything behind another window
+        if (!chosen.empty() && IsSale(entry.first)) continue; // a sale never follows another popup
         if (!chosen.empty() && !AllowQueuing(chosen.back(), entry)) break;
-        if (chosen.size() >= 2 && entry.first == PopupType::PointEvent) break; // asks again in the next menu
+        // The event popup is requested again when the menu next opens.
+        if (chosen.size() >= 2 && entry.first == PopupType::PointEvent) break;
         chosen.emplace_back(entry);
     }
     popups.clear();
@@ -57,20 +59,20 @@ engine::Routine PopupManager::SpawnPopup() {
     ShowNext();
 }
 
-/// The routine ends with the menu; the next request must begin a new one.
+/// The routine stops when the menu is deactivated, so the next request must start a new one.
 void PopupManager::OnDisable() {
     popups.clear();
     isCollecting = false;
 }
 
 void PopupManager::PopupClosed() {
-    // A reward closes above the window that gave it, which the player hasn't left yet.
+    // A reward popup can close while the window that gave the reward is still open.
     if (Available() && !NbModal::ModalOpen()) Instance()->ShowNext();
 }
 
 void PopupManager::ShowNext() {
-    if (blocker && blocker->IsActive()) return; // what was asked for before it came waits for the next window to close
-    // One that fails, or has nothing to show after all, must not leave the others waiting for it to close.
+    if (blocker && blocker->IsActive()) return; // earlier requests wait for the next window to close
+    // If a popup fails or has nothing to show, there is no window whose closing would show the next one.
     for (const NbModal* before = NbModal::Newest(); !popupQueue.empty() && NbModal::Newest() == before;) {
         const Entry next = std::move(popupQueue.front());
         popupQueue.pop_front();

@@ -6,7 +6,7 @@
 #include <functional>
 #include <map>
 
-/// What may want to show itself when the menu opens. A higher number goes first.
+/// Popups that may appear when the menu opens. Those with higher numbers are shown first.
 enum class PopupType {
     Tips = 150,
     PointEvent = 210,
@@ -26,27 +26,28 @@ enum class PopupType {
     Tutorial = 500
 };
 
-/// Keeps popups from falling over each other. It collects what is asked for in one frame and shows the most important
-/// one. A fixed rule says which of the others follow, one by one as windows close; the rest is forgotten. A sale
-/// follows none.
+/// Prevents popups from covering each other. Of all popups requested in one frame, it shows the most important one.
+/// `AllowQueuing` decides which of the others follow, one by one as windows close. The rest are dropped. A sale never
+/// follows another popup.
 class PopupManager : public SceneSingleton<PopupManager> {
 public:
     struct Popup {
         std::function<void()> show;
-        bool allowQueuedPopups = false; ///< Custom popups: others may follow.
-        bool popupAfterSeason = false;  ///< Custom popups: this one may follow the news of a season.
+        bool allowQueuedPopups = false; ///< For custom popups: others may follow this one.
+        bool popupAfterSeason = false;  ///< For custom popups: may follow the news of a season.
     };
-    /// A type that waits already keeps what was asked for first. Does nothing outside the menu, or while it is hidden.
+    /// Requests a popup. If this type was already requested in this frame, the first request is kept. Does nothing
+    /// outside the menu, or while the menu is hidden.
     static void Show(PopupType type, Popup popup);
-    /// The same for a window that only has to be opened, by the name of its layout.
+    /// Requests a popup that is simply a window, by the name of its layout.
     static void Show(PopupType type, const std::string& layout);
-    inline static engine::Event<const std::string& /*layout*/> onWindowRequested; ///< Its turn has come.
+    /// Raised when it is this window's turn.
+    inline static engine::Event<const std::string& /*layout*/> onWindowRequested;
 
-    /// A window has closed. The next one comes once no other is open.
+    /// Called when a window has closed. The next popup appears once no window is open.
     static void PopupClosed();
 
-    /// While this component is active, whatever is asked for is forgotten. A chest that is being opened wants no
-    /// company.
+    /// New requests are dropped while this component is active, for example while a chest is being opened.
     inline static engine::Ref<engine::Component> blocker;
 
     void OnDisable() override;
@@ -57,7 +58,7 @@ private:
     engine::Routine SpawnPopup();
     void ShowNext();
 
-    std::map<PopupType, Popup, std::greater<>> popups; // asked for in this frame
-    std::deque<Entry> popupQueue;                      // shown as windows close
+    std::map<PopupType, Popup, std::greater<>> popups; // requested in this frame
+    std::deque<Entry> popupQueue;                      // to be shown one by one as windows close
     bool isCollecting = false;
 };

@@ -5,9 +5,9 @@
 
 #include <functional>
 
-/// What the reward popup shows. The player has all of it already.
+/// What the reward popup shows. The player already owns all of it.
 struct RewardContents {
     Goods goods;
     LocText title, additionalText;
-    std::function<void()> onOk; ///< Once, when the popup has closed.
+    std::function<void()> onOk; ///< Called once, when the popup has closed.
 };

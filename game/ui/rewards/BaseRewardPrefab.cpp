@@ -18,7 +18,7 @@ void BaseRewardPrefab::Describe(engine::Fields& f) {
     f("showChestName", showChestName)("showEmoteName", showEmoteName)("showAvatarName", showAvatarName);
 }
 
-/// A tile may be filled before it is first shown, so this doesn't wait for `OnCreate`.
+/// A tile may be filled before it is first shown, so this can't wait for `OnCreate`.
 void BaseRewardPrefab::FindParts() {
     if (requestRewardButton) return;
     requestRewardButton = GetComponent<NbButton>();
@@ -35,7 +35,7 @@ bool BaseRewardPrefab::IsCardReward() const {
     return cardPrefab && (cardPrefab->object->IsActiveSelf() || randomCardIcon->object->IsActiveSelf());
 }
 
-// ---------------------------------------------------------------- what it shows
+// ---------------------------------------------------------------- display
 
 void BaseRewardPrefab::SetRewardDisplay(const RewardLine& reward, bool received, bool receivable, int index,
                                         bool showState) {
@@ -108,7 +108,7 @@ void BaseRewardPrefab::ShowState() {
     requestRewardButton->buttonAudioOnClick = state == Claimable ? receive : Sound::Basic;
 }
 
-// ---------------------------------------------------------------- the tap
+// ---------------------------------------------------------------- claiming
 
 void BaseRewardPrefab::RedeemButtonClick() {
     if (!NbGameManager::ConnectionCheck()) return;
@@ -126,7 +126,7 @@ void BaseRewardPrefab::PlayEmote() {
 void BaseRewardPrefab::RequestReward() {
     const int claimed = rewardIndex;
     if (!RewardRequestHandler()) return;
-    // The claim may have made the screen destroy this tile, or fill it with the next reward.
+    // The claim may have made the screen destroy this tile, or reuse it for the next reward.
     if (marks && rewardIndex == claimed) {
         wasReceived = true;
         marks->Show(ClaimState::Claimed);

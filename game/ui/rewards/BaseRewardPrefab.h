@@ -20,20 +20,20 @@ namespace engine {
 class Image;
 }
 
-/// One reward on any screen that promises some: what it is, whether it is locked, waiting or taken, and the tap that
-/// claims it. A screen derives its own tile and says how a claim is made:
+/// A tile for one reward on any screen that offers rewards. It shows the reward and whether it is locked, available or
+/// claimed, and a tap claims it. A screen derives its own tile and defines how a reward is claimed:
 ///
 ///     <object name="RoadReward" layout="rewards/RewardTile"> <RoadReward/> </object>
 ///
-/// The parts are found by their names in that layout.
+/// The children are found by their names in that layout.
 class BaseRewardPrefab : public engine::Component {
 public:
     bool showChestName = true, showEmoteName = true, showAvatarName = true;
-    bool isNext = false; ///< The player is working towards this one. Say so before `SetRewardDisplay`.
+    bool isNext = false; ///< The player is working towards this reward. Set this before calling `SetRewardDisplay`.
 
-    /// After a claim that was granted.
+    /// Raised after a successful claim.
     engine::Event<> OnClaimed;
-    /// The player has tapped a chest that he can't have yet, and wants to know what is in it.
+    /// Raised when the player taps a chest that they can't claim yet, to show what it may contain.
     inline static engine::Event<const ChestInfo&, engine::SceneObject& /*tile*/> OnChestInfoRequested;
 
     virtual void SetRewardDisplay(const RewardLine& reward, bool received = false, bool receivable = false,
@@ -41,7 +41,7 @@ public:
     virtual void RedeemButtonClick();
     void HideRewardVisuals();
     bool IsCardReward() const;
-    /// Shows what its emote does. Nothing for other rewards.
+    /// Plays the emote, if the reward is one.
     void PlayEmote();
 
     void Describe(engine::Fields& f) override;
@@ -49,17 +49,17 @@ public:
 protected:
     virtual void SetChestDisplay(Chests::ChestType chestType);
     virtual void RequestReward();
-    /// Gives the reward. False when it was refused: the tile then stays as it is.
+    /// Grants the reward. Returns false if it was refused, in which case the tile doesn't change.
     virtual bool RewardRequestHandler() = 0;
     virtual bool IsLocked() const = 0;
-    /// Why it can't be claimed now.
+    /// Returns the reason why the reward can't be claimed now.
     virtual LocText CannotReceive() const = 0;
     virtual LocText AlreadyReceived() const { return "txtRewardAlreadyClaimed"; }
     virtual bool BeforeReceiveCheck() { return true; }
 
     RewardType rewardType = RewardType::Gold;
     bool canReceive = false, wasReceived = false;
-    int rewardIndex = 0; ///< The tile's place in the list of its screen.
+    int rewardIndex = 0; ///< The tile's index on its screen.
     const ChestInfo* chestInfo = nullptr;
 
 private:

@@ -12,7 +12,7 @@
 static const engine::Registered<CollectRewardsParticles> registeredCollectRewardsParticles;
 
 namespace {
-std::optional<CollectRewardsParticles::Kind> broughtHome; ///< From the last match, until the menu has shown it.
+std::optional<CollectRewardsParticles::Kind> broughtHome; ///< Earned in the last match, until the menu has shown it.
 
 void NoteOutcome(const MatchOutcome& outcome) {
     using Kind = CollectRewardsParticles::Kind;
@@ -26,7 +26,7 @@ const engine::PermanentSubscription listening(Settlement::onSettled, &NoteOutcom
 
 void CollectRewardsParticles::OnCreate() {
     SceneSingleton::OnCreate();
-    skipParticles = false; // whoever set it has gone with the last menu
+    skipParticles = false; // the screen that set it was destroyed with the previous menu
     for (FlyIn* flyIn : object->GetComponentsInChildren<FlyIn>(true))
         flyIn->onFinished.Subscribe(this, &CollectRewardsParticles::PlayOldest);
 }
@@ -37,7 +37,7 @@ void CollectRewardsParticles::OnStart() {
 
 engine::Routine CollectRewardsParticles::BringHome(Kind kind) {
     co_await engine::Seconds(1);
-    // Or he wouldn't see what it fills. A chest closes a moment before its reward opens.
+    // The player must see what the fly-in fills. A chest window closes a moment before the reward popup opens.
     co_await engine::Until([] { return !NbModal::ModalOpen() && engine::Time::Real() > NbModal::LastClosedTime(); });
     EnqueueRewardParticle(kind);
 }

@@ -6,18 +6,18 @@
 
 struct Goods;
 
-/// The menu's fly-ins: each is a child that is named after its kind. Coins and gems fly by themselves whenever the
-/// player has more.
+/// The menu's fly-in animations. Each is a child object named after its `Kind`. Coins and gems fly in automatically
+/// whenever the player receives some.
 class CollectRewardsParticles : public SceneSingleton<CollectRewardsParticles> {
 public:
     enum class Kind { Premium, Freemium, Experience, GoalChest, BattlePass, BonusBank, TrophyRoad };
 
-    /// For screens that cover the header, or that show by themselves what is won.
+    /// Set by screens that cover the header, or that animate their rewards themselves.
     inline static bool skipParticles = false;
 
-    /// Outside the menu, and for a kind that has no fly-in, it does nothing. One that is under way goes on as it is.
+    /// Plays a fly-in, unless it is already playing. Does nothing outside the menu, or if the kind has no fly-in.
     static void EnqueueRewardParticle(Kind kind);
-    /// The coins and gems among them.
+    /// Plays the fly-ins for the coins and gems in `goods`.
     static void EnqueueRewardParticles(const Goods& goods);
 
     static bool ArePlaying();
@@ -33,6 +33,6 @@ private:
     void OnFreemiumChange(int coins);
     void PlayOldest();
 
-    std::deque<Kind> queue; ///< Only fills while this is switched off.
+    std::deque<Kind> queue; ///< Only fills up while this object is inactive.
     int lastPremiumCurrency = 0, lastFreemiumCurrency = 0;
 };

@@ -1,4 +1,4 @@
-// Every announced grant gets the reward popup.
+// Shows the reward popup for every grant that is announced.
 
 #include "game/economy/Rewards.h"
 #include "game/goods/RewardKind.h"
@@ -12,7 +12,7 @@ void ShowGrant(const GrantedReward& granted) {
     const RewardKind& kind = *RewardKind::Named(granted.line.rewardType);
     if (kind.revealsItself) return;
     if (granted.goods.Find(granted.line.rewardType) ==
-        nullptr) { // a duplicate that became gems; an avatar's has a toast
+        nullptr) { // a duplicate that became gems; for avatars, there is a toast
         if (&kind != RewardKind::Named("Emote")) return;
         const LocText why("txtEmoteAlreadyUnlockedGrant",
                           {std::to_string(Cosmetics::duplicateEmoteGems), "<sprite=0>"});

@@ -27,7 +27,7 @@ namespace {
 constexpr const char* upgradeSound = "Chest_DuplicateCardUpgradeAvailable";
 constexpr int rowsWithoutScrolling = 3;
 
-/// The fewer, the larger.
+/// The fewer tiles there are, the larger they are.
 struct Arrangement {
     int columns;
     glm::vec2 cell;
@@ -42,13 +42,13 @@ const PlayerInfoStatic* CardOf(const RewardLine& line) {
     return line.Is("Card") ? Inventory::Instance()->GetPlayerInfoStatic(line.Id()) : nullptr;
 }
 
-/// Cards come first, the rarest of them at the head; what is only counted comes last.
+/// Cards come first, with the rarest in front. Coins, gems and tickets come last.
 int PlaceInPopup(const RewardLine& line) {
     if (const PlayerInfoStatic* card = CardOf(line)) return -RarityInfo::Of(card->rarity).Order();
     return line.Is("EventTicket") ? 4 : line.Is("Gems") ? 3 : line.Is("Coins") ? 2 : 1;
 }
 
-/// A lesson about something that the player has got begins when he has seen it.
+/// Triggers the lessons about these goods. Called once the player has seen them.
 void TellLessons(const Goods& goods) {
     ScriptParams cards;
     for (const RewardLine& line : goods) {
@@ -94,7 +94,7 @@ void RewardPopup::SetUpgradedAllPopupContents(RewardContents upgraded) {
 void RewardPopup::Collect(RewardContents reward) {
     if (!waiting) {
         waiting = {.title = reward.title, .additionalText = reward.additionalText};
-        StandardUIController::Instance()->StartRoutine(ShowWaiting()); // this window is still switched off
+        StandardUIController::Instance()->StartRoutine(ShowWaiting()); // this window may still be inactive
     }
     waiting->goods.Add(reward.goods);
     followUps.push_back(std::move(reward.onOk));
@@ -130,7 +130,7 @@ engine::Routine RewardPopup::ShowWaiting() {
     }
 }
 
-// ---------------------------------------------------------------- one step up
+// ---------------------------------------------------------------- level-ups
 
 void RewardPopup::SetUpgradePopupContents(const PlayerInfoStatic& card, int fromLevel, int toLevel,
                                           std::function<void()> onOk) {
@@ -169,7 +169,7 @@ void RewardPopup::Begin(const LocText& title, const char* ribbon, int tileCount,
     change->SetActive(false);
     experienceIcon->SetActive(false);
     holdingBack.Stop();
-    okayButton->object->SetActive(false); // it counts its delay from when it appears
+    okayButton->object->SetActive(false); // restarts its click delay
     okayButton->object->SetActive(true);
 
     while (!tiles->object->Children().empty()) engine::Destroy(tiles->object->Child(0));
@@ -180,7 +180,8 @@ void RewardPopup::Begin(const LocText& title, const char* ribbon, int tileCount,
     tiles->Rearrange();
     const int rows = (tileCount + columns - 1) / columns;
     const bool scrolls = rows > rowsWithoutScrolling;
-    const float rowsShown = scrolls ? rowsWithoutScrolling + 0.4f : static_cast<float>(rows); // the next one peeps in
+    // Part of the next row shows that there is more.
+    const float rowsShown = scrolls ? rowsWithoutScrolling + 0.4f : static_cast<float>(rows);
     list->object->SetActive(tileCount > 0);
     list->SetSize(1, rowsShown * (cell.y + tiles->spacing.y) - tiles->spacing.y + tiles->padding.Sum(1));
     list->GetComponent<engine::ScrollView>()->SetEnabled(scrolls);
@@ -202,7 +203,8 @@ engine::SceneObject& RewardPopup::AddTile(const engine::TemplateName& layout) {
 }
 
 void RewardPopup::FinishClose() {
-    const auto due = waiting ? decltype(followUps)() : std::exchange(followUps, {}); // else it is about to open again
+    // If rewards are waiting, the popup is about to open again.
+    const auto due = waiting ? decltype(followUps)() : std::exchange(followUps, {});
     NbWindow::FinishClose();
     for (const auto& followUp : due) {
         try {

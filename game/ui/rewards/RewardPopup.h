@@ -15,19 +15,19 @@ class GridLayout;
 class RectTransform;
 } // namespace engine
 
-/// Shows what the player has just received; `StandardUIController::ShowRewardPopup` leads here. What comes in one frame
-/// is shown together, under the first title. What comes later takes the place of what is shown. Every follow-up runs
-/// once, when the popup closes.
+/// Shows what the player has just received. Call `StandardUIController::ShowRewardPopup` to open it. Rewards from the
+/// same frame are shown together, under the first title. Later rewards replace what is shown. Every `onOk` runs once,
+/// when the popup closes.
 class RewardPopup : public NbWindow {
 public:
-    /// The menu's, which sleeps until it is first shown.
+    /// Returns the menu's popup, which stays inactive until it is first shown.
     static RewardPopup& OfMenu();
 
     void SetRewardPopupContents(RewardContents reward);
-    /// The counts of the cards are upgrades.
+    /// Shows upgraded cards. Each card's amount is its number of upgrades.
     void SetUpgradedAllPopupContents(RewardContents upgraded);
     void SetUpgradePopupContents(const PlayerInfoStatic& card, int fromLevel, int toLevel, std::function<void()> onOk);
-    /// Multipliers are percent.
+    /// The multipliers are in percent.
     void SetExperienceLevelUpPopupContents(int fromLevel, int toLevel, int fromMultiplier, int toMultiplier,
                                            std::function<void()> onOk);
 
@@ -37,13 +37,13 @@ public:
 private:
     void Collect(RewardContents reward);
     engine::Routine ShowWaiting();
-    /// Opens the window, or opens it anew, with room for this many tiles and nothing in it.
+    /// Opens the window, or plays its opening animation again, without tiles but with room for `tileCount` of them.
     void Begin(const LocText& title, const char* ribbon, int tileCount, const LocText& additionalText = {});
     void ShowChange(const LocText& from, const LocText& to);
-    /// It pops in after those before it.
+    /// Adds a tile, which pops in after those before it.
     engine::SceneObject& AddTile(const engine::TemplateName& layout);
 
-    float delayScaleMultiplier = 0.1f; ///< Seconds from one tile to the next.
+    float delayScaleMultiplier = 0.1f; ///< Seconds between two tiles.
     engine::Ref<LocalizedTMPro> titleText, additionalInfoText, fromText, toText;
     engine::Ref<engine::Image> titleImage;
     engine::Ref<engine::RectTransform> list;
@@ -53,7 +53,7 @@ private:
     engine::Ref<Celebration> celebration;
     engine::TemplateName playerCard, rewardTile;
 
-    std::optional<RewardContents> waiting; ///< For the end of the frame.
+    std::optional<RewardContents> waiting; ///< Shown at the end of the frame.
     bool isOfUpgrades = false;
     int tilesToShow = 0;
     std::vector<std::function<void()>> followUps;

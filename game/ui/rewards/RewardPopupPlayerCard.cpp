@@ -12,7 +12,8 @@ void RewardPopupPlayerCard::Describe(engine::Fields& f) {
 }
 
 void RewardPopupPlayerCard::SetPlayerCard(const PlayerInfoStatic& card, int count) {
-    // He may not have looked at one that he won earlier. The copy that opens a card isn't counted.
+    // `IsNew` isn't enough, because it stays set until the player looks at the card. The copy that unlocks a card isn't
+    // part of `CardCount`.
     const bool isFirst = card.CardCount() < count;
     newMark->SetActive(count > 0 && isFirst && card.IsNew());
     tile->Show(card);

@@ -8,12 +8,12 @@ namespace engine {
 class Label;
 }
 
-/// A card that was won, with its name and how many.
+/// A card that the player has received, with its name and count.
 class RewardPopupPlayerCard : public engine::Component {
 public:
-    /// A count below 1 isn't shown.
+    /// Hides `count` if it is below 1.
     void SetPlayerCard(const PlayerInfoStatic& card, int count);
-    /// The count is one of upgrades, and the card shows the level that they have led to.
+    /// Shows the card's new level. Here, `count` is the number of upgrades.
     void SetUpgradedCard(const PlayerInfoStatic& card, int count);
 
     void Describe(engine::Fields& f) override;

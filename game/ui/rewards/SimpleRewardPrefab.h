@@ -2,7 +2,7 @@
 
 #include "game/ui/rewards/BaseRewardPrefab.h"
 
-/// A reward that is only looked at: "rewards/SimpleReward".
+/// A reward that is only displayed and can't be claimed. Layout "rewards/SimpleReward".
 class SimpleRewardPrefab : public BaseRewardPrefab {
 public:
     void RedeemButtonClick() override {}

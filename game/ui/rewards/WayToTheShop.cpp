@@ -1,4 +1,4 @@
-// Who taps a price that he can't pay is told where to get more.
+// When players tap a price that they can't pay, tells them where to get more.
 
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/shell/StandardUIController.h"
@@ -7,7 +7,7 @@
 namespace {
 
 void OfferTheShop(const Price& price) {
-    if (price.kind == Price::Kind::Tickets) ToasterManager::Toast("txtOutOfTickets"); // the shop sells none
+    if (price.kind == Price::Kind::Tickets) ToasterManager::Toast("txtOutOfTickets"); // the shop doesn't sell tickets
     else if (StandardUIController::Available())
         StandardUIController::Instance()->ShowPinchPopup(price.kind == Price::Kind::Gems);
 }

@@ -1,9 +1,9 @@
 #include "engine/ui/widgets/ScrollView.h"
 
-/// A row that drifts on by itself, and rests for a while after a finger has moved it.
+/// A row that scrolls slowly by itself, and pauses for a while after the player has dragged it.
 class AutoScrollRect : public engine::ScrollView {
 public:
-    static constexpr float speed = 15; ///< Units a second.
+    static constexpr float speed = 15; ///< Units per second.
     float timeAfterInterruptResumeAutoScroll = 2;
 
     void Describe(engine::Fields& f) override {

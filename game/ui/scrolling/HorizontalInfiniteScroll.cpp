@@ -1,8 +1,8 @@
 #include "engine/ui/layout/LineLayout.h"
 #include "engine/ui/widgets/ScrollView.h"
 
-/// Makes the row of the scroll view on its object endless: the items, all of one width, stand there three times, and
-/// the view keeps jumping back by one run of them.
+/// Makes the row of the scroll view on this object endless. It shows three copies of the items, which must all have the
+/// same width, and keeps the view near the middle copy by moving it one copy back or forward.
 class HorizontalInfiniteScroll : public engine::Component {
 public:
     void OnStart() override {
@@ -20,7 +20,7 @@ public:
     }
 
     void OnUpdate() override {
-        if (view->IsDragging()) return; // the view counts from where the drag began
+        if (view->IsDragging()) return; // the view measures from where the drag began
         const float moved = view->content->AnchoredPosition().x - start;
         if (moved > -runLength / 2) MoveBy(-runLength);
         else if (moved < -runLength * 3 / 2) MoveBy(runLength);

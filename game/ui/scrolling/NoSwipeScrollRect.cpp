@@ -1,6 +1,6 @@
 #include "engine/ui/widgets/ScrollView.h"
 
-/// A view that only code moves.
+/// A scroll view that only code can move.
 class NoSwipeScrollRect : public engine::ScrollView {
 public:
     void OnBeginDrag(engine::PointerEvent&) override {}

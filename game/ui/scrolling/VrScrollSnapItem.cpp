@@ -5,11 +5,12 @@
 
 #include <algorithm>
 
-/// On a page of a pager: its `CanvasGroup`, and a number of its `Animator`, are 1 in its place and 0 a page away. At
-/// either end of the content all of them are 1.
+/// Fades a page of a pager by its distance: the opacity of its `CanvasGroup`, and a parameter of its `Animator`, are 1
+/// when the page is in place and 0 when it is a page away. At either end of the content, they are 1 for all pages.
 class VrScrollSnapItem : public engine::Component {
 public:
-    bool progressiveFade = false; ///< It goes down with the distance, in place of 1 all the way.
+    /// Decreases steadily with the distance, instead of staying at 1 until the page is a page away.
+    bool progressiveFade = false;
     std::string animatorParam = "State";
 
     void Describe(engine::Fields& f) override {

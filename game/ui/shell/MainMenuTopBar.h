@@ -2,7 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// The header's corner has the button that unfolds the rarer windows or, for a newcomer, only that of the settings.
+/// The corner of the menu's header. It has a button that opens a list of less common windows or, for newcomers, only
+/// the settings button.
 class MainMenuTopBar : public engine::Component {
 public:
     void ControlButtons(bool dropDownActive);

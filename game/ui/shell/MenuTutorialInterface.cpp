@@ -46,7 +46,7 @@ void MenuTutorialInterface::OnPageChanged(StandardMenuPage page) {
     }
 }
 
-// ---------------------------------------------------------------- the light
+// ---------------------------------------------------------------- highlights
 
 void MenuTutorialInterface::HighlightUIElement(bool active, const ScreenTarget& target, bool aboveWindows) {
     canvas->ownOrder = active && (aboveWindows || NbModal::ModalOpen());
@@ -135,7 +135,7 @@ void MenuTutorialInterface::SetTutorialBarProgress(float current, float maximum,
     nextTutorial->Show(nextStep);
 }
 
-// ---------------------------------------------------------------- what the player can reach
+// ---------------------------------------------------------------- access
 
 engine::SceneObject* MenuTutorialInterface::Of(const engine::Ref<engine::Button>& button) {
     return button ? button->object : nullptr;
@@ -155,7 +155,7 @@ engine::SceneObject* MenuTutorialInterface::NavBarButton(int index) const {
 }
 
 void MenuTutorialInterface::LockNavBarButtons(int indexToKeep) {
-    if (!pages->IsEnabled()) UnlockNavBarButtons(); // or the first lock would be remembered as how the tabs should be
+    if (!pages->IsEnabled()) UnlockNavBarButtons(); // otherwise, the locked tabs would be saved as the normal state
     pages->SetEnabled(false);
     navBarButtonState.clear();
     for (int i = 0; const auto& tab : navBarButtons) {

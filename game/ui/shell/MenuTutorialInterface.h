@@ -20,11 +20,11 @@ class MainMenuTopBar;
 class PointingHand;
 class Spotlight;
 
-/// What a lesson can do with the menu: light a part of it, point at it, lock the tabs, hide what comes later. It also
-/// tells which tabs and buttons the player presses. A part that the menu lacks is passed over.
+/// What lessons can do with the menu: highlight parts of it, point at them, lock the tabs, and hide what comes later.
+/// It also reports which tabs and buttons the player presses. Parts that the menu doesn't have are ignored.
 class MenuTutorialInterface : public SceneSingleton<MenuTutorialInterface> {
 public:
-    /// Lessons hold the numbers.
+    /// Lessons refer to these numbers.
     enum class Press {
         RosterClicked = 3,
         EventsClicked = 6,
@@ -36,9 +36,9 @@ public:
     };
     inline static engine::Event<Press> OnPressed;
 
-    // ------------------------------------------------ the light
+    // ------------------------------------------------ highlights
 
-    /// It lies beneath the windows, unless it is told otherwise or one is open.
+    /// Highlights `target` beneath the windows, or above them if `aboveWindows` is set or a window is open.
     void HighlightUIElement(bool active, const ScreenTarget& target = {}, bool aboveWindows = false);
     void HighlightPVPButton(bool show) { Highlight(Of(pvpButton), show, {1.1f, 1.3f}); }
     void HighlightCoopButton(bool show) { Highlight(Of(coopButton), show, {1.1f, 1.3f}); }
@@ -48,27 +48,27 @@ public:
     void HighlightQuests(bool show) { Highlight(questButton.Get(), show, {1.06f, 1.2f}); }
     void HighlightRect(engine::RectTransform& rect, bool show) { Highlight(rect.object, show, {1.5f, 1.3f}); }
     void HighlightTransform(engine::SceneObject& element, bool show);
-    /// The first arena also gets a hand.
+    /// Also points a hand at it while the player is in the first arena.
     void HighlightMainMenuSlot(bool show);
     void HighlightArenaRoad(bool show, glm::vec2 factors, glm::vec2 offset) {
         Highlight(arenaRoadTransform.Get(), show, factors, offset);
     }
-    /// Nothing unless the road shows that reward.
+    /// Does nothing if the trophy road doesn't show this reward.
     void HighlightArenaRoadReward(int rewardId, glm::vec2 factors, glm::vec2 offset);
-    /// The trophy road puts its answer here: the section with a reward, or none.
+    /// Set by the trophy road. Returns the section with a reward, or nullptr.
     inline static std::function<engine::SceneObject*(int rewardId)> findRoadReward;
-    /// Ends the light, and the hand on the play button.
+    /// Removes the spotlight, and the hands that point at the play button and the arena.
     void EndHighlights();
 
     // ------------------------------------------------ hands and panels
 
     enum class Finger { Upgrade, Home, Events, Shop, Play, Coop, CoopChest, Trophy, Chest, Quest, Arena, Roster };
     void SetActiveFingerPoint(Finger finger, bool shown);
-    /// None when the menu lacks it.
+    /// Returns what this hand points at, or nullptr if the menu doesn't have it.
     engine::SceneObject* TargetOf(Finger finger) const;
-    /// The hand for cards goes to this place of the screen, in pixels with y up.
+    /// Points the hand for cards at a place on the screen, in pixels with y pointing up.
     void SetActiveRosterFingerPoint(bool shown, glm::vec2 place);
-    /// It hangs below that object, and so scrolls with it. None: back among the other hands.
+    /// Attaches the hand for cards to `parent`, so that it scrolls with it. nullptr puts it back among the other hands.
     void SetRosterFingerPointParent(engine::SceneObject* parent);
 
     void SetActiveChestFtueAcceptRewardPanel(bool shown) { ShowPanel(chestFtueAcceptReward, shown); }
@@ -76,20 +76,21 @@ public:
     void SetActiveEquippedFtueAcceptPanel(bool shown) { ShowPanel(equippedFtueAccept, shown); }
     void SetTutorialBarProgress(float current, float maximum, const LocText& progress, const LocText& nextStep);
 
-    // ------------------------------------------------ what the player can reach
+    // ------------------------------------------------ access
 
-    /// With the button for a friend.
+    /// Includes the button for playing with a friend.
     void SetCoopBattleButtonActive(bool active) {
         Switch(Of(coopButton), active);
         Switch(friendButton.Get(), active);
     }
     void SetFreeButtonsActive(bool active) { Switch(freeButtons.Get(), active); }
     void SetArenaDisplayActive(bool active) { Switch(arenaRoadTransform.Get(), active); }
-    /// With the banners beside it.
+    /// Includes the banners beside the button.
     void SetQuestButtonActive(bool active) { Switch(questButton ? questButton->Parent() : nullptr, active); }
     void ControlMainMenuTopBar(bool dropDownActive);
 
-    /// Tabs count from the left: collection, home, shop, events, social. The pages can't be swiped either.
+    /// Disables the tabs except `indexToKeep`, and swiping between pages. Tabs are counted from the left: collection,
+    /// home, shop, events, social.
     void LockNavBarButtons(int indexToKeep = -1);
     void UnlockNavBarButtons();
     engine::SceneObject* NavBarButton(int index) const;
@@ -119,5 +120,5 @@ private:
     engine::Ref<MainMenuTopBar> menuTopBar;
     engine::Ref<engine::ScrollView> pages;
     std::vector<engine::Ref<engine::Toggle>> navBarButtons;
-    std::vector<bool> navBarButtonState; ///< As they were before the lock.
+    std::vector<bool> navBarButtonState; ///< Whether each tab was enabled before the lock.
 };

@@ -4,11 +4,11 @@
 
 #include <functional>
 
-/// Thanks for a purchase, which is granted when the player closes this. If it goes with its scene, nothing is granted:
-/// the order waits for the next menu.
+/// Thanks the player for a purchase, which is granted when they close this window. If the window is destroyed with its
+/// scene, nothing is granted yet: the order waits until the menu opens again.
 class PurchaseSuccessOverlay : public engine::Component {
 public:
-    /// Only in the menu.
+    /// Call this only in the menu.
     static PurchaseSuccessOverlay* Show(std::function<void()> grant);
     void Describe(engine::Fields& f) override;
 

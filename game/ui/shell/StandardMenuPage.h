@@ -2,5 +2,5 @@
 
 #include "engine/core/Fields.h"
 
-/// The pages of the menu. Content and analytics hold the numbers; the order of the tabs is another one.
+/// The pages of the menu. Content and analytics use these numbers. The tabs are in a different order.
 enum class StandardMenuPage { MainMenu, Shop, Inventory, Events, Social };

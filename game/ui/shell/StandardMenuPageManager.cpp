@@ -15,7 +15,7 @@ static const engine::Registered<StandardMenuPageManager> registeredStandardMenuP
 
 namespace {
 
-/// "MenuCanvasContent.json". Pages that it doesn't name are live.
+/// The contents of "MenuCanvasContent.json". Pages that aren't listed are live.
 struct MenuCanvasContents {
     struct Info {
         StandardMenuPage page = StandardMenuPage::MainMenu;
@@ -26,7 +26,7 @@ struct MenuCanvasContents {
     void Describe(engine::Fields& f) { f("menuCanvasContents", menuCanvasContents); }
 };
 
-/// It has scrolled the collection to what it is about.
+/// Returns whether a lesson has scrolled the collection to a card. The collection must then stay there.
 bool DoesALessonShowACard() {
     return std::ranges::any_of(MenuTutorialController::ActiveTutorials(), [](const auto& lesson) {
         return std::ranges::any_of(lesson->CurrentStep()->tutorialEvents, [](const auto& event) {
@@ -42,7 +42,7 @@ void StandardMenuPageManager::OnCreate() {
         pages.push_back(toggle);
     CheckLivePages();
     ChooseFirstPage();
-    // The lessons hear of the scene first, and may keep pages back.
+    // Lessons receive this event first, and may switch pages off.
     engine::SceneManager::onSceneLoaded.Subscribe(this, &StandardMenuPageManager::FollowLessons);
 }
 
@@ -71,7 +71,8 @@ std::vector<StandardMenuPage> StandardMenuPageManager::ClosedPages() {
 
 void StandardMenuPageManager::CheckLivePages() {
     for (const StandardMenuPage closed : ClosedPages())
-        if (closed != StandardMenuPage::MainMenu) RemovePage(closed); // it has the button that starts a match
+        // The main page has the button that starts a match.
+        if (closed != StandardMenuPage::MainMenu) RemovePage(closed);
 }
 
 void StandardMenuPageManager::FollowLessons(engine::Scene&) {
@@ -80,7 +81,7 @@ void StandardMenuPageManager::FollowLessons(engine::Scene&) {
     for (std::size_t page = 0; content && page < content->isLive.size(); ++page)
         if (!content->isLive[page]) RemovePage(static_cast<StandardMenuPage>(page));
     if (!content || (pages.size() == before && content->startingPage == 0))
-        return; // an event may have asked for its page
+        return; // keeps the page that an event may have asked for
     queuedPageChange = static_cast<StandardMenuPage>(content->startingPage);
     scrollSnapRect->startingPage = 0;
     ChooseFirstPage();

@@ -7,15 +7,15 @@
 
 class StandardMenuPageToggle;
 
-/// The tab bar of the menu. Content decides which pages are live: the others lose their tab and what they hold.
+/// The tab bar of the menu. Content decides which pages are live. The others are removed together with their tabs.
 class StandardMenuPageManager : public VrTabBar {
 public:
     void ChangePage(StandardMenuPage page);
-    /// The menu opens on this page next time, not on its usual one: who comes from an event's match goes on with
-    /// events.
+    /// Opens the menu on this page the next time, instead of the usual one. For example, players who return from an
+    /// event's match see the events again.
     static void QueuePageChange(StandardMenuPage page) { queuedPageChange = page; }
 
-    /// The pages that content has switched off. None when its list can't be read.
+    /// Returns the pages that content has switched off, or none if the list can't be read.
     static std::vector<StandardMenuPage> ClosedPages();
 
     void OnCreate() override;
@@ -28,6 +28,6 @@ private:
     void ChooseFirstPage();
     void OnScrollToPage(int index);
 
-    std::vector<engine::Ref<StandardMenuPageToggle>> pages; // the live ones, from left to right
+    std::vector<engine::Ref<StandardMenuPageToggle>> pages; // the live pages, from left to right
     inline static std::optional<StandardMenuPage> queuedPageChange;
 };

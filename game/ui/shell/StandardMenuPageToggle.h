@@ -7,7 +7,7 @@
 class StandardMenuPageToggle : public NbToggle {
 public:
     StandardMenuPage toPage = StandardMenuPage::MainMenu;
-    engine::Ref<engine::SceneObject> page; ///< What the pager shows for it.
+    engine::Ref<engine::SceneObject> page; ///< The page that this tab opens.
 
     void Describe(engine::Fields& f) override;
 };

@@ -34,7 +34,7 @@ void StandardUIController::Describe(engine::Fields& f) {
 
 void StandardUIController::OnCreate() {
     SceneSingleton::OnCreate();
-    engine::Time::SetScale(1); // a match may have left while its time stood still
+    engine::Time::SetScale(1); // the player may have left a match while time was stopped
 }
 
 void StandardUIController::OnStart() {
@@ -47,7 +47,7 @@ void StandardUIController::OnEnable() {
 }
 void StandardUIController::OnDisable() { LocalizationManager::OnLanguageChangedEvent.Unsubscribe(this); }
 
-/// Many texts were put together from pieces, so the menu begins anew.
+/// Many texts are assembled from several parts, so this reloads the whole menu.
 void StandardUIController::OnLanguageChanged(const LocalizedLanguage&) {
     FadeToNewScene(engine::SceneManager::ActiveName());
 }
@@ -90,7 +90,7 @@ void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onO
                       .onOk =
                           [isGems, onOk = std::move(onOk)] {
                               if (onOk) onOk();
-                              // They would cover the shop.
+                              // The open windows would cover the shop.
                               for (NbWindow* window : Instance()->contentContainer->GetComponentsInChildren<NbWindow>())
                                   window->CloseWindow();
                               Instance()->ChangePage(StandardMenuPage::Shop);
@@ -99,7 +99,7 @@ void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onO
                       .titleColour = isGems ? TitleColours::Green : TitleColours::Yellow});
 }
 
-// ---------------------------------------------------------------- what was won
+// ---------------------------------------------------------------- rewards
 
 void StandardUIController::ShowRewardPopup(const RewardContents& reward) {
     if (MainMenuActive()) onReward(reward);

@@ -8,7 +8,7 @@
 
 class StandardMenuPageManager;
 
-/// The main menu. Whoever wants something of it asks here: another page, a window, a question to the player.
+/// The main menu. Use it to open another page or a window, or to ask the player a question:
 ///
 ///     StandardUIController::Instance()->OpenWindow("shop/StarterPack");
 ///     StandardUIController::ShowGenericPopup({.title = "txtSorry", .messages = {{"txtEventIsOver"}}});
@@ -19,9 +19,9 @@ public:
     // ------------------------------------------------ pages
 
     StandardMenuPage CurrentPage() const { return currentPage; }
-    /// While it is raised, `CurrentPage` is still the old one.
+    /// Raised with the new page. `CurrentPage` still returns the old one at that time.
     engine::Event<StandardMenuPage> OnPageChanged;
-    /// The pager tells where it is. To go somewhere, call `ChangePage`.
+    /// Called by the pager when it shows another page. To open a page, call `ChangePage`.
     void SetCurrentPage(StandardMenuPage page);
     void ChangePage(StandardMenuPage page);
 
@@ -30,23 +30,23 @@ public:
 
     // ------------------------------------------------ windows
 
-    /// A window by the name of its layout, above the pages. One that doesn't exist yet is a line in the log, and none.
-    /// A layout "Prefabs/OverrideRecords" takes the place of "menu/Records".
+    /// Opens a window above the pages, by the name of its layout. If there is no such layout, it logs a warning and
+    /// returns nullptr. If there is a layout "Prefabs/OverrideRecords", it replaces "menu/Records".
     engine::SceneObject* OpenWindow(const std::string& layout);
-    engine::SceneObject& ContentContainer() const { return *contentContainer; } ///< Where the windows hang.
-    /// The menu's popup for questions and notices. Outside the menu it does nothing.
+    engine::SceneObject& ContentContainer() const { return *contentContainer; } ///< The parent of the windows.
+    /// Shows a question or notice in the menu's popup. Does nothing outside the menu.
     static void ShowGenericPopup(PopupContent content);
-    /// The player lacks gems or coins, and is shown the way to the shop. The action runs first.
+    /// Tells the player that they lack gems or coins, and opens the shop when they tap OK. `onOk` runs first.
     void ShowPinchPopup(bool isGems, std::function<void()> onOk = {});
-    /// He has taken that way: the shop scrolls to what he lacks.
+    /// Raised when the shop has opened for this reason, so that it scrolls to what the player lacks.
     engine::Event<bool /*isGems*/> OnCurrencyRequested;
 
-    // ------------------------------------------------ what was won; outside the menu only the follow-up runs
+    // ------------------------------------------------ rewards; outside the menu, only `onOk` runs
     ///     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(7, 5), RewardLine::Coins(100)}});
     static void ShowRewardPopup(const RewardContents& reward);
-    /// The counts of the cards are upgrades.
+    /// Shows upgraded cards. Each card's amount is its number of upgrades.
     static void ShowUpgradedAllPopup(const RewardContents& upgraded);
-    inline static engine::Event<const RewardContents&> onReward, onUpgradedAll; ///< For the popup.
+    inline static engine::Event<const RewardContents&> onReward, onUpgradedAll; ///< Handled by `RewardPopup`.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;

@@ -4,16 +4,16 @@
 #include "engine/scene/BoundEvent.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// Follows how the device is held, by the shape of its own rectangle, and tells code and layouts:
-/// `on.vertical="..." on.horizontal="..."`. Where the device may not lie, it counts as upright.
+/// Determines the device's orientation from the shape of this object's rectangle, and reports it to code and layouts:
+/// `on.vertical="..." on.horizontal="..."`. Devices for which landscape isn't allowed always count as portrait.
 class DeviceOrientationHandler : public SceneSingleton<DeviceOrientationHandler> {
 public:
     enum class Orientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, FaceUp, FaceDown };
 
-    bool allowAnyLandscape = true;       ///< Tablets may lie.
-    bool allowPhoneLandscape = true;     ///< Phones may.
-    bool lockVerticalInPreload = false;  ///< Nothing lies while the game starts.
-    bool subscribeToSceneChange = false; ///< It looks and tells anew in every scene, not only as it starts.
+    bool allowAnyLandscape = true;       ///< Allows landscape on tablets.
+    bool allowPhoneLandscape = true;     ///< Allows landscape on phones.
+    bool lockVerticalInPreload = false;  ///< Forces portrait while the game starts.
+    bool subscribeToSceneChange = false; ///< Checks and reports the orientation in every new scene, not only once.
     bool logOrientation = true;
 
     engine::Event<Orientation> OnDeviceOrientationChanged;
@@ -21,11 +21,11 @@ public:
 
     bool IsVertical() const { return currentOrientation <= Orientation::PortraitUpsideDown; }
     bool AllowLandscape() const;
-    /// As the rectangle says, whether or not it is allowed.
+    /// Returns the orientation of the rectangle, whether or not it is allowed.
     Orientation DeviceOrientation() const;
     bool IsLandscapeMode() const { return DeviceOrientation() > Orientation::PortraitUpsideDown; }
     bool IsOrientationAllowed(Orientation orientation) const;
-    /// Seconds that a screen gives the device to settle before it arranges itself.
+    /// Returns how many seconds a screen should wait for the device to settle before it arranges itself.
     static float GetStageDelay() { return stageDelay; }
 
     void Describe(engine::Fields& f) override;
@@ -39,7 +39,7 @@ private:
     void Apply(Orientation orientation);
 
     engine::BoundEvent onVertical, onHorizontal;
-    Orientation currentOrientation = Orientation::Unknown; ///< Until it starts.
+    Orientation currentOrientation = Orientation::Unknown; ///< Unknown until the first check.
     bool isLocked = false;
     inline static float stageDelay = 1;
 };

@@ -1,7 +1,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/layout/LayoutElement.h"
 
-/// Keeps the least size of its `LayoutElement` at a share of the screen. A share or a least size below 0 is left alone.
+/// Keeps the minimum size of this object's `LayoutElement` at a share of the screen. Shares and minimum sizes below 0
+/// are left alone.
 class LayoutElementAdjuster : public engine::Component {
 public:
     using Needs = engine::LayoutElement;

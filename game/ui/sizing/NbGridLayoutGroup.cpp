@@ -1,6 +1,6 @@
 #include "engine/ui/layout/GridLayout.h"
 
-/// A grid that can stagger an odd number of children: every second one stands half a cell further.
+/// A grid that can stagger an odd number of children by moving every second one by half a cell.
 class NbGridLayoutGroup : public engine::GridLayout {
 public:
     bool applyOddOffset = false;

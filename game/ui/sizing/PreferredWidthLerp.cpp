@@ -1,7 +1,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/layout/LayoutElement.h"
 
-/// Makes room in a row while a toggle is on: `on.turnedOn="PreferredWidthLerp.SwitchPreferredSize(true)"`.
+/// Reserves space in a row while a toggle is on: `on.turnedOn="PreferredWidthLerp.SwitchPreferredSize(true)"`.
 class PreferredWidthLerp : public engine::Component {
 public:
     using Needs = engine::LayoutElement;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-/// A container that switches itself off when it has shrunk because its last child went.
+/// A container that deactivates itself when it shrinks because it has no active children left.
 class RectTransformDimensionsChangedListener : public engine::Component {
 public:
     void OnRectChanged() override {
@@ -13,7 +13,7 @@ private:
     bool IsEmpty() const { return std::ranges::none_of(object->Children(), &engine::SceneObject::IsActiveSelf); }
 
     engine::Routine Hide() {
-        co_await engine::EndOfFrame(); // not in the middle of the arranging
+        co_await engine::EndOfFrame(); // not while the layout is being arranged
         if (IsEmpty()) object->SetActive(false);
     }
 };

@@ -1,6 +1,6 @@
 #include "engine/ui/RectTransform.h"
 
-/// Lays its rectangle over another one, wherever that hangs.
+/// Keeps its rectangle exactly over another one, which may be anywhere in the tree.
 class RectTransformMatcher : public engine::Component {
 public:
     using Needs = engine::RectTransform;

@@ -2,10 +2,10 @@
 #include "engine/ui/Image.h"
 #include "game/core/NbGameManager.h"
 
-/// Keeps a strip below everything on its object free for a banner, until the player is rid of ads.
+/// Keeps a strip at the bottom of this object free for an ad banner, until ads are removed for the player.
 class ScreenController : public engine::Component {
 public:
-    float bannerSize = 130; ///< Pixels.
+    float bannerSize = 130; ///< In pixels.
     engine::Color bannerPlacementColor{0, 0, 0, 1};
 
     void Describe(engine::Fields& f) override {

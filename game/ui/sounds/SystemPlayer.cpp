@@ -1,7 +1,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 
-/// Plays one of its tracks by chance on a source of its own, whatever the player's switches say.
+/// Plays a random track from its list through its own audio source, regardless of the player's sound settings.
 class SystemPlayer : public engine::Component {
 public:
     using Needs = engine::AudioSource;

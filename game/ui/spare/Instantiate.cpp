@@ -1,11 +1,12 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Layout.h"
 
-/// Lets a button make a copy of a layout, or end an object: `on.click="Instantiate.Create(ui/Badge)"`.
+/// Lets a button create an object from a layout, or destroy one: `on.click="Instantiate.Create(ui/Badge)"`.
 class Instantiate : public engine::Component {
 public:
-    engine::Ref<engine::SceneObject> parent; ///< Of the copies. Without one they are roots of the scene.
-    engine::Ref<engine::SceneObject> target; ///< What `DestroyThis` ends: the newest copy, once there is one.
+    /// Parent of the created objects. If null, they become roots of the scene.
+    engine::Ref<engine::SceneObject> parent;
+    engine::Ref<engine::SceneObject> target; ///< What `DestroyThis` destroys. `Create` sets it to the new object.
 
     void Create(const std::string& layout) {
         target = engine::Instantiate(engine::Layout::Template(layout), parent.Get());

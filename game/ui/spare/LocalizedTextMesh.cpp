@@ -1,7 +1,7 @@
 #include "engine/world/WorldText.h"
 #include "game/ui/localization/LocalizationBase.h"
 
-/// Gives the `WorldText` on its object the text of a tag, and follows the language.
+/// Shows the text for a tag in this object's `WorldText`, in the player's language.
 class LocalizedTextMesh : public engine::Component {
 public:
     using Needs = engine::WorldText;

@@ -1,10 +1,11 @@
 #include "engine/scene/Component.h"
 
-/// Hides its object unless it is meant for the kind of device whose rules this game follows.
+/// Hides its object if it isn't meant for Android devices, whose rules this game follows.
 class ShowOnlyTargetPlatform : public engine::Component {
 public:
     bool showAndroid = true;
-    bool showIOS = true, showStandalone = true, showWebGL = true; ///< For layouts that other devices read too.
+    /// Unused here. For layouts that other platforms read too.
+    bool showIOS = true, showStandalone = true, showWebGL = true;
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

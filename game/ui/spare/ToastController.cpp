@@ -5,12 +5,12 @@
 
 #include <deque>
 
-/// Shows messages one after the other in a container below its object.
+/// Shows messages one after another in a container below this object in the tree.
 class ToastController : public engine::Component {
 public:
     enum class Mode {
-        Slide,  ///< From above its object to the place where the layout has the container.
-        Animate ///< The container's `Animator` brings it and takes it away, by the flag "show".
+        Slide,  ///< Slides from above this object to the container's place in the layout.
+        Animate ///< The container's `Animator` shows and hides it, controlled by the flag "show".
     };
     Mode mode = Mode::Slide;
     float hangTime = 4;
@@ -42,7 +42,7 @@ private:
         }
     }
 
-    /// Answers the seconds that it takes.
+    /// Starts to show or hide the container, and returns how many seconds to wait for this.
     float Move(bool comes) {
         constexpr float secondsOfSliding = 0.4f, secondsOfHiding = 1;
         if (mode == Mode::Animate) {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// An animation of an element that can be started and undone, and knows how long it takes.
+/// An animation of an element that can be started and reversed, and knows how long it takes.
 class NbTween : public engine::Component {
 public:
     bool delayAnim = false;

@@ -15,7 +15,7 @@ void TweenContainer::PlayTweens(Callback tweensFinishedCallback) {
 }
 
 void TweenContainer::UndoTweens(Callback tweensFinishedCallback) {
-    Begin(undoing, &NbTween::UndoTween, std::move(tweensFinishedCallback)); // leaving never waits for a delay
+    Begin(undoing, &NbTween::UndoTween, std::move(tweensFinishedCallback)); // reversing doesn't wait for `delayTime`
 }
 
 void TweenContainer::Begin(Run& run, void (NbTween::*operation)(), Callback done) {

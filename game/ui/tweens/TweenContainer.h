@@ -4,14 +4,14 @@
 
 class NbTween;
 
-/// Starts or undoes several animations together, and calls back when the longest is over.
+/// Starts or reverses several animations together, and runs a callback when the longest one is over.
 class TweenContainer : public engine::Component {
 public:
     using Callback = std::function<void()>;
 
     std::vector<engine::Ref<NbTween>> tweens;
 
-    // Asked again meanwhile, each calls the callback that it still owes at once.
+    // If one of these is called again too early, it first runs the callback of its previous call.
     void PlayTweens(Callback tweensFinishedCallback = {});
     void UndoTweens(Callback tweensFinishedCallback = {});
 

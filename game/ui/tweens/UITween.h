@@ -9,8 +9,7 @@ class Image;
 class RectTransform;
 } // namespace engine
 
-/// Seven ways for an element to slide, grow or fade into view, and to leave again. It rests where it stood when it was
-/// first switched on.
+/// Makes an element slide, grow or fade into view, and leave again. It rests where it was when first activated.
 ///
 ///     <UITween animType="Side_L" useCanvasGroup="true"/>
 class UITween : public NbTween {
@@ -20,23 +19,24 @@ public:
 
     float globalAnimTime = 0.3f;
     float extendAnimationTime = 0, extendFadeTime = 0;
-    float randomizeTimeUpperLimit = 0; ///< Up to this much longer, drawn once, so that neighbours aren't in step.
-    float translateModifier = 300, translationAdjustValue = 0; ///< A slide begins their sum away.
-    float scaleModifier = 0.25f;                               ///< Growing begins at this share of the resting scale.
-    bool useCanvasGroup = false, useImage = true;              ///< What fades. With both, only the group does.
+    float randomizeTimeUpperLimit = 0; ///< Upper limit of an extra time, drawn once so that neighbours aren't in step.
+    /// A slide starts this far from the resting place: the sum of both.
+    float translateModifier = 300, translationAdjustValue = 0;
+    float scaleModifier = 0.25f;                  ///< Growing starts at this share of the resting scale.
+    bool useCanvasGroup = false, useImage = true; ///< What fades. If both are set, only the group does.
     bool playOnEnable = true;
-    engine::Easing scaleAnimCurve = engine::Ease::Linear; ///< Of `CustomScale`.
+    engine::Easing scaleAnimCurve = engine::Ease::Linear; ///< For `CustomScale`.
     bool useCustomFadeIn = false, useCustomFadeOut = false;
     engine::Easing customFadeInCurve, customFadeOutCurve;
 
     engine::Ref<engine::RectTransform> rectTransform;
     engine::Ref<engine::CanvasGroup> myCanvasGroup;
     engine::Ref<engine::Image> myImage;
-    /// What isn't named is taken from the own object.
+    /// Sets references that the layout doesn't name to the components of this object.
     void AssignComponents();
 
     void StartTween() override;
-    /// Nothing unless a start came before.
+    /// Does nothing if the element hasn't been started.
     void UndoTween() override;
     float GetTweenDuration() const override;
 

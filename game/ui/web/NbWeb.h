@@ -3,10 +3,10 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/ui/web/WebViewHolder.h"
 
-/// The one web view that covers the screen. It goes with its scene.
+/// The web view that covers the whole screen. There is only one, and it is destroyed with its scene.
 class NbWeb : public SceneSingleton<NbWeb, WebViewHolder> {
 public:
-    static constexpr int WEBVIEW_MARGIN_TABLET = 100, WEBVIEW_MARGIN_PHONE = 50; ///< Pixels.
+    static constexpr int WEBVIEW_MARGIN_TABLET = 100, WEBVIEW_MARGIN_PHONE = 50; ///< In pixels.
 
     static void NavigateTo(const std::string& url, bool autoVisible = true);
     static void SetVisible(bool visible);

@@ -2,13 +2,13 @@
 
 #include "game/ui/web/WebViewHolder.h"
 
-/// Lays a web view over its own rectangle, and keeps it there.
+/// Keeps a web view over this object's rectangle.
 class NbWebEmbeddable : public WebViewHolder {
 public:
     void NavigateTo(const std::string& url, bool autoVisible = true) { Navigate(url, autoVisible); }
     void SetVisible(bool visible) { Show(visible); }
     void UpdateMargins(int left, int right, int top, int bottom);
-    /// The margins that fit the view to the rectangle.
+    /// Returns the margins that fit the view to the rectangle.
     WebView::Bounds GetAllowedBounds() const;
 
     WebView::Events events;

@@ -7,18 +7,18 @@ class Label;
 class RectTransform;
 } // namespace engine
 
-/// Stands where a phone shows a web page inside the game. Drawing pages takes a browser engine, so it names the address
-/// and offers the desktop's browser. Layout "ui/WebView".
+/// Takes the place of a web page inside the game. Showing real pages would need a browser engine, so this shows the
+/// address and offers to open it in the desktop's browser. Layout "ui/WebView".
 class WebView : public NbModal {
 public:
     using WebViewEvent = engine::Event<WebView&, const std::string& /*message*/>;
-    /// Each is raised in a later frame than its cause. No page runs here, so scripts, hooks, cookies and the server's
-    /// errors never have anything to tell.
+    /// Each event is raised in a later frame than its cause. No page runs here, so the events for scripts, hooks,
+    /// cookies and server errors are never raised.
     struct Events {
         WebViewEvent OnWebViewStarted, OnWebViewLoaded, OnWebViewErr;
         WebViewEvent OnWebViewHttpErr, OnWebViewHooked, OnWebViewJsCallback, GetWebViewCookies;
     };
-    /// Pixels of the screen that stay free.
+    /// Pixels at the edges of the screen that stay free.
     struct Bounds {
         int left = 0, right = 0, top = 0, bottom = 0;
         bool operator==(const Bounds&) const = default;
@@ -39,7 +39,7 @@ private:
     void OpenInBrowser();
     void Raise(WebViewEvent Events::*event);
 
-    Events* events = nullptr; ///< Of whoever holds the view.
+    Events* events = nullptr; ///< Belongs to the `WebViewHolder`.
     std::string url;
     engine::Ref<engine::RectTransform> panel;
     engine::Ref<engine::Label> address;

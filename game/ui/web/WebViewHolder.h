@@ -2,10 +2,11 @@
 
 #include "game/ui/web/WebView.h"
 
-/// What holds one `WebView`: it makes the view, keeps the ad banner out of its way, and refuses while the game is away.
+/// Owns a `WebView`: it creates the view, hides the ad banner while the view is shown, and refuses to open pages while
+/// the game is in the background.
 class WebViewHolder : public engine::Component {
 public:
-    /// None before the first page.
+    /// Returns nullptr until the first page is opened.
     WebView* View() const { return webViewInst.Get(); }
     void InitializeWebview();
 

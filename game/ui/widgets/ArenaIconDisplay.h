@@ -7,10 +7,10 @@ class Image;
 class Label;
 } // namespace engine
 
-/// An arena's rank and number. Layout "arenas/ArenaIcon".
+/// Shows an arena's icon and number. Layout "arenas/ArenaIcon".
 class ArenaIconDisplay : public engine::Component {
 public:
-    bool trackPlayerArena = true; ///< Shows the arena of the player's trophies by itself.
+    bool trackPlayerArena = true; ///< Follows the arena that the player's trophies have reached.
 
     void SetArena(int arenaId);
     void UpdateCurrentArenaDisplay();

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// The back key presses the button of this object, unless a window lies above it. Of several such buttons, the one
-/// that appeared last is meant.
+/// Makes the back key press the button on this object, unless a window is open. If several such buttons are active, the
+/// key presses the one that appeared last.
 class BackKey : public engine::Component {
 public:
     void OnEnable() override { shown.push_back(this); }

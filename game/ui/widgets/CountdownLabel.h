@@ -4,22 +4,22 @@
 #include "engine/scene/Component.h"
 #include "game/core/texts/CountdownText.h"
 
-/// Lets the label beside it count down by the game's clock. It draws only when its text changes.
+/// Makes the label on this object count down by the game's clock. It is only redrawn when its text changes.
 ///
 ///     <Label/> <CountdownLabel txtTag="txtEndsIn" format="TwoUnits"/>
 ///     countdown->CountTo(Calendar::NextDay());
 class CountdownLabel : public engine::Component {
 public:
     CountdownFormat format = CountdownFormat::TwoUnits;
-    std::string txtTag;      ///< A text with the time in its place {0}. Without one the time stands alone.
-    std::string endedTxtTag; ///< What stands there afterwards. Without one the time stands at zero.
-    /// For a form that no format has. It gets the seconds that are left, never below 0.
+    std::string txtTag;      ///< A text with the placeholder {0} for the time. If empty, only the time is shown.
+    std::string endedTxtTag; ///< Shown at the end. If empty, the time stays at zero.
+    /// Optional. Formats the remaining seconds, which are never below 0, in a way that `format` doesn't offer.
     std::function<std::string(double seconds)> write;
-    /// Once for each end that the clock reaches while the label shows. Rules watch the `Calendar` themselves.
+    /// Raised once for each end that the clock reaches while the label is visible. Rules should use the `Calendar`.
     engine::Event<> onEnded;
 
     void CountTo(engine::DateTime end);
-    /// Leaves the label to others.
+    /// Stops the countdown, so that other code can use the label.
     void Stop() { end.reset(); }
 
     void Describe(engine::Fields& f) override;

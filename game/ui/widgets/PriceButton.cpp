@@ -14,7 +14,7 @@ void PriceButton::Describe(engine::Fields& f) {
     f("buy", onBuy)("short", onShort);
 }
 
-/// A button may be filled before it is first shown, so this doesn't wait for `OnCreate`.
+/// A button may be filled before it is first shown, so this can't wait for `OnCreate`.
 void PriceButton::Connect() {
     if (button) return;
     button = GetComponent<NbButton>();

@@ -8,27 +8,29 @@
 class LocalizedTMPro;
 class NbButton;
 
-/// The button under everything that has a price. Layout "ui/PriceButton":
+/// The button for everything that has a price. Layout "ui/PriceButton":
 ///
 ///     <object name="Buy" layout="ui/PriceButton"> <PriceButton on.buy="CardWindow.Purchase"/> </object>
 ///
-/// It takes nothing itself: whoever hears `onBuy` pays. Until it is told a price, it leaves label and taps alone.
+/// The button doesn't take the payment: the code that handles `onBuy` does. Until a price is shown, it doesn't change
+/// its label or react to taps.
 class PriceButton : public engine::Component {
 public:
-    /// Tapped by a player who can afford it.
+    /// Raised when the player taps the button and can afford the price.
     engine::BoundEvent onBuy;
-    /// Tapped by one who can't. He is shown the way to the shop in any case.
+    /// Raised when the player taps it but can't afford the price. They are shown the way to the shop in any case.
     engine::BoundEvent onShort;
-    /// Any of them was tapped in vain.
+    /// Raised for any price button when the player can't afford its price.
     inline static engine::Event<const Price&> OnShortOf;
 
-    /// The note follows the price in small letters: "2/3". A price in money that isn't known yet can't be tapped.
+    /// Shows `note` after the price in small letters, such as "2/3". A price in real money that isn't known yet
+    /// disables the button.
     void Show(const Price& shown, std::string note = {});
     void ShowSoldOut(LocText text = "txtSoldOut");
 
     bool IsSoldOut() const { return !soldOutText.IsEmpty(); }
 
-    /// "<sprite=0> 250", "Free": for where a price is only told.
+    /// Returns the price as text, such as "<sprite=0> 250" or "Free", for places that only display it.
     static std::string TextOf(const Price& price);
 
     void Describe(engine::Fields& f) override;

@@ -17,7 +17,7 @@ void ScrollRectElementCull::OnEnable() {
 void ScrollRectElementCull::OnLateUpdate() {
     if (!scrollRect) return;
     const engine::Rect row = engine::RectTransform::Of(*object).ScreenRect();
-    const glm::vec2 early = row.Size(); // it is ready before it comes
+    const glm::vec2 early = row.Size(); // so that the row is ready before it comes into view
     const bool visible =
         row.Inset(-early.x, -early.y, -early.x, -early.y).Overlaps(scrollRect->Viewport().ScreenRect());
     if (visible != isVisible) Show(visible);

@@ -9,8 +9,8 @@ namespace engine {
 class ScrollView;
 }
 
-/// On a row of a long list: knows whether the row can be seen. What only makes sense then, such as moving pictures, is
-/// shown and hidden with it.
+/// For a row of a long list: detects whether the row is visible, and activates objects that are only useful then, such
+/// as moving pictures.
 class ScrollRectElementCull : public engine::Component {
 public:
     std::vector<engine::Ref<engine::SceneObject>> onVisibleObjects;

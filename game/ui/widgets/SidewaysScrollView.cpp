@@ -1,6 +1,6 @@
 #include "engine/ui/widgets/ScrollView.h"
 
-/// A strip that scrolls sideways inside a list. It leaves the wheel, and drags up and down, to the list.
+/// A strip that scrolls sideways inside a list. The wheel and vertical drags still scroll the list.
 class SidewaysScrollView : public engine::ScrollView {
 public:
     SidewaysScrollView() {

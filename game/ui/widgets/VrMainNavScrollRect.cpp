@@ -1,8 +1,8 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 
-/// Holds the pages of the menu. No finger moves them while a lesson leads the player, and the wheel never does: it
-/// would leave them between two pages.
+/// Contains the pages of the menu. Players can't swipe while a lesson guides them, and can never use the wheel, which
+/// would stop between two pages.
 class VrMainNavScrollRect : public engine::ScrollView {
 public:
     void OnBeginDrag(engine::PointerEvent& event) override {

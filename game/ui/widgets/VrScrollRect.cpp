@@ -38,6 +38,6 @@ void VrScrollRect::OnDrag(engine::PointerEvent& event) {
 
 void VrScrollRect::OnEndDrag(engine::PointerEvent& event) {
     if (outer) PassOn(&DragHandler::OnEndDrag, event);
-    else ScrollView::OnEndDrag(event); // also when it was locked meanwhile
+    else ScrollView::OnEndDrag(event); // even if scrolling was locked during the drag
     outer = nullptr;
 }

@@ -4,11 +4,11 @@
 
 class VrScrollSnapBehaviour;
 
-/// A list that may stand on a page of a pager: it scrolls its own way, and leaves drags along the pager to the pager.
+/// A list that can lie on a page of a pager. It scrolls in its own direction, and leaves other drags to the pager.
 class VrScrollRect : public engine::ScrollView {
 public:
-    bool allowScrolling = true;    ///< Off, a finger moves neither it nor the pager. Code still does.
-    float minimumDragDistance = 0; ///< Pixels that a finger goes before the list follows.
+    bool allowScrolling = true;    ///< If off, a finger moves neither the list nor the pager. Code still can.
+    float minimumDragDistance = 0; ///< Pixels that a finger must move before the list follows.
     void SetScrollState(bool allow) { allowScrolling = allow; }
 
     void OnBeginDrag(engine::PointerEvent& event) override;
@@ -17,9 +17,9 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    /// Hands the drag to everything on the pager that hears drags.
+    /// Passes the drag on to everything on the pager's object that handles drags.
     void PassOn(void (engine::DragHandler::*method)(engine::PointerEvent&), engine::PointerEvent& event) const;
 
-    engine::Ref<VrScrollSnapBehaviour> outer; ///< Has the drag that goes on now.
+    engine::Ref<VrScrollSnapBehaviour> outer; ///< The pager, if it handles the current drag.
     float dragDistance = 0;
 };

@@ -27,7 +27,7 @@ void VrScrollSnapBehaviour::Describe(engine::Fields& f) {
 void VrScrollSnapBehaviour::OnCreate() { view = GetComponent<engine::ScrollView>(); }
 void VrScrollSnapBehaviour::OnStart() { Setup(); }
 void VrScrollSnapBehaviour::OnRectChanged() {
-    if (currentPage >= 0) Setup(); // another screen, other places
+    if (currentPage >= 0) Setup(); // the pages' places depend on the size of the screen
 }
 
 bool VrScrollSnapBehaviour::IsHorizontal() const { return view->horizontal; }
@@ -67,7 +67,7 @@ void VrScrollSnapBehaviour::Setup() {
         engine::LayoutQueue::ArrangeNow(*view->content->object);
     }
 
-    // Where the content must be for each page to stand in its place, but never beyond its ends.
+    // Where the content must be for each page to be in its place, without scrolling beyond its ends.
     const engine::Rect shown = window.LocalRect();
     const auto local = [&](const RectTransform& rect) {
         const engine::Rect screen = rect.ScreenRect();
@@ -93,7 +93,7 @@ void VrScrollSnapBehaviour::Setup() {
     OnSetupComplete();
 }
 
-// ---------------------------------------------------------------- moving by itself
+// ---------------------------------------------------------------- animation
 
 void VrScrollSnapBehaviour::LerpToPage(int page) {
     if (positions.empty()) return;
@@ -176,10 +176,10 @@ void VrScrollSnapBehaviour::TellProgress() {
     onScrolledPercentage(ScrolledPercentage());
 }
 
-// ---------------------------------------------------------------- under a finger
+// ---------------------------------------------------------------- dragging
 
 void VrScrollSnapBehaviour::OnBeginDrag(engine::PointerEvent& event) {
-    if (!view->IsEnabled()) return view->OnEndDrag(event); // a list passes its drags on even then
+    if (!view->IsEnabled()) return view->OnEndDrag(event); // lists pass their drags on even if the view is disabled
     isLerping = isDecelerating = false;
     dragTime = engine::Time::Real();
     dragStart = Position();
@@ -188,7 +188,7 @@ void VrScrollSnapBehaviour::OnBeginDrag(engine::PointerEvent& event) {
 
 void VrScrollSnapBehaviour::OnEndDrag(engine::PointerEvent&) {
     if (positions.empty() || !view->IsEnabled()) return;
-    // Above 0 toward later pages, which lie to the right or further down.
+    // Positive towards later pages, which lie to the right or further down.
     const float moved = (Position() - dragStart) * (IsHorizontal() ? -1 : 1);
     const float distance = std::abs(moved), length = view->Viewport().Size()[Axis()];
     const bool isFlick = engine::Time::Real() - dragTime < fastSwipeThresholdTime &&

@@ -11,43 +11,45 @@ namespace engine {
 class ScrollView;
 } // namespace engine
 
-/// Turns the scroll view on its object into pages, one for each active child of the content. A flick goes one page on,
-/// any other drag ends on the nearest. Whoever changes the children calls `Setup`.
+/// Divides the scroll view on this object into pages, one for each active child of the content. A flick moves by one
+/// page. Any other drag ends on the nearest page. Call `Setup` after changing the children.
 class VrScrollSnapBehaviour : public engine::Component, public engine::DragHandler {
 public:
     int startingPage = 0;
-    bool forceSize = false; ///< Every page takes this share of the view.
+    bool forceSize = false; ///< Resizes each page to `sizeMultiplier` times the view.
     float sizeMultiplier = 1;
-    bool centerSelectedItem = true; ///< A page stands in the middle of the view; otherwise at its beginning.
-    bool snapToFirst = false;       ///< The nearest page is taken at once, not only when the content has slowed down.
+    bool centerSelectedItem = true; ///< Pages are centred in the view; otherwise, they start at its beginning.
+    /// Chooses the nearest page as soon as a drag ends, instead of when the content has slowed down.
+    bool snapToFirst = false;
     bool snapAfterDeceleration = true;
-    float decelarationLimit = 10; ///< Units a second: slower than this counts as standing.
-    float decelerationRate = 5;   ///< How fast it glides to a page.
-    float fastSwipeThresholdTime = 0.3f, fastSwipeThresholdDistance = 50; ///< A flick is shorter, and goes further.
+    float decelarationLimit = 10; ///< In units per second. Below this, the content counts as stopped.
+    float decelerationRate = 5;   ///< Higher values glide to a page faster.
+    /// In seconds and units. A flick is quicker and goes further.
+    float fastSwipeThresholdTime = 0.3f, fastSwipeThresholdDistance = 50;
 
-    /// 0 on the first page, 1 on the last.
+    /// Returns 0 on the first page and 1 on the last.
     float ScrolledPercentage() const;
     engine::Event<float> onScrolledPercentage;
     engine::Event<> onScrollStarted;
-    engine::Event<int> onScrollToPage;      ///< It is on its way to a page that the player chose.
-    engine::Event<int> onScrollEnded;       ///< It rests on a page.
-    engine::Event<> onMouseDown, onMouseUp; ///< Anywhere on the screen.
-    engine::Event<> OnSetupComplete;        ///< The pages have their places.
+    engine::Event<int> onScrollToPage;      ///< Raised when the pager starts moving to a chosen page.
+    engine::Event<int> onScrollEnded;       ///< Raised when the pager has stopped on a page.
+    engine::Event<> onMouseDown, onMouseUp; ///< Raised for presses anywhere on the screen.
+    engine::Event<> OnSetupComplete;        ///< Raised when the pages are in place.
 
-    /// Finds the pages and their places, and shows the current one: at first the starting page.
+    /// Finds the pages and their places, and shows the current page, which is the starting page at first.
     void Setup();
     int PageCount() const { return static_cast<int>(positions.size()); }
     int CurrentPage() const { return currentPage; }
     bool IsLerping() const { return isLerping; }
     bool IsHorizontal() const;
 
-    /// Puts the content there on the axis, whether or not a page lies there.
+    /// Moves the content to `position` on the scroll axis, whether or not there is a page.
     void SetScrollPosition(float position);
-    /// How far the content is from the place of a page, in pages.
+    /// Returns how far the content is from the place of a page, in pages.
     float DistanceToPage(int page) const;
     void LerpToPage(int page);
     void JumpToPage(int page);
-    /// To the end of the content, which may lie behind the place of the last page.
+    /// Scrolls to the end of the content, which may lie beyond the place of the last page.
     void LerpToMaxPosition();
     void NextScreen() { Step(1); }
     void PreviousScreen() { Step(-1); }
@@ -71,7 +73,7 @@ private:
     void TellProgress();
 
     engine::Ref<engine::ScrollView> view;
-    std::vector<float> positions; // of the content on the axis, for each page
+    std::vector<float> positions; // of the content on the scroll axis, for each page
     int currentPage = -1;
     float lerpTo = 0, maxPosition = 0;
     bool isLerping = false, isDecelerating = false;

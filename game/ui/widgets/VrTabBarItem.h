@@ -7,15 +7,15 @@ class Label;
 class RectTransform;
 } // namespace engine
 
-/// A tab: an icon, and a title that only the chosen tab shows.
+/// A tab with an icon, and with a title that is only shown while the tab is selected.
 class VrTabBarItem : public engine::Component {
 public:
-    /// From 0, not chosen, to 1.
+    /// Shows the tab as selected by a degree from 0 to 1.
     void ApplyEffect(float chosen);
     void Describe(engine::Fields& f) override;
 
 private:
     engine::Ref<engine::Label> title;
     engine::Ref<engine::RectTransform> icon;
-    float iconLift = 26, iconScale = 1.2f; ///< What the chosen tab does to its icon.
+    float iconLift = 26, iconScale = 1.2f; ///< How far the selected tab's icon moves up and grows.
 };
