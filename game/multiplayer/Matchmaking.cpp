@@ -18,13 +18,14 @@ namespace {
 
 const engine::Registered<Matchmaking> registeredMatchmaking;
 
-/// A master can make his creeps run. That looks like any other victory, but nobody loses so twice in a row.
+/// A cheating master can make its creeps run. That looks like any other victory, so avoid strangers for a while:
+/// players must not lose like this twice in a row.
 void AvoidInstantWinners(MatchResult result) {
     constexpr float tooSoon = 60;
     const bool isGuest = RoomClient::Instance().IsInRoom() && !RoomClient::Instance().IsMaster();
     if (result != MatchResult::Lose || !isGuest || !GameController::IsWithStranger()) return;
     const TDCore::GameControl& match = *TDCore::GameControl::Instance();
-    // Who gives up after a loss may be fleeing from just that.
+    // Players who give up after losing lives may be fleeing from exactly that.
     const bool gaveUpUnharmed = match.hasSurrendered && match.statistics.Of(true).lifeLostWaves.size() == 1;
     if (match.playTime < tooSoon && !gaveUpUnharmed) Matchmaking::AvoidStrangers();
 }
@@ -39,7 +40,7 @@ void Matchmaking::OnCreate() {
     RoomClient::Instance().onJoinRandomRefused.Subscribe(this, [this](RefusalCode) { CreateRoom(); });
     RoomClient::Instance().onJoinedRoom.Subscribe(this, &Matchmaking::CheckStartGame);
     RoomClient::Instance().onPlayerEntered.Subscribe(this, [this](const Player&) { CheckStartGame(); });
-    RoomClient::Instance().LeaveRoom(); // that of the last match, before anything more is heard from it
+    RoomClient::Instance().LeaveRoom(); // the last match's room, before any more of its messages arrive
 }
 
 void Matchmaking::OnStart() { NbPhotonManager::Instance()->ResetPhotonToJoinedStatus(); }
@@ -123,7 +124,7 @@ void Matchmaking::CheckStartGame() {
     onOpponentEntered();
 }
 
-/// His deck can't be played. The wait goes on as if he had never come, so a room keeps its code.
+/// The other player's deck can't be played. The wait continues as if they had never joined, so a room keeps its code.
 void Matchmaking::SkipOpponent(const Player& other) {
     if (RoomClient::Instance().IsCreator()) return RoomClient::Instance().RejectGuest(other);
     if (searchedType == MatchType::None) {
@@ -131,5 +132,6 @@ void Matchmaking::SkipOpponent(const Player& other) {
         return onOpponentUnusable();
     }
     RoomClient::Instance().LeaveRoom(false);
-    NbPhotonManager::Instance()->WhenReady(this, [this] { CreateRoom(); }); // another search may find more like him
+    // Another search may only find more players like this.
+    NbPhotonManager::Instance()->WhenReady(this, [this] { CreateRoom(); });
 }

@@ -7,30 +7,30 @@ namespace services::realtime {
 struct Player;
 }
 
-/// The menu's search for another player: it joins a room that suits, or opens one and waits there. When the room is
-/// full, however that came about, it settles who the opponent is and hands on to the start of the match.
+/// The menu's search for another player. It joins a suitable room, or opens one and waits there. Once the room is full,
+/// whether through a search or a room code, it determines the opponent and lets the match start.
 class Matchmaking : public SceneSingleton<Matchmaking> {
 public:
-    /// Sends nothing without a connection, over a slow one, or after `AvoidStrangers`: the wait then runs out into a
-    /// match with a bot. The range is the arena's, in trophies.
+    /// Does nothing without a connection, over a slow one, or after `AvoidStrangers`. The wait then ends with a match
+    /// against a bot. `range` is the arena's range in trophies.
     static void RequestRandomMatch(MatchType type, int range);
-    /// Which rooms a player with these trophies may join.
+    /// Returns the filter for rooms that a player with these trophies may join.
     static std::string TrophyFilter(int trophies, int range);
-    /// Seconds for which the player waits for a real opponent.
+    /// Returns how many seconds the player waits for a real opponent.
     static float GetTimeToWaitForRealOpponent(MatchType type, int trophies);
     static constexpr float MATCH_FOUND_MAX_TIME = 20, MATCH_FOUND_BASE_TIME = 5, MATCH_FOUND_MIN_TIME = 3;
 
-    /// Leaves the room, or calls off the way into it.
+    /// Leaves the room, or cancels joining it.
     static void Cancel();
-    /// After one who doesn't play fair: for a while searches find nobody, and end with a bot.
+    /// Call this after an opponent who doesn't play fair. For a while, searches find no players and end with a bot.
     static void AvoidStrangers();
 
-    /// Milliseconds until somebody entered the room that the last search opened; -1 when nobody did.
+    /// Milliseconds until another player entered the room that a search had opened. -1 until this happens.
     inline static std::int64_t TotalMatchSearchTime = -1;
 
-    /// The other player is the opponent of `GameController::match`.
+    /// Raised when the other player is in `GameController::match` as the opponent.
     inline static engine::Event<> onOpponentEntered;
-    /// The host of the room whose code the player gave has a deck that can't be played, and the room was left.
+    /// Raised when the player joined by room code, but has left again because the host's deck can't be played.
     inline static engine::Event<> onOpponentUnusable;
 
     void OnCreate() override;
@@ -46,5 +46,5 @@ private:
 
     MatchType searchedType = MatchType::None;
     std::int64_t searchStartTicks = 0;
-    bool isSettled = false; ///< One visit of the menu starts one match.
+    bool isSettled = false; ///< An opponent was found. Each visit to the menu starts only one match.
 };

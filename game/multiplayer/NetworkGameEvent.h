@@ -9,12 +9,12 @@ enum class NetworkGameEvent : std::uint8_t {
     UpgradeTower = 2,
     ShowNextBoss = 3,
     LostLife = 4,
-    GuestPaused = 8, ///< From either player.
+    GuestPaused = 8, ///< Sent by either player.
     SurrenderedGame = 9,
     EndGameStats = 10,
     OpponentReconnected = 11,
     SyncClient = 12,
     StartGameAfterDisconnection = 13,
-    ConditionalBuildTower = 14, ///< A merge.
+    ConditionalBuildTower = 14, ///< For merges.
     Emote = 100,
 };

@@ -26,7 +26,7 @@ void Register(const AnyRemoteCall& call) {
     Calls().inOrder.push_back(&call);
 }
 
-/// A name travels as its FNV-1a hash, above the numbers of the game events.
+/// A name is sent as its FNV-1a hash, in a range above the numbers of the game events.
 std::uint32_t CodeOf(std::string_view name) {
     std::uint32_t hash = 2166136261u;
     for (const unsigned char letter : name) hash = (hash ^ letter) * 16777619u;

@@ -9,22 +9,23 @@
 #include <string_view>
 #include <tuple>
 
-/// Calls that reach both devices of a match. One line beside the method declares one:
+/// Calls that run on both devices of a match. Declare each with a line beside its method:
 ///
 ///     const RemoteCall<&UnitCreep::DestroyCreep> destroyCreep{"DestroyCreep", From::Master};
 ///     const RemoteCall<&GameControl::OnLostLife> lostLife{NetworkGameEvent::LostLife, From::Anyone};
 ///     ...
 ///     destroyCreep.ToAll(*this, true);
 ///
-/// - The method is static, or of a manager (a class with `Instance()`), or of any component on a shared object.
-///   It may take a `const Sender&` first.
-/// - It takes bool, int, enums, float, double, std::string, std::vector of int or float, glm::vec3, and components of
-///   shared objects: where a `UnitTower&` is gone on arrival the call is dropped, a `UnitTower*` becomes none.
-/// - Who sent it, the number and types of the values and that numbers and places are finite is checked on arrival.
-///   Their ranges and whether the sender may act for a side are the method's to check.
-/// - Without a second player this device is the master, and nothing is packed: the call is a plain one.
+/// - The method is static, or belongs to a manager (a class with `Instance()`) or to any component on a shared object.
+///   Its first parameter may be a `const Sender&`.
+/// - The other parameters may be bool, int, enums, float, double, std::string, std::vector of int or float, glm::vec3,
+///   and components of shared objects. If an object no longer exists on arrival, a `UnitTower&` drops the call, while a
+///   `UnitTower*` becomes nullptr.
+/// - On arrival, the sender, the number and types of the values, and that numbers and places are finite are checked.
+///   The method itself must check ranges, and whether the sender may act for a side.
+/// - Without a second player, this device is the master, and the call is an ordinary function call.
 ///
-/// Towers and creeps become shared objects by being made through a `SharedKind`, at the end of this file.
+/// To make towers and creeps shared objects, create them through a `SharedKind` (at the end of this file).
 class RemoteCalls {
 public:
     enum class To { Others, OthersBuffered, AllViaServer, Master };
@@ -40,20 +41,20 @@ public:
     };
     static void Use(Link* newLink) { link = newLink; }
 
-    /// Whether a second device takes part, even while it is away.
+    /// Returns whether a second device takes part, even while it is away.
     static bool IsOnline() { return link != nullptr; }
-    /// The master runs the match. The role can change hands in the middle of one.
+    /// Returns whether this device runs the match. The role can change during a match.
     static bool IsMaster() { return link == nullptr || link->IsMaster(); }
     static Sender Self() { return {true, IsMaster()}; }
-    /// Seconds on a clock that both devices share; alone, game time.
+    /// Returns the seconds on a clock that both devices share. Without a second device, this is game time.
     static double RoomTime();
 
-    /// A player waits for what this frame sends: it takes the quickest way, at the cost of some bytes.
+    /// Sends this frame's calls the quickest way, at the cost of some bytes, because a player is waiting for them.
     static void Hurry() {
         if (link != nullptr) link->Hurry();
     }
 
-    /// What a shared object is called on both devices; 0 for any other.
+    /// Returns the id that a shared object has on both devices, or 0 for any other object.
     static int IdOf(const engine::Component& component);
     static std::vector<int> IdsOf(const auto& components) {
         std::vector<int> ids;
@@ -62,11 +63,11 @@ public:
     }
     static engine::SceneObject* Find(int id);
 
-    /// The master sends the other device again what he has sent before.
+    /// Sends the other device a call again that the master has sent before.
     static void Repeat(std::uint32_t call, const RemoteValueList& values) {
         link->Send(To::Others, true, call, values);
     }
-    /// Carries out a call that has arrived. False when it was refused.
+    /// Runs a call that has arrived. Returns false if it was refused.
     static bool Receive(const Sender& sender, std::uint32_t call, const RemoteValueList& values);
 
 private:
@@ -74,10 +75,10 @@ private:
     inline static Link* link = nullptr;
 };
 
-/// Who may send a call. A guest's attempt at one of the master's does nothing, here or there.
+/// Who may send a call. If a guest tries to send one of the master's calls, nothing happens on either device.
 enum class From { Master, Anyone };
 
-/// What all calls have in common, whatever they take.
+/// The part that all remote calls have in common, whatever their parameters.
 class AnyRemoteCall {
 public:
     AnyRemoteCall(std::string_view name, From from);
@@ -85,9 +86,9 @@ public:
     AnyRemoteCall(const AnyRemoteCall&) = delete;
     virtual ~AnyRemoteCall() = default;
 
-    /// False when the values aren't what the method takes, or name something that is gone.
+    /// Returns false if the values don't match the method's parameters, or refer to an object that no longer exists.
     virtual bool Run(const Sender& sender, const RemoteValueList& values) const = 0;
-    /// Values of the types that the method takes.
+    /// Returns example values of the types that the method takes.
     virtual RemoteValueList Sample() const = 0;
     static const std::vector<const AnyRemoteCall*>& All();
 
@@ -99,11 +100,13 @@ protected:
     bool MaySend() const { return from == From::Anyone || RemoteCalls::IsMaster(); }
     void Send(RemoteCalls::To to, const RemoteValueList& values) const;
 
-    /// A shared object's values end with whether the receiver made it himself, as an earlier master, and with its id.
-    /// `Announce` adds both and tells the guest before the object is made, so that what its making sends finds it.
+    /// The values of a shared object end with two extra ones: whether the receiver created the object itself, as an
+    /// earlier master, and the object's id. `Announce` adds both and sends them to the guest before the object is
+    /// created, so that the guest's copy exists before any calls from its creation arrive.
     void Announce(RemoteValueList& values) const;
     void Share(engine::Component* made, const Sender& creator, const RemoteValueList& values) const;
-    /// From whose side the values are seen. None unless they end as they should, with an id that is free.
+    /// Returns from whose point of view the values were written. Returns nothing if they don't end correctly, or if the
+    /// id is already in use.
     static std::optional<Sender> CreatorOf(const RemoteValueList& values);
 };
 
@@ -118,7 +121,7 @@ template <class T> T* FindComponent(int id) {
     }
 }
 
-/// How a parameter of a method travels. `Read` gives none where the value won't do.
+/// How a parameter of a method is sent. `Read` returns nothing if the value is invalid.
 template <class P> struct Parameter {
     using Plain = std::remove_cvref_t<P>;
     static constexpr bool isObject = std::is_base_of_v<engine::Component, Plain>;
@@ -145,7 +148,7 @@ template <class P> struct Parameter {
     }
 };
 
-/// A method as a function of the sender and of what travels, the method's own object first.
+/// Describes a method as a function of the sender and the values that are sent, starting with the method's own object.
 template <auto Method, class R, bool takesSender, class... P> struct Signature {
     using Result = R;
     using Parameters = std::tuple<P...>;
@@ -158,7 +161,7 @@ template <auto Method, class R, bool takesSender, class... P> struct Signature {
     }
     static RemoteValueList Write(P... values) { return {Parameter<P>::Write(values)...}; }
     static RemoteValueList Sample() { return {typename Parameter<P>::Sent{}...}; }
-    /// Hands the first `count` values to `use`, if each of them will do.
+    /// Passes the first `count` values to `use` and returns true, if all of them are valid.
     template <class Use> static bool Read(const RemoteValueList& values, Use use) {
         return [&]<std::size_t... I>(std::index_sequence<I...>) {
             [[maybe_unused]] const std::tuple read{Parameter<P>::Read(values[I])...};
@@ -189,12 +192,12 @@ template <auto Method, class... P> class RemoteCall<Method, std::tuple<P...>> fi
 public:
     using AnyRemoteCall::AnyRemoteCall;
 
-    /// Runs here at once, and on the other device when it arrives.
+    /// Runs the call immediately on this device, and on the other one when it arrives.
     void ToAll(P... values) const {
         ToOthers(values...);
         if (MaySend()) Signature::Call(RemoteCalls::Self(), values...);
     }
-    /// Runs here only when it comes back: both devices run such calls in the same order.
+    /// Runs the call here only when it comes back from the server, so both devices run such calls in the same order.
     void ToAllViaServer(P... values) const {
         if (!RemoteCalls::IsOnline()) Signature::Call({}, values...);
         else if (MaySend()) Send(RemoteCalls::To::AllViaServer, Signature::Write(values...));
@@ -202,11 +205,11 @@ public:
     void ToOthers(P... values) const {
         if (RemoteCalls::IsOnline() && MaySend()) Send(RemoteCalls::To::Others, Signature::Write(values...));
     }
-    /// The room keeps it for a player who enters later. It keeps only a few.
+    /// The room also keeps the call for a player who enters later. It keeps only a few.
     void ToOthersBuffered(P... values) const {
         if (RemoteCalls::IsOnline() && MaySend()) Send(RemoteCalls::To::OthersBuffered, Signature::Write(values...));
     }
-    /// Runs at once on the master; a guest asks.
+    /// Runs the call immediately on the master. A guest sends it there.
     void ToMaster(P... values) const {
         if (RemoteCalls::IsMaster()) Signature::Call({}, values...);
         else if (MaySend()) Send(RemoteCalls::To::Master, Signature::Write(values...));
@@ -219,14 +222,16 @@ public:
     RemoteValueList Sample() const override { return Signature::Sample(); }
 };
 
-/// A kind of object that exists on both devices. The method makes one from plain values and returns a component of
-/// it, or none; it runs on the master at once and on the guest when the values arrive, also after he was away.
+/// A kind of object that exists on both devices. The method creates an object from plain values, and returns one of its
+/// components or nullptr. It runs immediately on the master, and on the guest when the values arrive, even after the
+/// guest has been away.
 ///
 ///     const SharedKind<&TowerManager::OnTowerCreated> sharedTower{"Tower"};
 ///     UnitTower* tower = sharedTower.Create(*this, cardId, isPlayer, node, level);
 ///
-/// From then on the object has an id, takes remote calls, and its `ObservedState` components follow the master's.
-/// When the master's is destroyed or goes back to its pool, so does the guest's: it leaves its lists in `OnDisable`.
+/// From then on, the object has an id and can receive remote calls, and its `ObservedState` components follow the
+/// master's. When the master's object is destroyed or returns to its pool, so does the guest's. It must therefore leave
+/// its lists in `OnDisable`.
 template <auto Method, class = typename remote::SignatureOf<Method>::Parameters> class SharedKind;
 
 template <auto Method, class... P> class SharedKind<Method, std::tuple<P...>> final : public AnyRemoteCall {
@@ -235,7 +240,7 @@ template <auto Method, class... P> class SharedKind<Method, std::tuple<P...>> fi
 public:
     explicit SharedKind(std::string_view name) : AnyRemoteCall(name, From::Master) {}
 
-    /// None on a guest.
+    /// Returns nullptr on a guest.
     typename Signature::Result Create(P... values) const {
         if (!RemoteCalls::IsOnline()) return Signature::Call({}, values...);
         if (!MaySend()) return nullptr;

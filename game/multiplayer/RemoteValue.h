@@ -2,6 +2,6 @@
 
 #include "services/realtime/protocol/Value.h"
 
-/// One value of a remote call, as it travels.
+/// A value of a remote call, in the form in which it is sent.
 using RemoteValue = services::realtime::Value;
 using RemoteValueList = std::vector<RemoteValue>;

@@ -41,7 +41,7 @@ void RoomLink::OnRelayed(int sender, bool asMaster, std::string_view bytes) {
         call.code = static_cast<std::uint32_t>(in.Next<int>());
         in.Read(call.values);
     } catch (const BadMessage&) {
-        return; // no game sends this
+        return; // a genuine game never sends this
     }
     deliver(std::move(call));
 }

@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "game/multiplayer/RemoteCalls.h"
 
-/// Carries remote calls through the room that the game is in, from its making to its end.
+/// Sends and receives remote calls through the current room, for as long as this object exists.
 class RoomLink : public RemoteCalls::Link, public engine::Subscriber {
 public:
     struct Call {
@@ -14,7 +14,7 @@ public:
         bool Run() const { return RemoteCalls::Receive(sender, code, values); }
     };
 
-    /// Whoever has the link decides which calls run, and when.
+    /// `deliver` decides which calls run, and when.
     explicit RoomLink(std::function<void(Call)> deliver);
     ~RoomLink() override;
 

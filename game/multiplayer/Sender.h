@@ -1,15 +1,17 @@
 #pragma once
 
-/// Who made a remote call. The room says it, never the message: a method that decides something takes it first.
+/// Who sent a remote call. This information comes from the room, never from the message. Methods that make decisions
+/// take it as their first parameter.
 struct Sender {
-    bool isLocal = true; ///< This device: a call that ran at once or came back through the server.
+    bool isLocal = true; ///< This device sent the call: it ran immediately, or came back through the server.
     bool isMaster = true;
 
-    /// A side flag of the sender's, as this device calls that side. Each device calls its own board the player's.
-    /// Positions and nodes are never turned.
+    /// Converts a side flag from the sender's view to this device's. Each device calls its own board the player's.
+    /// Positions and nodes are never flipped.
     bool Side(bool sendersFlag) const { return isLocal ? sendersFlag : !sendersFlag; }
-    /// The side that the sender plays.
+    /// Returns the side that the sender plays.
     bool OwnSide() const { return Side(true); }
-    /// Whether he may act for this side (as this device calls it): a guest only for his own, the master for both.
+    /// Returns whether the sender may act for this side, as this device calls it. A guest may only act for its own
+    /// side, the master for both.
     bool MayActFor(bool isPlayer) const { return isMaster || isPlayer == OwnSide(); }
 };

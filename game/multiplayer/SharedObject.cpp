@@ -24,7 +24,7 @@ bool SharedObject::IsFree(int id) { return id > 0 && id < highestPossibleId && F
 void SharedObject::Begin(engine::SceneObject* made, std::uint32_t kind, const RemoteValueList& values,
                          bool wasMadeHere) {
     const int id = std::get<int>(values.back());
-    highestId = std::max(highestId, id); // a guest may be the next master
+    highestId = std::max(highestId, id); // this guest may become the master
     if (made == nullptr || made->IsDestroyed()) return endCopy.ToOthers(id);
 
     auto* shared = made->GetComponent<SharedObject>();
@@ -32,7 +32,7 @@ void SharedObject::Begin(engine::SceneObject* made, std::uint32_t kind, const Re
     shared->id = id;
     shared->kind = kind;
     shared->creationData = values;
-    shared->creationData[values.size() - 2] = !wasMadeHere; // as the other device would have to hear it
+    shared->creationData[values.size() - 2] = !wasMadeHere; // from the other device's point of view
     all[id] = shared;
     onBegan(*made);
 }

@@ -5,23 +5,24 @@
 
 #include <map>
 
-/// Marks an object that exists on both devices of a match, from its making by a `SharedKind` until it is destroyed or
-/// switched off. The master's end is the end of both.
+/// Marks an object that exists on both devices of a match, from its creation by a `SharedKind` until it is destroyed or
+/// deactivated. When this happens on the master, it also happens on the guest.
 class SharedObject : public engine::Component {
 public:
-    /// 0 while the object waits in its pool.
+    /// Returns 0 while the object is in its pool.
     int Id() const { return id; }
     static SharedObject* Find(int id);
 
     static int NewId() { return ++highestId; }
     static bool IsFree(int id);
-    /// Shares what was made from these values, the last of which is its id. None was made: the guest drops his.
+    /// Starts sharing an object that was created from `values`, the last of which is its id. If `made` is nullptr, no
+    /// object was created, and the guest removes its copy.
     static void Begin(engine::SceneObject* made, std::uint32_t kind, const RemoteValueList& values, bool wasMadeHere);
 
     static const std::map<int, engine::Ref<SharedObject>>& All() { return all; }
     inline static engine::Event<engine::SceneObject&> onBegan;
 
-    // For a guest who has been away: he drops what he has, and the master tells him what there is.
+    // For a guest that has been away: it removes its copies, and the master announces each object again.
     static void EndAllCopies();
     void AnnounceAgain() const;
 

@@ -31,7 +31,7 @@ void EmoteAI::OnPlayerEmote(const EmoteCosmetic& emote, bool isPlayer) {
     if (percent < (playerType == Quiet ? 1 : 15)) playerType = DrawPlayerType();
 }
 
-/// In the player's mood if it can, or else in any of its own.
+/// Responds with an emote of the same type as the player's if the bot has one, otherwise with one of a random type.
 engine::Routine EmoteAI::AIEmoteAction(EmoteType playersMood, float waitTime) {
     co_await engine::Seconds(waitTime);
     std::set<EmoteType> moods;

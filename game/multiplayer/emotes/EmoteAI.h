@@ -5,21 +5,21 @@
 
 #include <deque>
 
-/// A bot's emotes: it has a few, answers the player's as its temper says, and never sends two at once.
+/// A bot's emotes. It has a few, responds to the player's according to its `playerType`, and sends one at a time.
 class EmoteAI : public engine::Component {
 public:
     static constexpr std::size_t emoteCount = 4;
-    static constexpr float leastGap = 2.4f; ///< Seconds.
+    static constexpr float leastGap = 2.4f; ///< Seconds between two emotes.
 
     enum class PlayerType { Quiet, Equal, Spammy, Disabled };
     PlayerType playerType = PlayerType::Quiet;
     std::vector<EmoteCosmetic> AIEmotes;
 
-    /// With these odds, and if it has one of that mood. The wait also holds back those that follow.
+    /// Queues an emote of this type with the given probability, if the bot has one. The wait also delays later emotes.
     void QueueEmote(EmoteType type, float odds = 1, float waitTime = 0);
-    /// Any of these; nothing when there are none.
+    /// Queues a random one of these emotes, if there are any.
     void QueueEmote(const std::vector<EmoteCosmetic>& emotes, float odds = 1, float waitTime = 0);
-    // This one, whether or not it has it.
+    // Queues this emote, even if the bot doesn't have it.
     void QueueEmote(const EmoteCosmetic& emote, float odds = 1, float waitTime = 0) {
         QueueEmote(emote.id, odds, waitTime);
     }
@@ -31,7 +31,7 @@ public:
 protected:
     void InitEmoteAI();
     static PlayerType DrawPlayerType();
-    // Nothing that a bot shows may draw on the chance that decides the match.
+    // What a bot displays must not use the random numbers that decide the match.
     static bool Happens(float odds);
     static int Draw(int min, int max);
     static float Draw(float min, float max);

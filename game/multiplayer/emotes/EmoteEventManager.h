@@ -4,12 +4,12 @@
 
 struct EmoteCosmetic;
 
-/// Carries the emotes of a match to whoever shows or answers them, on both devices.
+/// Passes the emotes of a match to everything that shows or answers them, on both devices.
 namespace EmoteEventManager {
 
 inline engine::Event<const EmoteCosmetic&, bool /*isPlayer*/> OnEmote;
 
-/// The player's, or his bot's. An id that the database lacks is ignored.
+/// Sends an emote from the player, or from the bot that they play against. Ignores ids that aren't in the database.
 void SendEmote(int emoteId, bool isPlayer);
 
 } // namespace EmoteEventManager

@@ -3,23 +3,24 @@
 #include "game/core/texts/LocText.h"
 #include <vector>
 
-/// The regions in which players meet. Each is one server.
+/// The regions in which players can meet. Each has one server.
 namespace CloudRegion {
 
-/// "eu" of "eu/*".
+/// Returns "eu" for "eu/*".
 std::string GetPunRegionName(std::string_view region);
 bool IsKnown(std::string_view regionCode);
-/// Those for which the deployment names a server.
+/// Returns the regions for which the deployment names a server.
 std::vector<std::string> Deployed();
-/// "Automatic" for any that isn't known.
+/// Returns "Automatic" for an unknown region.
 LocText GetNameForRegionCode(std::string_view region);
-/// "Europe - 6.0": only players who read the same can meet. Just "Version 6.0" where the region has no name.
+/// Returns a text such as "Europe - 6.0". Players can only meet if they see the same text. If the region has no name,
+/// the text is just "Version 6.0".
 std::string NameWithVersion(std::string_view region);
-/// The same for a player who waits for a friend, or that no friend can reach him for want of a server.
+/// Returns the same text for a player who waits for a friend. If there is no server, it says that friends can't join.
 std::string WhereFriendsMeet(std::string_view region);
 
-/// Where the server of a region is: what KORVANE_SERVER says, else the deployment's for this region, else its general
-/// one. Empty when there is none, and the game plays by itself.
+/// Returns the address of a region's server: the value of KORVANE_SERVER, otherwise the deployment's server for this
+/// region, otherwise the deployment's general server. If it is empty, there is no server and the game runs without one.
 std::string AddressOf(const std::string& regionCode);
 
 } // namespace CloudRegion

@@ -18,7 +18,7 @@ const engine::Registered<CustomMatchBackend> registeredCustomMatchBackend;
 constexpr int codeTries = 5, lookUpTries = 2;
 constexpr double secondsBetweenLookUps = 0.5;
 
-/// Not from the game's chance: two games that start alike must not draw the same code.
+/// Doesn't use the game's random numbers, because two games that start in the same state must not draw the same code.
 std::string RandomCode() {
     std::string code = Crypto::RandomBytes(CustomMatchBackend::codeLength);
     for (char& letter : code) letter = static_cast<char>('A' + static_cast<unsigned char>(letter) % 26);
@@ -128,7 +128,7 @@ void CustomMatchBackend::LookUp() {
 void CustomMatchBackend::OnRoomList(const std::vector<ListedRoom>& rooms) {
     if (!request || !NbPhotonManager::IsReadyToCreateRoom()) return;
     const auto room = std::ranges::find(rooms, roomCode, &ListedRoom::name);
-    if (room == rooms.end()) { // an invitation can be quicker than its room
+    if (room == rooms.end()) { // an invitation can arrive before its room is listed
         if (--triesLeft > 0) CallLater(secondsBetweenLookUps, &CustomMatchBackend::LookUp);
         else Fail(CustomMatchError::RoomNotFound);
         return;

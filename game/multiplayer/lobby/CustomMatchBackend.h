@@ -9,8 +9,8 @@ enum class RefusalCode;
 struct ListedRoom;
 } // namespace services::realtime
 
-/// Rooms that two players find by a code of four letters. Nothing is at stake in them. Each request ends in one of its
-/// two callbacks, when the service has answered; a new request takes the place of the last.
+/// Rooms in which two players meet by a code of four letters. Nothing is at stake in them. Each request ends with one
+/// of its two callbacks when the service has answered. A new request replaces the previous one.
 class CustomMatchBackend : public SceneSingleton<CustomMatchBackend> {
 public:
     enum class CustomMatchError { NotConnected, RoomNotFound, RoomFull, NotInStandardMenu, WrongServer, TooManyTries };
@@ -23,18 +23,18 @@ public:
         bool isFriendMatch = false;
         std::function<void(const std::string& roomCode)> onSuccess;
         std::function<void(CustomMatchError)> onFailure;
-        std::string invitedId, invitedName; ///< Of the only player whom a new room admits, if there is one.
+        std::string invitedId, invitedName; ///< The only player who may join the new room, if any.
     };
-    /// Opens the wait window at once, and a room with a code that is free.
+    /// Opens the waiting window immediately, and then a room with an unused code.
     static void CreatePhotonRoom(Request request);
-    /// Opens the wait window when the room is found.
+    /// Opens the waiting window when the room has been found.
     static void JoinRoom(const std::string& roomCode, Request request);
-    /// Neither callback of the last request will be called.
+    /// Cancels the current request. Neither of its callbacks will run.
     static void Cancel();
 
-    /// Before the player's properties are published: whoever listens describes the match and opens the wait window.
+    /// Raised before the player's properties are published, to describe the match and open the waiting window.
     inline static engine::Event<MatchType> onRoomRequested;
-    /// Before a request's own callback: nobody is waited for any more.
+    /// Raised before a request's `onFailure`, so that the waiting window closes.
     inline static engine::Event<> onFailed;
 
     void OnCreate() override;

@@ -5,16 +5,17 @@
 #include <optional>
 #include <span>
 
-/// An invitation into a room, as it travels in a private message: "Multiplayer,QXZT,eu".
+/// An invitation to a room, as sent in a private message: "Multiplayer,QXZT,eu".
 struct FriendInvite {
-    static constexpr const char* cancelMessage = "CancelInvite"; ///< Withdraws all of a sender's invitations.
+    static constexpr const char* cancelMessage = "CancelInvite"; ///< Withdraws all invitations from its sender.
 
     MatchType matchType = MatchType::None;
     std::string roomCode, region;
 
     std::string ToMessage() const;
-    /// None for any other message.
+    /// Returns nothing for any other message.
     static std::optional<FriendInvite> FromMessage(std::string_view message);
-    /// The newest of this kind among a friend's messages, oldest first, unless he has withdrawn it.
+    /// Returns the newest invitation to this type of match among a friend's messages, unless the friend has withdrawn
+    /// it. The messages must be sorted from oldest to newest.
     static std::optional<FriendInvite> GetLatestInvite(std::span<const std::string> messages, MatchType type);
 };

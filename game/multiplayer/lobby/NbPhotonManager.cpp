@@ -15,7 +15,7 @@ void NbPhotonManager::OnCreate() {
     Singleton::OnCreate();
     RoomClient::Instance().onConnected.Subscribe(this, &NbPhotonManager::OnConnected);
     RoomClient::Instance().onDisconnected.Subscribe(this, &NbPhotonManager::OnDisconnected);
-    SavedProgress::OnReplaced.Subscribe(this, [] { // the connection is in the name of the player before
+    SavedProgress::OnReplaced.Subscribe(this, [] { // the connection still identifies the previous player
         if (RoomClient::Instance().GetState() == RoomClient::State::Disconnected) return;
         RoomClient::Instance().Disconnect();
         ConnectToPhotonServer();
@@ -49,7 +49,7 @@ void NbPhotonManager::OnConnected() {
 }
 
 void NbPhotonManager::OnDisconnected(const std::string& cause) {
-    // A search goes on to a bot without a sign, so this is all that tells of a mistyped address.
+    // A search silently continues with a bot, so this is the only sign of a mistyped address.
     if (cause == Connection::wrongServer) engine::Log::Warning("No connection to the room service: {}", cause);
     else engine::Log::Info("No connection to the room service: {}", cause);
 }
@@ -64,7 +64,7 @@ void NbPhotonManager::WhenReady(engine::Component* owner, std::function<void()> 
 
 void NbPhotonManager::OnUpdate() {
     if (!photonReadyCallbacks || !IsReadyToCreateRoom()) return;
-    const auto due = std::move(photonReadyCallbacks); // what these park waits for the next pass
+    const auto due = std::move(photonReadyCallbacks); // callbacks that are added by these wait for the next frame
     (*due)();
 }
 

@@ -4,23 +4,23 @@
 
 #include <memory>
 
-/// Keeps the game's one connection to the room service, from the first visit of the menu on.
+/// Maintains the game's only connection to the room service, from the first visit to the menu on.
 class NbPhotonManager : public Singleton<NbPhotonManager> {
 public:
     enum class CustomMatchStatus { NotCustomMatch, CustomMatchViaCode, CustomMatchViaFriend };
-    /// How the room that the game is in came about.
+    /// Returns whether the current room belongs to a custom match, and how the players arranged it.
     static CustomMatchStatus GetCustomMatchStatus();
 
-    /// Does nothing while there is a connection, or one is being made.
+    /// Does nothing if the game is already connected or connecting.
     static void ConnectToPhotonServer();
-    /// Moves to another region's server, and stays there in later runs.
+    /// Connects to another region's server, and remembers this choice for later runs.
     static void ChangeRegion(const std::string& regionCode);
-    /// What each visit of the menu begins with: no room, nothing waiting, and connected.
+    /// Called at the start of each visit to the menu. Leaves the room, drops waiting callbacks, and connects.
     void ResetPhotonToJoinedStatus();
 
-    /// Connected, and neither in a room nor on the way into or out of one.
+    /// Returns whether the client is connected, and isn't in a room or entering or leaving one.
     static bool IsReadyToCreateRoom();
-    /// Runs the action at once if the client is ready, else in the first frame in which it is.
+    /// Runs the action immediately if the client is ready, otherwise in the first frame in which it is.
     void WhenReady(engine::Component* owner, std::function<void()> action);
 
     void OnCreate() override;
@@ -33,5 +33,5 @@ private:
     void OnConnected();
     void OnDisconnected(const std::string& cause);
 
-    std::unique_ptr<engine::Event<>> photonReadyCallbacks; ///< None while nothing waits.
+    std::unique_ptr<engine::Event<>> photonReadyCallbacks; ///< nullptr while nothing is waiting.
 };

@@ -14,7 +14,7 @@ using namespace services::realtime;
 
 namespace {
 
-constexpr float highestCritMultiplier = 100; // far above what all cards at their top levels give
+constexpr float highestCritMultiplier = 100; // far above what all cards give at their highest levels
 constexpr int maxTrophies = 1'000'000, highestExpLevel = 1000;
 
 std::string CardKey(int slot) { return fmt::format("Tower_{}", slot); }
@@ -59,7 +59,8 @@ std::optional<MatchSide> PlayerProperties::Read(const Player& player) {
     side.trophies = upTo("trophies", maxTrophies);
     side.arena = upTo("Arena", static_cast<int>(ArenaCatalog::Current().arena.size()) - 1);
     side.expLevel = upTo("ExpLevel", highestExpLevel);
-    if (side.expLevel == 0) side.expLevel = OpponentProfile::CalculateExpLevel(side); // players don't publish theirs
+    // Players don't publish their level.
+    if (side.expLevel == 0) side.expLevel = OpponentProfile::CalculateExpLevel(side);
     side.avatar = upTo("Avatar", std::numeric_limits<int>::max());
     side.isVip = ValueOr(properties, "isVip", false);
     const float critMultiplier = ValueOr(properties, "CritMul", 1.f);

@@ -6,18 +6,18 @@
 #include <optional>
 #include <span>
 
-/// A side of a match, as its player shows it to the other one in their room.
+/// One side of a match, as its player presents it to the other player in their room.
 namespace PlayerProperties {
 
-/// What the next room will learn of the player.
+/// Sets what the other player in the next room will learn about this player.
 void Publish(const MatchSide& side);
 
-/// None unless he brings five different cards that exist, at levels that they can have. Of his profile, what is
-/// missing or can't be true is left at its least.
+/// Returns nothing unless the player has five different, existing cards at valid levels. Profile values that are
+/// missing or impossible are set to their minimum.
 std::optional<MatchSide> Read(const services::realtime::Player& player);
 
 std::vector<int> SkillsOf(const MatchSide& side);
-/// Keeps only the card perks that exist and belong to a card of his.
+/// Keeps only the card perks that exist and belong to one of this side's cards.
 void SetSkills(MatchSide& side, std::span<const int> skills);
 
 } // namespace PlayerProperties

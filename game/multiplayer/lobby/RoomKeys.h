@@ -1,6 +1,6 @@
 #pragma once
 
-/// What rooms and their properties are called.
+/// The names of lobbies and of room properties.
 namespace RoomKeys {
 
 constexpr const char* DefaultLobby = "";
@@ -13,6 +13,6 @@ constexpr const char* CustomRoomNameKey = "customRoomName";
 constexpr const char* IsFriendMatchKey = "isFriendMatch";
 constexpr const char* InvitedNameKey = "invitedName";
 
-constexpr const char* CustomMatchArenaKey = "custom"; ///< The arena of a room that was made with a code.
+constexpr const char* CustomMatchArenaKey = "custom"; ///< The arena of rooms that were created with a code.
 
 } // namespace RoomKeys

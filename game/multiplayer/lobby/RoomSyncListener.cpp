@@ -35,7 +35,7 @@ void RoomSyncListener::Describe(engine::Fields& f) {
 void RoomSyncListener::Listen() {
     link = std::make_unique<RoomLink>([](const RoomLink::Call& call) {
         for (const auto own : {sendPerkInfo.code, perkInfoReady.code, notifyMasterReady.code, notifyGuestReady.code})
-            if (call.code == own) call.Run(); // the calls of a match have no business in the menu
+            if (call.code == own) call.Run(); // ignores the calls of a match
     });
 }
 

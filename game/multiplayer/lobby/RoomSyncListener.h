@@ -7,24 +7,26 @@
 
 class RoomLink;
 
-/// The handshake in the menu before a match of two players: each sends his card perks and hears that they have
-/// arrived, then each says that he is ready.
+/// The handshake in the menu before a match between two players. Each device sends its player's card perks and waits
+/// until they have arrived. Then each reports that it is ready.
 class RoomSyncListener : public SceneSingleton<RoomSyncListener> {
 public:
     float RoomSyncTimeout = 15; ///< Seconds for each of the two phases.
-    /// The same with a stranger, for whom nobody has to wait as for a friend. He may put his window away for a moment.
+    /// The same for strangers, for whom players don't have to wait as long as for a friend. It still allows the
+    /// stranger to switch away from the game for a moment.
     static constexpr float strangersTimeout = 6;
 
     RoomSyncListener();
     ~RoomSyncListener() override;
 
-    /// The room is full: from now on the other's calls are heard, even before this side's handshake has begun.
+    /// Call this when the room is full. From then on, the other device's calls are received, even before this device
+    /// starts its own handshake.
     void Listen();
-    /// Ends by calling one of the two, unless `Cleanup` comes first.
+    /// Ends by calling `success` or `fail`, unless `Cleanup` is called first.
     void SyncRoomInformation(std::function<void()> success, std::function<void()> fail);
     void Cleanup();
 
-    // The other's calls.
+    // Called by the other device.
     void SendPerkInfo(const std::vector<int>& perks);
     void PerkInfoReady() { otherPlayerPerksReady = true; }
     void NotifyMasterReady(bool ready) { masterReady = ready; }

@@ -2,10 +2,10 @@
 
 #include "game/core/singletons/SceneSingleton.h"
 
-/// What becomes of a match that its player can't follow for a while: it is caught up, or it is forfeited.
+/// Decides what happens when the player can't follow a match for a while: the match is either caught up or forfeited.
 class MatchInterruptions : public SceneSingleton<MatchInterruptions> {
 public:
-    static constexpr int MAX_TIME_ALLOWED_IN_BACKGROUND_AI = 30; ///< Whole seconds.
+    static constexpr int MAX_TIME_ALLOWED_IN_BACKGROUND_AI = 30; ///< In seconds.
     static constexpr int AI_CATCHUP_TIMESCALE = 20;
 
     enum class Notice {
@@ -20,24 +20,24 @@ public:
         OpponentBack,
         CaughtUp,
     };
-    /// What the player is to be told, and what his answer does.
+    /// Raised with something that the player must be told, and with the action to run when they respond.
     inline static engine::Event<Notice, const std::function<void()>&> onNotice;
-    /// The match is left without a result: nothing is to be touched any more.
+    /// Raised when the match is left without a result. The player must not be able to do anything in it from then on.
     inline static engine::Event<> onLeaving;
 
-    /// False in a tutorial, and when the match is over.
+    /// Returns false in a tutorial, and if the match is over.
     bool PauseGame();
     void RecordPauseTimestamp();
-    /// In a match with a bot, when the game is back on the screen.
+    /// Called in a match with a bot when the game is back on the screen.
     void CheckAICatchup();
 
     void ForfeitGame(bool isPlayerGotDisconnectedFromInternet);
     bool IsForfeited() const { return isForfeited; }
 
 private:
-    /// Back to the menu. What was staked stays lost.
+    /// Returns to the menu. The player's stake stays lost.
     void DisconnectionForfeit();
 
-    std::int64_t latestPauseTimestamp = 0; ///< UTC ticks.
+    std::int64_t latestPauseTimestamp = 0; ///< In UTC ticks.
     bool isForfeited = false;
 };

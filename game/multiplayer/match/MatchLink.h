@@ -5,18 +5,19 @@
 
 #include <deque>
 
-/// The connection for a match's remote calls. It holds them back until this device's boards are ready, and keeps a
-/// guest to what fingers can do.
+/// The connection for a match's remote calls. It holds calls back until this device's boards are ready, and limits a
+/// guest to the number of calls that a person can cause by tapping.
 ///
-/// The room service cuts off who sends too much, so the other player must not be able to make this one do so: what is
-/// sent in answer to his calls has a small allowance of its own, and beyond that his calls wait.
+/// The room service disconnects clients that send too much, and the other player must not be able to cause that. So
+/// what this device sends in response to their calls has a small allowance. When it is used up, their calls wait.
 class MatchLink {
 public:
     MatchLink();
 
-    /// Runs what has waited, if it can by now.
+    /// Runs the waiting calls, if they can run by now.
     void Deliver();
-    /// This device has been away: until this call comes, all that arrives is about a match that it doesn't have.
+    /// Call this after this device has been away. Until `call` arrives, all other calls refer to a match state that it
+    /// doesn't have, and are dropped.
     void DropCallsUntil(const AnyRemoteCall& call) { awaited = call.code; }
     void DropNoCalls() { awaited.reset(); }
 

@@ -32,7 +32,7 @@ const RemoteCall<&NetworkGameManager::OnStartGameAfterDisconnection> startGameAf
     NetworkGameEvent::StartGameAfterDisconnection, From::Anyone};
 
 constexpr const char* gameLoaded = "gameLoaded";
-constexpr float longestSeemingReconnect = 5; // seconds, in a match with a bot
+constexpr float longestSeemingReconnect = 5; // seconds that a match with a bot pretends to reconnect
 
 InGameNetworkState& NetworkState() { return GameControl::Instance()->inGameNetworkState; }
 bool PausesOnDisconnect() { return NbGameManager::settings.pauseOnDisconnect; }
@@ -89,11 +89,11 @@ void NetworkGameManager::OnGameOver() {
     const GameControl& control = *GameControl::Instance();
     const bool hasLeftPartner = control.hasSurrendered && GameControl::IsCoopMode();
     const bool hasLostDuel = control.result == MatchResult::Lose && !GameControl::IsCoopMode();
-    // An open room would be kept for a player who is away, and he would play on in it and win.
+    // If the room stayed open, a player who is away could return to their seat, play on alone and win.
     if (RoomClient::Instance().IsMaster() && !hasLeftPartner && !hasLostDuel)
         RoomClient::Instance().SetRoomOptions(
             {.keepsSeats = RoomClient::Instance().CurrentRoom()->options.keepsSeats, .isOpen = false});
-    // Where the match goes on for the other, it must not have a master for whom it is over.
+    // If the match continues for the other player, its master must not be a device whose match is over.
     if (control.result == MatchResult::Draw || hasLeftPartner) RoomClient::Instance().LeaveRoom();
 }
 
@@ -108,16 +108,17 @@ void NetworkGameManager::OnMasterClientSwitched() {
     engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}",
                       RoomClient::Instance().CurrentRoom()->master, RoomClient::Instance().IsMaster());
     if (RoomClient::Instance().IsMaster() &&
-        NetworkState() == InGameNetworkState::ConnectedAndSyncing) { // nobody is left to tell him
+        // There is no other device left that could send the match.
+        NetworkState() == InGameNetworkState::ConnectedAndSyncing) {
         link->DropNoCalls();
         NetworkState() = InGameNetworkState::ConnectedAndReady;
     }
     const Player* other = RoomClient::Instance().OtherPlayer();
     if (RoomClient::Instance().IsMaster() && other != nullptr && other->IsInBackground() && GameControl::IsReady())
-        SendWholeMatch(); // he may have come back in this moment, and have decided something himself
+        SendWholeMatch(); // the other device may just have returned, and have decided something as the master
     StateStream::Instance()->OnMasterSwitched();
     if (RoomClient::Instance().IsMaster()) OnMasterClientSwitchedE();
-    else CassetteRecorder::AbortRecording(); // from now on the other one builds
+    else CassetteRecorder::AbortRecording(); // from now on, the other device builds the towers
 }
 
 void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
@@ -129,8 +130,8 @@ void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
         isOpponentBackgroundTimeExceeded = true;
         return;
     }
-    // Who stays in a duel doesn't wait for the next wave. It isn't called before it can begin: a player who returns
-    // meanwhile, and is the master soon, wouldn't know of the call.
+    // In a duel, the remaining player doesn't have to wait for the next wave. This doesn't call the wave before it can
+    // start, because a device that returns in the meantime and soon becomes the master wouldn't know about the call.
     if (GameControl::IsPVPMode()) SpawnManager::Instance()->clock.HurryNextWave();
 }
 
@@ -163,14 +164,14 @@ void NetworkGameManager::DisconnectGame() {
             if (self && !GameControl::IsGameOver()) self->reconnecting = self->StartRoutine(self->Reconnect());
         });
     }
-    // There is no time of grace.
+    // There is no grace period.
     MatchInterruptions::Instance()->PauseGame();
     if (isOriginalMasterClient) MatchInterruptions::Instance()->ForfeitGame(true);
     else MatchInterruptions::onNotice(Notice::TimedOut, [] { MatchInterruptions::Instance()->ForfeitGame(false); });
 }
 
 engine::Routine NetworkGameManager::Reconnect() {
-    co_await engine::NextFrame(); // the popup whose button this is closes first
+    co_await engine::NextFrame(); // lets the popup close whose button started this
     if (!NetworkInfo::InternetReachable()) MatchInterruptions::onNotice(Notice::NoInternet, {});
     while (!NetworkInfo::InternetReachable()) co_await engine::RealSeconds(1);
     NetworkState() = InGameNetworkState::Reconnecting;
@@ -193,13 +194,13 @@ void NetworkGameManager::OnConnectedToMaster() {
 
 void NetworkGameManager::OnJoinedRoom() {
     MatchInterruptions::onNotice(Notice::Connected, {});
-    if (!GameControl::IsReady()) { // it has missed nothing but perhaps the beginning
+    if (!GameControl::IsReady()) { // this device has missed nothing except perhaps the beginning
         isLoaded = false;
         RoomClient::Instance().SetOwnProperties({{gameLoaded, true}});
     }
     NetworkState() = InGameNetworkState::ConnectedAndSyncing;
     if (RoomClient::Instance().IsMaster())
-        return OnMasterClientSwitched(); // both were away, and his match is the one that counts
+        return OnMasterClientSwitched(); // both devices were away, and this one's match is the one that counts
     link->DropCallsUntil(syncBegins);
     opponentReconnected.ToOthers(*this);
 }
@@ -211,7 +212,8 @@ void NetworkGameManager::OnJoinRoomFailed(bool hasNoSeat) {
 }
 
 void NetworkGameManager::OnSyncBegins() {
-    CassetteRecorder::AbortRecording(); // it has missed something, and copies don't tell what they were built as
+    // The recording now has a gap, and the copies don't show how their towers were built.
+    CassetteRecorder::AbortRecording();
     SharedObject::EndAllCopies();
     StateStream::Instance()->Forget();
     GetComponent<PUNResourceTracker>()->ForgetRequests();

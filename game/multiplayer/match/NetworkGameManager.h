@@ -10,23 +10,25 @@ namespace services::realtime {
 struct Player;
 }
 
-/// A match's side of its room: it begins when both have loaded it, goes on when the other player leaves, and takes a
-/// player back who has lost his connection. In a match with a bot it only watches the internet.
+/// Connects a match to its room: the match starts when both devices have loaded it, continues when the other player
+/// leaves, and takes back a player who has lost their connection. Against a bot, this only monitors the internet.
 class NetworkGameManager : public SceneSingleton<NetworkGameManager> {
 public:
-    static constexpr int MAX_TIMES_DISCONNECTION_ALLOWED = 3; ///< So often the player is told that the other has gone.
+    /// How often the player is told that the opponent has left.
+    static constexpr int MAX_TIMES_DISCONNECTION_ALLOWED = 3;
 
     NetworkGameManager();
     ~NetworkGameManager() override;
 
-    /// The opponent counts as gone for good: nobody cares any more when he comes and goes.
+    /// The opponent counts as gone for good. The player is no longer told when they leave or return.
     bool isOpponentBackgroundTimeExceeded = false;
 
-    // The return of a player, in this order.
+    // These are called in this order when a player returns.
     void OnOpponentReconnected(const Sender& sender);
     void OnSyncBegins();
     void OnSyncClient(int currentWaveIdx, int lastWaveIdx);
-    void OnStartGameAfterDisconnection() {} ///< The match has gone on without him, so nothing waits for this.
+    /// Does nothing, because the match has continued without the returning player.
+    void OnStartGameAfterDisconnection() {}
 
     void OnCreate() override;
     void OnStart() override;
@@ -54,6 +56,8 @@ private:
     engine::RoutineHandle reconnecting;
     int numberOfTimesOpponentDisconnected = 0;
     bool isLoaded = false, isOriginalMasterClient = false;
-    bool isSyncPending = false; ///< Once for each return: it is a large message.
+    /// The returning player still needs the whole match. It is only sent once for each return, because it is a large
+    /// message.
+    bool isSyncPending = false;
     bool wasOnline = true;
 };

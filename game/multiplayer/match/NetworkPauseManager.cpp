@@ -36,7 +36,8 @@ void NetworkPauseManager::OnAppPause(bool paused) {
 }
 
 void NetworkPauseManager::OnAppFocus(bool focused) {
-    if (focused && std::exchange(gamePaused, false)) MatchInterruptions::Instance()->ForfeitGame(false); // no grace
+    // There is no grace period.
+    if (focused && std::exchange(gamePaused, false)) MatchInterruptions::Instance()->ForfeitGame(false);
 }
 
 engine::Routine NetworkPauseManager::CatchUp() {
@@ -47,7 +48,7 @@ engine::Routine NetworkPauseManager::CatchUp() {
 void NetworkPauseManager::SendPauseEvent(bool paused) {
     RoomClient::Instance().SetOwnProperties({{services::realtime::inBackgroundKey, paused}});
     guestPaused.ToOthers(*this, paused, 0, RoomClient::Instance().nickname);
-    RoomClient::Instance().Flush(); // there may be no end of this frame
+    RoomClient::Instance().Flush(); // the system may suspend the game before the end of this frame
 }
 
 void NetworkPauseManager::MakeOtherPlayerMaster() const {

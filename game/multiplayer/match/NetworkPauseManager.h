@@ -3,9 +3,9 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/multiplayer/Sender.h"
 
-/// What a match does when the game leaves the screen, here or on the other device. A master who goes hands his role to
-/// the other player, and when both have gone, who returns first takes it; a match with a bot catches up when the player
-/// returns.
+/// Handles the game leaving the screen during a match, on this device or the other one. A master that leaves hands its
+/// role to the other device. If both have left, the first one to return becomes the master. A match with a bot catches
+/// up when the player returns.
 class NetworkPauseManager : public SceneSingleton<NetworkPauseManager> {
 public:
     void HandleGamePauseEvent(const Sender& sender, bool paused, int, const std::string& nickname);
@@ -18,6 +18,6 @@ private:
     void MakeOtherPlayerMaster() const;
     engine::Routine CatchUp();
 
-    bool gamePaused = false; ///< This device has stopped its own match.
+    bool gamePaused = false; ///< This device has paused its own match.
     bool isInBackground = false;
 };

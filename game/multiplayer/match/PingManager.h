@@ -2,15 +2,15 @@
 
 #include "engine/scene/Component.h"
 
-/// Says every few seconds how good both sides' connections are. Two players publish their own in the room; a bot's is
-/// made up, and gets worse when much is going on.
+/// Reports every few seconds how good both sides' connections are. Two players publish their pings in the room. A bot's
+/// ping is made up, and gets worse when much is going on.
 class PingManager : public engine::Component {
 public:
-    /// Milliseconds there and back.
+    /// Round-trip times in milliseconds.
     struct Pings {
         int PlayerPing = 0, AIPing = 0;
     };
-    // Worse than any that was measured.
+    // Higher than any measured ping.
     static constexpr int disconnected = 999'999, stale = 88'888, offline = 9'999'999;
 
     inline static engine::Event<Pings> onPings;
@@ -25,5 +25,5 @@ private:
 
     bool bossWindowOpen = false;
     double nextUpdate = 0;
-    int opponentsLast = 0; ///< Shown on while this device reconnects.
+    int opponentsLast = 0; ///< Still shown while this device reconnects.
 };

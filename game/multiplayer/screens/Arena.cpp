@@ -30,7 +30,7 @@ static const engine::PermanentSubscription playsFromRoad(ArenaRoad::onPlay, [] {
 static const engine::PermanentSubscription showsArenasFromRoad(ArenaRoadDisplay::onArenasRequested,
                                                                [] { Arena::Instance()->ShowArenaScreen(); });
 
-static bool heartLimitReminderShown = false; // once a run
+static bool heartLimitReminderShown = false; // shown once per run of the game
 
 void Arena::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -77,7 +77,7 @@ void Arena::ShowArenaScreen() {
     arenaScreen = StandardUIController::Instance()->OpenWindow("arenas/ArenaScreen");
     engine::SceneObject& list = *arenaScreen->FindDeep("Arenas")->Find("Content");
     for (const ArenaInfo& arena : catalog.arena) {
-        if (&arena == &catalog.arena.back()) break; // it only says where the one before it ends
+        if (&arena == &catalog.arena.back()) break; // the last entry only marks the end of the arena before it
         engine::SceneObject& card = *engine::Instantiate(*arenaPrefab, &list);
         card.name = "Arena" + std::to_string(arena.id);
         card.GetComponent<ArenaPrefab>()->SetArenaPrefabInfo(arena);
@@ -120,7 +120,7 @@ void Arena::PlayWithFriend() {
     if (CheckDeck()) CustomMatchForm::Open(MatchType::Multiplayer);
 }
 
-/// Only its buttons answer it.
+/// Asks a question that only its buttons can close.
 static void AskBeforeMatch(PopupContent question, std::function<void()> start) {
     question.okText = "txtYes";
     question.onOk = std::move(start);

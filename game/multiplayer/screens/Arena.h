@@ -10,23 +10,23 @@ class ArenaPrefab;
 class LocText;
 class PlayerInfoStatic;
 
-/// The menu's way into a duel: the card of the player's arena, the play button, and the screen with all arenas.
+/// The part of the menu that starts duels: the player's arena, the play button, and the screen with all arenas.
 class Arena : public SceneSingleton<Arena> {
 public:
-    /// The play button.
+    /// Called by the play button.
     void StartGame();
-    /// A duel by a room code.
+    /// Lets the player create or join a duel by room code.
     void PlayWithFriend();
-    /// Reminds the player, once, of what a win can't bring him now.
+    /// Starts a duel in the player's arena. First reminds the player, once, of rewards that a win can't bring them now.
     void StartGameWithCurrentArena();
     void ShowArenaScreen();
     inline static engine::Event<engine::SceneObject& /*first card*/> onArenasShown;
     void HideArenaScreen() { engine::Destroy(arenaScreen); }
 
-    /// Names the first disabled card that the deck holds. None when the deck may be played.
+    /// Returns a message that names the first disabled card in the deck, or nothing if the deck may be played.
     static std::optional<LocText> GetBannedPlayersInRosterMsg(std::span<const PlayerInfoStatic* const> deck,
                                                               std::span<const int> disabledCardIds);
-    /// False, with a toast that says why, when the selected deck can't go into a match.
+    /// Returns false, and shows a toast with the reason, if the selected deck can't be used in a match.
     static bool CheckDeck();
 
     void Describe(engine::Fields& f) override;
@@ -38,6 +38,6 @@ private:
     engine::Ref<ArenaPrefab> currentArena;
     engine::Ref<engine::SceneObject> playButton, arenaScreen;
     engine::TemplateName arenaPrefab;
-    /// Where friends have a button of their own, the play button needn't ask whom to play with.
+    /// If there is a separate button for friends, the play button doesn't have to ask whom to play with.
     engine::Ref<engine::SceneObject> friendButton;
 };

@@ -58,7 +58,7 @@ void ArenaPrefab::UpdateInfo() {
     const UserData& player = *UserData::Instance();
     const bool isOpen = player.Arena() >= arena.id;
     const auto& arenas = ArenaCatalog::Current().arena;
-    const bool isHighest = arena.id + 2 >= std::ssize(arenas); // the last entry only says where it ends
+    const bool isHighest = arena.id + 2 >= std::ssize(arenas); // the last entry only marks the end of the highest arena
     const int band = isHighest ? 1 : std::max(arenas[arena.id + 1].trophyMin - arena.trophyMin, 1);
     const int done = isHighest ? band : std::clamp(player.TotalTrophies() - arena.trophyMin, 0, band);
 
@@ -88,7 +88,7 @@ void ArenaPrefab::UpdateInfo() {
     if (picture) {
         picture->SetPicture(ArenaCatalog::Current().GetArenaPicture(arena.id));
         picture->color =
-            isOpen ? engine::Color() : engine::Color{0.8f, 0.78f, 0.92f, 1}; // at dusk, still worth wanting
+            isOpen ? engine::Color() : engine::Color{0.8f, 0.78f, 0.92f, 1}; // darker, but still attractive
     }
     for (const auto& graphic : mainColorComponents) TakePublishedColor(graphic->color, arena.arenaColorMain);
     for (const auto& graphic : accentColorComponents) TakePublishedColor(graphic->color, arena.arenaColorAccent);
@@ -108,11 +108,12 @@ void ArenaPrefab::StartGameWithArenaInfo(ArenaInfo arena, MatchType type) {
     MenuTutorialController::Raise(TriggerTiming::StartMatchmaking, {{std::string(engine::NameOf(type))}});
     MenuTutorialController::CheckContinueAction(MenuTutorialStep::GameStarted);
     if (!NetworkInfo::InternetReachable() && MenuTutorialController::TutorialRunning())
-        return MenuTutorialController::Instance()->SkipCurrentStep(); // it would wait for a match that can't begin
+        // The lesson would wait for a match that can't begin.
+        return MenuTutorialController::Instance()->SkipCurrentStep();
     if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
     if (GameController::IsMultiplayerMatchtype(type) && !NextMatchOverrides::Instance().recordingQueue.empty())
         return MatchStart::StartMatchmaking(GameController::MatchIsCoop(type) ? MatchType::Coop : MatchType::New);
-    MatchStart::StartFindingOpponent(type); // which finds a bot when nobody comes
+    MatchStart::StartFindingOpponent(type); // uses a bot if no other player is found
     if (ArenaCatalog::Current().multiplayer)
         Matchmaking::RequestRandomMatch(type, ArenaCatalog::Current().GetMatchMakingRange(arena.id));
 }

@@ -12,14 +12,14 @@ class Slider;
 
 class ArenaConditionsContainer;
 
-/// The card of an arena: what its matches give and take, and how far the player has come in it. It shows whichever of
-/// its parts the layout has.
+/// The card of an arena: what its matches give and cost, and how far the player has come in it. All its parts are
+/// optional in the layout.
 class ArenaPrefab : public engine::Component {
 public:
     void SetArenaPrefabInfo(const ArenaInfo& arena);
-    /// If the player can pay the entry.
+    /// Starts a match if the player can pay the entry fee.
     void StartGame();
-    /// Looks for another player in that arena. If none comes, a bot takes his place.
+    /// Searches for another player in this arena. If none is found, a bot takes their place.
     static void StartGameWithArenaInfo(ArenaInfo arena, MatchType type);
 
     void Describe(engine::Fields& f) override;

@@ -99,7 +99,7 @@ engine::Routine CanvasFindingOpponent::Search() {
     if (customGame && !isConnected) co_return GiveUpConnecting();
     ShowSearch(isConnected ? RoomClient::Instance().Region() : UserData::Instance()->LastConnectedRegion());
 
-    if (customGame) { // a friend is waited for as long as the player likes
+    if (customGame) { // the player may wait for a friend as long as they like
         searchingText->Show("txtCreatingRoom");
         co_await engine::Until([] { return RoomClient::Instance().IsInRoom(); });
         if (const auto* invited = services::realtime::Find<std::string>(
@@ -112,7 +112,7 @@ engine::Routine CanvasFindingOpponent::Search() {
     }
     const int trophies = GameController::match.player.trophies;
     const float seconds = Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, trophies);
-    // Not the wait itself: an opponent who always came on the announced second would give himself away as a bot.
+    // Doesn't show the actual wait: an opponent who always appeared right on time would be recognizable as a bot.
     searchingText->Show({"txtEstimatedTime", {fmt::format("{:.0f}", Matchmaking::MATCH_FOUND_MAX_TIME)}});
     co_await engine::Seconds(seconds);
     StartBackupGameDueToNoMatchFound();
@@ -135,7 +135,7 @@ void CanvasFindingOpponent::GiveUpConnecting() {
 
 engine::Routine CanvasFindingOpponent::FindOpponent() {
     if (TutorialHooks::recordingFromQueue &&
-        !GameController::IsMultiplayerGame()) { // a lesson's opponent is searched for like any other
+        !GameController::IsMultiplayerGame()) { // pretends to search for a lesson's opponent
         const NextMatchOverrides::Recording queued = NextMatchOverrides::Instance().recordingQueue.at(0);
         const float usual =
             Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, GameController::match.player.trophies);
@@ -144,7 +144,7 @@ engine::Routine CanvasFindingOpponent::FindOpponent() {
         cancelButton->SetActive(!queued.hideCancelButton);
         co_await engine::Seconds(queued.matchmakingTime >= 0 ? queued.matchmakingTime : usual);
     }
-    if (CassetteFinder::IsSearching()) { // it isn't settled yet who he is
+    if (CassetteFinder::IsSearching()) { // the opponent isn't known yet
         ShowSides(true);
         ShowSearch(UserData::Instance()->LastConnectedRegion());
         co_await WaitAtMost(recordingTimeoutSeconds, [] { return !CassetteFinder::IsSearching(); });
@@ -180,7 +180,7 @@ void CanvasFindingOpponent::OnUpdate() {
     if (ClosePress()) CancelMatchmaking();
 }
 
-/// Who has seen his opponent can't get out of the match by closing the game.
+/// Players who have seen their opponent can't escape the match by closing the game.
 void CanvasFindingOpponent::OnAppQuit() {
     if (!isOpponentShown) return;
     MatchEntry::GameStartDeductTrophies();

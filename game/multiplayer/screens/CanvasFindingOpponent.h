@@ -11,17 +11,17 @@ class Duelist;
 }
 class LocalizedTMPro;
 
-/// The window through which every match starts. It shows the search, falls back to a bot when nobody comes in time,
-/// and once the opponent is known shows him and starts the match.
+/// The window through which every match starts. It shows the search, and uses a bot if no player is found in time. Once
+/// the opponent is known, it shows them and starts the match.
 class CanvasFindingOpponent : public NbModal {
 public:
     static constexpr float CONNECTION_TIMEOUT_SECONDS = 10;
-    static constexpr float recordingTimeoutSeconds = 30; ///< Then the bot plays without one.
+    static constexpr float recordingTimeoutSeconds = 30; ///< After this time, the bot plays without a recording.
 
     /// Seconds for which a found opponent is shown before the match begins to load.
     float opponentFoundSeconds = 0;
 
-    /// Takes the place of the one that is open. Not searching, the opponent is the room's other player or a bot.
+    /// Replaces an open window. If `searching` is false, the opponent is the room's other player or a bot.
     static void Open(MatchType type, bool searching, bool custom, EventID eventId);
     void CancelMatchmaking();
 
@@ -48,7 +48,7 @@ private:
     MatchType currentMatchType = MatchType::None;
     EventID currentEventID = EventID::NoEvent;
     bool customGame = false;
-    bool isOpponentShown = false; ///< And nothing is staked yet.
+    bool isOpponentShown = false; ///< The opponent is visible, but nothing is staked yet.
 
     inline static engine::Ref<CanvasFindingOpponent> open;
 };

@@ -1,4 +1,4 @@
-// Tells the player of a match what has happened to his connection, or to the other's.
+// Tells the player during a match what has happened to their connection, or to their opponent's.
 
 #include "engine/scene/Scene.h"
 #include "game/battle/match/GameController.h"
@@ -43,7 +43,7 @@ void Tell(Notice notice, const std::function<void()>& answer) {
                                                 .manualCloseOnly = true});
     case Notice::NoInternet: return popup("txtNoInternetTitle", {{"txtWaitingForInternet"}}, "txtLeave");
     case Notice::Connecting: return popup("txtConnecting", {{"txtConnecting2"}}, "txtLeave");
-    case Notice::Connected: // the creeps don't wait until he has read it
+    case Notice::Connected: // the creeps don't wait until the player has read this
         return TDCore::UIHUD::ShowGenericPopup(
             {.title = "txtConnected", .messages = {{"txtConnected"}}, .okText = "txtOkay", .seconds = noticeSeconds});
     case Notice::TimedOut: return popup("txtFailedToConnect", {{"txtConnectionTimedOut"}}, "txtLeave");

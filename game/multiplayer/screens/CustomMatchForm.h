@@ -8,7 +8,7 @@ class TextInput;
 }
 class LocalizedTMPro;
 
-/// Where one player opens a room and the other types its code.
+/// The window in which one player creates a room and the other enters its code.
 class CustomMatchForm : public NbWindow {
 public:
     static void Open(MatchType matchType);

@@ -28,7 +28,7 @@ static void WaitInCustomRoom(MatchType type) { MatchStart::StartFindingOpponent(
 static const engine::PermanentSubscription waitsInCustomRooms(CustomMatchBackend::onRoomRequested, &WaitInCustomRoom);
 static const engine::PermanentSubscription replacesStrangers(TDCore::onOpponentUnusableE, &MatchStart::ReplaceStranger);
 
-/// False, with a message to the player, for an event that nobody has named.
+/// Returns false, and tells the player, if a special event's match has no event id.
 static bool CheckEventIsNamed(MatchType type, EventID eventId) {
     if (type != MatchType::SpecialEvent || eventId > EventID::NoEvent) return true;
     engine::Log::Error("Need Special event's event ID.");

@@ -6,20 +6,20 @@
 
 class LocText;
 
-/// Turns a choice in the menu, or on the screen after a match, into a match.
+/// Starts the match that the player has chosen in the menu, or on the screen after a match.
 class MatchStart {
 public:
-    /// The opponent is settled, or a bot: shows him and starts the match.
+    /// Shows the opponent, who is already known or a bot, and starts the match.
     static void StartMatchmaking(MatchType type, EventID eventId = EventID::NoEvent);
-    /// Waits for another player. A custom match waits for the one who knows its code.
+    /// Waits for another player. In a custom match, this is someone who knows its code.
     static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);
-    /// Whom a public search has found doesn't play, or not by the rules: a bot does, in a match that begins at once.
-    /// The player loses nothing, however far this one has come.
+    /// Replaces an opponent from a public search who doesn't play, or doesn't play by the rules, with a bot. The new
+    /// match begins immediately. The player loses nothing, however far the old match has come.
     static void ReplaceStranger();
-    /// The co-op button.
+    /// Called by the co-op button.
     static void StartCoopGame();
-    /// What its button does while a lesson has a tutorial match waiting. False when none waits.
+    /// Starts the tutorial match that a lesson has queued for this button. Returns false if there is none.
     static bool StartQueuedTutorial(bool isCoop);
-    /// Lets the player choose between a stranger, for whom the action runs, and a friend.
+    /// Lets the player choose between a stranger, for whom `onQuickMatch` runs, and a friend.
     static void OpenQuickMatchPopup(MatchType type, const LocText& title, std::function<void()> onQuickMatch);
 };

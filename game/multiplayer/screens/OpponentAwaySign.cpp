@@ -6,7 +6,7 @@
 
 using services::realtime::RoomClient;
 
-/// Says for as long as it is true that nobody plays the other board: the ticker is gone after a moment.
+/// Shows a sign for as long as nobody plays the other board, because the ticker that says so soon disappears.
 class OpponentAwaySign : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {
@@ -18,7 +18,7 @@ public:
 
     void OnUpdate() override {
         const RoomClient& client = RoomClient::Instance();
-        if (TDCore::GameControl::IsGameOver()) return; // everybody leaves then
+        if (TDCore::GameControl::IsGameOver()) return; // both players leave then
         const bool isAway = client.IsInRoom() && (client.OtherPlayer() == nullptr || client.OtherPlayer()->isInactive);
         plate->SetActive(isAway);
         avatar->greyscale = isAway;

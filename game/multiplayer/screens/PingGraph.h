@@ -9,7 +9,7 @@ class Image;
 /// The signal bars of one side of a match.
 class PingGraph : public engine::Component {
 public:
-    static constexpr int pingForFullBars = 30, pingForNoBars = 300; ///< Milliseconds.
+    static constexpr int pingForFullBars = 30, pingForNoBars = 300; ///< In milliseconds.
     static int GetBarsForPing(int ping, int availableBars);
 
     bool isPlayer = true;

@@ -6,10 +6,10 @@
 
 class LocalizedTMPro;
 
-/// Asks whom to play with: whoever is found, or a friend with a room code.
+/// Asks whether to play with a stranger, or with a friend by room code.
 class QuickMatchPopup : public NbWindow {
 public:
-    /// The callback starts the random search.
+    /// `onButtonClicked` starts the search for a stranger.
     static void Open(MatchType mode, const LocText& title, bool isBoosted, std::function<void()> onButtonClicked);
 
     void StartGame();
@@ -21,5 +21,5 @@ private:
     engine::Ref<LocalizedTMPro> titleText, noteText;
     engine::Ref<engine::SceneObject> boostedMatch;
     MatchType matchMode = MatchType::Multiplayer;
-    std::function<void()> onButtonClicked; ///< None once the player has chosen.
+    std::function<void()> onButtonClicked; ///< Empty once the player has chosen.
 };

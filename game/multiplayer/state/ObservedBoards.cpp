@@ -4,8 +4,8 @@
 
 using namespace TDCore;
 
-/// What lies in the boards themselves and outlasts their towers: the charge of the nodes, the leylines, and whether
-/// towers may stand beside them.
+/// Shares the state of the boards that outlasts their towers: the charge of the nodes, the leylines, and whether towers
+/// may be placed beside the boards.
 class ObservedBoards : public ObservedState {
 public:
     static constexpr int highestCharge = 1000;

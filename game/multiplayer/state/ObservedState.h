@@ -3,18 +3,18 @@
 #include "engine/scene/Component.h"
 #include "game/multiplayer/state/SharedState.h"
 
-/// Keeps the guest's copy of its object like the master's. `StateStream` asks it ten times a second.
+/// Keeps the guest's copy of an object in line with the master's. `StateStream` calls it ten times per second.
 class ObservedState : public engine::Component {
 public:
     SharedState state;
 
-    /// Lists the values to `state`, always in the same order.
+    /// Passes all values to `state`, always in the same order.
     virtual void Observe() = 0;
-    /// An object that has had its end is left to play it out.
+    /// Returns false once the unit has died in the match. It is then left alone, so that it can finish its animation.
     virtual bool IsLive() const { return true; }
-    /// This device has become the master: mends what the last one left half done.
+    /// Called when this device has become the master, to complete what the previous master left half done.
     virtual void TakeOver() {}
 
-    /// One from a pool begins each life untold.
+    /// When a pooled object is reused, the guest doesn't know anything about it.
     void OnDisable() override { state.Forget(); }
 };

@@ -44,7 +44,8 @@ void PUNResourceTracker::ObserveUpgrades(bool isPlayer) {
         state(level, 0, TowerUpgrades::maxLevel);
         while (ownLevel() < level && TowerUpgrades::Repeat(isPlayer, slot)) {
         }
-        // Bought while the connection was down. It can't be taken back here, so he owes it until the master agrees.
+        // These upgrades were bought while the connection was down. They can't be undone here, so this device announces
+        // them until the master has them too.
         for (; isPlayer && isSettled && level < ownLevel(); ++level) TowerUpgrades::Announce(slot, level);
     }
 }
@@ -71,7 +72,7 @@ void PUNResourceTracker::ObserveCounts(bool isPlayer) {
 
 void PUNResourceTracker::TakeOver() {
     for (const Request& request : std::exchange(open, {})) {
-        if (!request.isPurchase) continue; // an upgrade he has; a tower never came
+        if (!request.isPurchase) continue; // the guest already has its upgrades, but not its towers
         RscManager::SetRsc({RscManager::GetRscAmount(true) + request.hammers}, true, false);
         --TowerManager::GetSide(true).spawnCounter;
     }

@@ -5,20 +5,20 @@
 
 #include <deque>
 
-/// Both sides' hammers, purchases, combo counts and upgrades.
+/// Shares both sides' hammers, purchases, combo counts and upgrades.
 ///
-/// What a guest has asked to buy counts as bought until the master has dealt with it: he sees his hammers go and the
-/// price rise at once, and a double tap can't ask for what he can't pay.
+/// A guest's requests to buy something count as purchases until the master has handled them. So the guest's player sees
+/// the hammers go and the price rise immediately, and a double tap can't request something that they can't pay for.
 class PUNResourceTracker : public SceneSingleton<PUNResourceTracker, ObservedState> {
 public:
-    /// On a guest, right after he has sent a request that costs this, and has paid for it here.
+    /// Called on a guest right after it has sent a request with this cost, and has deducted the cost itself.
     static void NoteRequest(int hammers, bool isPurchase);
-    /// On the master: the requests up to this one have arrived.
+    /// Called on the master. All requests up to this one have arrived.
     static void OnRequestNoted(int serial);
 
     void Observe() override;
     void TakeOver() override;
-    /// The guest has been away: his open requests are lost.
+    /// Called when the guest has been away. Its open requests are lost.
     void ForgetRequests() { open.clear(); }
 
 private:
@@ -31,5 +31,5 @@ private:
 
     std::deque<Request> open;
     int lastSent = 0, lastHandled = 0;
-    int lastHammerVal = 0; ///< The guest's own, at the last message.
+    int lastHammerVal = 0; ///< The guest's own hammers at the last message.
 };

@@ -40,7 +40,7 @@ void PhotonSpawnManagerController::ObserveWaves() {
     state(isBossWave);
     state(waveOfRound, -1, maxWaves);
     const bool isNewWave = state(waveIdx, -1, maxWaves);
-    double outSince = 0; // told only to who has been away: the other has begun the wave with the master
+    double outSince = 0; // only sent to a guest that was away: otherwise, it started the wave with the master
     if (state.IsFirstRound()) outSince = RemoteCalls::RoomTime() - manager.spawner.SecondsOut();
     state(outSince, 0., RemoteCalls::RoomTime());
     const float secondsOut = outSince > 0 ? static_cast<float>(RemoteCalls::RoomTime() - outSince) : 0;
@@ -55,7 +55,7 @@ void PhotonSpawnManagerController::ObserveWaves() {
     state(manager.coop.coopBossRound, 0, maxWaves);
 }
 
-/// A guest who returns drops his creeps, and so takes their wave for cleared. As master he would never end it.
+/// A returning guest removes its creeps, and so takes their wave for cleared. As the master, it would never end it.
 void PhotonSpawnManagerController::ObserveClearing(Wave* wave) {
     for (const bool isMasters : {true, false}) {
         const bool isPlayer = isMasters == state.IsWriting();
@@ -79,7 +79,7 @@ void PhotonSpawnManagerController::TakeOver() {
     else manager.bosses.TakeOver();
     manager.summoner.TakeOver();
 
-    // A master learns that a wave is out when his own call comes back, and an outage may have swallowed that.
+    // The master learns that a wave is out when its own call returns from the server, but an outage can swallow it.
     const Wave* wave = manager.CurrentWave();
     if (wave != nullptr && !wave->spawned && !manager.spawner.IsSpawning())
         manager.spawner.SetWaveToSpawnedRPC(wave->waveIdx);

@@ -6,8 +6,8 @@ namespace TDCore {
 struct Wave;
 }
 
-/// The match as a whole: its clock, how far waves and bosses have come, and both sides' lives. A guest who was there
-/// all the time learns most of it from calls a moment earlier; one who was away catches up by this.
+/// Shares the match as a whole: its clock, the progress of waves and bosses, and both sides' lives. A guest that was
+/// there all the time already knows most of this from remote calls. A guest that was away catches up through this.
 class PhotonSpawnManagerController : public ObservedState {
 public:
     void Observe() override;

@@ -16,12 +16,12 @@ bool PhotonTowerController::IsLive() const {
 
 void PhotonTowerController::Observe() {
     UnitTower& tower = *GetComponent<UnitTower>();
-    if (!state.IsWriting()) tower.Init(); // or its first step would undo this
+    if (!state.IsWriting()) tower.Init(); // otherwise, its first step would undo this
 
     state.Timer(tower.cooldown);
     state(tower.attackCount, 0, highestTowerCount);
     int ammo = tower.remainingAmmo;
-    // A tower without a magazine may count something else in it.
+    // A tower without a magazine may use this field to count something else.
     state(ammo, std::min(ammo, 0), tower.Level().useAmmo ? std::max(tower.Level().maxAmmo, 0) : highestTowerCount);
     if (!state.IsWriting() && ammo != tower.remainingAmmo) tower.UpdateRemainingAmmo(ammo);
     state(tower.valueTracker, -highestTowerCount, highestTowerCount);
@@ -40,13 +40,13 @@ void PhotonTowerController::Observe() {
     ObservePeerPressure();
 }
 
-/// The one script that a tower may have from another card than its own.
+/// The only script that a tower can have from another card.
 void PhotonTowerController::ObservePeerPressure() {
     auto* script = GetComponent<PeerPressureTowerScript>();
     bool follows = script != nullptr;
     if (state(follows) && follows && script == nullptr) {
         script = object->AddComponent<PeerPressureTowerScript>();
-        script->OnBuffsGiven(); // for its badge
+        script->OnBuffsGiven(); // shows its badge
     }
     if (script != nullptr) state.Timer(script->secondsLeft);
 }

@@ -2,7 +2,7 @@
 
 #include "game/multiplayer/state/ObservedState.h"
 
-/// A tower's timers, ammunition and counters, what its scripts keep, and its status effects.
+/// Shares a tower's timers, ammunition and counters, the state of its scripts, and its status effects.
 class PhotonTowerController : public ObservedState {
 public:
     void Observe() override;

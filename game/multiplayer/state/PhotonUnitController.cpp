@@ -14,9 +14,9 @@ namespace {
 
 constexpr float maxPoints = std::numeric_limits<float>::max(), highestSpeed = 1000;
 constexpr int highestUnitCount = 1'000'000'000;
-constexpr float catchUpPerSecond = 8; // of the way to where it should be
+constexpr float catchUpPerSecond = 8; // share of the distance to its expected place
 constexpr int roundsBetweenPlaces = 4;
-constexpr float leap = 1.5f; // farther than this it was put there, by a portal
+constexpr float leap = 1.5f; // a creep that is farther away has used a portal
 
 } // namespace
 
@@ -26,11 +26,11 @@ void PhotonUnitController::Observe() {
     UnitCreep& creep = *GetComponent<UnitCreep>();
     if (state.IsWriting()) TrackCreep(creep);
     bool isMoved = state.Place(place);
-    state(creep.hp, std::numeric_limits<float>::min(), maxPoints); // only the master's call kills it
+    state(creep.hp, std::numeric_limits<float>::min(), maxPoints); // only the master's call kills the creep
     isMoved |= state(pace, 0.f, highestSpeed);
     if (isMoved) {
         expected = place;
-        // At once: after a break the same moment may bring the end of its road, and what that costs.
+        // Moves it immediately: after an interruption, it may reach its exit, and cost lives, at this very moment.
         if (glm::distance(place, creep.GetPos()) > leap) Transform().SetPosition(place);
     }
     if (!state.IsWriting()) creep.currentSpeed = pace;
@@ -51,7 +51,7 @@ void PhotonUnitController::Observe() {
     SharedEffects::ObserveFleeting(state, creep);
 }
 
-/// While it walks on as it did, the guest can tell where it is, and its place is worth a message only now and then.
+/// While a creep walks on steadily, the guest can calculate its place, so the master only sends it now and then.
 void PhotonUnitController::TrackCreep(const UnitCreep& creep) {
     const TrackedCreep before = std::exchange(last, {creep.GetPos(), creep.targetPos});
     const float paceBefore =
@@ -61,7 +61,7 @@ void PhotonUnitController::TrackCreep(const UnitCreep& creep) {
     if (!walksOn || state.IsSlowRound(roundsBetweenPlaces)) place = last.place;
 }
 
-/// All that it takes to walk on, should this device become the master.
+/// Includes everything that the creep needs to walk on if this device becomes the master.
 void PhotonUnitController::ObserveWay() {
     UnitCreep& creep = *GetComponent<UnitCreep>();
     const glm::vec3 targetBefore = creep.targetPos;
@@ -96,7 +96,8 @@ void PhotonUnitController::TakeOver() {
     else if (creep.isMergingIntoBoss && !SpawnManager::Instance()->bosses.merge.IsRunning()) creep.Destroyed(true);
     else
         creep.cooldown =
-            std::min(creep.cooldown, creep.GetCooldown()); // held back by an ability that only the other saw
+            // An ability that only the other device saw may have held it back.
+            std::min(creep.cooldown, creep.GetCooldown());
 }
 
 void PhotonUnitController::OnDisable() {

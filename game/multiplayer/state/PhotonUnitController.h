@@ -6,8 +6,8 @@ namespace TDCore {
 class UnitCreep;
 }
 
-/// A creep's place, way, hit points and abilities. Between two of the master's messages the guest's creep walks on the
-/// way that it was last told.
+/// Shares a creep's place, path, hit points and abilities. Between two messages from the master, the guest's creep
+/// keeps walking the way that it was last told.
 class PhotonUnitController : public ObservedState {
 public:
     void Observe() override;
@@ -23,8 +23,8 @@ private:
 
     struct TrackedCreep {
         glm::vec3 place{0}, target{0};
-    } last;             ///< On the master, in the round before.
-    glm::vec3 place{0}; ///< Where the master's was at the last message.
+    } last;             ///< On the master: as of the previous round.
+    glm::vec3 place{0}; ///< Where the master's creep was at the last message.
     float pace = 0;
-    std::optional<glm::vec3> expected; ///< On the guest: where the master's should be by now.
+    std::optional<glm::vec3> expected; ///< On the guest: where the master's creep should be by now.
 };

@@ -27,7 +27,7 @@ bool IsFleeting(const Unit& unit, const Active& active) {
     return active.durationRemain != forGood && !IsLasting(unit, active);
 }
 
-/// An effect as its record, who gave it, and the numbers that perks or scripts have changed.
+/// Describes an effect by its database record, its source, and the numbers that perks or scripts have changed.
 struct Recipe {
     struct Change {
         int stat = 0;
@@ -50,13 +50,14 @@ struct Recipe {
         return recipe;
     }
 
-    /// None where no game would have written this.
+    /// Returns nullptr if a genuine game would never have sent this.
     EffectPtr MakeFor(const Unit& unit) const {
         const EffectPtr record = Effect_DB::GetPrefab(prefabID);
         if (!record || srcType < Effect::SrcType::Tower || srcType > Effect::SrcType::None) return nullptr;
         const auto effect = std::make_shared<Effect>(*record);
         effect->SetType(ID, srcType, srcPrefabID);
-        effect->isOfPlayer = unit.IsPlayer; // on his own road, but for a partner in co-op
+        // The effects of a unit come from its own side, except for those from a partner in co-op.
+        effect->isOfPlayer = unit.IsPlayer;
         for (const auto& [stat, value] : changes) {
             if (stat < 0 || stat >= std::ssize(statsSummedByEffects) || !(std::abs(value) <= largestValue))
                 return nullptr;
@@ -91,11 +92,11 @@ std::vector<Stack> Read(const std::string& bytes) {
     try {
         return bytes.empty() ? std::vector<Stack>() : Unpacker(bytes).Next<std::vector<Stack>>();
     } catch (const BadMessage&) {
-        return {}; // no game sends this
+        return {}; // a genuine game never sends this
     }
 }
 
-/// What the unit rightly has stays as it is, so that its looks don't begin anew.
+/// Keeps the effects that the unit already has and should have, so that their visuals don't restart.
 void Follow(Unit& unit, Test isMeant, std::vector<Stack> wanted) {
     unit.effects.RemoveEffects([&](const Active& active) {
         if (!isMeant(unit, active)) return false;

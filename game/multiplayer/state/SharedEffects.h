@@ -5,13 +5,14 @@ namespace TDCore {
 class Unit;
 }
 
-/// The status effects on a shared unit, as values of its state. What towers get from their neighbours is not among
-/// them: each device works that out from the board.
+/// Shares the status effects of a unit as part of its state. The effects that towers get from their neighbours aren't
+/// included, because each device calculates them from the board.
 namespace SharedEffects {
 
-/// What a tower has for good, and what bosses have put on it: the master's message alone, all the time.
+/// Shares a tower's permanent effects, and those that bosses have put on it. They always follow the master's messages.
 void ObserveLasting(SharedState& state, TDCore::Unit& tower);
-/// What runs out by itself, which both devices give and count down. It is told once, for a guest who has been away.
+/// Shares effects that run out by themselves. Both devices apply and count them down on their own, so they are sent
+/// only once, to a guest that has been away.
 void ObserveFleeting(SharedState& state, TDCore::Unit& unit);
 
 } // namespace SharedEffects

@@ -5,7 +5,7 @@
 
 static constexpr float stepsPerUnit = 1000, farthest = 30;
 static constexpr float longestTimer = 1e6f;
-/// A guest's timer runs out a little early: were it begun anew first, he would miss the shot.
+/// A guest's timer runs out slightly early. If the master's restart arrived first, the guest would miss the shot.
 static constexpr float timerLead = 0.04f;
 
 SharedState::Slot& SharedState::Next() {
@@ -42,7 +42,7 @@ void SharedState::Timer(float& seconds) {
         return;
     }
     const float* last = next < slots.size() && slots[next].isKnown ? std::get_if<float>(&slots[next].value) : nullptr;
-    if (!(std::abs(seconds) < longestTimer)) Skip(); // it never runs out, on neither device
+    if (!(std::abs(seconds) < longestTimer)) Skip(); // it never runs out on either device
     else if (last == nullptr || seconds > *last || IsSlowRound()) Write(seconds);
     else Next().value = seconds;
 }

@@ -6,18 +6,20 @@
 #include <cstdint>
 #include <limits>
 
-/// What the master keeps telling the guest about one object. The object lists its values once, for both of them:
+/// The values of one object that the master keeps sending to the guest. The object lists them once, for both devices:
 ///
 ///     state(creep.hp, 0.f, maxHP);
 ///     state.Timer(creep.cooldown);
 ///
-/// On the master that notes what has changed. On the guest it puts the master's values in place, within the ranges,
-/// also those that haven't changed: the guest's own guesses never last. List first what changes often.
+/// On the master, this records which values have changed. On the guest, it replaces all values with the master's,
+/// limited to the given range. This includes unchanged values, so that the guest's own guesses never last. List the
+/// values that change most often first.
 class SharedState {
 public:
-    static constexpr std::size_t maxValues = 31; ///< One bit each says which of them a message holds.
+    /// A message has one bit for each value, to show which ones it contains.
+    static constexpr std::size_t maxValues = 31;
 
-    /// Each answers true on the guest when the master has just said it.
+    /// These return true on the guest if the master has just sent the value.
     template <class T> bool operator()(T& value) {
         if (isWriting) return Write(RemoteValue(value));
         const Slot& slot = Next();
@@ -27,30 +29,31 @@ public:
     }
     template <class T> bool operator()(T& value, T least, T most) {
         const bool isNews = (*this)(value);
-        if (!isWriting) value = value >= least ? std::min(value, most) : least; // also what is no number
+        if (!isWriting) value = value >= least ? std::min(value, most) : least; // also replaces NaN
         return isNews;
     }
-    /// A place, to a thousandth of a unit: a creep that walks along one axis costs three bytes.
+    /// Shares a place with a precision of a thousandth of a unit. A creep that walks along one axis costs three bytes.
     bool Place(glm::vec3& place);
-    /// Seconds that both devices count down by themselves: told when they start anew, and else only now and then.
+    /// Shares a number of seconds that both devices count down themselves. It is sent when the timer restarts, and
+    /// otherwise only now and then.
     void Timer(float& seconds);
-    /// Whether values that are dear to make should be looked at in this round. Else `Skip` each of them.
+    /// Returns whether to share expensive values in this round. If false, call `Skip` for each of them.
     bool IsSlowRound(int every = 20) const { return IsFirstRound() || (isWriting && round % every == 0); }
-    /// The guest has been told nothing of this object yet, or has been away.
+    /// Returns whether the guest has no information about this object yet, or has been away.
     bool IsFirstRound() const { return isWriting && !wasTold; }
     void Skip() { Next(); }
 
     bool IsWriting() const { return isWriting; }
 
-    // For the stream.
-    /// The values that follow are noted; those that changed are appended.
+    // For `StateStream`.
+    /// Starts recording the values that follow. The changed ones are appended to `changes`.
     void BeginWriting(int newRound, RemoteValueList& changes);
-    /// A bit for each value that has changed.
+    /// Returns a bit for each value that has changed.
     int EndWriting();
     void Take(int changed, const RemoteValue* values);
     void BeginReading();
     void EndReading();
-    /// The guest knows nothing: everything is told again.
+    /// Makes the master send all values again, because the guest doesn't know them.
     void Forget();
 
 private:

@@ -20,7 +20,7 @@ const engine::Registered<StateStream> registeredStateStream;
 const RemoteCall<&StateStream::Receive> observedState{"ObservedState", From::Master};
 
 constexpr std::size_t largestMessage = 16 * 1024;
-/// When nothing has changed for so long, the last message is what stays on the guest's screen: it must not be late.
+/// After this many rounds without changes, the last message stays on the guest's screen, so it must not be late.
 constexpr int roundsUntilRest = 4;
 
 bool IsMatchOn() { return GameControl::IsReady() && !GameControl::IsGameOver(); }
@@ -68,12 +68,12 @@ void StateStream::Send(const Observed& observed) {
     int lastId = 0;
     for (const auto& [id, each] : observed) {
         changes.clear();
-        each->state.BeginWriting(round + std::abs(id), changes); // not all have their slow round at once
+        each->state.BeginWriting(round + std::abs(id), changes); // spreads out the objects' slow rounds
         if (!each->IsLive()) continue;
         each->Observe();
         const int changed = each->state.EndWriting();
         if (changed == 0) continue;
-        message.Write(id - std::exchange(lastId, id)); // mostly one byte
+        message.Write(id - std::exchange(lastId, id)); // usually one byte
         message.Write(changed);
         for (const RemoteValue& value : changes) message.Write(value);
         if (message.bytes.size() < largestMessage) continue;

@@ -3,28 +3,28 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/multiplayer/state/ObservedState.h"
 
-/// Ten times a second the master tells in one message what has changed, of the match (the `ObservedState` components
-/// beside this one) and of every shared object.
+/// Ten times per second, the master sends everything that has changed in one message. This covers the match (the
+/// `ObservedState` components on this object) and every shared object.
 class StateStream : public SceneSingleton<StateStream> {
 public:
     static constexpr double secondsBetween = 0.1;
 
-    /// Tells what has changed, now.
+    /// Sends the changes immediately.
     void Send();
-    /// For a guest who has been away: the match, then every shared object with all of its state.
+    /// Sends a guest that has been away the match, and then every shared object with its complete state.
     void SendEverything();
     void Receive(const std::string& bytes);
 
-    /// Nothing counts as told any more.
+    /// Makes the next message contain everything again.
     void Forget();
-    /// The role of master has changed hands, either way.
+    /// Called when this device has become the master, or stopped being it.
     void OnMasterSwitched();
 
     void OnCreate() override;
     void OnLateUpdate() override;
 
 private:
-    /// With their ids: those of the match below 0.
+    /// The objects with their ids. Parts of the match itself have ids below 0.
     using Observed = std::vector<std::pair<int, engine::Ref<ObservedState>>>;
     Observed OfMatch() const;
     Observed All() const;

@@ -10,8 +10,8 @@ namespace engine {
 class Button;
 }
 
-/// The panel from which the player sends an emote, and the bubbles of both sides. While his own plays he can't send
-/// another.
+/// The panel from which the player sends emotes, and the speech bubbles of both sides. The player can't send another
+/// emote while theirs is playing.
 class EmoteDisplayManager : public engine::Component {
 public:
     static constexpr float autoCloseSeconds = 5;
