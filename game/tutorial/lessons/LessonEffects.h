@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-/// One run of an event of a lesson.
+/// An event of a lesson, with everything that its effect needs.
 struct LessonEvent {
     MenuTutorial& lesson;
     const TutorialDB::TutorialEvent& script;
@@ -12,12 +12,12 @@ struct LessonEvent {
     MenuTutorial::Subject subject;
 };
 
-/// An event throws it when the menu doesn't show what it is about.
+/// Thrown by an event's effect if the menu doesn't show what the event is about.
 struct NothingToShow : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// What the events of lessons do. A file enrols its share as a table:
+/// What the events of lessons do. Each file registers its effects in a table:
 ///
 ///     const LessonEffects gifts{LessonEffects::Kind::Rule, {{GrantGems, &GiveGems}}};
 class LessonEffects {
@@ -27,7 +27,8 @@ public:
 
     LessonEffects(Kind kind, std::initializer_list<std::pair<TutorialDB::TutorialEventType, Effect>> effects);
 
-    /// Where one of the screen fails, the player couldn't do what its step waits for: the lesson passes it over.
+    /// Runs the event's effect. If a `Screen` effect fails, the player can't do what the step waits for, so the lesson
+    /// skips the step.
     static void HandleEventParameters(const LessonEvent& event);
     static bool IsOnScreen(TutorialDB::TutorialEventType type);
 };

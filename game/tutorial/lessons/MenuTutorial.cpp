@@ -29,7 +29,7 @@ void MenuTutorial::AdvanceTutorial(Subject subject) {
 
     const TutorialDB::TutorialStep* begun = currentStep;
     RunEvents(subject);
-    // At once: a gift and the progress past it are one commit.
+    // Continues immediately, so that a gift and the progress past it are saved together.
     if (!isOver && currentStep == begun && begun->continueAction == MenuTutorialStep::Automatic) Continue({});
 }
 
@@ -68,7 +68,7 @@ void MenuTutorial::Update() {
 
 void MenuTutorial::RunTimers(float seconds) {
     for (Timer& timer : timers) timer.seconds -= seconds;
-    while (!timers.empty()) { // one at a time: each may end the step, and the others with it
+    while (!timers.empty()) { // one at a time, because each may end the step and remove the others
         const auto next = std::ranges::min_element(timers, {}, &Timer::seconds);
         if (next->seconds >= 0) return;
         const auto call = std::move(next->call);
@@ -132,7 +132,7 @@ void MenuTutorial::CancelTutorial() {
 void MenuTutorial::EndStep() {
     for (const Timer& timer : std::exchange(timers, {}))
         if (timer.outlivesStep) timer.call();
-    isAdvancing = true; // what a clean-up reports continues nothing
+    isAdvancing = true; // actions that the clean-ups report must not continue the lesson
     TriggerCallbacks();
     isAdvancing = false;
     tapDelayTimer = 0;

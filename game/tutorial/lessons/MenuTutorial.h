@@ -5,44 +5,45 @@
 
 #include <functional>
 
-/// A lesson that is running. It makes one step current at a time, runs its events, and stores how far it has come.
+/// A running lesson. It makes one step current at a time, runs the step's events, and stores the player's progress.
 class MenuTutorial : public std::enable_shared_from_this<MenuTutorial> {
 public:
-    using Subject = engine::Ref<engine::SceneObject>; ///< The window that came with the player's action, if any.
+    using Subject = engine::Ref<engine::SceneObject>; ///< The window that the player's action happened in, if any.
 
     MenuTutorial(std::shared_ptr<const TutorialDB> tutorial, int firstStep);
 
     const TutorialDB& Script() const { return *tutorial; }
-    /// None before the first advance.
+    /// Returns nullptr before the first step has started.
     const TutorialDB::TutorialStep* CurrentStep() const { return currentStep; }
     bool IsOver() const { return isOver; }
-    /// It is about to show something, or to go on: the player has nothing to do.
+    /// Returns whether the lesson is about to show something or to continue, while the player has nothing to do.
     bool IsBetweenSteps() const;
 
     bool isVisual = false;
     bool stepBeganInMenu = false;
-    int savedTime = 0; ///< Seconds until the chest that it has shown is unlocked.
+    int savedTime = 0; ///< Seconds until the chest that the lesson has shown is unlocked.
 
     void AdvanceTutorial(Subject subject = {});
-    /// The automatic events of the current step, once more.
+    /// Runs the automatic events of the current step again.
     void RunEvents(Subject subject = {});
     void Update();
     void CheckContinueAction(MenuTutorialStep action, Subject subject);
 
-    /// It will begin again at its stored step.
+    /// Ends the lesson. It will start again at its stored step.
     void CancelTutorial();
-    /// The player can't do what this step waits for. The lesson goes on where it could also begin in a new menu.
+    /// Skips a step because the player can't do what it waits for. The lesson continues at the next step that could
+    /// also start in a new menu.
     void SkipStep();
-    /// Ends it here, and stores this step.
+    /// Ends the lesson, and stores `step` as the player's progress.
     void LeaveAt(int step);
-    /// The first step of the next section.
+    /// Returns the first step of the next section.
     int GetNextEndPoint() const;
 
     // ------------------------------------------------ for events
 
-    /// Runs once, when the step ends in any way.
+    /// Runs `cleanUp` once, when the step ends in any way.
     void OnAdvance(std::function<void()> cleanUp) { cleanUps.push_back(std::move(cleanUp)); }
-    /// Runs after so many seconds, unless the step has ended.
+    /// Runs `call` after this many seconds, unless the step has ended by then.
     void Later(float seconds, std::function<void()> call) { timers.push_back({seconds, std::move(call)}); }
 
 private:
@@ -50,7 +51,7 @@ private:
         float seconds = 0;
         std::function<void()> call;
         bool keepsPlayerWaiting = false;
-        bool outlivesStep = false; ///< It runs early rather than never.
+        bool outlivesStep = false; ///< If the step ends early, `call` runs then, instead of never.
     };
     struct EventState {
         int numActions = 0;
@@ -67,11 +68,11 @@ private:
 
     std::shared_ptr<const TutorialDB> tutorial;
     const TutorialDB::TutorialStep* currentStep = nullptr;
-    int stepIndex; ///< Of the next step.
+    int stepIndex; ///< Index of the next step.
     std::vector<EventState> events;
     std::vector<std::function<void()>> cleanUps;
     std::vector<Timer> timers;
     float tapDelayTimer = 0;
-    bool isAdvancing = false; ///< A second tap in the meantime skips no step.
+    bool isAdvancing = false; ///< Keeps a second tap from skipping a step.
     bool isOver = false;
 };

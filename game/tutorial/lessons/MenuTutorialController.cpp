@@ -67,7 +67,8 @@ void MenuTutorialController::Initialize(std::vector<std::shared_ptr<const Tutori
     SkipLessonsForVeteran();
     CheckLegacyTutorialsForVersion();
 
-    if (!TutorialRunning()) NextMatchOverrides::Instance().coopAssetQueue.clear(); // the start queues it anew
+    // The lessons for the game's start queue it again.
+    if (!TutorialRunning()) NextMatchOverrides::Instance().coopAssetQueue.clear();
     Raise(TriggerTiming::Startup);
 }
 
@@ -78,7 +79,7 @@ void MenuTutorialController::OnRecordReplaced() {
     Initialize();
 }
 
-/// Who has played before there were lessons, here or on another device, needs none.
+/// Players who played before there were lessons, on this device or another one, don't need any.
 void MenuTutorialController::SkipLessonsForVeteran() {
     const UserData& player = *UserData::Instance();
     const auto hasBegun = [](const auto& lesson) { return ProgressOfLessons().HasData(lesson->TutorialID); };
@@ -93,7 +94,7 @@ void MenuTutorialController::CheckLegacyTutorialsForVersion() {
 }
 
 void MenuTutorialController::CheckLegacyTutorialsOnSignIn() {
-    const float version = UserData::Instance()->userDataInfo.flags.versionPlayed; // 0 in a record that is new
+    const float version = UserData::Instance()->userDataInfo.flags.versionPlayed; // 0 in a new record
     if (version <= 0 || version >= firstVersionWithLessons) return;
     for (const char* id : legacyTutorials) StoreProgress(id, TutorialProgress::done);
 }
@@ -119,7 +120,7 @@ void MenuTutorialController::CheckTutorialStart(const std::shared_ptr<const Tuto
     int index = ProgressOfLessons().GetTutorialCompletion(id);
     if (index <= 0) index = std::max(tutorial->initialElement, 0);
 
-    // Fail steps may lead in a circle.
+    // Fail steps may form a loop.
     for (std::set<int> tested; index < tutorial->StepCount() && tested.insert(index).second;) {
         const TutorialDB::TutorialStep& step = tutorial->tutorialSteps[index];
         if (!step.TimingValid(timing, timingParams, id) || (step.VisualStep && VisualTutorialRunning())) return;
@@ -141,7 +142,8 @@ void MenuTutorialController::OnSceneLoaded(engine::Scene& scene) {
     isMenuCheckPending = IsInMenu();
     if (!IsInMenu()) return;
 
-    // What these showed has gone with the last menu, as after a change of language. They begin again in this one.
+    // What these lessons showed has disappeared with the last menu, for example after a change of language. They start
+    // again in this menu.
     for (const auto& lesson : ActiveTutorials())
         if (const auto& step = *lesson->CurrentStep();
             step.VisualStep && lesson->stepBeganInMenu && step.continueAction != MenuTutorialStep::SceneLoaded)
@@ -192,7 +194,7 @@ void MenuTutorialController::CheckContinueAction(MenuTutorialStep action, engine
 
 void MenuTutorialController::OnMatchSettled(const MatchOutcome& outcome) {
     using enum MenuTutorialStep;
-    if (outcome.result == MatchResult::Draw) return; // it never took place
+    if (outcome.result == MatchResult::Draw) return; // the match never took place
     CheckContinueAction(GameFinished);
     CheckContinueAction(GameController::IsCoopGame() ? CoopFinished : PVPFinished);
     CheckContinueAction(outcome.result == MatchResult::Win ? GameWon : GameLost);

@@ -9,15 +9,15 @@ class MenuTutorial;
 struct MatchOutcome;
 struct TutorialDB;
 
-/// Decides which lessons of the menu begin, and tells the running ones what the player does. It stays for the whole
-/// run.
+/// Decides which of the menu's lessons start, and tells the running ones what the player does. It exists for the whole
+/// run of the game.
 ///
 ///     MenuTutorialController::CheckContinueAction(MenuTutorialStep::CardSelected, object);
 ///
-/// Without a controller no lesson runs, and its static functions do nothing.
+/// Without a controller, no lesson runs, and the static functions do nothing.
 class MenuTutorialController : public SceneSingleton<MenuTutorialController> {
 public:
-    /// Loads the lessons and begins those of the start. Call it once both the content and the player's saves are there.
+    /// Loads the lessons and starts those for the game's start. Call this once the content and the saves are loaded.
     void Initialize();
     void Initialize(std::vector<std::shared_ptr<const TutorialDB>> tutorials);
     static bool IsInitialized() { return Available() && Instance()->isInitialized; }
@@ -26,7 +26,7 @@ public:
 
     static void Raise(TriggerTiming timing, const ScriptParams& timingParams = {});
     static void CheckContinueAction(MenuTutorialStep action, engine::SceneObject* window = nullptr);
-    /// The menu is open, and nothing that it brought along covers it any more. Counts once for each menu.
+    /// Called when the menu is open and nothing that opened with it covers it any more. Works once per menu.
     static void CheckStandardMenu();
 
     // ------------------------------------------------ questions
@@ -34,38 +34,39 @@ public:
     static bool TutorialRunning() { return !ActiveTutorials().empty(); }
     static bool VisualTutorialRunning();
     static bool WaitingForUsername();
-    /// In the order in which they began.
+    /// Returns the running lessons, in the order in which they started.
     static std::vector<std::shared_ptr<MenuTutorial>> ActiveTutorials();
     const std::vector<std::shared_ptr<const TutorialDB>>& AllTutorials() const { return allTutorials; }
     static bool IsInMenu();
 
-    /// The loading screen is to stay, and hide the menu through which the first duel starts.
+    /// Makes the loading screen stay, to hide the menu through which the first duel starts.
     inline static bool DDOLFlagged = false;
 
     inline static engine::Event<MenuTutorialStep, engine::SceneObject* /*window*/> onAction;
     inline static engine::Event<> onVisualStep;
-    /// The lessons have had their turn in this menu: one of them may want a tutorial match now.
+    /// Raised when the lessons have been checked in this menu. One of them may now need a tutorial match.
     inline static engine::Event<> onMenuChecked;
-    /// Lessons were ended from outside: nothing that they have shown may stay.
+    /// Raised when lessons were ended from outside, so that nothing that they have shown remains.
     inline static engine::Event<> onClearUIElements;
-    /// Nor may what they have kept back: the menu has to begin anew.
+    /// Raised in addition if these lessons had switched off pages, because the menu must then be reloaded.
     inline static engine::Event<> onPagesFreed;
 
     // ------------------------------------------------ skipping
 
-    /// Each running lesson goes on with its next section.
+    /// Makes each running lesson continue with its next section.
     void SkipCurrentStep();
     void SkipActiveTutorials();
     void SkipAllTutorials();
-    /// Marks the lessons for newcomers as done, without their gifts: for who has played before, or begins anew.
+    /// Marks the lessons for newcomers as done, without granting their gifts. For players who have played before, or
+    /// who start over.
     void SkipTutorialsOnReset();
-    /// Ends the running lessons, and leaves their progress.
+    /// Ends the running lessons, but keeps their progress.
     void ClearActiveTutorials();
-    /// The same for those that show something. They begin again in the next menu.
+    /// Does the same for the lessons that show something. They start again in the next menu.
     void CancelVisualTutorials();
 
     static void StoreProgress(const std::string& id, int step);
-    /// For a record that an old version has written on another device.
+    /// For a player's record that an old version has written on another device.
     static void CheckLegacyTutorialsOnSignIn();
 
     void OnCreate() override;
@@ -81,7 +82,7 @@ private:
     static void CheckLegacyTutorialsForVersion();
 
     std::vector<std::shared_ptr<const TutorialDB>> allTutorials;
-    std::vector<std::shared_ptr<MenuTutorial>> activeTutorials; ///< With those that have ended in this frame.
+    std::vector<std::shared_ptr<MenuTutorial>> activeTutorials; ///< Includes those that have ended in this frame.
     bool isInitialized = false;
     bool isMenuCheckPending = false, isBackFromMatch = false;
 };

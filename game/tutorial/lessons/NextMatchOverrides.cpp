@@ -33,7 +33,7 @@ void NextMatchOverrides::Connect() {
     MatchSetup::onCompleted.Subscribe(MenuTutorialController::Instance().Get(), [this] { GameStartDequeue(); });
     TDCore::onMatchReadyE.Subscribe(MenuTutorialController::Instance().Get(), [this] { OnMatchReady(); });
 
-    // A lesson that begins at one of these timings can still queue something for it.
+    // A lesson that starts at one of these timings can still queue something for it.
     ChestCycle::overrideChest = [this](int position) {
         MenuTutorialController::Raise(TriggerTiming::DetermineReward, {{std::to_string(position)}});
         return TakeFirst(chestCycleQueue);
@@ -91,7 +91,7 @@ bool NextMatchOverrides::ScriptOpponent() {
         TutorialProfiles::SetTutorialProfiles(type == MatchType::Tutorial2, type == MatchType::CoopTutorial);
         return true;
     }
-    if (GameController::IsMultiplayerGame()) return false; // the bot that stands in for nobody is set up anew
+    if (GameController::IsMultiplayerGame()) return false; // if no player is found, the bot is set up separately
     TutorialHooks::recordingFromQueue = PlayCustomRecording() && AssignCustomRecording();
     if (!profileQueue.empty()) SetOpponentProfile();
     return TutorialHooks::recordingFromQueue || usingOpponentOverride;
@@ -105,7 +105,7 @@ bool NextMatchOverrides::AssignCustomRecording() {
                                      LoadScriptedRecording(next.recording, next.metadata));
     } catch (...) {
         engine::Log::CurrentException("A lesson's recording");
-        recordingQueue.pop_front(); // or no match would ever look for another player again
+        recordingQueue.pop_front(); // otherwise, no later match would search for a player
         return false;
     }
     engine::Log::Info("MenuTutorialController is done queuing a custom recording");
@@ -132,7 +132,7 @@ void NextMatchOverrides::GameStartDequeue() {
     if (std::exchange(usingLoadoutOverride, false)) TakeFirst(loadoutQueue);
     if (GameController::match.type == MatchType::Tutorial2) TutorialProfiles::LevelThePlayer();
 
-    // Taken once: the stake, the result and the screens all ask what this match is worth.
+    // These are taken only once per match, because the stake, the result and the screens all need the same values.
     TutorialHooks::economy = {TakeFirst(trophyGainQueue), TakeFirst(trophyLossQueue), TakeFirst(coinGainQueue),
                               TakeFirst(ticketGainQueue)};
 }
@@ -146,7 +146,7 @@ void NextMatchOverrides::OnMatchReady() {
     if (boost.chance > 0 && !chooseCard) chooseCard = [this](bool /*isPurchase*/) { return CheckNewCardFeature(); };
 }
 
-// ---------------------------------------------------------------- a card that comes early
+// ---------------------------------------------------------------- a card that is drawn more often
 
 void NextMatchOverrides::SetBoostedCard(int card, int chance, int decay, int backupCard) {
     const bool takesBackup = backupCard >= 0 && !Inventory::Instance()->IsPlayerInActiveRoster(card);
@@ -161,7 +161,7 @@ int NextMatchOverrides::CheckNewCardFeature() {
     return slot;
 }
 
-// ---------------------------------------------------------------- what is won
+// ---------------------------------------------------------------- rewards
 
 ChestInfo NextMatchOverrides::WithBonusCards(ChestInfo chest) const {
     for (const BonusCard& bonus : cardQueue) {

@@ -8,15 +8,15 @@
 
 struct ChestInfo;
 
-/// What lessons have arranged for the matches, chests and menus to come. Most of it waits in queues, of which each use
-/// takes one entry. Nothing is saved: a lesson that is broken off arranges it again.
+/// What lessons have arranged for the next matches, chests and menus. Most of it waits in queues, and each use removes
+/// one entry. Nothing is saved: a lesson that is interrupted arranges everything again.
 class NextMatchOverrides {
 public:
     static NextMatchOverrides& Instance();
 
     // ------------------------------------------------ which match
 
-    /// The play button starts this.
+    /// If set, the play button starts this type of match.
     std::optional<MatchType> forcedMatchType;
 
     struct Dialog {
@@ -24,41 +24,41 @@ public:
         TutorialDB::TutorialAssetTiming timing{};
     };
     std::deque<Dialog> pvpAssetQueue, coopAssetQueue;
-    /// Of the next dialog for a duel or for co-op. None when none waits.
+    /// Returns the timing of the next dialog for a duel or for co-op, or nothing if none is waiting.
     std::optional<TutorialDB::TutorialAssetTiming> AssetTiming(bool isCoop) const;
     std::optional<std::string> TakeAsset(bool isCoop);
 
-    // ------------------------------------------------ the opponent; read while a match is set up, dropped as it begins
+    // ------------------------------------------------ the opponent; removed when a match starts
 
     struct Recording {
         std::string recording, metadata;
-        float matchmakingTime = -1; ///< Seconds that the search seems to take. Below 0: as usual.
+        float matchmakingTime = -1; ///< Seconds that the search appears to take. Below 0 for the usual time.
         bool hideCancelButton = false;
     };
     std::deque<Recording> recordingQueue;
-    /// Events have opponents of their own: a recording waits for a later match.
+    /// Returns whether this match uses a recording. Events have their own opponents, so it waits for a later match.
     bool PlayCustomRecording() const;
     void ClearRecordingQueue();
 
-    /// What is empty or below 0 stays as it was drawn.
+    /// Empty strings and numbers below 0 keep the randomly drawn values.
     struct Profile {
         std::string nickname;
         int trophies = -1, avatar = -1;
         float critMultiplier = -1;
-        int arena = -1; ///< From 1.
+        int arena = -1; ///< Counted from 1.
     };
     std::deque<Profile> profileQueue;
     std::deque<std::vector<MatchCard>> loadoutQueue;
 
-    // ------------------------------------------------ a card that comes early
+    // ------------------------------------------------ a card that is drawn more often
 
     void SetBoostedCard(int card, int chance, int decay, int backupCard);
     void ClearBoostedCard() { boost = {}; }
     int GetBoostedCard() const { return boost.card; }
-    /// The place in the deck of the tower that the player buys now, or -1 for chance.
+    /// Returns the deck slot of the tower that the player buys now, or -1 for a random one.
     int CheckNewCardFeature();
 
-    // ------------------------------------------------ what is won
+    // ------------------------------------------------ rewards
 
     std::deque<int> trophyGainQueue, trophyLossQueue, coinGainQueue, ticketGainQueue;
     std::deque<Chests::ChestType> chestCycleQueue;
@@ -67,23 +67,23 @@ public:
         int card = 0, copies = 0;
     };
     std::deque<BonusCard> cardQueue; ///< All of them go into the next chest.
-    bool isCardReplacement = false;  ///< They take the place of drawn ones.
-    /// The chest as its window describes it, with these cards.
+    bool isCardReplacement = false;  ///< They replace drawn cards, instead of being added.
+    /// Returns the chest with these cards, as its window should describe it.
     ChestInfo WithBonusCards(ChestInfo chest) const;
 
     // ------------------------------------------------ the menu
 
     struct MenuContent {
-        std::vector<bool> isLive; ///< By the number of the page.
+        std::vector<bool> isLive; ///< Indexed by the page's number.
         int startingPage = 0;
     };
     std::optional<MenuContent> overrideMenuCanvasContent;
     bool KeepsPagesBack() const;
 
-    /// Forgets the dialogs, chests, cards and opponents that wait.
+    /// Removes all waiting dialogs, chests, cards and opponents.
     void ClearQueues();
 
-    /// Lets matches and chests ask here.
+    /// Makes matches and chests use these overrides.
     void Connect();
 
 private:
@@ -94,7 +94,7 @@ private:
     void OnMatchReady();
 
     struct Boost {
-        int card = -1, chance = 0, decay = 0; ///< Percent.
+        int card = -1, chance = 0, decay = 0; ///< `chance` and `decay` are in percent.
     } boost;
     bool usingOpponentOverride = false, usingLoadoutOverride = false;
 };

@@ -1,4 +1,4 @@
-// The events of lessons that need no screen: gifts, and arrangements for what comes next.
+// The events of lessons that need no screen: gifts, and preparations for what comes next.
 
 #include "game/battle/match/stakes/ChestCycle.h"
 #include "game/economy/Rewards.h"

@@ -1,11 +1,12 @@
 #pragma once
 
-/// Who meets in the tutorial matches. It is all written into the match's description, so nothing has to be undone.
+/// The players in tutorial matches. Everything is written into the match's description, so nothing has to be undone.
 namespace TutorialProfiles {
 
-/// Master Orrin: in co-op beside the player's own deck, in the duel with the starters on both sides.
+/// Makes Master Orrin the other player. In co-op, he plays beside the player's own deck. In the duel, both sides have
+/// the starter cards.
 void SetTutorialProfiles(bool pvpTut, bool coopTut);
-/// The duel's script counts on plain towers, also from a veteran who plays it again.
+/// Removes the player's upgrades. The duel's script relies on plain towers, even when a veteran repeats it.
 void LevelThePlayer();
 
 } // namespace TutorialProfiles

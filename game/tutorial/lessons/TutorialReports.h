@@ -4,7 +4,7 @@
 
 namespace Report {
 
-/// A script has come to a place that it wants counted.
+/// Reports that a script has reached a point that should be counted.
 void TutorialStepReached(const std::string& step);
 void TutorialSkipped(const std::string& where);
 

@@ -10,13 +10,12 @@ enum class Characters {
     FireBoy, ///< Master Orrin.
     IceGirl, ///< His apprentice.
     Banner,
-    Blank, ///< Nobody: only the line's events act.
+    Blank, ///< Nobody: the line only has events.
     TextArea
 };
 
-/// The script of a tutorial match: lines that are spoken one after the other, each with what it does to the match and
-/// what ends it. The build makes these from content/tutorial/dialogs.toml. Scripts hold the numbers of all
-/// enumerations.
+/// The script of a tutorial match: lines that are spoken one after another, each with its effects on the match and the
+/// action that ends it. The build creates it from content/tutorial/dialogs.toml, with the numbers of all enumerations.
 struct DialogDB {
     static constexpr const char *mainTutorial = "DialogMain", *coopTutorial = "DialogCoop",
                                 *testTutorial = "DialogTest";
@@ -108,29 +107,29 @@ struct DialogDB {
 
     struct CharacterDialog {
         Characters character{};
-        std::string dialog; ///< Where there is no translation.
+        std::string dialog; ///< Used if there is no translation.
         float dialogDelay = 0;
         ContinueAction continueAction{};
         int actionCount = 0;
         float continueDelay = 0;
-        float fallbackTime = 0; ///< Above 0, the line ends after so long whatever happens.
+        float fallbackTime = 0; ///< If above 0, the line ends after this many seconds in any case.
         std::vector<TutorialEvent> tutorialEvents;
 
         void Describe(engine::Fields& f);
     };
 
-    std::string name; ///< Of the asset.
+    std::string name; ///< The name of the asset.
     int initialElement = 0;
     bool showDevSkip = false;
-    std::string DialogID; ///< Its end is stored under this.
+    std::string DialogID; ///< The key under which the player's record stores that the dialog is done.
     std::vector<CharacterDialog> characterDialog;
 
     std::string TagOf(int line) const { return name + std::to_string(line); }
     LocText TextOf(int line) const;
 
-    /// Throws when the text can't be read.
+    /// Throws an exception if the script can't be read.
     static DialogDB Read(const std::string& name, const std::string& json);
-    /// None when it is missing or broken.
+    /// Returns nothing if the script is missing or invalid.
     static std::optional<DialogDB> Load(const std::string& name);
     void Describe(engine::Fields& f);
 };

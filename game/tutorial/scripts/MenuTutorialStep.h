@@ -1,6 +1,6 @@
 #pragma once
 
-/// What the player does in the menu, as far as a lesson can wait for it. Scripts hold the numbers.
+/// What the player can do in the menu that a lesson can wait for. Scripts contain these numbers.
 enum class MenuTutorialStep {
     UsernameSet,
     ChestSelected,
@@ -50,16 +50,16 @@ enum class MenuTutorialStep {
     DailyDealClaimed
 };
 
-/// The moments at which a lesson may begin.
+/// The moments at which a lesson can start.
 enum class TriggerTiming {
     Startup,
-    StandardMenu, ///< The menu is open, and a won chest has been seen.
-    PostBattle,   ///< The same after a match.
+    StandardMenu, ///< The menu is open, and the player has seen any chest that they won.
+    PostBattle,   ///< The same, after a match.
     TicketEarned,
-    SpecificCardEarned, ///< A reward popup with that card has closed.
+    SpecificCardEarned, ///< A reward popup with this card has closed.
     DetermineReward,
-    ChestOpened, ///< Its contents are about to be drawn.
+    ChestOpened, ///< The chest's contents are about to be drawn.
     StartMatchmaking,
     FollowUp,      ///< A section of the same lesson has just ended.
-    StandardMenuUI ///< The menu is made, and not yet drawn.
+    StandardMenuUI ///< The menu has been created, but not drawn yet.
 };

@@ -8,7 +8,7 @@
 #include "game/quests/Quest.h"
 #include "game/tutorial/scripts/ScriptedRecording.h"
 
-// A form has a letter for each parameter; those after "|" may be left out.
+// A form has one letter for each parameter. Those after "|" are optional.
 //   i whole number    f number    b flag    s any text    t a text that the player reads
 //   c card, or below 0    n node, or below 0    k place in a deck    C N K I lists of these, joined by "_"
 //   d dialog    r recording, followed by its metadata    m match type    a asset timing    v variable type
@@ -127,7 +127,7 @@ std::string_view FormOf(DialogDB::TutorialEventType type) {
     return forms.contains(type) ? forms.at(type) : "";
 }
 
-/// The others are only names: nothing in the game reports them.
+/// Returns false for actions that exist only as names, because nothing in the game reports them.
 bool CanHappen(MenuTutorialStep action) {
     using enum MenuTutorialStep;
     constexpr MenuTutorialStep never[] = {TicketEarned,
@@ -220,7 +220,7 @@ void ScriptAudit::Audit(const DialogDB& dialog) {
         const std::string place = fmt::format("{}, line {}", dialog.name, index);
         const bool isSilent = line.character == Characters::Blank;
         if (!isSilent) AuditTag(dialog.TagOf(index));
-        // Only a speaker offers the tap.
+        // Without a speaker, there is nothing to tap.
         check.That(!isSilent || line.continueAction != DialogDB::ContinueAction::Tap || line.fallbackTime > 0,
                    "{}: nothing can end it", place);
         for (const DialogDB::TutorialEvent& event : line.tutorialEvents) {
@@ -256,7 +256,7 @@ void ScriptAudit::AuditParams(const std::string& place, std::string_view form, c
     }
 }
 
-/// Throws what is wrong with it.
+/// Throws an exception that says what is wrong with the parameter.
 void ScriptAudit::AuditParam(char kind, const ScriptParams& params, std::size_t index) {
     const auto requireEach = [&](auto holds, const char* otherwise) {
         const bool isList = std::isupper(kind) != 0;

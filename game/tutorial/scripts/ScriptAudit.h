@@ -7,12 +7,12 @@
 
 class CatalogCheck;
 
-/// Finds the mistakes in scripts that would otherwise stop a newcomer. The build runs it on all that are shipped.
+/// Finds mistakes in scripts that would otherwise stop newcomers. The build checks all shipped scripts with it.
 class ScriptAudit {
 public:
     explicit ScriptAudit(CatalogCheck& check) : check(check) {}
 
-    /// These lessons, the dialogs and recordings that they name, and the dialogs that are built in.
+    /// Checks these lessons, the dialogs and recordings that they refer to, and the built-in dialogs.
     void AuditShipped(const std::vector<std::string>& lessons);
     void Audit(const TutorialDB& lesson);
     void Audit(const DialogDB& dialog);

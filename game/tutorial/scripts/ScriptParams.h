@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-/// The parameters of something that a script says, by position. What is missing without a default, or can't be read,
-/// throws; the forms named "Loose" answer 0 or false instead.
+/// The parameters of an entry in a script, by position. If a parameter can't be read, or is missing and has no default,
+/// an exception is thrown. The functions named "Loose" return 0 or false instead.
 struct ScriptParams : std::vector<std::string> {
     bool Has(std::size_t count) const { return size() >= count; }
 
@@ -19,7 +19,7 @@ struct ScriptParams : std::vector<std::string> {
     int Int(std::size_t index, int byDefault) const { return index < size() ? Int(index) : byDefault; }
     float Float(std::size_t index, float byDefault) const { return index < size() ? Float(index) : byDefault; }
     bool Bool(std::size_t index, bool byDefault) const { return index < size() ? Bool(index) : byDefault; }
-    /// Numbers joined by "_".
+    /// Returns the numbers of a list that is joined by "_".
     std::vector<int> Ints(std::size_t index) const;
     template <class E> E Name(std::size_t index) const {
         return static_cast<E>(engine::Enumeration::Of<E>().Parse(at(index)));
@@ -27,7 +27,7 @@ struct ScriptParams : std::vector<std::string> {
 
     int LooseInt(std::size_t index) const;
     bool LooseBool(std::size_t index, bool whenMissing = false) const;
-    /// Two in a row. Unless both are there, the default.
+    /// Returns two consecutive numbers, or the default unless both are there.
     glm::vec2 LoosePair(std::size_t index, glm::vec2 byDefault = {}) const;
     template <class E> E LooseName(std::size_t index, E otherwise) const {
         try {

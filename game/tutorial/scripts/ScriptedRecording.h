@@ -5,5 +5,6 @@
 
 struct Cassette;
 
-/// A recording of the tutorial's bundle, by the names of its two texts. Throws when one is missing or can't be read.
+/// Loads a recording from the tutorial bundle, by the names of its two text assets. Throws an exception if one is
+/// missing or can't be read.
 std::shared_ptr<const Cassette> LoadScriptedRecording(const std::string& recording, const std::string& metadata);

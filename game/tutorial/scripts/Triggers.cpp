@@ -1,4 +1,4 @@
-// Whether a step of a lesson may begin: its timings and its conditions.
+// Decides whether a step of a lesson may start, by its timings and its conditions.
 
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
@@ -81,14 +81,14 @@ bool TutorialDB::TutorialTriggerCondition::Holds() const {
         return p.Int(1) < 1 && p.Int(2) < 1 ? !cards.IsPlayerUnlocked(p.Int(0))
                                             : isWithin(cards.GetPlayerCopies(p.Int(0)), 1);
 
-    // Chests that open by themselves also wait in the slots, for tomorrow, but the player sees no slots then.
+    // Chests that open automatically also wait in slots until the next day, but the player doesn't see these slots.
     case HasChests: return !NbGameManager::settings.autoOpenChests && !ChestSaveContainer::Instance()->IsEmpty();
     case ChestInSlot:
         return !p.Has(2) || ChestSaveContainer::Instance()->ChestInSlot(p.Int(0), Chests::ChestType{p.Int(1)});
 
     case CanClaimArenaReward:
         if (!p.Has(1)) return true;
-        if (!ArenaCatalog::Current().showTrophyPass) return false; // there is no road to claim it on
+        if (!ArenaCatalog::Current().showTrophyPass) return false; // without the trophy road, there is nothing to claim
         return p.Int(0) < 0 ? ArenaRoadData::Current().UnclaimedRewardsCount() > 0
                             : !player.HasReceivedReward(p.Int(0));
     case NoArenaRewardClaimed: return player.ClaimedTrophyRewardsCount() == 0;
@@ -104,7 +104,8 @@ bool TutorialDB::TutorialTriggerCondition::Holds() const {
 bool TutorialDB::TutorialStep::ConditionsValid(int& failStep) const {
     failStep = conditionFailStep;
     bool allHold = true;
-    for (const TutorialTriggerCondition& each : triggerConditions) { // all of them: one may empty a queue
+    // Checks all of them, because a check may empty a queue.
+    for (const TutorialTriggerCondition& each : triggerConditions) {
         if (each.Holds()) continue;
         allHold = false;
         if (each.specificFailStep > 0) failStep = each.specificFailStep;

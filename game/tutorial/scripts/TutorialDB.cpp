@@ -14,7 +14,7 @@ struct TutorialList {
     void Audit(CatalogCheck& check) const { ScriptAudit(check).AuditShipped(names); }
 };
 
-/// The settings choose among the lists.
+/// The settings decide which of the lists is used.
 Catalog<TutorialList> tutorialLists("tutorial/TutorialList", [](int) { return AssetManager::LoadTutorialList(); });
 
 } // namespace

@@ -6,8 +6,8 @@
 
 #include <memory>
 
-/// The script of a lesson in the menu: steps that say when they may begin, what they show and what ends them. The
-/// build makes these from content/tutorial/lessons.toml. Scripts hold the numbers of all enumerations.
+/// The script of a lesson in the menu: steps that define when they may start, what they show and what ends them. The
+/// build creates these scripts from content/tutorial/lessons.toml. They contain the numbers of all enumerations.
 struct TutorialDB {
     enum class TriggerCondition {
         FirstLaunch,
@@ -108,7 +108,7 @@ struct TutorialDB {
         OverrideDailyDeal,
         HighlightDailyDeal
     };
-    /// When a queued dialog's match begins: through the quick-match popup, as the menu opens, or at its button.
+    /// When a queued dialog's match starts: through the quick-match popup, when the menu opens, or at its button.
     enum class TutorialAssetTiming { Default, OnMenu, OnButton };
     enum class VariableType { Int, Float, String };
 
@@ -125,7 +125,7 @@ struct TutorialDB {
         ScriptParams conditionParams;
         int specificFailStep = 0;
 
-        /// One that lacks parameters holds.
+        /// Returns true if the condition's parameters are missing.
         bool Holds() const;
         void Describe(engine::Fields& f);
     };
@@ -134,48 +134,48 @@ struct TutorialDB {
         TutorialEventType eventType{};
         ScriptParams eventParams;
         float eventDelay = 0;
-        MenuTutorialStep requiredAction = MenuTutorialStep::Automatic; ///< `Automatic`: when its step begins.
+        MenuTutorialStep requiredAction = MenuTutorialStep::Automatic; ///< `Automatic` for the start of the step.
         int requiredActionCount = 0;
-        bool triggersCallbacks = false; ///< What earlier events have shown goes first.
+        bool triggersCallbacks = false; ///< Removes what earlier events have shown first.
         bool repeatable = false;
-        std::string eventTag; ///< Not stored: the lesson's name, then the places of step and event.
+        std::string eventTag; ///< Not stored: the lesson's name, followed by the indices of the step and the event.
 
-        /// The parameter at this place, in the player's language where there is a translation.
+        /// Returns the parameter in this slot, in the player's language if there is a translation.
         LocText Text(int slot) const;
         void Describe(engine::Fields& f);
     };
 
     struct TutorialStep {
-        std::string SectionHeader; ///< For authors.
-        bool VisualStep = false;   ///< Only one lesson at a time shows something.
+        std::string SectionHeader; ///< For authors only.
+        bool VisualStep = false;   ///< The step shows something. Only one lesson at a time can do that.
         MenuTutorialStep continueAction{}, cancelAction = MenuTutorialStep::None;
         float continueDelay = 0, tapDelay = 0;
         std::vector<TutorialTriggerCondition> triggerConditions;
-        int conditionFailStep = 0; ///< Where the lesson goes on when a condition fails. 0: it waits.
+        int conditionFailStep = 0; ///< Where the lesson continues if a condition fails. 0 to wait.
         std::vector<TutorialTriggerTiming> triggerTimings;
         std::vector<TutorialEvent> tutorialEvents;
-        bool EndTutorialSection = false; ///< The lesson rests after it, until the next step's timing comes.
-        bool TutorialCheckpoint = false; ///< A lesson that is broken off later begins again here.
+        bool EndTutorialSection = false; ///< The lesson stops after this step, until the next step's timing occurs.
+        bool TutorialCheckpoint = false; ///< If the lesson is interrupted later, it starts again here.
 
         bool TimingValid(TriggerTiming timing, const ScriptParams& raised, const std::string& myID) const;
         bool ConditionsValid(int& failStep) const;
         void Describe(engine::Fields& f);
     };
 
-    std::string name; ///< Of the asset.
+    std::string name; ///< The name of the asset.
     int initialElement = 0;
-    std::string TutorialID; ///< Its progress is stored under this.
+    std::string TutorialID; ///< The key under which the player's progress is stored.
     bool SkipIfDataResets = false;
     std::vector<TutorialStep> tutorialSteps;
 
     int StepCount() const { return static_cast<int>(tutorialSteps.size()); }
 
-    /// Throws when the text can't be read.
+    /// Throws an exception if the script can't be read.
     static TutorialDB Read(const std::string& name, const std::string& json);
-    /// Those that the player's list names, in its order, without any that is missing or broken.
+    /// Returns the lessons in the player's list, in its order. Missing and invalid ones are left out.
     static std::vector<std::shared_ptr<const TutorialDB>> LoadAll();
     void Describe(engine::Fields& f);
 };
 
-/// A text of a script: the translation under this tag, else what the script itself says.
+/// Returns the translation for this tag or, if there is none, the script's own text.
 LocText ScriptText(const std::string& tag, const std::string& builtIn);

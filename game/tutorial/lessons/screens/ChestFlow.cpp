@@ -92,7 +92,8 @@ void ChestFlow::SetChestFTUECurrentState(ChestFTUEState state) {
         PlayerPrefsHandler::SetIsTutorialEverShown(0);
         return ShowFtueOverlay(*menu.NavBarButton(0), 0);
     case CardSelected: return ShowFtueOverlay(*menu.NavBarButton(1), 0);
-    case ChestOpenForRewardCollection: // before it is rolled: with these his first card can be upgraded
+    // Added before the chest is drawn: with these copies, the player can upgrade their first card.
+    case ChestOpenForRewardCollection:
         NextMatchOverrides::Instance().cardQueue.push_back({.card = 0, .copies = 4});
         return menu.HighlightUIElement(false);
     case OpenUpgradePage: PointAtNewCard(); [[fallthrough]];

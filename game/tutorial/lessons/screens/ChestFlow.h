@@ -28,13 +28,13 @@ enum class ChestFTUEState {
     SecondRewardsCollected
 };
 
-/// The introduction without a script: after a match of the type `Tutorial` it leads through the chest's slot, a new
-/// card and back to the play button. It needs chests that are unlocked by time.
+/// An introduction without a script. After a match of type `Tutorial`, it leads the player through the chest's slot and
+/// a new card, and back to the play button. It only works with chests that are unlocked by time.
 class ChestFlow : public SceneSingleton<ChestFlow> {
 public:
-    /// None unless it runs.
+    /// Returns nothing unless the introduction is running.
     std::optional<ChestFTUEState> ChestFTUECurrentState() const { return chestFTUEstate; }
-    /// Runs that step.
+    /// Starts this step.
     void SetChestFTUECurrentState(ChestFTUEState state);
     void ShowFtueOverlay(engine::SceneObject& element, float delay);
 

@@ -1,4 +1,4 @@
-// The events of lessons that light something of the menu and point at it. Each takes its light away when its step ends.
+// The events of lessons that highlight something in the menu and point at it, until their step ends.
 
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/window/Window.h"
@@ -37,7 +37,7 @@ template <class T> T& Required(T* found, const char* what) {
     return *found;
 }
 
-/// The menu may be gone by then.
+/// Runs `undo` when the step ends, unless the menu is gone by then.
 void AtStepEnd(Event e, std::function<void(MenuTutorialInterface&)> undo) {
     e.lesson.OnAdvance([menu = MenuTutorialInterface::Instance(), undo = std::move(undo)] {
         if (menu) undo(*menu);
@@ -51,7 +51,7 @@ void SayUntilStepEnds(Event e, const LocText& words, glm::vec2 position) {
 
 // ---------------------------------------------------------------- the home page and the tabs
 
-/// After the light of something on the pages. No other tab can be chosen meanwhile.
+/// Points at something on the pages that is already highlighted. No other tab can be selected until the step ends.
 void PointOnPage(Event e, Finger finger, int openTab = -1) {
     Stage().PlayIn(nullptr);
     Menu().SetActiveFingerPoint(finger, true);
@@ -87,7 +87,7 @@ void HighlightTab(Event e, int index) {
     const Tab& tab = tabs[index];
     Stage().Darken(button);
     PointOnPage(e, tab.finger, index);
-    // The tab of the page that is open tells of no tap.
+    // If the tab's page is already open, a tap isn't reported.
     if (StandardUIController::Instance()->CurrentPage() == tab.page)
         e.lesson.Later(0, [press = tab.press] { MenuTutorialController::CheckContinueAction(press); });
 }
@@ -141,7 +141,7 @@ void HighlightButtonOfCard(Event e, const char* name) {
                   {p.Float(2, 0), p.Float(3, 0)});
 }
 
-/// The hand suggests none of these cards: it passes over all of them.
+/// Points at all cards in turn, so that the hand doesn't suggest a particular one.
 void PointAtEach(Event e, const engine::Ref<RosterSection>& deck, std::size_t slot = 0) {
     constexpr float secondsEach = 1.05f; // one tap
     if (!deck) return;
@@ -149,7 +149,7 @@ void PointAtEach(Event e, const engine::Ref<RosterSection>& deck, std::size_t sl
     e.lesson.Later(secondsEach, [later = LessonEvent(e), deck, slot] { PointAtEach(later, deck, slot + 1); });
 }
 
-/// Without a size, the deck in the window.
+/// Highlights the given area or, if no size is given, the deck in the window.
 void HighlightSwapArea(Event e) {
     auto& window = Required(engine::SceneManager::FindFirst<RosterSwapWindow>(), "the deck to swap in");
     RosterSection& deck = *window.object->GetComponentInChildren<RosterSection>();
@@ -182,7 +182,7 @@ void UnlockStarted(Event e) {
     const glm::vec2 position = e.params.LoosePair(2);
     LightChestSlot(e);
     SayUntilStepEnds(e, e.script.Text(0), position);
-    // The hand only comes when there is something to tap.
+    // The hand only appears when there is something to tap.
     Menu().SetActiveFingerPoint(Finger::Chest, false);
     e.lesson.Later(static_cast<float>(e.lesson.savedTime), [done = e.script.Text(1), position] {
         if (!LessonStage::Available()) return;

@@ -112,11 +112,11 @@ void LessonStage::OnLateUpdate() {
     constexpr float fadeSeconds = 0.2f;
     const bool isRunning = MenuTutorialController::VisualTutorialRunning(), leads = LeadsThePlayer();
     group->blocksPointer = leads || !isRunning;
-    // What he has won flies home in the light.
+    // The screen isn't darkened while rewards fly in.
     const bool isSeen = group->blocksPointer && !CollectRewardsParticles::ArePlaying();
     group->alpha = isSeen ? std::min(1.0f, group->alpha + engine::Time::UnscaledDelta() / fadeSeconds) : 0;
     if (isRunning) GetComponent<engine::Canvas>()->ownOrder = true;
-    // Between two steps the player could reach what the next one doesn't expect.
+    // Between two steps, the player could tap something that the next one doesn't expect.
     shield->SetActive(leads && std::ranges::any_of(MenuTutorialController::ActiveTutorials(), [](const auto& lesson) {
                           return lesson->isVisual && lesson->IsBetweenSteps();
                       }));
@@ -140,7 +140,8 @@ void LessonStage::WatchTarget() {
         if (!finger.buttons[0].pressed) continue;
         const engine::SceneObject* touched = engine::UiScreen::ObjectAt(finger.position);
         if (shown != nullptr && shown->PointsAt(touched)) ++touches;
-        else if (touched != nullptr && !touched->IsBelow(*object)) touches = 0; // he is busy, as with typing his name
+        // The player is busy, for example typing their name.
+        else if (touched != nullptr && !touched->IsBelow(*object)) touches = 0;
     }
     if (secondsLost >= patience || touches >= maxTouches) (*leading)->SkipStep();
 }

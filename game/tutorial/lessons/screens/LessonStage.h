@@ -13,25 +13,25 @@ class MenuTutorialMessage;
 class PointingHand;
 class Spotlight;
 
-/// Where lessons play in the menu. It sees to it that none can trap the player: it steps aside while a window that the
-/// lesson doesn't know is open, keeps the settings within reach, and has a lesson pass over what he can't do.
+/// Shows lessons in the menu, and makes sure that none can trap the player. It hides while a window that the lesson
+/// doesn't know is open, keeps the settings within reach, and makes a lesson skip what the player can't do.
 class LessonStage : public SceneSingleton<LessonStage> {
 public:
-    /// Lights something and points at it, until the lesson's step ends.
+    /// Highlights something and points at it, until the lesson's step ends.
     void Light(MenuTutorial& lesson, engine::SceneObject& element, glm::vec2 factors = glm::vec2(1),
                glm::vec2 offset = {});
-    /// Only the hand.
+    /// Only points at something.
     void PointAt(MenuTutorial& lesson, engine::SceneObject& element, glm::vec2 offset = {});
     void Darken(const ScreenTarget& hole);
-    /// No list or page around it moves, until the step ends.
+    /// Keeps the lists and pages around `element` from scrolling, until the step ends.
     static void LockScrolling(MenuTutorial& lesson, const engine::SceneObject& element);
-    /// The lesson plays in the window that holds this; with none, on the pages.
+    /// Sets where the lesson takes place: in the window that contains `element` or, if it is null, on the pages.
     void PlayIn(const engine::SceneObject* element);
 
     MenuTutorialMessage& Message() const { return *message; }
-    /// Light, hands and message go.
+    /// Removes the highlight, hands and message.
     void Clear();
-    /// The player is meant to do one thing only.
+    /// Returns whether the player is currently meant to do one thing only.
     bool LeadsThePlayer() const;
 
     void Describe(engine::Fields& f) override;
@@ -40,7 +40,7 @@ public:
 
 private:
     bool IsCovered() const;
-    /// A step that can't be followed, or that touches don't end, is passed over.
+    /// Skips a step that the player can't follow, or that touches don't complete.
     void WatchTarget();
     bool CanBeFollowed(const PointingHand* shown, const TutorialDB::TutorialStep& step) const;
 
@@ -49,8 +49,8 @@ private:
     engine::Ref<engine::SceneObject> lit, shield, settingsButton;
     engine::Ref<PointingHand> hand;
     engine::Ref<MenuTutorialMessage> message;
-    engine::Ref<engine::SceneObject> host; ///< The window that the lesson plays in.
+    engine::Ref<engine::SceneObject> host; ///< The window that the lesson takes place in.
     const TutorialDB::TutorialStep* watchedStep = nullptr;
     float secondsLost = 0;
-    int touches = 0; ///< In a row on what the hand shows.
+    int touches = 0; ///< Number of touches in a row on what the hand points at.
 };

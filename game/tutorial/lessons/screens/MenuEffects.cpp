@@ -1,4 +1,4 @@
-// The events of lessons that speak, open and close windows, and arrange the menu and its shop.
+// The events of lessons that show messages, open and close windows, and arrange the menu and its shop.
 
 #include "engine/scene/Scene.h"
 #include "game/accounts/screens/PlayerProfileForm.h"
@@ -29,10 +29,10 @@ using Type = TutorialDB::TutorialEventType;
 StandardUIController& Menu() { return *StandardUIController::Instance(); }
 LessonStage& Stage() { return *LessonStage::Instance(); }
 
-// ---------------------------------------------------------------- speaking
+// ---------------------------------------------------------------- messages
 
 void DisplayMessage(Event e) {
-    if (CollectRewardsParticles::ArePlaying()) // nobody would see him speak
+    if (CollectRewardsParticles::ArePlaying()) // the message would be hidden
         return e.lesson.Later(0.1f, [later = LessonEvent(e)] { DisplayMessage(later); });
     Stage().Message().Show(e.script.Text(0), e.params.LoosePair(1));
     if (!e.params.LooseBool(3)) return;
@@ -65,7 +65,7 @@ void PostTutorialPopup(Event) {
 void SetUsername(Event e) {
     const engine::Ref<engine::SceneObject> form = Menu().OpenWindow(PlayerProfileForm::layout);
     form->GetComponent<PlayerProfileForm>()->asksOnlyForName = true;
-    Stage().Light(e.lesson, *form->Find("Frame")); // Orrin asks beside it
+    Stage().Light(e.lesson, *form->Find("Frame")); // Orrin's question appears beside it
     Stage().PointAt(e.lesson, *form->FindDeep("Confirm"));
     e.lesson.OnAdvance([form] { engine::Destroy(form); });
 }

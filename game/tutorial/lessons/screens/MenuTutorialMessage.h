@@ -5,10 +5,10 @@
 
 class SpeechBubble;
 
-/// What Orrin says over the menu. It isn't a window: the menu stays as it is beneath it.
+/// Shows what Orrin says over the menu. It isn't a window, so it doesn't affect the menu beneath it.
 class MenuTutorialMessage : public engine::Component {
 public:
-    /// At the origin, or without a position, it makes room for what is lit.
+    /// Without a position, or at the origin, the message keeps clear of what is highlighted.
     void Show(const LocText& message, std::optional<glm::vec2> position = {});
     void Close();
 

@@ -3,7 +3,7 @@
 #include "game/ui/popups/PopupControl.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 
-/// Pictured advice after a loss, a page for each tip.
+/// Shows illustrated advice after a loss, with a page for each tip.
 class TipsWindow : public NbWindow {
 public:
     void Describe(engine::Fields& f) override {
@@ -13,7 +13,7 @@ public:
     }
 
     void OnStart() override {
-        if (MenuTutorialController::TutorialRunning()) return FinishClose(); // one teacher at a time
+        if (MenuTutorialController::TutorialRunning()) return FinishClose(); // lessons come first
         popupControl->manualCloseOnly = true;
         msv->onScrollToPage.Subscribe(this, &TipsWindow::ShowNav);
         msv->onScrollEnded.Subscribe(this, &TipsWindow::ShowNav);

@@ -6,8 +6,8 @@
 #include "game/core/texts/LocText.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 
-/// Keeps the loading screen over the first menu when a lesson asks for it, and until his duel has loaded: a newcomer
-/// goes straight there.
+/// Keeps the loading screen over the first menu, if a lesson asks for it, until the first duel has loaded. This way,
+/// newcomers go straight into the duel.
 class TutorialDDOL : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {
@@ -31,10 +31,10 @@ private:
         constexpr int aboveTheOverlay = 10'001;
         if (OverrideFader::IsRunning()) GetComponent<engine::Canvas>()->order = aboveTheOverlay;
         LoadingText->SetText(LocText("txtSettingUpGame").Get());
-        ProgressBar->SetValueSilently(async ? async->Progress() : 0); // after the start's own screen has set it
+        ProgressBar->SetValueSilently(async ? async->Progress() : 0); // replaces the value from the start-up screen
     }
 
-    /// The change itself is one long frame. Held back for a moment, the bar is seen nearly full during it.
+    /// Changing the scene takes a single long frame. A short delay before it lets the player see the bar nearly full.
     void LoadAScene(const std::shared_ptr<engine::SceneLoad>& load) {
         async = load;
         load->allowActivation = false;
@@ -43,7 +43,7 @@ private:
 
     void OnSceneLoaded(engine::Scene&) {
         constexpr int aboveTheMenu = 800;
-        constexpr float longestStay = 10; // a script may have asked for it, and then for no match
+        constexpr float longestStay = 10; // in case the script doesn't start a match after all
         engine::SceneManager::onSceneLoaded.Unsubscribe(this);
         if (!MenuTutorialController::TutorialRunning()) return engine::Destroy(object);
         engine::SceneManager::GiveBack(*object);
@@ -55,7 +55,7 @@ private:
 
     engine::Ref<engine::Label> LoadingText;
     engine::Ref<engine::Slider> ProgressBar;
-    std::shared_ptr<engine::SceneLoad> async; ///< None before the change begins.
+    std::shared_ptr<engine::SceneLoad> async; ///< nullptr until a scene is being loaded.
     bool isOverMenu = false;
 };
 

@@ -1,4 +1,4 @@
-// The testers' lines for the tutorials.
+// The testers' options for the tutorials.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"

@@ -4,7 +4,7 @@
 #include "game/ui/framework/NbWindow.h"
 #include "game/persistence/record/fields/IdentityFields.h"
 
-/// The settings' buttons that play the two tutorial matches again, for a player who has had all lessons.
+/// The buttons in the settings that repeat the two tutorial matches, for players who have completed all lessons.
 class TutorialReplay : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

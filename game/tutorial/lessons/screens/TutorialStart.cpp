@@ -10,10 +10,10 @@
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 
-static bool leavesForTutorial = false; // this menu
+static bool leavesForTutorial = false; // in the current menu
 static const StartupCheck::Quiet quietBeforeTutorialMatch{[] { return leavesForTutorial; }};
 
-/// Where the events have no tab yet, a window about them would come out of nowhere.
+/// Players who don't have a tab for events yet wouldn't understand a window about them.
 static const StartupCheck::Quiet quietBeforeWholeMenu{[] { return NextMatchOverrides::Instance().KeepsPagesBack(); }};
 
 static bool IsQueuedForMenu(bool isCoop) {
@@ -31,7 +31,8 @@ void TutorialStart::CheckForTutorial() {
 }
 
 void TutorialStart::InitTutorialOne(bool isFirstTutorial) {
-    if (isFirstTutorial) PlayerPrefsHandler::SetIsTutorialEverShown(0); // or a loss would begin it again and again
+    // Otherwise, it would start again after each loss.
+    if (isFirstTutorial) PlayerPrefsHandler::SetIsTutorialEverShown(0);
     MatchStart::StartMatchmaking(isFirstTutorial ? MatchType::Tutorial : MatchType::Tutorial2);
 }
 

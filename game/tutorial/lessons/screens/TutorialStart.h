@@ -1,13 +1,13 @@
 #pragma once
 
-/// The ways into the tutorial matches.
+/// The ways to start a tutorial match.
 namespace TutorialStart {
 
-/// As a menu opens: starts the match that a lesson has queued for this moment, or that the player still lacks.
+/// Called when a menu opens. Starts the match that a lesson has queued for this moment, or one that is still missing.
 void CheckForTutorial();
-/// A duel like any other, after which the first chest and card are shown; or Orrin's duel.
+/// Starts an ordinary duel, after which the first chest and card are introduced, or Orrin's duel.
 void InitTutorialOne(bool isFirstTutorial);
-/// Once more, for nothing.
+/// Repeats a tutorial match, without rewards.
 void Replay(bool isCoop);
 
 } // namespace TutorialStart

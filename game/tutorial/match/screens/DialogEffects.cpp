@@ -52,7 +52,7 @@ void SetHammers(int hammers) {
     if (hammers >= 0) RscManager::SetRsc({hammers, 0}, true, true);
 }
 
-/// The next tower costs what it would after so many.
+/// Makes the next tower as expensive as it would be after this many purchases.
 void SetTowerCount(int count) {
     if (count < 0) return;
     TowerManager::GetSide(true).spawnCounter = count;
@@ -117,8 +117,7 @@ void SetCardInventory(Params p) {
     Coach().PerkButtons().GetComponent<PerkButtonList>()->Show(towers);
 }
 
-// ---------------------------------------------------------------- towers; the first parameter says whether they are
-// the player's
+// ---------------------------------------------------------------- towers; the first parameter is `isPlayer`
 
 const UnitTower* CardOf(bool isPlayer, int deckIndex) {
     const auto deck = TowerManager::GetDeck(isPlayer);
@@ -173,7 +172,7 @@ void ClearTowers(Params) {
     for (const bool isPlayer : {true, false}) TowerManager::DestroyAllTowers(isPlayer);
 }
 
-// ---------------------------------------------------------------- the course of the match
+// ---------------------------------------------------------------- the progress of the match
 
 void SetState(State state) {
     if (!GameControl::IsGameOver()) GameControl::Instance()->gameState = state;
@@ -237,7 +236,7 @@ void PlayCassette(Params p) {
     }
 }
 
-/// Every kill of the player's during the line sends a spark after the first.
+/// Sends a spark for the creep that was killed last, and one for each creep that the player kills during this line.
 void TransferCreep(Params p) {
     const auto send = [] { Coach().SendCreepSpark(Tutorial().lastCreepDeathPos); };
     if (p.LooseBool(0)) {

@@ -7,18 +7,18 @@
 
 class LocalizedTMPro;
 
-/// One speaker of a dialog: a face with its bubble, or only a place for text.
+/// A speaker in a dialog: a face with a speech bubble, or only an area for text.
 class TutorialCharacter : public engine::Component {
 public:
     Characters character{};
 
     void Speak(const LocText& words, bool waitsForTap);
-    /// While it is shown.
+    /// Does nothing while the speaker is hidden.
     void Cheer();
     void SetAnimSpeed(float speed) { animSpeed = speed; }
     void Hide() { object->SetActive(false); }
 
-    /// The player has had the time to read it.
+    /// Raised when the player has had time to read the text.
     engine::Event<> onSpoken;
 
     void Describe(engine::Fields& f) override;
@@ -27,7 +27,7 @@ public:
 private:
     engine::Ref<SpeechBubble> bubble;
     Face face = Face::Guide;
-    engine::Ref<LocalizedTMPro> dialogText; ///< Without a bubble.
+    engine::Ref<LocalizedTMPro> dialogText; ///< Used if there is no bubble.
     LocText currentDialog;
     float secondsLeft = 0, animSpeed = 1;
 };

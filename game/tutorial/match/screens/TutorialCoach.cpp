@@ -34,7 +34,8 @@ void TutorialCoach::Describe(engine::Fields& f) {
 
 void TutorialCoach::OnCreate() {
     spotlight->BlockTouches(false);
-    playerCorner->SetActive(false); // its bin would take a tower that the script needs; the skip button stands there
+    // The skip button takes the place of this corner, whose bin could remove a tower that the script needs.
+    playerCorner->SetActive(false);
     onTutorialActionE.Subscribe(this, [this](TutorialStep step) {
         if (step == TutorialStep::AIHeartLost || step == TutorialStep::HeartLost)
             opponentLostLast = step == TutorialStep::AIHeartLost;
@@ -77,7 +78,7 @@ void TutorialCoach::EnableSpecificPerkButton(int index, bool showsHand) {
     if (showsHand) hand->PointAt(*perkButtons->Child(index));
 }
 
-// ---------------------------------------------------------------- light and hand
+// ---------------------------------------------------------------- highlights and hand
 
 void TutorialCoach::BuildButtonHighlight() {
     spotlight->Show(*buildButton);
@@ -133,7 +134,7 @@ void TutorialCoach::SetSideCovered(bool isPlayer, bool covered) {
     SpawnManager::Instance()->TogglePortal(isPlayer, !covered);
     if (isPlayer) return;
 
-    // The speakers stand on the cover, and make room when there is something to see.
+    // The speakers appear on the cover, and move aside when there is something to see.
     constexpr float onTheCover = -270;
     SpawnManager::Instance()->tutorial.opponentDisabled = covered;
     engine::RectTransform::Of(*speakers).SetAnchoredPosition({0, covered ? onTheCover : 0});
@@ -166,7 +167,7 @@ engine::Routine TutorialCoach::Fly(glm::vec3 from) {
     engine::Destroy(flying);
 }
 
-// ---------------------------------------------------------------- the rest
+// ---------------------------------------------------------------- other
 
 void TutorialCoach::Cheer() {
     static constexpr std::array praise{"txtCheerGood", "txtCheerGreat", "txtCheerSplendid"};

@@ -6,33 +6,33 @@ class LocalizedTMPro;
 class PointingHand;
 class Spotlight;
 
-/// What a dialog does with the match's screen: it opens and closes the controls, lights one thing and points at it,
-/// and covers a side. The dark takes no touches: the closed controls are what holds the player back.
+/// What a dialog does with the match's screen: it enables and disables the controls, highlights something and points at
+/// it, and covers a side. The darkness doesn't block touches, because the disabled controls already do.
 class TutorialCoach : public engine::Component {
 public:
     // ------------------------------------------------ the controls
 
     void SetBuildButtonOpen(bool open) { SetOpen(*buildButton, open); }
     void SetPerkButtonsOpen(bool open);
-    /// All others close. Past the last one, all do.
+    /// Disables all other buttons. An index beyond the last button disables all of them.
     void EnableSpecificPerkButton(int index, bool showsHand);
     engine::SceneObject& PerkButtons() const { return *perkButtons; }
 
-    // ------------------------------------------------ light and hand
+    // ------------------------------------------------ highlights and hand
 
     void BuildButtonHighlight();
     void HammerHighlight();
-    /// Those of the side that lost one last.
+    /// Highlights the hearts of the side that was the last to lose one.
     void HeartHighlight();
     void HighlightPerkButtons();
     void HighlightPerkButton(int index);
-    /// The end of the player's road, for the rest of the match.
+    /// Marks the end of the player's path, for the rest of the match.
     void HighlightDamageZone();
     void ClearHighlight();
 
-    /// Lights two of the player's towers, and drags from one to the other.
+    /// Highlights two of the player's towers, and drags the hand from one to the other.
     void PlayHandAnimation(int startNode, int endNode);
-    /// Whenever the player can pay for a tower, until the hand is hidden.
+    /// Points at the build button whenever the player can pay for a tower, until the hand is hidden.
     void KeepHandOnBuildButton() { handFollowsHammers = true; }
     void HideHand();
 
@@ -40,19 +40,19 @@ public:
 
     void SetSideCovered(bool isPlayer, bool covered);
     static void SetTowerAnimationSpeed(bool isPlayer, float speed);
-    /// A spark waits where a creep has died.
+    /// Shows a waiting spark where a creep has died.
     void HoldCreepSpark(const glm::vec3& place);
-    /// It flies from there to the other side's portal.
+    /// Makes a spark fly from `place` to the other side's portal.
     void SendCreepSpark(const glm::vec3& place);
 
-    // ------------------------------------------------ the rest
+    // ------------------------------------------------ other
 
     void ShowBuildTips(bool shown) { buildTips->SetActive(shown); }
     void ShowMergeTips(bool shown) { mergeTips->SetActive(shown); }
     void Cheer();
-    /// The two sides have faced each other long enough.
+    /// Called when the two sides have been introduced for long enough.
     void EndIntro();
-    /// The dialog is over: all is open and nothing is covered.
+    /// Called when the dialog is over. Enables all controls and uncovers both sides.
     void Leave();
 
     void Describe(engine::Fields& f) override;
@@ -61,14 +61,15 @@ public:
 
 private:
     static void SetOpen(engine::SceneObject& control, bool open);
-    /// Keeps an object of the UI over a place of the boards, whatever the window's size.
+    /// Keeps an object of the UI over a place on the boards, whatever the window's size.
     static void Pin(engine::SceneObject& mark, const glm::vec3& place);
     void PinMergeMarks();
     engine::Routine Fly(glm::vec3 from);
 
     engine::Ref<engine::SceneObject> buildButton, perkButtons, hammerContainer, heartContainer, opponentHearts;
     engine::Ref<engine::SceneObject> playerCorner, intro;
-    std::vector<engine::Ref<engine::SceneObject>> opponentUI, playerUI; ///< Whoever speaks stands on the first.
+    /// The first part of `opponentUI` is hidden while a speaker covers it.
+    std::vector<engine::Ref<engine::SceneObject>> opponentUI, playerUI;
 
     engine::Ref<Spotlight> spotlight;
     engine::Ref<PointingHand> hand;

@@ -53,7 +53,7 @@ void TutorialController::Init() {
 
     if (dialog)
         StartTutorial(isTest ? Tutorials::Test : isCoop ? Tutorials::Coop : Tutorials::Main, *std::move(dialog));
-    else StartRegularWaves(true); // without a script it is a match like any other
+    else StartRegularWaves(true); // without a script, this is an ordinary match
 }
 
 void TutorialController::StartTutorial(Tutorials tutorial, DialogDB dialog) {
@@ -124,7 +124,7 @@ void TutorialController::ChooseNode(TowerContract& contract) {
 
 void TutorialController::SpawnWave(const Wave& wave) {
     SpawnManager& waves = *SpawnManager::Instance();
-    if (!regularWavesRun) { // it is the current one, so that its kills cross to the other board
+    if (!regularWavesRun) { // becomes the current wave, so that killed creeps are sent to the other board
         if (waves.currentWaveIdx < 0) waves.sender.Start();
         waves.waveList.push_back(wave);
         waves.currentWaveIdx = waves.waveList.back().waveIdx = static_cast<int>(waves.waveList.size()) - 1;
@@ -154,7 +154,7 @@ void TutorialController::StartRegularWaves(bool setBoss) {
 // ---------------------------------------------------------------- skipping
 
 void TutorialController::SkipTutorial() {
-    // The green button plays on. Neither a tap beside the popup nor the back key skips.
+    // The green button continues the tutorial. A tap beside the popup or the back key doesn't skip it either.
     UIHUD::ShowGenericPopup(
         {.title = "txtSkipTutorial",
          .messages = {{currentTutorial == Tutorials::Coop ? "SkipCoopTutorial" : "SkipPVPTutorial"}},

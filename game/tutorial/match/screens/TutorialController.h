@@ -13,41 +13,41 @@ struct TowerContract;
 class TutorialCoach;
 class TutorialDialogController;
 
-/// Lets a dialog take the lead in a tutorial match. It holds what the dialog's events have arranged, and answers the
-/// match's questions from that. In any other match it does nothing.
+/// Lets a dialog control a tutorial match. It stores what the dialog's events have arranged, and makes the match follow
+/// it. In any other match, it does nothing.
 class TutorialController : public SceneSingleton<TutorialController> {
 public:
     enum class Tutorials { Main, Coop, Test, Unset };
 
-    /// The HUD has no hints of its own, and hears no step: the dialogs have taken their place.
+    /// The HUD shows no hints of its own and receives no steps, because the dialogs have replaced them.
     static constexpr bool DISABLE_OLD_TUTORIAL = true;
     /// The next tutorial match plays the testers' dialog.
     inline static bool runTestTutorial = false;
 
     Tutorials currentTutorial = Tutorials::Unset;
-    int TutorialStep = 0; ///< How far the script says that it is, for the report of a skip.
+    int TutorialStep = 0; ///< The progress according to the script, reported if the player skips the tutorial.
 
     // ------------------------------------------------ the boards
 
     bool preventMerging = false;
-    std::vector<int> mergeExceptions; ///< While there are any, only the towers on these nodes can be dragged.
+    std::vector<int> mergeExceptions; ///< If not empty, only the towers on these nodes can be dragged.
     bool MergeAllowed(int node) const;
 
     struct QueuedBuild {
         int deckIndex = 0, node = -1;
     };
-    std::deque<QueuedBuild> buildQueue; ///< What the player's next taps on the build button bring.
-    std::deque<int> mergeQueue;         ///< Places in the deck, for the next merges on either board.
+    std::deque<QueuedBuild> buildQueue; ///< What the player's next taps on the build button create.
+    std::deque<int> mergeQueue;         ///< Deck slots for the results of the next merges on either board.
 
     // ------------------------------------------------ the waves
 
     std::vector<TDCore::Wave> tutorialWaves;
     glm::vec3 lastCreepDeathPos{0};
-    /// Its creeps come as they are written, and no other wave follows by itself.
+    /// Spawns exactly the creeps of this wave. No other wave follows automatically.
     void SpawnWave(const TDCore::Wave& wave);
     void StartRegularWaves(bool setBoss);
 
-    /// Asks first.
+    /// Asks the player first.
     void SkipTutorial();
 
     TutorialDialogController& Dialog() const;

@@ -66,7 +66,7 @@ void TutorialDialogController::AdvanceDialog() {
             TriggerTutorialEvent(event);
 }
 
-/// Never at once: an action is reported from the middle of somebody's step.
+/// Never runs the event immediately, because actions are reported in the middle of another object's step.
 void TutorialDialogController::TriggerTutorialEvent(const DialogDB::TutorialEvent& event) {
 
     const auto apply = [this, &event] {
@@ -86,7 +86,7 @@ void TutorialDialogController::Speak() {
     TutorialController::Instance()->Coach().EndIntro();
     for (const auto& speaker : characters) {
         if (speaker->character != Line().character) continue;
-        // A line that waits for a deed leaves the screen to the player.
+        // If a line waits for an action, the player needs the whole screen.
         skipDialogButton->SetActive(AllowLineSkipping && Line().continueAction == ContinueAction::Tap);
         return speaker->Speak(dialogDB.TextOf(lineIndex), Line().continueAction == ContinueAction::Tap);
     }
@@ -103,7 +103,7 @@ void TutorialDialogController::HideSpeakers(std::optional<Characters> but) {
 
 void TutorialDialogController::OnFixedUpdate() {
     for (Timer& timer : timers) timer.seconds -= engine::Time::Delta();
-    while (isRunning) { // in the order of the script, and one at a time: each may end the line
+    while (isRunning) { // in the order of the script, and one at a time, because each may end the line
         const auto due = std::ranges::find_if(timers, [](const Timer& timer) { return timer.seconds <= 0; });
         if (due == timers.end()) break;
         const auto call = std::move(due->call);
@@ -141,7 +141,7 @@ void TutorialDialogController::CheckContinueAction(ContinueAction action) {
     DelayedAdvance();
 }
 
-/// Once for each line: a second deed in the meantime skips nothing.
+/// Does nothing if the line is already ending, so that a second action doesn't skip the next one.
 void TutorialDialogController::DelayedAdvance() {
     if (!std::exchange(isAdvancing, true))
         timers.push_back({std::max(Line().continueDelay, engine::Time::FixedStep()), [this] { AdvanceDialog(); }});

@@ -6,8 +6,8 @@
 class TutorialCharacter;
 class TutorialGoal;
 
-/// Plays a dialog: has each line spoken, runs its events, and decides when it is over. It counts in fixed steps, also
-/// while the script has paused the fight.
+/// Plays a dialog: it shows each line, runs its events, and decides when it is over. It counts time in fixed steps,
+/// even while the script has paused the fight.
 class TutorialDialogController : public engine::Component {
 public:
     bool AllowLineSkipping = true;
@@ -15,12 +15,12 @@ public:
 
     void StartDialog(DialogDB dialog);
     void CheckContinueAction(DialogDB::ContinueAction action);
-    /// It is over, wherever it stands, and the player's record says so.
+    /// Ends the dialog at any point, and marks it as done in the player's record.
     void Finish();
-    /// -1 before the first and after the last.
+    /// Returns -1 before the first line and after the last.
     int CurrentLine() const { return isRunning ? lineIndex : -1; }
 
-    /// Runs once: when the line ends, or before one of its events that has waited for an action.
+    /// Runs `undo` once: when the line ends, or before an event of the line that has waited for an action.
     void OnAdvance(std::function<void()> undo) { advanceHooks.push_back(std::move(undo)); }
     void ShowSkipTutorialButton(bool shown) { SkipTutorialButton->SetActive(shown); }
 
@@ -53,7 +53,7 @@ private:
     DialogDB dialogDB;
     int lineIndex = -1;
     int numActions = 0;
-    std::vector<int> eventActions; ///< Counted for each event of the line.
+    std::vector<int> eventActions; ///< The number of actions so far, for each event of the line.
 
     std::vector<std::function<void()>> advanceHooks;
     std::vector<Timer> timers;

@@ -9,11 +9,11 @@ class Slider;
 } // namespace engine
 class LocalizedTMPro;
 
-/// The bar that counts what a line asks for. It only shows: the line has its own count.
+/// The bar that shows the progress towards what a line asks for. The line counts separately.
 class TutorialGoal : public engine::Component {
 public:
     void Set(DialogDB::GoalType type, int target);
-    /// It stops counting, and stays to be read.
+    /// Stops counting, but leaves the bar visible.
     void ResetGoalInfo() { activeGoal = DialogDB::GoalType::None; }
     void Hide() { object->SetActive(false); }
 
