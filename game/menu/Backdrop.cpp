@@ -26,7 +26,8 @@ engine::Picture Backdrop::PlaceOf(StandardMenuPage page) {
     const std::string name = page == StandardMenuPage::MainMenu
                                  ? "Backgrounds/Lands/land_" + std::to_string(arena)
                                  : "Backgrounds/Pages/" + engine::text::Lower(std::string(engine::NameOf(page)));
-    return engine::Picture(engine::Assets::FindResource(name) ? name : "Backgrounds/menu"); // content may add arenas
+    // Content may add arenas without a picture.
+    return engine::Picture(engine::Assets::FindResource(name) ? name : "Backgrounds/menu");
 }
 
 void Backdrop::FadeTo(StandardMenuPage page) {

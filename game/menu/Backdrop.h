@@ -9,7 +9,7 @@ namespace engine {
 class Image;
 }
 
-/// The place behind the menu. Each page has its own; that of the first page is the land around the player's arena.
+/// The picture behind the menu. Each page has its own. The main page's shows the land around the player's arena.
 class Backdrop : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -19,6 +19,6 @@ private:
     static engine::Picture PlaceOf(StandardMenuPage page);
     void FadeTo(StandardMenuPage page);
 
-    engine::Ref<engine::Image> shown, coming; ///< The second lies above, and is only there while it fades in.
+    engine::Ref<engine::Image> shown, coming; ///< `coming` lies above `shown`, and is only visible while it fades in.
     engine::Tween fading;
 };

@@ -6,8 +6,8 @@ namespace engine {
 class Image;
 }
 
-/// The button in the header that unfolds the rarer windows of the menu. While the settings are the only one, it opens
-/// them.
+/// The button in the header that opens a list of less common windows. If the list would only contain the settings, the
+/// button opens them directly.
 class DropDownPanel : public engine::Component {
 public:
     void OpenPanel();

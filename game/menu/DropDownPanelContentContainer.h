@@ -3,8 +3,7 @@
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/shell/StandardMenuPage.h"
 
-/// What a `DropDownPanel` unfolds. It folds up again with the back key, with a tap beside it, and when another page
-/// comes.
+/// The list that a `DropDownPanel` opens. It closes with the back key, a tap beside it, or a change of page.
 class DropDownPanelContentContainer : public NbModal {
 public:
     void ClosePanel() { object->SetActive(false); }
@@ -16,5 +15,5 @@ public:
 private:
     void PageChanged(StandardMenuPage) { ClosePanel(); }
 
-    engine::Ref<engine::SceneObject> rows; ///< Unfold from their corner.
+    engine::Ref<engine::SceneObject> rows; ///< Grow from their corner when the list opens.
 };

@@ -1,4 +1,4 @@
-// Tells the player that what was just asked for needs the internet.
+// Tells the player that what they have just tried to do needs the internet.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/StartText.h"

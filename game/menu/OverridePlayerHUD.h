@@ -4,12 +4,12 @@
 
 class LocalizedTMPro;
 
-/// The panel of one side of the last match, which shows the level that the side played with.
+/// The panel for one side of the last match. It shows the level that the side played with.
 class OverridePlayerHUD : public engine::Component {
 public:
     bool isPlayer = true;
 
-    /// For layouts: the trophies that the player had before the start of the match took those of a loss.
+    /// For layouts. Shows the player's trophies from before the match, whose start deducted those of a loss.
     void ShowOriginalTrophyCount();
 
     void Describe(engine::Fields& f) override;
@@ -17,7 +17,7 @@ public:
     void OnStart() override { Show(); }
 
 private:
-    /// Before any match the labels keep their texts.
+    /// Before the first match, the labels keep their texts.
     void Show();
 
     engine::Ref<LocalizedTMPro> playerName, playerTrophyCount, playerExperienceLevel;

@@ -18,7 +18,7 @@ namespace {
 
 bool HasMatch() { return !GameController::match.player.deck.empty(); }
 
-/// The way from one threshold to the next.
+/// The progress from one threshold to the next.
 struct Progress {
     int done = 0, needed = 0;
     float Share() const { return needed > 0 ? static_cast<float>(done) / static_cast<float>(needed) : 1; }
@@ -39,7 +39,7 @@ LocText ExperienceBonusText(int level) {
 Progress ArenaOf(const UserData& player) {
     const auto& arenas = ArenaCatalog::Current().arena;
     const auto current = static_cast<std::size_t>(player.Arena());
-    if (current + 2 >= arenas.size()) return {}; // the last entry only says where the one before it ends
+    if (current + 2 >= arenas.size()) return {}; // the last entry only marks the end of the arena before it
     return {player.TotalTrophies() - arenas[current].trophyMin,
             arenas[current + 1].trophyMin - arenas[current].trophyMin};
 }

@@ -3,8 +3,8 @@
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 
-/// Keeps the label, bar or picture on its object in step with a value of the player's record. Amounts count up to what
-/// is new.
+/// Shows a value of the player's record in the label, bar or picture on this object, and keeps it up to date. Amounts
+/// count gradually to their new value.
 ///
 ///     <object name="Coins"> <Label/> <PlayerValueListener value="Coins"/> </object>
 class PlayerValueListener : public engine::Component {
@@ -15,23 +15,23 @@ public:
         Trophies,
         Nickname,
         ExperienceLevel,
-        LevelBadge, ///< The experience level, or the number of the arena where the catalog wants that.
+        LevelBadge, ///< The experience level or, if the catalog says so, the number of the arena.
         ExperienceTotal,
         ExperienceBonus,
         CriticalDamage,
         ArenaName,
         ArenaNumber,
         ExperienceProgress,
-        ArenaProgress, ///< For bars; a label shows them in words.
+        ArenaProgress, ///< For bars. A label shows the progress in words.
         Avatar,
         ArenaPicture, ///< For images.
-        LoadoutLevel  ///< Of the units of a match, on both sides. Empty before the first match.
+        LoadoutLevel  ///< The level of a match's units, on both sides. Empty before the first match.
     };
     Value value = Value::Coins;
-    /// For trophies: what they were before the start of the match took those of a loss.
+    /// For trophies: shows those from before the match, whose start deducted those of a loss.
     bool undoGameStartDeduction = false;
 
-    /// For layouts and animations: the label shows another level's number or bonus, until the player's own changes.
+    /// For layouts and animations: shows another level's number or bonus, until the player's own changes.
     void OverrideExperienceInfo(int level);
 
     void Describe(engine::Fields& f) override;
@@ -43,6 +43,6 @@ private:
     void CountTo(int amount);
     void ShowAmount(float amount);
 
-    float shownAmount = -1; ///< Below 0: nothing was shown yet.
+    float shownAmount = -1; ///< Below 0 if nothing has been shown yet.
     engine::Tween counting;
 };

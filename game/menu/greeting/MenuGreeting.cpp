@@ -14,7 +14,7 @@ void MenuGreeting::OnStart() {
     StartupCheck::Run(StartupCheck::Step::Churn, StartupCheck::Step::CosmeticUnlocks);
     areChecksPending = true;
     StartRoutine(DisplayMainMenuPopups());
-    Calendar::onNewSeason.Subscribe(this, [this] { // a menu that stays open is the first of the new month too
+    Calendar::onNewSeason.Subscribe(this, [this] { // also runs the checks if the menu stays open into a new season
         if (!std::exchange(areChecksPending, true) && IsActive()) StartRoutine(DisplayMainMenuPopups());
     });
 }
@@ -24,16 +24,17 @@ void MenuGreeting::OnEnable() {
 }
 
 engine::Routine MenuGreeting::DisplayMainMenuPopups() {
-    // A chest hands over to its reward, and that to the next chest: only a pause between them means that all is over.
+    // A chest window is followed by its reward, and that by the next chest. So only a pause between windows means that
+    // all of them are closed.
     constexpr double menuPopupDelay = 0.05;
     const auto isBusy = [] {
         return NbModal::ModalOpen() || (PopupManager::blocker && PopupManager::blocker->IsActive()) ||
-               CollectRewardsParticles::ArePlaying(); // a window would cover what the last reward brings
+               CollectRewardsParticles::ArePlaying(); // a window would cover the animation of the last reward
     };
     do {
         co_await engine::Until([isBusy] { return !isBusy(); });
         co_await engine::RealSeconds(menuPopupDelay);
-        co_await Purchaser::WaitForLoad(); // sales are weighed against the other windows
+        co_await Purchaser::WaitForLoad(); // the choice between sales and other windows needs the sales' data
     } while (isBusy());
 
     areChecksPending = false;

@@ -11,5 +11,5 @@ public:
 private:
     engine::Routine DisplayMainMenuPopups();
 
-    bool areChecksPending = false; ///< A search for a match that hides the menu only puts the checks off.
+    bool areChecksPending = false; ///< If a search for a match hides the menu, the checks run later.
 };

@@ -1,4 +1,4 @@
-// A notice that live operations have published shows once in a run.
+// Shows a notice that live operations have published, once per run of the game.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"

@@ -1,4 +1,4 @@
-// A version that the player hasn't played yet lights the update notes.
+// Shows a badge on the update notes when the player runs a version for the first time.
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -12,7 +12,7 @@
 namespace {
 
 void CheckVersionUpdate() {
-    // Who is about to be asked for his name hears of it next time.
+    // Players who are about to be asked for their name get the badge next time.
     if (PlayerPrefsHandler::TutorialTwoComplete.Get() == 1 &&
         UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty())
         return;

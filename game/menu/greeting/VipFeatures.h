@@ -3,16 +3,16 @@
 #include "engine/scene/Layout.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// Where free chests are only for owners of the pass, the pass's button takes the free chest's place.
+/// If free chests are only for owners of the pass, replaces the free chest with the pass's button.
 class VipFeatures : public SceneSingleton<VipFeatures> {
 public:
-    /// Call it again after a purchase. Does nothing outside the menu.
+    /// Call this again after a purchase. Does nothing outside the menu.
     static void CheckVIPFeatures();
 
     void Describe(engine::Fields& f) override;
 
 private:
     engine::Ref<engine::SceneObject> freeChestTimer, topLeftButtonTransform;
-    engine::Ref<engine::SceneObject> battlePassButton; ///< The page may have one of its own.
+    engine::Ref<engine::SceneObject> battlePassButton; ///< Created if the page doesn't have one.
     engine::TemplateName battlePassButtonPrefab;
 };

@@ -12,10 +12,10 @@
 
 #include <fmt/core.h>
 
-/// The day's co-op matches are played: says when new ones come, and sells them sooner.
+/// Appears when the day's co-op matches are used up. It says when there will be new ones, and offers them earlier.
 class CoopPopup : public engine::Component {
 public:
-    int gemCost = 30; ///< Of a full refill.
+    int gemCost = 30; ///< Price of a full refill.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/battle/match/stakes/Boosts.h"
 
-/// A button of the menu that starts a match. It wears a mark while its mode is boosted.
+/// A menu button that starts a match. It shows a mark while its mode is boosted.
 class GameModeButton : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

@@ -12,17 +12,17 @@ class CatalogCheck;
 
 /// A paragraph of an update note.
 struct UpdateNoteSection {
-    engine::Picture sectionSprite;      ///< Optional, beside the text.
-    glm::vec2 horizontalOffset{0};      ///< Kept free left and right of the picture.
-    glm::vec2 preferredSizeOverride{0}; ///< Of the picture; 0 keeps the layout's.
-    std::string updateNoteContent;      ///< Where the language has no text for it.
+    engine::Picture sectionSprite;      ///< Optional. Shown beside the text.
+    glm::vec2 horizontalOffset{0};      ///< Space to the left and right of the picture.
+    glm::vec2 preferredSizeOverride{0}; ///< Size of the picture. 0 keeps the layout's.
+    std::string updateNoteContent;      ///< Used if the language has no text for the section.
     bool hideDivider = false;
 
     void Describe(engine::Fields& f);
 };
 
-/// What a version has brought. Its texts stand in the database "Notes": the title under its tag, and the sections under
-/// "tag-0", "tag-1" and so on.
+/// What has changed in a version. Its texts are in the database "Notes": the title under its tag, and the sections
+/// under "tag-0", "tag-1" and so on.
 struct UpdateNote {
     struct UpdateLink {
         bool active = false;
@@ -41,9 +41,9 @@ struct UpdateNote {
 };
 
 struct UpdateNoteDB {
-    std::vector<UpdateNote> updateNotes; ///< The newest first.
+    std::vector<UpdateNote> updateNotes; ///< Sorted from newest to oldest.
 
-    /// Those of the content, or one that says that there are none.
+    /// Returns the notes from the content, or a single one that says that there are none.
     static std::vector<UpdateNote> GetUpdateNotes();
 
     void Describe(engine::Fields& f);

@@ -6,7 +6,7 @@
 struct UpdateNote;
 class VrScrollSnapBehaviour;
 
-/// The latest update notes, a page each, to swipe through.
+/// The latest update notes, each on a page of its own that the player can swipe to.
 class UpdateNotesController : public engine::Component {
 public:
     int maxShownNotes = 3;

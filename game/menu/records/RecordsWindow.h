@@ -11,10 +11,10 @@ class AvatarPrefab;
 class LocalizedTMPro;
 enum class RecordCategory;
 
-/// What the player has achieved, and the tabs in which he chooses his avatar and emotes.
+/// Shows what the player has achieved, and the tabs in which they choose their avatar and emotes.
 class RecordsWindow : public engine::Component {
 public:
-    /// Lights or puts out the badge of the avatars' or the emotes' tab, and with it that on the header's portrait.
+    /// Shows or hides the badge on the tab for avatars or emotes, and with it the one on the header's portrait.
     static void NotifyContainer(NotifyOption container, bool notify);
 
     void Describe(engine::Fields& f) override;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// What the buttons of a small settings holder do.
+/// The actions of the buttons on a small settings panel.
 class SettingsButton : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> holder;
@@ -11,14 +11,14 @@ public:
     void UnPause() { engine::Time::SetScale(1); }
     void ChangeState() { holder->SetActive(!holder->IsActiveSelf()); }
     void PrivacyPolicy();
-    // Layouts may name them; this holder has nothing to rate or share.
+    // Layouts may refer to these, but there is nothing to rate or share here.
     void Rating() {}
     void Share() {}
 
     void Describe(engine::Fields& f) override;
 };
 
-/// A button to a web page.
+/// A button that opens a web page.
 class openURL : public engine::Component {
 public:
     std::string url;
@@ -27,7 +27,7 @@ public:
     void Describe(engine::Fields& f) override;
 };
 
-/// The "later" of a question for a rating.
+/// The "later" button of a rating prompt.
 class RatePrompt : public engine::Component {
 public:
     void DeclinePrompt();

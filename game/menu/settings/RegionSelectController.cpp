@@ -50,6 +50,6 @@ void RegionSelectController::UpdateSections(const std::string& selectionCode) {
 void RegionSelectController::ConfirmSelection() {
     NbPhotonManager::ChangeRegion(currentSelection);
     onConfirmed();
-    onConfirmed.Clear(); // a second tap finds the window on its way out
+    onConfirmed.Clear(); // a second tap must do nothing while the window closes
     GetComponent<NbWindow>()->CloseWindow();
 }

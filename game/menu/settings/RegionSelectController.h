@@ -6,7 +6,7 @@
 
 class LocalizedTMPro;
 
-/// The row of one region.
+/// The row for one region.
 class RegionSectionScript : public engine::Component {
 public:
     std::string regionCode;
@@ -17,7 +17,7 @@ public:
     void Describe(engine::Fields& f) override;
 };
 
-/// Lets the player choose where he meets others. Nothing changes until he confirms.
+/// Lets the player choose the region where they meet others. Nothing changes until they confirm.
 class RegionSelectController : public engine::Component {
 public:
     void UpdateSections(const std::string& selectionCode);
@@ -28,7 +28,7 @@ public:
     void OnStart() override;
 
 private:
-    std::string currentSelection; ///< Empty: whichever suits.
+    std::string currentSelection; ///< Empty for an automatic choice.
     engine::TemplateName RegionSectionPrefab;
     engine::Ref<engine::SceneObject> RegionSelectContent;
 };

@@ -23,7 +23,7 @@ void ReopenSettings() {
     if (StandardUIController::Available()) StandardUIController::Instance()->OpenWindow(PlayerProfileForm::layout);
 }
 
-/// A new language builds the menu anew.
+/// Changing the language reloads the menu.
 void ReopenInNewMenu(engine::Scene&) {
     engine::SceneManager::onSceneLoaded.Unsubscribe(&ReopenInNewMenu);
     ReopenSettings();
@@ -83,7 +83,7 @@ void SettingsWindow2::ContactUs() {
 
 void SettingsWindow2::Privacy() {
     if (services::Consent::Instance().privacyOptionsRequired)
-        return WebPages::OpenPrivacy(); // he may change his consent
+        return WebPages::OpenPrivacy(); // lets the player change their consent
     StandardUIController::ShowGenericPopup(
         {.title = "txtPrivacyPolicy",
          .messages = {{"PrivacyPolicyMsg"}},

@@ -4,10 +4,10 @@
 
 class LocalizedTMPro;
 
-/// The game's part of the settings window: language, region, the ways to reach us, and which version this is.
+/// The game's part of the settings window: language, region, ways to contact us, and the version.
 class SettingsWindow2 : public engine::Component {
 public:
-    /// The mail opens without a question first.
+    /// Opens the email without asking the player first.
     inline static bool bypassConfirm = false;
 
     void OpenLanguageSelect();

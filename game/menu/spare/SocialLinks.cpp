@@ -19,7 +19,7 @@ public:
     }
 
 private:
-    /// False when the deployment has no such page.
+    /// Returns false if the deployment has no such page.
     static bool Open(const std::string& network) {
         const std::string address = Deployment::Text("community/" + network);
         if (address.empty()) return false;

@@ -9,10 +9,10 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// Lets a button ask for one of the menu's popups, which then waits for its turn: `on.click="SpawnPopup.RecordsPopup"`.
+/// Lets a button request one of the menu's popups, which then waits for its turn: `on.click="SpawnPopup.RecordsPopup"`.
 class SpawnPopup : public engine::Component {
 public:
-    /// One that tells of something, such as a sale or a new season, only comes when there is something to tell.
+    /// A popup with news, such as a sale or a new season, only appears if there is any.
     void Popup(PopupType type) {
         switch (type) {
         case PopupType::Records: return PopupManager::Show(type, "menu/Records");
@@ -34,7 +34,8 @@ public:
             return StartupCheck::Run(StartupCheck::Step::CustomPopup, StartupCheck::Step::CustomPopup);
         case PopupType::ExistingSale:
         case PopupType::GroupSale: return ShowRunningSale(type == PopupType::GroupSale);
-        case PopupType::Tutorial: return PopupManager::Show(type, PopupManager::Popup()); // only keeps the others back
+        // Only holds back the other popups.
+        case PopupType::Tutorial: return PopupManager::Show(type, PopupManager::Popup());
         }
         engine::Log::Warning("There is no popup {}", static_cast<int>(type));
     }

@@ -4,8 +4,7 @@
 
 #include <algorithm>
 
-/// For a bar of tabs without a pager: hides the tabs of the pages that content or a lesson has switched off, and
-/// nothing more.
+/// For a tab bar without a pager. It only hides the tabs of pages that content or a lesson has switched off.
 class StandardMenuScrollManager : public engine::Component {
 public:
     void OnStart() override {
