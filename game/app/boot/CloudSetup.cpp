@@ -1,4 +1,4 @@
-// Tells the cloud's client where its server is and who plays.
+// Tells the cloud's client where its server is, and who is playing.
 #include "game/core/settings/Deployment.h"
 #include "game/persistence/record/UserData.h"
 #include "services/cloud/CloudApp.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-/// One for all regions: friends and leaderboards don't depend on where somebody plays his matches.
+/// Returns one address for all regions: friends and leaderboards don't depend on where players have their matches.
 std::string CloudAddress() {
     const char* chosen = std::getenv("KORVANE_SERVER");
     return chosen != nullptr ? chosen : Deployment::Text("realtime/server");

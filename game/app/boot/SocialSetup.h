@@ -2,7 +2,7 @@
 
 namespace SocialSetup {
 
-/// Tells the social network that the game runs, and stops game time whenever one of its dialogs covers the game.
+/// Tells the social network that the game is running, and stops game time while one of its dialogs covers the game.
 void Begin();
 
 } // namespace SocialSetup

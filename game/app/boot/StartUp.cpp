@@ -69,7 +69,7 @@ constexpr float accountLimit = 2, unsharedAccountLimit = 0.5f, downloadLimit = 5
 constexpr int purchaseLimit = 5;
 constexpr int jobsLimit = 20;
 
-/// The start goes no further: the routine that waits for this stays where it is.
+/// Stops the start, because a routine that waits for this never continues.
 engine::UntilAwaiter EndWith(Problem problem, const std::string& detail = {}) {
     StartProblems::Raise(problem, detail);
     return Until([] { return false; });
@@ -95,7 +95,7 @@ Routine CheckPlayerFolder() {
     }
 }
 
-/// The fetch goes on when the start does, and a late answer still counts.
+/// The request continues even when this stops waiting for it, and a late answer still counts.
 Routine WaitForSettings() {
     NbGameManager::RunCoroutine(RemoteConfig::Fetch());
     const auto isOver = [] { return NbGameManager::remoteConfigStatus != RemoteConfigStatus::Pending; };
@@ -126,7 +126,7 @@ bool IsFreeSpaceEnough() {
     if (wanted <= 0 || engine::FreeSpace(engine::Folders::Data()) >= wanted) return true;
     constexpr std::int64_t largestProbe = 64 << 20;
     if (wanted > largestProbe) return false;
-    const auto probe = engine::Folders::Data() / "SpaceCheck"; // some disks can't say how much they take
+    const auto probe = engine::Folders::Data() / "SpaceCheck"; // some disks don't report their free space
     std::error_code error;
     try {
         engine::WriteFile(probe, std::string(static_cast<std::size_t>(wanted), '\0'));
@@ -144,7 +144,7 @@ Routine CheckFreeSpace() {
     co_await EndWith(Problem::NotEnoughSpace);
 }
 
-/// What the support reads out of a player's mail.
+/// Sets the information that support staff need in a player's email.
 void SetSessionInfo() {
     using services::Device;
     SessionInfo::Set("commit", BuildInfo::commitHash);
@@ -154,8 +154,8 @@ void SetSessionInfo() {
     SessionInfo::Set("bundles", AssetManager::BundleVersion());
 }
 
-/// Who started without a connection meets the maintenance once he has one, though never in a match. The settings of his
-/// start may be old, so they are fetched anew.
+/// If the player started without a connection, shows them a maintenance notice once they have one, but never in a
+/// match. The settings from the start may be outdated, so this fetches new ones.
 Routine WatchForMaintenance() {
     constexpr int longestFetch = 20, pauseAfterFailure = 60; // seconds
     const auto isBack = [] { return StandardUIController::MainMenuActive() && NetworkInfo::InternetReachable(); };
@@ -171,8 +171,9 @@ Routine WatchForMaintenance() {
     StartProblems::Raise(Problem::Maintenance);
 }
 
-/// What he has done on another machine comes down before the menu opens. In there a new day alone changes his quests
-/// and his pass, and he would be asked which progress is his. Who has never taken any here hardly has another machine.
+/// Waits until the player's progress from other machines has been downloaded, before the menu opens. In the menu, a new
+/// day alone changes quests and the pass, so the player would be asked which progress to keep. Players who have never
+/// taken over progress on this machine are unlikely to have another one, so they wait less.
 Routine WaitForAccount() {
     const auto isSettled = [] {
         return !SavedProgress::MayBeReplaced() || StorageController::Instance()->HasCheckedCloud() ||
@@ -246,12 +247,12 @@ Routine StartUp::TakeStages() {
     co_await CheckConnection();
     Enter(LoadingStage::Ump);
     co_await consent.Finish();
-    Enter(LoadingStage::TrackingPrompt); // other devices ask for it here
+    Enter(LoadingStage::TrackingPrompt); // other platforms ask the player here
 
     Enter(LoadingStage::VersionCheck);
     if (!NbGameManager::IsOfflineMode && MustUpdate()) co_await EndWith(Problem::ForcedUpdate);
     Enter(LoadingStage::AssetBundleInit);
-    co_await CheckFreeSpace(); // or a full disk would first show as content that can't be had
+    co_await CheckFreeSpace(); // otherwise, a full disk would first appear as missing content
     BundleLoader::Instance()->Begin();
     co_await Until(&AssetManager::AssetBundlesReady);
 
@@ -268,7 +269,7 @@ Routine StartUp::TakeStages() {
     Enter(LoadingStage::LoadSaveData);
     co_await LoadSaves();
 
-    Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
+    Enter(LoadingStage::LoadMainScene); // `WaitFor` loads the catalogs here that the menu needs immediately
     ApplyScreenSleep();
     AdsTracking::Instance().StartTimer();
     Inventory::Instance()->ReloadInventory();
@@ -279,7 +280,7 @@ Routine StartUp::TakeStages() {
     FirebaseAuthenticator::Instance()->Begin();
     co_await PreloadSignIn::Offer();
     co_await WaitForAccount();
-    MenuTutorialController::Instance()->Initialize(); // now it is settled whose saves count
+    MenuTutorialController::Instance()->Initialize(); // only now is it certain whose saves are used
     Enter(LoadingStage::EnterMainScene);
     co_await OpenMenu();
 
@@ -329,7 +330,7 @@ Routine StartUp::SignIn() {
     const auto isAnswered = [auth] { return auth->State != AuthState::PendingSignIn; };
     const float patience = enableAuthSignInRetry ? signInRetry : signInLimit;
     for (float waited = 0; waited < signInLimit && !isAnswered(); waited += patience) {
-        auth->SignInWithPlayGamesOrGameCenterOrAnonymous(); // silently: for a guest it fails at once
+        auth->SignInWithPlayGamesOrGameCenterOrAnonymous(); // shows no dialog, and fails immediately for guests
         co_await WaitAtMost(patience, isAnswered);
     }
     FirebaseLog::SetKey("id", AuthController::UserId());
@@ -344,7 +345,8 @@ Routine StartUp::LoadSaves() {
         return status == LoadStatus::Loaded || status == LoadStatus::LoadFailed;
     };
     co_await Until(isOver);
-    // The record throws when it can't be read, and then there is no player: better than one who lost everything.
+    // `UserData` throws an exception if the record can't be read. Then there is no player, which is better than one who
+    // has lost everything.
     if (SaveFileManager::LoadedStatus() == LoadStatus::Loaded) {
         auto* player = engine::SceneObject::Create("Player");
         engine::SceneManager::Keep(*player);

@@ -11,18 +11,18 @@ namespace engine {
 class SceneLoad;
 }
 
-/// Carries the game from the first frame to the open menu, one stage after the other. A service that is late, fails or
-/// never answers costs the start a few seconds at most. What the game can't do without ends it in a screen that says
-/// what the player can do.
+/// Takes the game from its first frame to the open menu, one stage after another. A service that is slow, fails or
+/// never answers delays the start by a few seconds at most. If something essential is missing, the start ends with a
+/// screen that tells the player what they can do.
 class StartUp : public engine::Component {
 public:
     std::string nextLevelName = "StandardMenu";
-    bool enableAuthSignInRetry = false; ///< A sign-in without an answer is repeated while the start waits for it.
+    bool enableAuthSignInRetry = false; ///< Repeats a sign-in that gets no answer, while the start waits for it.
 
-    /// All jobs of `NbGameManager::WaitFor` have ended, and the menu is about to open.
+    /// Raised when all jobs from `NbGameManager::WaitFor` have ended, right before the menu opens.
     static engine::Event<> onJobsFinished;
 
-    /// Opens a scene as soon as it is loaded. A start that was still being measured ends here.
+    /// Opens a scene as soon as it is loaded. If the start-up time is still being measured, the measurement ends.
     static engine::Routine LoadALevel(std::string scene);
 
     void Describe(engine::Fields& f) override;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// The first screen: it is seen while the next one loads.
+/// The first screen, shown while the next one loads.
 class Splash : public engine::Component {
 public:
     std::string nextSceneName = "_preload";

@@ -1,4 +1,4 @@
-// The dialogs of a start that can't go on. Each says what the player can do about it.
+// The dialogs for a start that can't continue. Each one says what the player can do about it.
 
 #include "engine/scene/Loop.h"
 #include "game/core/bundles/StartProblems.h"
@@ -14,7 +14,7 @@ namespace {
 
 using Kind = StartProblem::Kind;
 
-/// The tag of a text, and the words for when the texts can't be had.
+/// The tag of a text, and the English version in case the texts can't be loaded.
 struct Words {
     const char *tag, *english;
 };
@@ -108,11 +108,11 @@ void Answer(const StartProblem& problem) {
         const std::string page = UpdatePage();
         if (page.empty()) return engine::Loop::Quit();
         services::Links::Open(page);
-        return Show(problem); // for the player who comes back without having updated
+        return Show(problem); // for players who return without having updated
     }
     case Kind::UnreadableSaves:
         SupportMail::OpenContactEmail("Korvane Save Error");
-        return Show(problem); // nothing else can be done here
+        return Show(problem); // there is nothing else that the player can do here
     case Kind::DownloadFailed: return problem.retry();
     case Kind::OutdatedAssets: return;
     default: engine::Loop::Quit();
