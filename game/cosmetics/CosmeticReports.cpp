@@ -6,7 +6,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/cosmetics/CosmeticResources.h"
 
-/// A page of twenty emotes that not everybody has, each with whether the player owns it: "6_1_7_0_..._-1_0".
+/// Returns twenty emotes that not every player has, each with whether this player owns it: "6_1_7_0_..._-1_0".
 static std::string OwnedEmotes(std::size_t page = 0) {
     constexpr std::size_t listed = 20;
     if (CosmeticResources::EmoteDB().empty()) return {};

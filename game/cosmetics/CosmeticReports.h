@@ -1,12 +1,12 @@
 #pragma once
 
-/// What analytics hear of avatars and emotes.
+/// Analytics reports about avatars and emotes.
 namespace Report {
 
 void AvatarUnlocked(int avatar, int arena);
-/// Once the player has it. The price is in gems.
+/// Sent once the player owns the emote. The price is in gems.
 void EmoteBought(int price, int emote);
-/// -1 stands for an empty slot.
+/// -1 is an empty slot.
 void EmoteSwapped(int swappedIn, int swappedOut);
 void EmoteUnaffordable(int price, int emote);
 

@@ -5,11 +5,11 @@
 
 #include <span>
 
-/// What players show of themselves. An id is the record's place in its database.
+/// An avatar or an emote. The id is the record's index in its database.
 struct Cosmetic {
     int id = -1;
     engine::Picture picture;
-    bool hidden = false; ///< It is in no list from which the player chooses.
+    bool hidden = false; ///< Excluded from the lists from which players choose.
     CosmeticUnlockCondition unlockCondition;
 
     void Describe(engine::Fields& f);
@@ -22,31 +22,31 @@ struct AvatarCosmetic : Cosmetic {
 enum class EmoteType { Thinking, Mad, Sad, Happy, Taunt, Shock, Gg };
 
 struct EmoteCosmetic : Cosmetic {
-    EmoteType emoteType = EmoteType::Happy; ///< Its mood: how it moves, and when bots use it.
+    EmoteType emoteType = EmoteType::Happy; ///< Decides how the emote moves, and when bots use it.
     bool showInDailyShop = true, isLegendary = false;
 
     std::string GetCosmeticName() const;
     void Describe(engine::Fields& f);
 };
 
-/// The databases "AvatarDB" and "EmoteDB". One that is missing has no records.
+/// The databases "AvatarDB" and "EmoteDB". If a database is missing, it has no records.
 namespace CosmeticResources {
 
 std::span<const AvatarCosmetic> AvatarDB();
 std::span<const EmoteCosmetic> EmoteDB();
-// None for an unknown id.
+// These return nullptr for an unknown id.
 const AvatarCosmetic* GetAvatar(int id);
 const EmoteCosmetic* GetEmote(int id);
 
 bool AvatarIsUnlocked(int id);
 bool EmoteIsUnlocked(int id);
-bool EmoteIsCurrent(int id); ///< It is in one of his slots.
+bool EmoteIsCurrent(int id); ///< Returns whether the emote is in one of the player's slots.
 
 inline constexpr int highestBorderRank = 10;
-/// The frame around an avatar. Ranks count from 1; those above the highest get its frame.
+/// Returns the frame around an avatar. Ranks are counted from 1, and those above the highest use its frame.
 engine::Picture RankBorder(int rank);
 
-/// Those that a bot may show; drawn anew each time.
+/// Returns the records that a bot may use. Some of them are drawn at random in each call.
 template <class Record>
 std::vector<Record> GetAiUnlocked(std::span<const Record> database, int botTrophies, bool botIsVip) {
     std::vector<Record> allowed;
@@ -55,7 +55,7 @@ std::vector<Record> GetAiUnlocked(std::span<const Record> database, int botTroph
     return allowed;
 }
 
-/// Gives the player all that he has earned and lacks.
+/// Gives the player everything that they have earned but don't have yet.
 void CheckAllUnlocks();
 
 } // namespace CosmeticResources

@@ -1,4 +1,4 @@
-// Emotes and avatars as rewards. One that the player has already becomes gems.
+// Emotes and avatars as rewards. If the player already has one, they get gems instead.
 
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/goods/RewardKind.h"
@@ -15,7 +15,7 @@ RewardKind CosmeticKind(RewardKind kind, bool (Cosmetics::*unlock)(int, bool), i
                         std::span<const Record> (*database)()) {
     kind.prepare = [=](const RewardLine& line, RewardSource) -> RewardKind::Give {
         const bool isKnown =
-            database().empty() || RecordOf(database(), line.Id()) != nullptr; // a missing one refuses none
+            database().empty() || RecordOf(database(), line.Id()) != nullptr; // a missing database accepts any id
         if (line.Id() < 0 || !isKnown) return {};
         return [=] {
             const bool isNew = (*UserData::Instance().*unlock)(line.Id(), true);

@@ -23,7 +23,7 @@ const PlayerInfoStatic* FindCard(int id) {
     return id >= 0 && id < std::ssize(cards) ? cards[id] : nullptr;
 }
 
-/// The longer ago its season, the more trophies a bot needs to have been there.
+/// The longer ago the season was, the more trophies a bot needs to have taken part in it.
 bool CouldHaveHadPass(int botTrophies, int season) {
     const int seasonsAgo = UserData::PassSeason() - season;
     const float draw = NbRandom::NextFloat();

@@ -21,32 +21,34 @@ enum class UnlockConditions {
     SpecialEvent
 };
 
-/// How a player gets an avatar or an emote. Each kind reads only its own numbers.
+/// How a player can get an avatar or an emote. Each kind only uses its own fields.
 struct CosmeticUnlockCondition {
     UnlockConditions kind = UnlockConditions::BuyInShop;
     std::string bossName;
     int bossId = -1, minDefeats = 5;
     int cardId = 0;
     int battlePassSeason = 0;
-    std::vector<int> battlePassMonths; ///< In place of a season: the passes of these months have it, every year.
+    std::vector<int> battlePassMonths; ///< Instead of a season: the passes of these months have it, every year.
     int minWaves = 0;
     int minWins = 0;
 
-    /// The player has earned it. What is bought or won elsewhere is given there.
+    /// Returns whether the player has earned it. False for whatever is bought or won, which is granted elsewhere.
     bool ShouldUnlock() const;
     struct Goal {
         int current, target;
     };
-    /// How far he is, where that is counted in bosses or wins.
+    /// Returns the player's progress, if it is counted in bosses or wins.
     std::optional<Goal> GetGoal() const;
-    /// A bot may show it, as one that is about as far as the player. Some kinds draw anew each time.
+    /// Returns whether a bot may use the cosmetic, which depends on the player's own progress. For some kinds, each
+    /// call draws at random.
     bool ShouldAiUnlock(int botTrophies, bool botIsVip) const;
-    /// Tells how to get it, if there is anything to tell.
+    /// Returns a text that says how to get the cosmetic, or an empty one.
     LocText GetUnlockInfoString(const char* cosmeticTypeTag) const;
 
     void Describe(engine::Fields& f);
 
 private:
-    /// With a step of 1 the current season or the next that has it, with -1 the current or the last.
+    /// Returns the nearest season whose pass has the cosmetic, starting with the current one. `step` is 1 to search
+    /// later seasons, or -1 for earlier ones.
     int FindPassSeason(int step) const;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Keeps the image on its object at the player's avatar. Where the game has no avatars, the object hides.
+/// Shows the player's avatar in the image on this object. If avatars are switched off, the object is hidden.
 class AvatarListener : public engine::Component {
 public:
     void OnStart() override;

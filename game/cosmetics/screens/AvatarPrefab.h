@@ -9,28 +9,30 @@ class Slider;
 } // namespace engine
 struct AvatarCosmetic;
 
-/// An avatar wherever one is shown: layout "cosmetics/AvatarTile", at any size from 100 units up.
+/// Shows an avatar anywhere in the game. Layout "cosmetics/AvatarTile", at any size from 100 units up:
 ///
 ///     tile->Init(friendsProfile.AvatarId, {.trophies = friendsProfile.Trophies});
 class AvatarPrefab : public engine::Component {
 public:
     struct Look {
-        bool showLocked = false;    ///< One that the player lacks is grey, and shows how far he is.
-        bool showIsCurrent = false; ///< His own has a check mark.
-        bool interactable = false;  ///< A tap chooses it.
-        int trophies = -1;          ///< For the rank border. -1: the player's, or without `isPlayer` his opponent's.
+        bool showLocked = false;    ///< An avatar that the player lacks is grey, and shows their progress towards it.
+        bool showIsCurrent = false; ///< The player's current avatar has a check mark.
+        bool interactable = false;  ///< A tap selects it.
+        /// For the rank border. -1 uses the player's trophies or, if `isPlayer` is off, their opponent's.
+        int trophies = -1;
     };
     void Init(const AvatarCosmetic* record, const Look& newLook);
-    /// An id that this version doesn't know shows the first avatar.
+    /// Shows the first avatar if this version doesn't know the id.
     void Init(int avatarId, const Look& newLook);
     void UpdateAvatar(int trophies);
-    /// One that he lacks tells how to get it.
+    /// Selects the avatar or, if the player lacks it, tells them how to get it.
     void SelectAvatar();
 
     static engine::Picture GetRankBorderSprite(int arenaLevel);
 
     bool isPlayer = true;
-    bool skipAvatarUpdate = false; ///< For somebody else's: the player's choice and trophies are nothing to it.
+    /// For other players' avatars, which don't depend on the player's own choice and trophies.
+    bool skipAvatarUpdate = false;
     bool UseRankBorder = false;
 
     void Describe(engine::Fields& f) override;

@@ -3,7 +3,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/ui/widgets/ScrollView.h"
 
-/// All avatars in a grid, to choose from.
+/// The grid of avatars from which the player chooses.
 class AvatarWindow : public engine::Component {
 public:
     void PopulateContainer();

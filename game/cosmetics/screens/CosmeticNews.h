@@ -5,12 +5,12 @@ namespace engine {
 class SceneObject;
 }
 
-/// The emotes and avatars that the player has got in this run, until their page has shown them.
+/// The emotes and avatars that the player has received in this run of the game, until their page has shown them.
 namespace CosmeticNews {
 
-/// What everybody owns is none.
+/// Returns false for cosmetics that every player has.
 bool IsNews(const CosmeticUnlock& unlock);
-/// Marks their tiles, which are named after them ("Avatar12"). The next page is no longer told of them.
+/// Marks the tiles of new cosmetics, which it finds by name ("Avatar12"). After that, they no longer count as new.
 void MarkTiles(bool ofAvatars, const engine::SceneObject& grid);
 
 } // namespace CosmeticNews

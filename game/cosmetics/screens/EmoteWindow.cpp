@@ -75,7 +75,7 @@ void EmoteWindow::ShowSwap(const EmoteCosmetic* emote) {
 
 void EmoteWindow::OnCurrentEmoteClick(std::size_t slot) {
     if (swappingEmote == nullptr) return currentEmotePrefabs.at(slot)->ShowEmoteAnimation();
-    // By the record, not the tile: a slot may hold an emote that this version doesn't know.
+    // Uses the player's record instead of the tile, because a slot may contain an emote that this version doesn't know.
     const int newEmote = swappingEmote->id, oldEmote = UserData::Instance()->CurrentEmotes().at(slot);
     ShowSwap(nullptr);
     if (UserData::Instance()->SwapCurrentEmote(oldEmote, newEmote)) Report::EmoteSwapped(newEmote, oldEmote);

@@ -6,7 +6,7 @@
 struct EmoteCosmetic;
 class MenuEmotePrefab;
 
-/// The slots whose emotes a match offers, over all emotes. The player taps one that he owns, then the slot for it.
+/// Shows the slots with the emotes for matches, above all emotes. The player taps an emote of theirs, then a slot.
 class EmoteWindow : public engine::Component {
 public:
     void SwapEmote(const EmoteCosmetic& emote);

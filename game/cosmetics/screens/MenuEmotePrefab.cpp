@@ -52,7 +52,8 @@ void MenuEmotePrefab::SetEmoteImage() {
 }
 
 void MenuEmotePrefab::OnClick() {
-    if (const auto callback = okButtonCallback) return callback(); // it may fill this tile anew
+    // A copy, because the callback may fill this tile again.
+    if (const auto callback = okButtonCallback) return callback();
     if (emote != nullptr && !CosmeticResources::EmoteIsUnlocked(emote->id))
         if (const LocText how = emote->unlockCondition.GetUnlockInfoString("txtEmote"); !how.IsEmpty())
             ToasterManager::Toast(how);

@@ -6,25 +6,25 @@
 class Emote;
 struct EmoteCosmetic;
 
-/// An emote wherever the menu shows one: layout "cosmetics/EmoteTile". A tap plays it.
+/// Shows an emote anywhere in the menu. Layout "cosmetics/EmoteTile". A tap plays it:
 ///
 ///     tile->Init(emoteId, {});
 class MenuEmotePrefab : public engine::Component {
 public:
     struct Look {
-        bool showLocked = false;    ///< One that the player lacks is grey.
-        bool showIsCurrent = false; ///< One that is in a slot has a check mark.
+        bool showLocked = false;    ///< An emote that the player lacks is grey.
+        bool showIsCurrent = false; ///< An emote in one of the player's slots has a check mark.
     };
-    /// Without a record it is an empty slot. The callback takes the place of what a tap does.
+    /// Shows an empty slot if `record` is nullptr. If there is a `callback`, a tap runs it instead.
     void Init(const EmoteCosmetic* record, const Look& newLook, std::function<void()> callback = {});
-    /// Nothing for an unknown id.
+    /// Does nothing if the id is unknown.
     void Init(int emoteId, const Look& newLook, std::function<void()> callback = {});
     const EmoteCosmetic* GetEmote() const { return emote; }
 
     void OnClick();
     void ShowEmoteAnimation();
     void CancelEmoteAnimation();
-    bool loopAnimation = false; ///< Once played, it plays again and again.
+    bool loopAnimation = false; ///< Once started, the emote keeps playing.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
