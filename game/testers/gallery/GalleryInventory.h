@@ -3,7 +3,7 @@
 #include "engine/scene/Layout.h"
 #include "game/cards/items/screens/InventoryUI.h"
 
-/// A bag of a few items, which keeps its file: a tap on a slot adds one.
+/// A small inventory with a file of its own. A tap on a slot adds another one of its item.
 class GalleryInventory : public InventoryUI {
 public:
     void CreateSlots() override;

@@ -40,7 +40,7 @@ void WidgetGallery::Describe(engine::Fields& f) {
 void WidgetGallery::OnStart() {
     if (!Inventory::FinishedLoading()) return;
     for (const auto& [type, card] : RosterSectionDeprecated::GetCurrentRoster()) positions->UpdateSelected(*card);
-    // The menu stays upright in any window. Here the window's shape decides.
+    // The menu stays in portrait in any window. On this page, the window's shape decides.
     if (ScreenOrientationSwitcher::Available()) ScreenOrientationSwitcher::Instance()->allowLandscape = true;
 }
 

@@ -8,7 +8,7 @@ class Label;
 class PinchPopUp;
 class RosterSectionDeprecated;
 
-/// Every widget that no screen uses yet, on one page, so that it can be tried and doesn't rot.
+/// A page with every widget that no screen uses yet, so that they can be tried out and keep working.
 class WidgetGallery : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -23,7 +23,7 @@ private:
     void DrawExchangeResult();
     void ToggleGestureBar();
     void TurnScreen();
-    /// For callbacks that may outlive the page.
+    /// Returns a callback that shows `answer`. It may outlive the page.
     std::function<void()> Tell(std::string answer);
 
     engine::Ref<engine::Label> answerText;

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Where a studio's build would alert its developers. This one tells nobody.
+/// Alerts that a studio's own build would send to its developers. Here, they do nothing.
 namespace DebugAlert {
 
 inline void ShowPopup(const std::string& /*title*/, const std::string& /*message*/) {}

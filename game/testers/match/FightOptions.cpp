@@ -14,12 +14,12 @@ using namespace TDCore;
 float testCreepHp = 100'000;
 std::string nextBossTitle;
 
-// What a boss round has on offer: in an arena, or in an event after so many wins.
+// These choose which boss round is shown: one of an arena, or one of an event after this many wins.
 BossMode offerMode = BossMode::PVP;
 int offerArenaOrWins = 0, offerRound = 0;
 
 std::string BossesOnOffer() {
-    static BossPicker picker; // not the match's, whose records keep what they have rolled
+    static BossPicker picker; // not the match's picker, whose records keep what they have drawn
     if (picker.completeBossList.empty()) picker.Load();
     picker.gate = {offerMode, offerArenaOrWins};
     std::vector<std::string> records;
@@ -29,7 +29,7 @@ std::string BossesOnOffer() {
 }
 
 bool MeetsRecording() { return GameController::match.opponent.recording != nullptr; }
-/// The opponent's replay ends at the first of these.
+/// Returns the recording's bosses that don't belong to its arena. The opponent's replay ends at the first of them.
 std::string BossesOutsideArena() {
     const CassetteMetadata& recording = GameController::match.opponent.recording->metadata;
     return fmt::format("{}",
@@ -50,7 +50,7 @@ void DebugDisplayList(std::span<const float> list, std::string text) {
     engine::Log::Info("{}", text);
 }
 
-/// How likely the generator takes each kind of creep for the next wave.
+/// Logs how likely the generator is to choose each kind of creep for the next wave.
 void LogOddsOfNextWave() {
     std::vector<float> odds;
     for (const GenItem& item : Waves().generator.genItemList)
@@ -58,7 +58,7 @@ void LogOddsOfNextWave() {
     DebugDisplayList(odds, "Odds of the next wave: ");
 }
 
-/// Which special creep the rule puts at each place of the running wave; -1 for none.
+/// Logs which special creep the rule puts at each place of the current wave, or -1 for none.
 void LogCoopSpecialCreeps() {
     std::vector<float> kinds;
     for (int i = 0, length = Waves().coop.coopCreepSpawnCount; i < length; ++i)
@@ -66,7 +66,7 @@ void LogCoopSpecialCreeps() {
     DebugDisplayList(kinds, "Special creeps: ");
 }
 
-/// Whether the creeps of generated waves get their values from the wave, or keep those of their kind.
+/// Sets whether the creeps of generated waves get their values from the wave, or keep those of their kind.
 void SetAllOverride(bool on) {
     for (GenItem& item : Waves().generator.genItemList)
         item.enableHPOverride = item.enableSHOverride = item.enableSpeedOverride = item.enableRscOverride = on;

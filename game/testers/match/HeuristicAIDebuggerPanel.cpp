@@ -5,7 +5,7 @@
 #include "game/core/testers/Overlay.h"
 #include "game/opponents/heuristic/HeuristicAIManager.h"
 
-/// Shows what the heuristic bot saw when it last thought.
+/// Shows what the heuristic bot saw when it made its last decision.
 namespace HeuristicAIDebuggerPanel {
 namespace {
 

@@ -3,14 +3,15 @@
 #include "engine/scene/Component.h"
 #include "engine/values/Color.h"
 
-/// Puts one plain colour behind the game, for whoever films it.
+/// Shows a plain colour behind the game, so that videos of it can be edited.
 class MarketingDebug : public engine::Component {
 public:
     std::vector<engine::Ref<engine::SceneObject>> disableObjects; ///< They stay hidden for the rest of the scene.
     engine::Ref<engine::SceneObject> DebugBGParent;
-    bool is3DBackground = false; ///< In the world; otherwise an image that fills its parent.
+    /// The colour is an object in the world. Otherwise, it is an image that fills its parent.
+    bool is3DBackground = false;
 
-    // Where it lies in the world: each of these that isn't zero, and else as the reference does.
+    // The place in the world. Each of these that isn't zero replaces the value of `referenceTransform`.
     glm::vec3 customPosition{0}, customRotation{0}, customScale{0};
     engine::Ref<engine::SceneObject> referenceTransform;
     int sortOrder = 0;

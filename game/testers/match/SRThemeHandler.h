@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// By the numbers of the files "EnvironmentTheme_N". One without a file shows the scene's own.
+/// Numbered like the files "EnvironmentTheme_N". A theme without a file shows the scene's own look.
 enum class GameTheme {
     Dungeon,
     GreenField,
@@ -19,11 +19,11 @@ enum class GameTheme {
     GreenScreen
 };
 
-/// Dresses the running match anew when a tester chooses another theme or skin.
+/// Updates the look of the running match when a tester chooses another theme or skin.
 class SRThemeHandler : public engine::Component {
 public:
-    inline static bool keepGamePaused = false;   ///< Only kept: the game runs on beneath the panel.
-    inline static bool creepSkinChanged = false; ///< In a match of this run.
+    inline static bool keepGamePaused = false;   ///< Only stored: the game always continues beneath the panel.
+    inline static bool creepSkinChanged = false; ///< In any match since the game started.
 
     void UpdateTheme();
     void UpdateCreepSkin();

@@ -4,7 +4,7 @@
 #include "game/menu/Backdrop.h"
 #include "game/testers/match/MarketingDebug.h"
 
-/// Puts the testers' tools into each match and each menu, so that no scene of a player's game has them.
+/// Adds the testers' tools to each match and each menu, so that the scenes of a player's game don't contain them.
 class SceneTools : public engine::Component {
 public:
     void OnCreate() override { engine::SceneManager::onSceneLoaded.Subscribe(this, &SceneTools::OnSceneLoaded); }

@@ -1,11 +1,12 @@
 #pragma once
 
-/// What all lines that reach into a running fight obey.
+/// Rules for all of the testers' options that change a running fight.
 namespace TestedFight {
 
-/// One runs, and no second player is in it.
+/// Returns whether a fight is running, without a second player.
 bool MayChange();
-/// False when it may not. Otherwise the fight is no true recording from now on, and is never uploaded.
+/// Returns false if the fight may not be changed. Otherwise, it isn't a genuine recording any more, and is never
+/// uploaded.
 bool BeginChange();
 
 } // namespace TestedFight

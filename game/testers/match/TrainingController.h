@@ -8,8 +8,8 @@ class Label;
 
 namespace TDCore {
 
-/// The training panel: a match's figures, and buttons for hammers, chosen cards and more creeps. Against another player
-/// only the figures work.
+/// The training panel: figures about the match, and buttons for hammers, chosen cards and more creeps. Against another
+/// player, only the figures work.
 class TrainingController : public SceneSingleton<TrainingController> {
 public:
     static constexpr int hammers = 10'000, additionalCreeps = 100;
@@ -19,9 +19,9 @@ public:
     void HideShowDropdown() { trainingDropdown->SetActive(!trainingDropdown->IsActiveSelf()); }
 
     void GrantRsc();
-    /// Goes through the deck's places, and back to chance.
+    /// Makes the player build the card in the next deck slot and, after the last slot, a random one again.
     void BuildToggle();
-    /// The next wave comes now, with a crowd.
+    /// Starts the next wave immediately, with many additional creeps.
     void AddTenCreeps();
 
     void Describe(engine::Fields& f) override;

@@ -41,7 +41,7 @@ template <class Change> void ChangeTowers(Change change) {
     for (UnitTower* tower : TowerManager::GetActiveTowerList(true)) std::invoke(change, *tower);
 }
 
-/// One line for each record: its place in the list, and its name.
+/// Logs a line for each record, with its index in the list and its name.
 template <class List, class Name> void LogLabels(const char* database, const List& records, Name name) {
     std::string labels;
     for (int index = 0; const auto& record : records)

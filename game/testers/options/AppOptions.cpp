@@ -14,7 +14,7 @@ namespace {
 std::string OnceStarted(const char* fact) { return NbGameManager::Available() ? fact : "Loading."; }
 
 void SetAdvanceDays(int days) {
-    constexpr int century = 36'500; // far enough for any test, and still a date
+    constexpr int century = 36'500; // far enough for any test, and still a valid date
     NbGameManager::advancingDays = std::clamp(days, -century, century);
     NbPrefs::SetInt("AdvancedDays", NbGameManager::advancingDays);
 }
@@ -25,7 +25,7 @@ std::string DescribeReset() {
                        DateTimeExtension::HasPassedResetTime(NbGameManager::GetUtcNow(), resetHour) ? "" : "not ");
 }
 
-/// After a start that couldn't reach the store.
+/// Returns whether the store can be tried again, because the start couldn't reach it.
 bool MayStartPurchases() {
     return AssetManager::AssetBundlesReady() && Purchaser::Available() && !Purchaser::IsInitialized();
 }
@@ -33,7 +33,7 @@ bool MayStartPurchases() {
 std::string cloudEventName = "testers_event";
 void SendCloudEvent() { services::Analytics::Instance().LogCloudEvent(cloudEventName, {{"from", "testers"}}); }
 
-// Only kept: no rule asks for them.
+// Only stored: no rule uses them.
 bool overrideOrganicUser = false, isOrganicUser = false, overrideIncentUser = false, isIncentUser = false;
 bool overrideUIVariant = false;
 int uiVariant = 0;

@@ -18,7 +18,7 @@
 namespace DeviceOptions {
 namespace {
 
-/// A component that the game places nowhere runs while its switch is on.
+/// Creates an option that switches a component on and off which the game itself doesn't use.
 template <class T> testers::Option ComponentSwitch(const char* name, const char* layout) {
     const auto set = [layout](bool on) {
         if (const T* placed = engine::SceneManager::FindFirst<T>()) engine::Destroy(placed->object);
@@ -54,7 +54,7 @@ void LogDeviceModel() {
     engine::Log::Info("{}", IOSDeviceInfo::GetDeviceInfo().ToString());
 }
 
-/// As a program of the device would answer one of the game's questions.
+/// Answers one of the game's questions, as a program on the device would.
 void AnswerNativeCallback() {
     const std::string id = NativeCallbackManager::RegisterCallbackFunction(
         [](const std::string& result) { engine::Log::Info("The device answered: {}", result); });

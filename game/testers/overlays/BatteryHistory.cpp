@@ -20,6 +20,6 @@ int BatteryHistory::PercentUsed(int lastMinutes) const {
     double used = 0;
     for (std::size_t i = 1; i < samples.size(); ++i)
         if (engine::Time::Real() - samples[i].time <= lastMinutes * 60) used += samples[i - 1].level - samples[i].level;
-    constexpr double roundingError = 0.001; // of levels that were whole percents
+    constexpr double roundingError = 0.001; // for levels that are whole percentages
     return static_cast<int>(std::ceil(used * 100 - roundingError));
 }

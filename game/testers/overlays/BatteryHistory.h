@@ -10,11 +10,11 @@ public:
     static constexpr std::size_t maxSamples = 540;
     static constexpr int spansInMinutes[] = {15, 30, 60, 90};
 
-    /// For every frame. True when it has taken a sample, which a machine without a battery never does.
+    /// Call this in every frame. Returns true if it has taken a sample, which never happens without a battery.
     bool Update();
-    /// Of the last sample, 0 to 1.
+    /// Returns the level of the last sample, from 0 to 1, or -1 without any.
     float Level() const { return samples.empty() ? -1 : samples.back().level; }
-    /// Rounded up; negative while it charges.
+    /// Returns the percentage that was used, rounded up. It is negative if the battery was charging.
     int PercentUsed(int lastMinutes) const;
 
 private:

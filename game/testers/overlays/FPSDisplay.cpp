@@ -2,7 +2,7 @@
 #include "game/core/testers/Option.h"
 #include "game/core/testers/Overlay.h"
 
-/// The smoothed time of a frame, in one line.
+/// Shows the smoothed frame time in one line.
 class FPSDisplay : public SceneSingleton<FPSDisplay> {
 public:
     inline static bool isShown = false;

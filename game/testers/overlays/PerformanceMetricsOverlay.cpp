@@ -28,7 +28,7 @@ const testers::Overlay metricsOverlay{"Performance",
                                       [] { return Metrics::Available() && Metrics::Instance()->ShowOverlay; },
                                       [] { return Metrics::Instance()->Text(); }};
 
-/// No renderer here says how long the card took.
+/// The renderer doesn't report how long the graphics card took.
 std::string PerformanceSection() {
     return fmt::format("FPS: {:.1f}\nCPU Frame Time: {:.2f} ms\nGPU Frame Time: N/A\n",
                        FrameRateController::CurrentFrameRate(), engine::Program::LastFrameWork() * 1000);
@@ -49,7 +49,7 @@ std::size_t CountObjects(std::span<engine::SceneObject* const> objects) {
     return count;
 }
 
-/// Each drawable of the world and each graphic of the UI makes one mesh a frame; none has bones.
+/// Each drawable in the world and each graphic of the UI creates one mesh per frame. None of them has bones.
 std::string ObjectSection() {
     using engine::SceneManager;
     std::size_t objects = 0;

@@ -3,12 +3,12 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/testers/overlays/BatteryHistory.h"
 
-/// Frame times, memory, objects, system and battery in one text. It watches the battery also while it is hidden.
+/// Shows frame times, memory, objects, system and battery in one text. It records the battery even while it is hidden.
 class PerformanceMetricsOverlay : public SceneSingleton<PerformanceMetricsOverlay> {
 public:
     bool ShowOverlay = false;
 
-    /// Walks all objects, so it is for while somebody measures.
+    /// Visits all objects, so only call this while somebody is measuring.
     std::string Text() const;
 
     void OnUpdate() override { batteryHistory.Update(); }

@@ -3,7 +3,7 @@
 #include "game/core/testers/Overlay.h"
 #include "game/testers/overlays/BatteryHistory.h"
 
-/// The battery alone: unlike the performance overlay it costs nothing that would show in its own figures.
+/// Shows only the battery. Unlike the performance overlay, it doesn't use enough power to distort its own figures.
 class ProfilerBatBlock : public SceneSingleton<ProfilerBatBlock> {
 public:
     inline static bool isShown = false;

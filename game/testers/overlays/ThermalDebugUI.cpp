@@ -52,7 +52,7 @@ void ThermalDebugUI::PlaceBox() {
     engine::RectTransform& place = engine::RectTransform::Of(*box);
     place.SetPivot(anchor.share);
     place.SetAnchors(anchor.share, anchor.share);
-    place.SetAnchoredPosition(offset * (1.0f - 2.0f * anchor.share)); // inwards, and nowhere from the middle
+    place.SetAnchoredPosition(offset * (1.0f - 2.0f * anchor.share)); // away from the edges; nothing in the middle
 }
 
 void ThermalDebugUI::Refresh() {

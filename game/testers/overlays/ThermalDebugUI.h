@@ -12,13 +12,13 @@ class Label;
 
 namespace ThermalManagement {
 
-/// Shows what the thermal manager knows. A key, or a tap with three fingers, shows and hides it.
+/// Shows the state of the thermal manager. A key, or a tap with three fingers, shows and hides it.
 class ThermalDebugUI : public SceneSingleton<ThermalDebugUI> {
 public:
     bool showDebugUI = false;
     engine::Key toggleKey{'t'};
-    engine::Anchor anchor{{0, 1}}; ///< Where it lies on the screen,
-    glm::vec2 offset{10, 10};      ///< and how far from the edges there.
+    engine::Anchor anchor{{0, 1}}; ///< The corner, edge or middle of the screen where it is shown.
+    glm::vec2 offset{10, 10};      ///< Distance from the edges there.
     int fontSize = 32;
     engine::Color normalColor{0, 1, 0, 1}, warningColor{1, 0.92156863f, 0.015686275f, 1};
     engine::Color criticalColor{1, 0.5f, 0, 1}, emergencyColor{1, 0, 0, 1};

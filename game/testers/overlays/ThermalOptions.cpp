@@ -17,13 +17,13 @@ void SetThermalModule(bool on) {
     ThermalManager::Instance()->Initialize();
 }
 
-/// 0 is the machine's own.
+/// 0 restores the machine's own temperature.
 void PretendTemperature(float celsius) {
     const bool wasPretended = ManualThermalDetector::pretendedCelsius.has_value();
     ManualThermalDetector::pretendedCelsius = celsius > 0 ? std::optional(celsius) : std::nullopt;
     if (!ThermalManager::Available()) return;
     ThermalManager& manager = *ThermalManager::Instance();
-    // A machine without a sensor would never take the last reading back.
+    // Without a sensor, no new reading would replace the last one.
     if (wasPretended && celsius <= 0) manager.UpdateThermalState(ThermalManager::ThermalState::Normal, 0);
     if (auto* detector = manager.GetComponent<ManualThermalDetector>()) detector->Poll();
 }

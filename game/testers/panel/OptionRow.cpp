@@ -88,7 +88,7 @@ void OptionRow::Refresh() {
     if (value) value->SetPlainText(text);
 }
 
-/// A slider sets its option when it is let go: the option may well move the slider from under the finger.
+/// Sets the option when the slider is released. While it is held, the option could move it away from the finger.
 void OptionRow::OnUpdate() {
     if (wasSlid && !slider->IsHeld()) Set(SliderValue());
 }

@@ -11,15 +11,15 @@ class TextInput;
 class Toggle;
 } // namespace engine
 
-/// One line of the testers' panel. Each kind has a layout of its own, with the controls that it needs.
+/// A row of the testers' panel. Each kind of option has its own layout, with the controls that it needs.
 class OptionRow : public engine::Component {
 public:
-    /// The object has the line's name.
+    /// Adds a row to `parent`, as an object with the line's name.
     static void Add(const testers::Line& line, engine::SceneObject& parent);
 
-    /// Shows the value as it is now, unless the tester is just changing it.
+    /// Shows the current value, unless the tester is changing it.
     void Refresh();
-    /// One step up or down; for a choice, the next or the previous one.
+    /// Changes the value by one step or, for a choice, to the next or previous one.
     void Step(int direction);
 
     void Describe(engine::Fields& f) override;
@@ -38,6 +38,6 @@ private:
     engine::Ref<engine::Button> button;
 
     const testers::Line* line = nullptr;
-    const testers::Option* option = nullptr; ///< None in the row of an action.
+    const testers::Option* option = nullptr; ///< nullptr in the row of an action.
     bool wasTypedIn = false, wasSlid = false;
 };

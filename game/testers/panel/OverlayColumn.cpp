@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/testers/Overlay.h"
 
-/// Shows the overlays that are switched on, one below the other.
+/// Shows the overlays that are switched on, one below another.
 class OverlayColumn : public engine::Component {
 public:
     static constexpr double secondsBetweenRefreshes = 0.5;

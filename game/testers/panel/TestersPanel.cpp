@@ -22,7 +22,7 @@ const testers::Action moveCornerAction{
     "SRDebug", "MoveSRDebugger", [] { TestersPanel::Instance()->MoveCorner(); }, {.needs = &TestersPanel::Available}};
 
 constexpr double secondsBetweenRefreshes = 0.5;
-constexpr int maxFoundLines = 30; // a single letter finds nearly all
+constexpr int maxFoundLines = 30; // a single letter matches nearly all lines
 
 std::string CategoryOf(const testers::Line& line) { return *line.category != '\0' ? line.category : "Default"; }
 
@@ -53,7 +53,7 @@ void TestersPanel::OnCreate() {
     SROptions::PropertyChanged.Subscribe(this, [this](const std::string&) { nextRefresh = 0; });
 }
 
-/// Keys arrive here before any update, so no window beneath sees the Escape that closes the panel.
+/// Keys arrive here before any update, so no window beneath receives the Escape key that closes the panel.
 void TestersPanel::OnInput(const engine::WindowEvent& event) {
     if (event.kind != engine::WindowEvent::Kind::KeyDown || event.repeated) return;
     if (event.key == engine::Key::F12) Toggle();
@@ -81,7 +81,7 @@ void TestersPanel::SetOpen(bool open) {
     if (!categories->Children().empty()) return Refresh();
     ListCategories();
     ListLines();
-    CallLaterInRealTime(0, [this] { // once the list has its length
+    CallLaterInRealTime(0, [this] { // when the list has its full length
         const auto place = static_cast<float>(categories->Find(category)->SiblingIndex());
         categories->GetComponentInParent<engine::ScrollView>()->SetNormalizedPosition(
             1, 1 - place / static_cast<float>(categories->Children().size() - 1));

@@ -13,20 +13,20 @@ namespace testers {
 class Action;
 } // namespace testers
 
-/// Shows the lines of `SROptions` above every scene, by category or by search. It is no modal window: the game and its
-/// popups run on beneath it.
+/// Shows the options and actions of `SROptions` above every scene, by category or as search results. It isn't a modal
+/// window: the game and its popups continue beneath it.
 class TestersPanel : public SceneSingleton<TestersPanel> {
 public:
-    /// Makes this run a testers' run, with the corner button and the overlays. Only `--testers` leads here.
+    /// Makes this run a testers' run, with the corner button and the overlays. Only called for `--testers`.
     static void Install();
 
     bool IsOpen() const { return sheet->IsActiveSelf(); }
     void SetOpen(bool open);
     void Toggle() { SetOpen(!IsOpen()); }
-    /// Clockwise to the next corner of the screen.
+    /// Moves the button clockwise to the next corner of the screen.
     void MoveCorner();
 
-    /// Runs an action, after its question if it has one.
+    /// Runs an action. If it has a question, the tester must confirm it first.
     void Press(const testers::Action& action);
     void Answer(bool confirmed);
 

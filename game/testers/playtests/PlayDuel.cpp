@@ -24,7 +24,7 @@ engine::Routine PlayDuel() {
     co_await WaitFor(&GameControl::IsGamePlaying, secondsForAScene, [] { return "No duel has begun"; });
     Utils::Click(ButtonNamed("BuildKey"), "BuildKey");
     Utils::SetTimeScale(speed);
-    co_await WaitFor(&GameControl::IsGameOver); // one tower doesn't hold the road for long
+    co_await WaitFor(&GameControl::IsGameOver); // a single tower can't stop the creeps for long
     Utils::SetTimeScale(1);
     Utils::NbAssert(!GameControl::HasPlayerWon(), "One tower has won a duel");
 

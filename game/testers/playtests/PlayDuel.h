@@ -4,7 +4,7 @@
 
 namespace NbPlayTests {
 
-/// A play test: from the menu into a duel, through its result, and back.
+/// A play test that goes from the menu into a duel, through its result, and back to the menu.
 engine::Routine PlayDuel();
 
 } // namespace NbPlayTests

@@ -9,14 +9,14 @@ class Control;
 class Label;
 } // namespace engine
 
-/// What a test reads on the screen, and what it can touch there.
+/// What a play test can read and touch on the screen.
 namespace NbPlayTests {
 
-/// The first label on the screen whose text contains this one, whatever its case. None when there is none.
+/// Returns the first label on the screen whose text contains `text` in any case, or nullptr.
 engine::Label* FindText(std::string_view text);
-/// The button that this text stands on, rather one that can be touched. None when there is none.
+/// Returns a button with this text, preferably one that can be touched, or nullptr.
 NbButton* FindButtonWithText(std::string_view text);
-/// Whether a finger on its middle would reach it.
+/// Returns whether a touch on the control's middle would reach it.
 bool CanBeTouched(const engine::Control& control);
 
 } // namespace NbPlayTests

@@ -7,8 +7,8 @@
 
 namespace NbPlayTests {
 
-/// Plays the tests one after the other, and ends the program with their result. In a player's game there are none, and
-/// it removes itself.
+/// Runs the play tests one after another, and quits the program with their result. Without any tests, as in a player's
+/// game, it removes itself.
 class TestsPlayer : public engine::Component {
 public:
     struct PlayTest {
@@ -36,7 +36,7 @@ private:
         try {
             co_await FailOnException(std::move(test));
             Utils::TestPassed();
-        } catch (const Utils::Failure&) { // it is counted, and the next one runs
+        } catch (const Utils::Failure&) { // already counted; the next test runs
         }
     }
 

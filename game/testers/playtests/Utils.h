@@ -9,30 +9,30 @@ namespace engine {
 class Button;
 }
 
-/// Tests that run inside the real program, against its real services.
+/// Tests that run inside the real program, and use its real services.
 namespace NbPlayTests {
 
-/// Keeps their results.
+/// Records the results of the play tests.
 class Utils {
 public:
-    static constexpr const char* resultsFile = "Logs/NbPlayTestsResults.txt"; ///< Below the working folder.
+    static constexpr const char* resultsFile = "Logs/NbPlayTestsResults.txt"; ///< In the working folder.
 
-    /// What a failed test ends its routine with.
+    /// Thrown to end the routine of a failed test.
     struct Failure : std::runtime_error {
         Failure() : runtime_error("Test failed, aborting coroutine with exception") {}
     };
 
-    /// As an error, so that no filter of the log hides it.
+    /// Logs the text as an error, so that no log filter hides it.
     static void TestLog(std::string_view text);
     static const std::string& CurrentTest() { return currentTest; }
     static void SetCurrentTest(std::string name);
     inline static bool RunningTest = false;
 
-    /// How fast the test plays. Its time limits are real seconds all the same.
+    /// Returns the speed of the game in this test. Time limits are still in real seconds.
     static float TimeScale() { return timeScale; }
     static void SetTimeScale(float scale);
 
-    /// Fails the test where the button isn't there or can't be touched.
+    /// Fails the test if the button doesn't exist or can't be touched.
     static void Click(engine::Button* button, std::string_view name);
     static void ClickButtonWithText(std::string_view text);
 
@@ -42,7 +42,7 @@ public:
 
     /// Writes the results and quits.
     static void Complete();
-    /// Not 0 once a test has failed.
+    /// Returns 0 unless a test has failed.
     static int ExitCode() { return passedTests == std::ssize(testResults) ? 0 : 1; }
 
 private:
@@ -53,7 +53,7 @@ private:
 };
 
 constexpr int longestTest = 900;
-/// Waits for a condition, and fails the test after this many real seconds.
+/// Waits for a condition. Fails the test if this takes more than `maxSeconds` of real time.
 engine::Routine WaitFor(std::function<bool()> test, int maxSeconds = longestTest,
                         std::function<std::string()> message = {});
 

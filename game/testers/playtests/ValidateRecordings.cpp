@@ -11,7 +11,7 @@ namespace {
 constexpr int secondsForAShelf = 30;
 
 enum class ValidationResult { Pending, Success, Failure, Unreachable };
-/// By the path of a recording, or the address of a shelf. Answers may come after the test has failed.
+/// By the path of a recording or the address of a shelf. Shared, because answers may arrive after the test has failed.
 using Results = std::shared_ptr<std::map<std::string, ValidationResult>>;
 
 std::string NamesOf(const Results& results, ValidationResult wanted) {
@@ -37,7 +37,7 @@ void AskForShelf(const CassetteShelf& shelf, const Results& results) {
     const std::string address = shelf.MetadatasPath(true);
     (*results)[address] = Pending;
     CassetteFirebase::Instance()->GetMetadatas(shelf, [=](const auto& list) {
-        // Without the cloud the list holds those that came with the game, and isn't kept.
+        // Without the cloud, the list only contains the recordings that came with the game, and isn't cached.
         (*results)[address] = CassetteFirebase::Instance()->TryGetMetadatasInstantly(shelf) ? Success : Unreachable;
         if (list) AskForRecordings(shelf, *list, results);
     });

@@ -4,12 +4,12 @@
 #include "game/battle/match/MatchDescription.h"
 #include "game/opponents/library/CassetteShelf.h"
 
-/// A play test: every recording that is listed can be downloaded.
+/// A play test that checks whether every listed recording can be downloaded.
 namespace ValidateRecordings {
 
-/// One for each band of trophies, or of wins in an event.
+/// Returns the shelf for each range of trophies or, in an event, of wins.
 std::vector<CassetteShelf> ShelvesOf(MatchType type, EventID event = EventID::NoEvent);
-/// Fails with the name of each recording that isn't there, and of each that couldn't be asked for.
+/// Fails with the names of all recordings that don't exist or couldn't be checked.
 engine::Routine Validate(std::vector<CassetteShelf> shelves);
 
 } // namespace ValidateRecordings

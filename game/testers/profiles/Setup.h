@@ -2,7 +2,7 @@
 
 namespace NbPlayTests::TestBank::Setup {
 
-/// Has every owner of one of the player's files read it again.
+/// Makes every owner of one of the player's files read the file again.
 void ReloadAllFiles();
 
 } // namespace NbPlayTests::TestBank::Setup

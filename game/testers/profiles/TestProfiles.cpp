@@ -22,7 +22,7 @@
 namespace TestProfiles {
 namespace {
 
-/// An account is as fresh on any day as on the one when it was made.
+/// Fills in the current dates, so that an account is always as fresh as on the day when it was created.
 std::string WithDates(std::string text) {
     text = engine::text::Replace(std::move(text), "\"$now\"", std::to_string(NbGameManager::GetUtcNowTicks()));
     return engine::text::Replace(std::move(text), "\"$season\"", std::to_string(Seasons::Current()));
@@ -70,17 +70,15 @@ void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex) {
     AccountPrefs::AutoLogin.Set(false);
     SROptions::OnSkippingAhead();
     FirebaseAuthenticator::Instance()->SignOut();
-    PendingSaves::Finish(); // or what the old player still had to store would land on the new one
+    PendingSaves::Finish(); // otherwise, the old player's pending saves would end up in the new account
 
     for (const auto& [file, text] : texts) {
         if (file != FileType::History) FileSave::Save(file, text);
-        else
-            DiskWriter::Add(
-                {.path = FileTypes::Path(file), .text = text, .done = [](auto&, auto&) {}}); // it is plain text
+        else DiskWriter::Add({.path = FileTypes::Path(file), .text = text, .done = [](auto&, auto&) {}}); // plain text
     }
     NbPlayTests::TestBank::Setup::ReloadAllFiles();
     PlayerPrefsHandler::SetGoalTarget(
-        UserData::Instance()->userDataInfo.flags.goalTarget); // the prefs had the old one's
+        UserData::Instance()->userDataInfo.flags.goalTarget); // the prefs still had the old player's
     Inventory::Instance()->SetSelectedRoster(0);
     Inventory::Instance()->CalculateExperience();
     PendingSaves::Finish();

@@ -5,13 +5,13 @@
 #include <map>
 #include <string>
 
-/// Ready-made accounts along a player's career. The build makes them from "content/testers/profiles.toml".
+/// Ready-made accounts from all stages of a career. The build creates them from "content/testers/profiles.toml".
 namespace TestProfiles {
 
-/// With today's dates. One that is missing or empty is an error in the log.
+/// Returns an account's files, with today's dates. Missing and empty files are left out and logged as errors.
 std::map<FileType, std::string> ReadFiles(const std::string& trophyFolder, int profileIndex);
 
-/// Puts an account in the place of the player's, as one commit, and loads the scene anew.
+/// Replaces the player's account with this one in a single commit, and reloads the scene.
 void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex);
 
 } // namespace TestProfiles
