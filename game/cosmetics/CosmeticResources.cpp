@@ -12,7 +12,7 @@ namespace {
 template <class Record> void CheckPlaces(const std::vector<Record>& database, CatalogCheck& check) {
     check.That(!database.empty(), "there are no records");
     for (int place = 0; place < std::ssize(database); ++place)
-        check.That(database[place].id == place, "id {} stands in place {}", database[place].id, place);
+        check.That(database[place].id == place, "id {} has index {}", database[place].id, place);
 }
 
 bool HasPicture(const engine::Picture& picture) { return engine::Assets::FindResource(picture.ToText()).has_value(); }
@@ -24,10 +24,10 @@ template <class Record> void AuditRecords(const std::vector<Record>& database, C
         const CosmeticUnlockCondition& condition = record.unlockCondition;
         if (condition.kind == UnlockConditions::GetCard)
             check.That(Inventory::Instance()->GetPlayerInfoStatic(condition.cardId) != nullptr,
-                       "{} waits for an unknown card", record.id);
+                       "{} is unlocked by an unknown card", record.id);
         if (condition.kind == UnlockConditions::DefeatBoss)
             check.That(LocalizationManager::HasText("UnlockCond" + condition.bossName, XMLDatabase::Data),
-                       "{} waits for a boss without a name", record.id);
+                       "{} is unlocked by a boss without a name", record.id);
     }
 }
 

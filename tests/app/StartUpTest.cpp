@@ -92,7 +92,7 @@ TEST(StartUp, HoldsTheMenuUntilItsJobsHaveEnded) {
     const auto slow = engine::Task::Open(), failing = engine::Task::Open();
     NbGameManager::WaitFor(slow);
     NbGameManager::WaitFor(failing);
-    game.ExpectError("A job of the start failed: no catalog");
+    game.ExpectError("A start-up job failed: no catalog");
     game.LoadScene("Splash");
     game.Wait(3);
     EXPECT_EQ(engine::SceneManager::ActiveName(), "_preload");
@@ -104,7 +104,7 @@ TEST(StartUp, HoldsTheMenuUntilItsJobsHaveEnded) {
 TEST(StartUp, OpensTheMenuWithoutAJobThatNeverEnds) {
     GameDriver game;
     NbGameManager::WaitFor(engine::Task::Open());
-    game.ExpectError("A job of the start still runs");
+    game.ExpectError("A start-up job is still running");
     EXPECT_EQ(Start(game), "");
 }
 
@@ -180,7 +180,7 @@ TEST(StartUp, NamesTheFolderInWhichItMayNotWrite) {
     const auto file = engine::Folders::Temporary() / "file"; // even the system's administrator makes no folder in one
     engine::WriteFile(file, "x");
     GameDriver game({.dataFolder = file});
-    game.ExpectError("Nothing can be written");
+    game.ExpectError("The game can't write");
     EXPECT_EQ(Start(game), "CannotStartGameTitle");
     EXPECT_NE(NativeDialog::Current()->message.find(file.string()), std::string::npos);
 }

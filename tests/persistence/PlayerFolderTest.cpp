@@ -70,7 +70,7 @@ TEST(PlayerFolder, IsPlayedOnByOneGameAtATime) {
 
 TEST(PlayerFolder, ThatTakesNothingEndsTheStartWithAWord) {
     const auto start = [](GameDriver& played) {
-        played.ExpectError("Nothing can be written");
+        played.ExpectError("The game can't write");
         ExpectTheStartToEndWith(played, "The game can't start");
     };
     for (const char* folder : {"data", "cache"}) {

@@ -181,7 +181,7 @@ TEST_F(Scripts, ABrokenLessonLeavesNoDarkness) {
     game.Wait(3);
     game.Tap("ShopTab");
 
-    game.ExpectError("No window of a card");
+    game.ExpectError("No card window");
     beginWith("HighlightUpgradeButton");
     EXPECT_FALSE(Lessons::TutorialRunning());
 }
@@ -265,10 +265,10 @@ TEST_F(Scripts, TheCheckRefusesWhatWouldStopAPlayer) {
         {{StepOf(Action::Tap, {"QueueCassette Nothing Else"})}, "no text"},
         {{StepOf(Action::Tap, {"DisplayMessage Hello"})}, "is missing"},
         {{StepOf(Action::Tap, {"DisplayMessage Hello", "DisplayMessage Again"})}, "two texts"},
-        {{StepOf(Action::Tap, {"99"})}, "stands for nothing"},
-        {{StepOf(Action::UnlockReady)}, "nothing can end it"},
+        {{StepOf(Action::Tap, {"99"})}, "unknown number"},
+        {{StepOf(Action::UnlockReady)}, "no action can end it"},
         {{unreachable}, "no timing"},
-        {{StepOf(Action::Tap), first, second}, "lead back"}};
+        {{StepOf(Action::Tap), first, second}, "form a loop"}};
     const auto refuses = [](const auto& script, const char* why) {
         CatalogCheck check;
         ScriptAudit(check).Audit(script);
@@ -281,7 +281,7 @@ TEST_F(Scripts, TheCheckRefusesWhatWouldStopAPlayer) {
         .DialogID = "dialog",
         .characterDialog = {{.character = Characters::Blank,
                              .tutorialEvents = {EventOf<DialogDB::TutorialEvent>("EnableMerge 3_15")}}}};
-    EXPECT_TRUE(refuses(dialog, "no such node") && refuses(dialog, "nothing can end it"));
+    EXPECT_TRUE(refuses(dialog, "no such node") && refuses(dialog, "no action can end it"));
 }
 
 } // namespace

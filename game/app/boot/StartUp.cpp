@@ -82,7 +82,7 @@ Routine CheckPlayerFolder() {
         co_await EndWith(Problem::AlreadyRunning);
     } else if (state == PlayerFolder::State::Unwritable) {
         const auto data = engine::Folders::Data(), cache = engine::Folders::Cache();
-        Log::Error("Nothing can be written in {} or {}.", data.string(), cache.string());
+        Log::Error("The game can't write to {} or {}.", data.string(), cache.string());
         const auto& locked = engine::CanWriteIn(data) ? cache : data;
         std::error_code hidden;
         if (!std::filesystem::exists(locked, hidden) ||
@@ -190,7 +190,7 @@ void ApplyScreenSleep() {
     constexpr int never = -1, asTheSystemDoes = -2;
     const int wanted = NbGameManager::settings.screenSleepTime;
     if (wanted == never || wanted == asTheSystemDoes) engine::Window::LetScreenSleep(wanted == asTheSystemDoes);
-    else Log::Warning("The screen can't be set to sleep after {} seconds.", wanted);
+    else Log::Warning("Unsupported screen sleep time: {} seconds", wanted);
 }
 
 } // namespace
@@ -367,8 +367,8 @@ Routine StartUp::OpenMenu() {
     };
     co_await WaitAtMost(jobsLimit, areJobsDone);
     for (const auto& job : std::exchange(NbGameManager::startJobs, {})) {
-        if (!job->IsDone()) Log::Error("A job of the start still runs. The menu opens without it.");
-        else if (!job->Succeeded()) Log::Error("A job of the start failed: {}", job->Error());
+        if (!job->IsDone()) Log::Error("A start-up job is still running. The menu opens without it.");
+        else if (!job->Succeeded()) Log::Error("A start-up job failed: {}", job->Error());
     }
     onJobsFinished();
     load->allowActivation = true;

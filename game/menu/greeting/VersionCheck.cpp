@@ -20,7 +20,7 @@ void CheckVersionUpdate() {
     try {
         version = static_cast<float>(engine::text::ParseDouble(NbGameManager::AppVersion));
     } catch (const std::invalid_argument&) {
-        return engine::Log::Warning("The version {} is no number.", NbGameManager::AppVersion);
+        return engine::Log::Warning("Invalid version: {}", NbGameManager::AppVersion);
     }
     if (PlayerPrefsHandler::VersionPlayed.Get() >= version) return;
     NotifiableBase::SetNotification(NotifyOption::UpdateNotes);

@@ -21,19 +21,19 @@ engine::Routine PlayDuel() {
     constexpr float speed = 8;
 
     Utils::Click(ButtonNamed("Battle/Start"), "Battle/Start");
-    co_await WaitFor(&GameControl::IsGamePlaying, secondsForAScene, [] { return "No duel has begun"; });
+    co_await WaitFor(&GameControl::IsGamePlaying, secondsForAScene, [] { return "The duel hasn't started"; });
     Utils::Click(ButtonNamed("BuildKey"), "BuildKey");
     Utils::SetTimeScale(speed);
     co_await WaitFor(&GameControl::IsGameOver); // a single tower can't stop the creeps for long
     Utils::SetTimeScale(1);
-    Utils::NbAssert(!GameControl::HasPlayerWon(), "One tower has won a duel");
+    Utils::NbAssert(!GameControl::HasPlayerWon(), "A single tower has won the duel");
 
     const std::string continueText = LocText("txtContinue").Get();
     const std::function<bool()> canContinue = [continueText] {
         const NbButton* button = FindButtonWithText(continueText);
         return button != nullptr && CanBeTouched(*button);
     };
-    co_await WaitFor(canContinue, secondsForAScene, [] { return "The result has no way on"; });
+    co_await WaitFor(canContinue, secondsForAScene, [] { return "The result screen has no button to continue"; });
     Utils::ClickButtonWithText(continueText);
     co_await WaitFor(&StandardUIController::MainMenuActive, secondsForAScene, [] { return "The menu hasn't opened"; });
 }

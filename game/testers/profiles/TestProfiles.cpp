@@ -34,7 +34,7 @@ testers::Action ProfileAction(int sort, const char* name, const char* folder, in
             [=] { OverwriteLocalFiles(folder, NbRandom::Next(accounts)); },
             {.sort = sort,
              .needs = &StandardUIController::MainMenuActive,
-             .asks = "This account is replaced for good.",
+             .asks = "Permanently replaces this account.",
              .closes = true}};
 }
 

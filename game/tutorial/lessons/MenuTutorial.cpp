@@ -111,7 +111,7 @@ void MenuTutorial::EndTutorialSection() {
 }
 
 void MenuTutorial::SkipStep() {
-    engine::Log::Warning("The lesson {} passes over step {}", tutorial->name, stepIndex - 1);
+    engine::Log::Warning("The lesson {} skips step {}", tutorial->name, stepIndex - 1);
     const auto begin = tutorial->tutorialSteps.begin(), end = tutorial->tutorialSteps.end();
     const auto next =
         std::find_if(begin + stepIndex, end, [](const auto& step) { return !step.triggerTimings.empty(); });
@@ -143,7 +143,7 @@ void MenuTutorial::TriggerCallbacks() {
         try {
             cleanUp();
         } catch (...) {
-            engine::Log::CurrentException("Clearing up after " + tutorial->name);
+            engine::Log::CurrentException("Cleaning up after " + tutorial->name);
         }
     }
 }

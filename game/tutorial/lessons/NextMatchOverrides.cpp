@@ -104,7 +104,7 @@ bool NextMatchOverrides::AssignCustomRecording() {
         CassettePlayer::SetRecording(GameController::match.opponent,
                                      LoadScriptedRecording(next.recording, next.metadata));
     } catch (...) {
-        engine::Log::CurrentException("A lesson's recording");
+        engine::Log::CurrentException("Loading a lesson's recording");
         recordingQueue.pop_front(); // otherwise, no later match would search for a player
         return false;
     }

@@ -184,17 +184,17 @@ void ScriptAudit::AuditStep(const TutorialDB& lesson, int index) {
     const TutorialDB::TutorialStep& step = lesson.tutorialSteps[index];
     const std::string place = fmt::format("{}, step {}", lesson.name, index);
     const auto audit = [&](auto kind, const ScriptParams& params, const std::string& tag) {
-        if (check.That(!engine::NameOf(kind).empty(), "{}: {} stands for nothing", place, static_cast<int>(kind)))
+        if (check.That(!engine::NameOf(kind).empty(), "{}: unknown number {}", place, static_cast<int>(kind)))
             AuditParams(fmt::format("{}, {}", place, engine::NameOf(kind)), FormOf(kind), params, tag);
     };
     for (const auto& each : step.triggerTimings) audit(each.timing, each.timingParams, {});
     for (const auto& each : step.triggerConditions) audit(each.condition, each.conditionParams, {});
     for (const auto& each : step.tutorialEvents) audit(each.eventType, each.eventParams, each.eventTag);
 
-    check.That(CanHappen(step.continueAction) || CanHappen(step.cancelAction), "{}: nothing can end it", place);
+    check.That(CanHappen(step.continueAction) || CanHappen(step.cancelAction), "{}: no action can end it", place);
     const bool isEntrance = index == lesson.initialElement || step.TutorialCheckpoint ||
                             (index > 0 && lesson.tutorialSteps[index - 1].EndTutorialSection);
-    check.That(!isEntrance || !step.triggerTimings.empty(), "{}: the lesson rests there, and no timing wakes it",
+    check.That(!isEntrance || !step.triggerTimings.empty(), "{}: the lesson stops here, and no timing continues it",
                place);
 }
 
@@ -207,7 +207,7 @@ void ScriptAudit::AuditFailSteps(const TutorialDB& lesson) {
             for (const int to : FailStepsOf(lesson.tutorialSteps[from]))
                 if (to > 0 && to != from && to < lesson.StepCount() && reached.insert(to).second) open.push_back(to);
         }
-        check.That(!reached.contains(first), "{}, step {}: its fail steps lead back to it", lesson.name, first);
+        check.That(!reached.contains(first), "{}, step {}: its fail steps form a loop", lesson.name, first);
     }
 }
 
@@ -222,10 +222,10 @@ void ScriptAudit::Audit(const DialogDB& dialog) {
         if (!isSilent) AuditTag(dialog.TagOf(index));
         // Without a speaker, there is nothing to tap.
         check.That(!isSilent || line.continueAction != DialogDB::ContinueAction::Tap || line.fallbackTime > 0,
-                   "{}: nothing can end it", place);
+                   "{}: no action can end it", place);
         for (const DialogDB::TutorialEvent& event : line.tutorialEvents) {
             const std::string_view name = engine::NameOf(event.eventType);
-            if (check.That(!name.empty(), "{}: {} stands for nothing", place, static_cast<int>(event.eventType)))
+            if (check.That(!name.empty(), "{}: unknown number {}", place, static_cast<int>(event.eventType)))
                 AuditParams(fmt::format("{}, {}", place, name), FormOf(event.eventType), event.eventParams);
         }
     }
@@ -269,8 +269,7 @@ void ScriptAudit::AuditParam(char kind, const ScriptParams& params, std::size_t 
         return requireEach([](int id) { return id < 0 || Inventory::Instance()->GetPlayerInfoStatic(id); },
                            "no such card");
     case 'n': return requireEach([](int node) { return node < nodesOfBoard; }, "no such node");
-    case 'k':
-        return requireEach([](int slot) { return slot >= 0 && slot < MatchSide::deckSize; }, "no such place in a deck");
+    case 'k': return requireEach([](int slot) { return slot >= 0 && slot < MatchSide::deckSize; }, "no such deck slot");
     case 'd': return AuditAsset<DialogDB>(params[index]);
     case 'r': LoadScriptedRecording(params[index], params.Text(index + 1)); break;
     case 'f': params.Float(index); break;

@@ -6,7 +6,7 @@
 
 static std::string TutorialText(const std::string& name) {
     const auto text = AssetManager::LoadTutorialTextAsset(name);
-    if (!text) throw std::invalid_argument("There is no text " + name + " among the tutorials");
+    if (!text) throw std::invalid_argument("There is no text " + name + " in the tutorial bundle");
     return *text;
 }
 

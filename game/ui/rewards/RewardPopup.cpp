@@ -210,7 +210,7 @@ void RewardPopup::FinishClose() {
         try {
             if (followUp) followUp();
         } catch (...) {
-            engine::Log::CurrentException("What follows a reward");
+            engine::Log::CurrentException("Follow-up of a reward popup");
         }
     }
 }

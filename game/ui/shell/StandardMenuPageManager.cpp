@@ -117,7 +117,7 @@ void StandardMenuPageManager::ChangePage(StandardMenuPage page) {
         OnScrollToPage(static_cast<int>(i));
         return;
     }
-    engine::Log::Warning("The menu has no page {} now", static_cast<int>(page));
+    engine::Log::Warning("The menu page {} is switched off", static_cast<int>(page));
 }
 
 void StandardMenuPageManager::OnScrollToPage(int index) {

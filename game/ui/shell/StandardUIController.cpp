@@ -70,7 +70,7 @@ void StandardUIController::ChangePage(StandardMenuPage page) { mainNavPagination
 
 engine::SceneObject* StandardUIController::OpenWindow(const std::string& layout) {
     if (!engine::Layout::Exists(layout)) {
-        engine::Log::Warning("There is no window {} yet", layout);
+        engine::Log::Warning("There is no window layout {}", layout);
         return nullptr;
     }
     return engine::Instantiate(engine::Layout::Template(layout), contentContainer.Get());

@@ -62,7 +62,7 @@ void PointOnPage(Event e, Finger finger, int openTab = -1) {
         menu.EndHighlights();
     });
     const engine::SceneObject* target = Menu().TargetOf(finger);
-    if (target == nullptr || !target->IsActive()) throw NothingToShow("The menu hides it");
+    if (target == nullptr || !target->IsActive()) throw NothingToShow("The menu hides its target");
 }
 
 template <void (MenuTutorialInterface::*light)(bool), Finger finger> void HighlightPart(Event e) {
@@ -135,7 +135,7 @@ void HighlightCard(Event e) {
 }
 
 void HighlightButtonOfCard(Event e, const char* name) {
-    if (!e.subject) throw std::runtime_error("No window of a card came with the action");
+    if (!e.subject) throw std::runtime_error("No card window is open for this action");
     const ScriptParams& p = e.params;
     Stage().Light(e.lesson, Required(e.subject->FindDeep(name), "that button"), {p.Float(0, 1), p.Float(1, 1)},
                   {p.Float(2, 0), p.Float(3, 0)});

@@ -113,7 +113,7 @@ void SetCardInventory(Params p) {
         return engine::Log::Error("Invalid number of cards passed to SetCardInventory event!");
     std::vector<const UnitTower*> towers;
     for (std::size_t i = 0; i < p.size(); ++i) towers.push_back(Tower_DB::GetByPlayerInfoStaticID(p.Int(i)));
-    if (std::ranges::count(towers, nullptr) > 0) throw std::invalid_argument("There is no such card");
+    if (std::ranges::count(towers, nullptr) > 0) throw std::invalid_argument("No such card");
     Coach().PerkButtons().GetComponent<PerkButtonList>()->Show(towers);
 }
 
@@ -121,7 +121,7 @@ void SetCardInventory(Params p) {
 
 const UnitTower* CardOf(bool isPlayer, int deckIndex) {
     const auto deck = TowerManager::GetDeck(isPlayer);
-    if (deckIndex < 0 || deckIndex >= std::ssize(deck)) throw std::out_of_range("The deck has no such place");
+    if (deckIndex < 0 || deckIndex >= std::ssize(deck)) throw std::out_of_range("No such deck slot");
     return deck[deckIndex];
 }
 
@@ -207,7 +207,7 @@ void SetHearts(Params p) {
 }
 
 void PlayMusic(Params p) {
-    if (p.empty()) throw std::invalid_argument("It names no track");
+    if (p.empty()) throw std::invalid_argument("The track number is missing");
     if (p.LooseInt(0) < 0) AudioBridge::StopGameMusic();
     else AudioBridge::PlayGameMusic(p.LooseInt(0));
 }
