@@ -108,7 +108,7 @@ void NetworkGameManager::OnMasterClientSwitched() {
     engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}",
                       RoomClient::Instance().CurrentRoom()->master, RoomClient::Instance().IsMaster());
     if (RoomClient::Instance().IsMaster() &&
-        // There is no other device left that could send the match.
+        // This device was waiting for the master to send the match, but is now the master itself.
         NetworkState() == InGameNetworkState::ConnectedAndSyncing) {
         link->DropNoCalls();
         NetworkState() = InGameNetworkState::ConnectedAndReady;

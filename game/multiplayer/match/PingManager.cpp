@@ -49,7 +49,7 @@ PingManager::Pings PingManager::GetRealPhotonPings() {
 
     const Properties& room = client.CurrentRoom()->properties;
     const auto written = static_cast<unsigned>(ValueOr(room, TimeKey(other->actor), now));
-    const auto age = static_cast<int>(static_cast<unsigned>(now) - written); // the stamps wrap around
+    const auto age = static_cast<int>(static_cast<unsigned>(now) - written); // the timestamps wrap around
     opponentsLast = age > oldestPingMs ? stale : ValueOr(room, PingKey(other->actor), 0);
     return {client.RoundTripMs(), opponentsLast};
 }

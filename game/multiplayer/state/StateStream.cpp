@@ -109,7 +109,7 @@ void StateStream::Receive(const std::string& bytes) {
             if (found != observed.end()) found->second->state.Take(changed, values.data());
         }
     } catch (const BadMessage&) {
-        return; // no game sends this
+        return; // a genuine game never sends this
     }
     for (const auto& [id, each] : observed) {
         if (!each || !IsMatchOn()) continue;

@@ -14,7 +14,7 @@ using namespace TDCore;
 float testCreepHp = 100'000;
 std::string nextBossTitle;
 
-// These choose which boss round is shown: one of an arena, or one of an event after this many wins.
+// The boss round for `BossesOnOffer`, in an arena or, for events, after this many wins.
 BossMode offerMode = BossMode::PVP;
 int offerArenaOrWins = 0, offerRound = 0;
 

@@ -15,7 +15,7 @@ bool MenuTutorial::IsBetweenSteps() const {
     return isAdvancing || std::ranges::any_of(timers, &Timer::keepsPlayerWaiting);
 }
 
-// ---------------------------------------------------------------- a step begins
+// ---------------------------------------------------------------- starting a step
 
 void MenuTutorial::AdvanceTutorial(Subject subject) {
     if (stepIndex >= tutorial->StepCount()) return LeaveAt(TutorialProgress::done);
@@ -56,7 +56,7 @@ void MenuTutorial::Run(std::size_t eventIndex, Subject subject) {
     else apply();
 }
 
-// ---------------------------------------------------------------- while it is current
+// ---------------------------------------------------------------- running a step
 
 void MenuTutorial::Update() {
     const float seconds = engine::Time::UnscaledDelta();
@@ -91,7 +91,7 @@ void MenuTutorial::CheckContinueAction(MenuTutorialStep action, Subject subject)
     else if (action == step->cancelAction) CancelTutorial();
 }
 
-// ---------------------------------------------------------------- it ends
+// ---------------------------------------------------------------- ending a step
 
 void MenuTutorial::Continue(Subject subject) {
     if (currentStep->EndTutorialSection) EndTutorialSection();

@@ -39,7 +39,7 @@ public:
     /// Returns the first step of the next section.
     int GetNextEndPoint() const;
 
-    // ------------------------------------------------ for events
+    // ------------------------------------------------ for the effects of events
 
     /// Runs `cleanUp` once, when the step ends in any way.
     void OnAdvance(std::function<void()> cleanUp) { cleanUps.push_back(std::move(cleanUp)); }

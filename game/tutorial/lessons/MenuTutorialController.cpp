@@ -99,7 +99,7 @@ void MenuTutorialController::CheckLegacyTutorialsOnSignIn() {
     for (const char* id : legacyTutorials) StoreProgress(id, TutorialProgress::done);
 }
 
-// ---------------------------------------------------------------- lessons begin
+// ---------------------------------------------------------------- starting lessons
 
 void MenuTutorialController::Raise(TriggerTiming timing, const ScriptParams& timingParams) {
     if (!IsInitialized() || !UserData::Available()) return;

@@ -22,14 +22,14 @@ public:
     void Initialize(std::vector<std::shared_ptr<const TutorialDB>> tutorials);
     static bool IsInitialized() { return Available() && Instance()->isInitialized; }
 
-    // ------------------------------------------------ what happens
+    // ------------------------------------------------ reporting what happens
 
     static void Raise(TriggerTiming timing, const ScriptParams& timingParams = {});
     static void CheckContinueAction(MenuTutorialStep action, engine::SceneObject* window = nullptr);
     /// Called when the menu is open and nothing that opened with it covers it any more. Works once per menu.
     static void CheckStandardMenu();
 
-    // ------------------------------------------------ questions
+    // ------------------------------------------------ queries
 
     static bool TutorialRunning() { return !ActiveTutorials().empty(); }
     static bool VisualTutorialRunning();

@@ -64,7 +64,7 @@ bool NextMatchOverrides::KeepsPagesBack() const {
            std::ranges::count(overrideMenuCanvasContent->isLive | std::views::take(pages), false) > 0;
 }
 
-// ---------------------------------------------------------------- which match
+// ---------------------------------------------------------------- the kind of match
 
 std::optional<TutorialDB::TutorialAssetTiming> NextMatchOverrides::AssetTiming(bool isCoop) const {
     const auto& queue = isCoop ? coopAssetQueue : pvpAssetQueue;

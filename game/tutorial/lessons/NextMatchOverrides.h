@@ -14,7 +14,7 @@ class NextMatchOverrides {
 public:
     static NextMatchOverrides& Instance();
 
-    // ------------------------------------------------ which match
+    // ------------------------------------------------ the kind of match
 
     /// If set, the play button starts this type of match.
     std::optional<MatchType> forcedMatchType;

@@ -11,7 +11,7 @@ public:
     /// The item that is being carried, or null.
     inline static engine::Ref<Draggable> ActiveDraggable;
 
-    engine::Event<int /*its place among its siblings*/> OnBeginDragCallback;
+    engine::Event<int /*sibling index*/> OnBeginDragCallback;
     engine::Event<> OnEndDragCallback;
 
     /// Sets the object that becomes the item's parent while it is carried. It should be drawn above all others.

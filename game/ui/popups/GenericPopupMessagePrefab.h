@@ -8,7 +8,7 @@ class Image;
 class LocalizedTMPro;
 struct GenericPopupMessage;
 
-/// A row of the message popup: a text with an optional icon.
+/// A row of a `GenericPopup`: a text with an optional icon.
 class GenericPopupMessagePrefab : public engine::Component {
 public:
     void SetPopupMessage(const GenericPopupMessage& message);

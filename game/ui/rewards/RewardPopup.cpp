@@ -79,7 +79,7 @@ void RewardPopup::Describe(engine::Fields& f) {
     f("okayButton", okayButton)("celebration", celebration)("delayScaleMultiplier", delayScaleMultiplier);
 }
 
-// ---------------------------------------------------------------- what comes in a frame
+// ---------------------------------------------------------------- collecting the rewards of a frame
 
 void RewardPopup::SetRewardPopupContents(RewardContents reward) {
     isOfUpgrades = false;

@@ -10,7 +10,7 @@ class RectTransform;
 /// A tab with an icon, and with a title that is only shown while the tab is selected.
 class VrTabBarItem : public engine::Component {
 public:
-    /// Shows the tab as selected by a degree from 0 to 1.
+    /// Shows how far the tab is selected, from 0 to 1.
     void ApplyEffect(float chosen);
     void Describe(engine::Fields& f) override;
 

@@ -196,7 +196,7 @@ void UnlockReady(Event e) {
     Stage().Message().Show(ScriptText(e.params.Text(0), e.params.Text(0)), e.params.LoosePair(1));
 }
 
-// ---------------------------------------------------------------- the road, quests and the shop
+// ---------------------------------------------------------------- trophy road, quests and shop
 
 void HighlightArenaReward(Event e) {
     if (!e.params.Has(5)) return;

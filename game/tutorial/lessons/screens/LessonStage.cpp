@@ -51,7 +51,7 @@ void LessonStage::OnCreate() {
     Lessons::onMenuChecked.Subscribe(this, [] { TutorialStart::CheckForTutorial(); });
 }
 
-// ---------------------------------------------------------------- for events
+// ---------------------------------------------------------------- for the effects of events
 
 void LessonStage::PlayIn(const engine::SceneObject* element) {
     const NbModal* window = element != nullptr ? element->GetComponentInParent<NbModal>() : nullptr;

@@ -42,7 +42,7 @@ void TutorialDialogController::Finish() {
         MenuTutorialController::StoreProgress(dialogDB.DialogID, TutorialProgress::done);
 }
 
-// ---------------------------------------------------------------- a line begins
+// ---------------------------------------------------------------- starting a line
 
 void TutorialDialogController::AdvanceDialog() {
     std::erase_if(timers, [](const Timer& timer) { return timer.endsWithLine; });
@@ -99,7 +99,7 @@ void TutorialDialogController::HideSpeakers(std::optional<Characters> but) {
         if (speaker->character != but) speaker->Hide();
 }
 
-// ---------------------------------------------------------------- what ends it
+// ---------------------------------------------------------------- ending a line
 
 void TutorialDialogController::OnFixedUpdate() {
     for (Timer& timer : timers) timer.seconds -= engine::Time::Delta();
