@@ -12,8 +12,8 @@ class RoomLink;
 class RoomSyncListener : public SceneSingleton<RoomSyncListener> {
 public:
     float RoomSyncTimeout = 15; ///< Seconds for each of the two phases.
-    /// The same for strangers, for whom players don't have to wait as long as for a friend. It still allows the
-    /// stranger to switch away from the game for a moment.
+    /// `RoomSyncTimeout` for strangers, for whom players don't have to wait as long as for a friend. It still allows
+    /// the stranger to switch away from the game for a moment.
     static constexpr float strangersTimeout = 6;
 
     RoomSyncListener();

@@ -48,7 +48,7 @@ public:
     inline static engine::Event<> onMenuChecked;
     /// Raised when lessons were ended from outside, so that nothing that they have shown remains.
     inline static engine::Event<> onClearUIElements;
-    /// Raised in addition if these lessons had switched off pages, because the menu must then be reloaded.
+    /// Raised after `onClearUIElements` if the lessons had switched off pages, because the menu must then be reloaded.
     inline static engine::Event<> onPagesFreed;
 
     // ------------------------------------------------ skipping
@@ -62,7 +62,7 @@ public:
     void SkipTutorialsOnReset();
     /// Ends the running lessons, but keeps their progress.
     void ClearActiveTutorials();
-    /// Does the same for the lessons that show something. They start again in the next menu.
+    /// Ends only the running lessons that show something. They start again in the next menu.
     void CancelVisualTutorials();
 
     static void StoreProgress(const std::string& id, int step);

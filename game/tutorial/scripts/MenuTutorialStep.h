@@ -54,7 +54,7 @@ enum class MenuTutorialStep {
 enum class TriggerTiming {
     Startup,
     StandardMenu, ///< The menu is open, and the player has seen any chest that they won.
-    PostBattle,   ///< The same, after a match.
+    PostBattle,   ///< Like `StandardMenu`, but after a match.
     TicketEarned,
     SpecificCardEarned, ///< A reward popup with this card has closed.
     DetermineReward,

@@ -24,7 +24,7 @@ private:
 
     std::string LoadingWithDots() const;
 
-    std::string loading, contacting; ///< Shown with and without an internet connection.
+    std::string loading, contacting; ///< Shown with an internet connection, and without one.
     float wanted = 0, shown = 0;
     bool saysLoading = true; ///< There is no other text to show.
 };

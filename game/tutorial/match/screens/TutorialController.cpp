@@ -154,7 +154,7 @@ void TutorialController::StartRegularWaves(bool setBoss) {
 // ---------------------------------------------------------------- skipping
 
 void TutorialController::SkipTutorial() {
-    // The green button continues the tutorial. A tap beside the popup or the back key doesn't skip it either.
+    // The green button continues the tutorial. Neither a tap beside the popup nor the back key skips it.
     UIHUD::ShowGenericPopup(
         {.title = "txtSkipTutorial",
          .messages = {{currentTutorial == Tutorials::Coop ? "SkipCoopTutorial" : "SkipPVPTutorial"}},
