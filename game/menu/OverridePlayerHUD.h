@@ -9,7 +9,7 @@ class OverridePlayerHUD : public engine::Component {
 public:
     bool isPlayer = true;
 
-    /// For layouts. Shows the player's trophies from before the match, because its start deducts those of a loss.
+    /// For layouts. Shows the trophies with those that the start of the match has deducted for a loss.
     void ShowOriginalTrophyCount();
 
     void Describe(engine::Fields& f) override;

@@ -28,7 +28,7 @@ public:
         LoadoutLevel  ///< The level of a match's units, on both sides. Empty before the first match.
     };
     Value value = Value::Coins;
-    /// For trophies: shows those from before the match, because its start deducts those of a loss.
+    /// For trophies: adds back those that the start of a match deducts for a loss.
     bool undoGameStartDeduction = false;
 
     /// For layouts and animations: shows another level's number or bonus, until the player's own changes.

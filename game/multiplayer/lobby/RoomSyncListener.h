@@ -26,7 +26,7 @@ public:
     void SyncRoomInformation(std::function<void()> success, std::function<void()> fail);
     void Cleanup();
 
-    // Called by the other device.
+    // Remote calls between the two devices.
     void SendPerkInfo(const std::vector<int>& perks);
     void PerkInfoReady() { otherPlayerPerksReady = true; }
     void NotifyMasterReady(bool ready) { masterReady = ready; }
