@@ -53,7 +53,7 @@ public:
     void Take(int changed, const RemoteValue* values);
     void BeginReading();
     void EndReading();
-    /// Makes the master send all values again, because the guest doesn't know them.
+    /// Forgets all values, so that the master sends them again.
     void Forget();
 
 private:

@@ -15,7 +15,7 @@ public:
     void SendEverything();
     void Receive(const std::string& bytes);
 
-    /// Makes the next message contain everything again.
+    /// Forgets all values, so that the master sends everything again.
     void Forget();
     /// Called when this device has become the master, or stopped being it.
     void OnMasterSwitched();

@@ -5,7 +5,7 @@ namespace TestedFight {
 
 /// Returns whether a fight is running, without a second player.
 bool MayChange();
-/// Returns false if the fight may not be changed. Otherwise, it is no genuine recording any more, and never uploaded.
+/// Returns false if the fight may not be changed. Otherwise, aborts its recording, which is then never uploaded.
 bool BeginChange();
 
 } // namespace TestedFight

@@ -6,7 +6,8 @@ namespace TutorialProfiles {
 /// Makes Master Orrin the other player. In co-op, he plays beside the player's own deck. In the duel, both sides have
 /// the starter cards.
 void SetTutorialProfiles(bool pvpTut, bool coopTut);
-/// Removes the player's upgrades. The duel's script relies on plain towers, even when a veteran repeats it.
+/// Removes the player's critical multiplier and card perks, because the duel's script relies on plain towers. Veterans
+/// can repeat the duel, too.
 void LevelThePlayer();
 
 } // namespace TutorialProfiles
