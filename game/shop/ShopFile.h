@@ -4,10 +4,10 @@
 #include "engine/core/Log.h"
 #include "game/persistence/files/FileSave.h"
 
-/// The shop's files: deals, sales and emotes each keep one record as JSON.
+/// Reads and writes the shop's files: deals, sales and emotes are each stored as one JSON record.
 namespace ShopFile {
 
-/// None when the text is no such record.
+/// Returns nothing if the text isn't such a record.
 template <class T> std::optional<T> Parse(const std::string& json) {
     try {
         return engine::FromJson<T>(json);
@@ -17,7 +17,7 @@ template <class T> std::optional<T> Parse(const std::string& json) {
     }
 }
 
-/// The newest copy that can be read, or none. Throws when the disk withholds the file.
+/// Returns the newest copy that can be read, or nothing. Throws if the disk can't deliver the file.
 template <class T> std::optional<T> Load(FileType file) {
     const auto newest = FileLoad::LoadString(file);
     if (!newest) return std::nullopt;

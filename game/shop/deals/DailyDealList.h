@@ -8,23 +8,24 @@ namespace engine {
 class Fields;
 }
 
-/// One possibility for a slot of the daily deals.
+/// A possible content of a slot of the daily deals.
 struct DailyDealData {
     static constexpr const char *CLASS_LOCKED = "Locked", *CATEGORY_CHURN = "Churn",
                                 *CATEGORY_CHURN_PAYER = "ChurnPayer";
 
-    int Arena = 0; ///< From 1.
+    int Arena = 0; ///< Starts at 1.
     int Slot = 0;
     /// A rarity, "Coins", "Gems", "Chest", "LegendaryChest", "NewLegendaryChest" or "Locked".
     std::string Class;
     int Price = 0;
-    int Payout = 0; ///< Copies, coins or gems; the arena that opens a locked slot.
+    int Payout = 0; ///< Copies, coins or gems. For a locked slot, the arena that opens it.
     bool IsGems = false;
-    float Percent = 0;        ///< Its share among the rows of its arena and slot, or of its category.
-    std::string ID, IDChance; ///< Cards and their shares, joined by "_". Empty or "ALL": any of the pool. Without
-                              ///< shares, always the first card.
+    float Percent = 0; ///< Probability among the rows of its arena and slot, or of its category.
+    /// Ids of cards and their probabilities, joined with "_". If `ID` is empty or "ALL", any card of the pool can be
+    /// drawn. Without probabilities, it is always the first card.
+    std::string ID, IDChance;
     std::string CardPool;
-    std::string Category; ///< Only of rows for players who are about to leave.
+    std::string Category; ///< Only set in rows for players who are likely to leave the game.
 
     void Describe(engine::Fields& f);
 };
@@ -36,7 +37,7 @@ struct DailyDealList {
     std::vector<DailyDealData> allDeals;
     int deaSlots = 6;
 
-    /// Players beyond the table's last arena get the rows of that one.
+    /// Returns the rows of a slot. Beyond the table's last arena, players get the rows of that arena.
     Rows RowsOf(int arenaNumber, int slot) const;
     Rows RowsOf(const std::string& category) const;
     int HighestUnlockedSlot(int arenaNumber) const;
@@ -45,7 +46,7 @@ struct DailyDealList {
     void Check(CatalogCheck& check) const;
     void Audit(CatalogCheck& check) const;
 
-    // None when the content lacks the table.
+    // These return nullptr if the content lacks the table.
     static const DailyDealList* LoadDailyDealInfo();
     static const DailyDealList* LoadDailyDealLowCoinInfo();
 };

@@ -53,7 +53,8 @@ void GenerateNewDailyDeals() {
     SaveDeals();
 }
 
-/// The fewest that a new set can have. Asking for more would draw new deals, and a new gift, in every menu.
+/// Returns the smallest number of slots that a new set can have. Expecting more would draw new deals, with a new gift,
+/// every time the menu opens.
 int ExpectedDeals() {
     const auto slotsOf = [](const DailyDealList* table) {
         return table != nullptr ? table->deaSlots : DailyDealList().deaSlots;
@@ -104,7 +105,7 @@ void DailyDeals::RefreshDeals(bool forceRefresh) {
 }
 
 void DailyDeals::UnlockDailyDealSlots() {
-    // Newer content may have put into a chest what only a later version knows.
+    // Newer content may have filled a chest with goods that only a later version of the game knows.
     const auto isDue = [](const DailyPlayerDynamic& slot) {
         return (slot.IsLocked() && slot.payout <= ArenaNumber()) || (slot.IsOpen() && !slot.CanBeSold());
     };
@@ -222,7 +223,7 @@ void DailyDeals::ResetDailyDealRefreshes() {
 }
 
 void DailyDeals::ReplaceDailyDeal(int slot, const DailyPlayerDynamic& deal) {
-    if (Slots().empty()) return; // the shop's page is off, and nobody has drawn any
+    if (Slots().empty()) return; // the shop's page is switched off, so no deals have been drawn
     DailyDealsDynamicCatalog deals{NbGameManager::GetUtcNowTicks(), Slots()};
     deals.playerDynamic.at(slot) = deal;
     AdoptDeals(std::move(deals));

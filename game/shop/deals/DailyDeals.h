@@ -4,26 +4,26 @@
 #include "engine/core/Event.h"
 #include "game/shop/deals/DailyPlayerDynamic.h"
 
-/// The player's deals: a gift, cards and chests, drawn anew after 24 hours. Price, goods and the slot's mark change in
-/// one frame.
+/// The player's daily deals: a gift, cards and chests, redrawn every 24 hours. The price, the goods and the slot's
+/// "purchased" mark change in the same frame.
 class DailyDeals {
 public:
     static constexpr int refreshCooldown = 24; ///< Hours.
     static constexpr int refreshCoinPrices[] = {1000, 5000, 10000};
     static constexpr int CoinRefreshMax = std::size(refreshCoinPrices), AdRefreshMax = 1;
 
-    /// Names a deal for later, for a window or an ad. It is void once its slot holds another deal.
+    /// Identifies a deal for a window or an ad that finishes later. It becomes invalid when the slots are redrawn.
     struct Ticket {
         int slot = -1, edition = -1;
     };
 
-    /// The slots have changed, or one was bought.
+    /// Raised when the slots have changed or one was bought.
     inline static engine::Event<> OnChanged;
     inline static engine::Event<bool /*waits*/> OnNotifyFreeDeal;
-    /// A gift or a card was taken.
+    /// Raised when a gift was claimed or a card was bought.
     inline static engine::Event<> OnDealClaimed;
 
-    /// Reads the stored deals, or draws new ones, and opens the slots of the player's arena. For each menu.
+    /// Loads or draws the deals, and unlocks the slots of the player's arena. Called whenever the menu opens.
     static void Init();
     static void RefreshDeals(bool forceRefresh);
     static void UnlockDailyDealSlots();
@@ -31,14 +31,14 @@ public:
     static const std::vector<DailyPlayerDynamic>& Slots();
     static std::vector<DailyPlayerDynamic> GetActiveDailyDeals();
     static Ticket TicketOf(int slot);
-    /// None unless the ticket's deal can still be bought.
+    /// Returns nullptr if the ticket's deal can't be bought any more.
     static const DailyPlayerDynamic* OpenDeal(Ticket ticket);
-    /// "-2_4_17_0": the cards, -1 for gems and -2 for coins.
+    /// Returns a text for reports, such as "-2_4_17_0": the ids of the cards, -1 for gems and -2 for coins.
     static std::string DailyDealCatalogString();
 
-    // ------------------------------------------------ buying; false when nothing has changed
+    // ------------------------------------------------ buying; these return false if nothing has changed
 
-    /// Every claim but the first needs an ad that was watched.
+    /// Every claim except the first requires that an ad was watched.
     static bool ClaimGift(Ticket ticket, bool hasWatchedAd);
     static bool PurchasePlayer(Ticket ticket);
     static bool PurchaseChest(Ticket ticket);
@@ -47,19 +47,19 @@ public:
 
     static engine::DateTime CycleEnd();
     static bool IsDue();
-    /// Also when deals that are due will bring one.
+    /// Returns whether a gift can be claimed. That includes the gift of new deals that are due.
     static bool IsGiftWaiting();
-    /// For when the player looks at the shop: the next 24 hours begin then.
+    /// Call this when the player looks at the shop: the next 24 hours begin then.
     static void RenewIfDue();
 
     static int CoinRefreshAvailable();
     static int AdRefreshAvailable();
     static Price CoinRefreshPrice();
     static bool RefreshDealsCoins();
-    /// After the ad.
+    /// Call this after the player has watched an ad.
     static bool RefreshDealsAd();
     static void ResetDailyDealRefreshes();
-    /// For a lesson. The 24 hours begin anew.
+    /// Used by lessons. Restarts the 24 hours.
     static void ReplaceDailyDeal(int slot, const DailyPlayerDynamic& deal);
 
     // ------------------------------------------------ the file

@@ -6,9 +6,10 @@
 
 namespace {
 
-// For slots that don't come from a table. Cards are by rarity, common ones first.
+// The defaults for slots that don't come from a table. Cards are ordered by rarity, common ones first.
 constexpr int defaultCopies[] = {20, 10, 4, 1};
-constexpr int defaultCardPrices[] = {200, 1000, 1000, 40000}; ///< That of an epic card is for one copy.
+/// The price of an epic card is for one copy.
+constexpr int defaultCardPrices[] = {200, 1000, 1000, 40000};
 constexpr int defaultLegendaryChestGems = 500, defaultGiftGems = 4, defaultGiftCoins = 100;
 
 int UsualCopiesOf(const std::string& rarity) {

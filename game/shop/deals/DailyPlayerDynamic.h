@@ -6,31 +6,31 @@
 
 #include <cstdint>
 
-/// One slot of today's deals, as it is stored.
+/// A slot of today's deals, as it is stored.
 struct DailyPlayerDynamic {
-    static constexpr int maxFreeClaims = 3; ///< Of a gift. Each but the first costs an ad.
+    static constexpr int maxFreeClaims = 3; ///< For a gift. Each claim except the first costs an ad.
 
-    int id = 0;              ///< The card.
-    std::string playerClass; ///< As `DailyDealData::Class`.
+    int id = 0;              ///< The card's id.
+    std::string playerClass; ///< Same values as `DailyDealData::Class`.
     bool purchased = false;
-    int payout = 0; ///< Below 1: what is usual for its class.
+    int payout = 0; ///< Below 1, the default for its class.
     int price = 0;
     bool isGems = false;
-    bool generatedFromJson = false; ///< The price is its own, not the usual one of its class.
+    bool generatedFromJson = false; ///< Whether it has its own price instead of the default for its class.
     int purchasedCount = 0;
 
     bool IsCard() const;
     bool IsGift() const { return playerClass == "Coins" || playerClass == "Gems"; }
     bool IsLocked() const { return playerClass == "Locked"; }
-    /// None unless it is a chest.
+    /// Returns nothing if the slot isn't a chest.
     std::optional<Chests::ChestType> ChestType() const;
-    /// No chest, or one that the game knows.
+    /// Returns whether the slot is no chest, or one that the game knows.
     bool CanBeSold() const;
     bool IsOfKnownClass() const { return IsCard() || IsGift() || IsLocked() || ChestType(); }
 
-    /// It can be bought or claimed, perhaps once more.
+    /// Returns whether the slot can be bought, or claimed once more.
     bool IsOpen() const;
-    /// Of an open deal.
+    /// Returns the price of the next purchase or claim. Only valid for an open deal.
     Price NextPrice() const;
     RewardLine Line() const;
 
@@ -38,7 +38,7 @@ struct DailyPlayerDynamic {
     void Describe(engine::Fields& f);
 };
 
-/// The file of deals.
+/// The content of the deals' file.
 struct DailyDealsDynamicCatalog {
     std::int64_t startTime = 0;
     std::vector<DailyPlayerDynamic> playerDynamic;

@@ -16,7 +16,7 @@ DailyPlayerDynamic LockedForGood() {
     return {.playerClass = DailyDealData::CLASS_LOCKED, .payout = DealDraw::neverUnlocked};
 }
 
-/// The first one when the shares don't reach the draw.
+/// Returns a random index, weighted by `shares`. If their sum is too small for the drawn number, returns 0.
 std::size_t DrawByShares(const std::vector<float>& shares) {
     const float drawn = NbRandom::NextFloat();
     float sum = 0;
@@ -25,7 +25,7 @@ std::size_t DrawByShares(const std::vector<float>& shares) {
     return 0;
 }
 
-/// What is no number is none.
+/// Splits the list at each "_". Parts that aren't numbers become empty.
 template <class T> std::vector<std::optional<T>> NumbersOfList(const std::string& list) {
     std::vector<std::optional<T>> numbers;
     std::istringstream parts(list);
@@ -67,7 +67,7 @@ DailyPlayerDynamic DealDraw::DrawSlot(DailyDealList::Rows rows) {
                             .isGems = row.IsGems,
                             .generatedFromJson = true};
     if (!slot.IsCard()) {
-        slot.id = NumbersOfList<int>(row.ID + "_0").front().value_or(0); // only reports tell it
+        slot.id = NumbersOfList<int>(row.ID + "_0").front().value_or(0); // only used by reports
         return slot;
     }
     const PlayerInfoStatic* card = DrawListedCard(row);
@@ -77,14 +77,15 @@ DailyPlayerDynamic DealDraw::DrawSlot(DailyDealList::Rows rows) {
     return slot;
 }
 
-/// None when the row lists no card that is still free.
+/// Returns nullptr if the row lists no card that is still available.
 const PlayerInfoStatic* DealDraw::DrawListedCard(const DailyDealData& row) {
     std::vector<int> ids;
     std::vector<float> shares;
     for (const auto id : NumbersOfList<int>(row.ID))
         if (id) ids.push_back(*id);
     for (const auto share : NumbersOfList<float>(row.IDChance)) shares.push_back(share.value_or(0));
-    const bool isFixed = shares.empty(); // the first card is meant, even if another slot has it too
+    // Without probabilities, the row means its first card, even if another slot has it too.
+    const bool isFixed = shares.empty();
     shares.resize(ids.size());
 
     while (!ids.empty()) {

@@ -5,21 +5,21 @@
 
 class PlayerInfoStatic;
 
-/// Draws the slots of one set of deals. A card comes twice only when its rarity has no other.
+/// Draws the slots of one set of deals. A card appears twice only if there is no other card of its rarity.
 class DealDraw {
 public:
     using Slots = std::vector<DailyPlayerDynamic>;
     static constexpr int neverUnlocked = 99;
 
-    /// Beside these slots, if some are there already.
+    /// `standing` are slots that are kept, so that their cards aren't drawn again.
     explicit DealDraw(Slots standing = {});
 
-    /// With a category, its rows take the highest unlocked slot.
+    /// If `churnCategory` is set, its rows are used for the highest unlocked slot.
     Slots DrawAll(const DailyDealList& table, int arenaNumber, const std::string& churnCategory = {});
     DailyPlayerDynamic DrawSlot(DailyDealList::Rows rows);
-    /// For content without a table.
+    /// Draws the default deals, for content without a table.
     Slots DrawBuiltIn();
-    /// None when the player's arena has no card at all.
+    /// Returns nullptr if the player's arena has no cards at all.
     const PlayerInfoStatic* GetCardOfClass(const std::string& cardClass, const std::string& cardPool);
 
 private:

@@ -8,14 +8,14 @@ namespace engine {
 class Fields;
 }
 
-/// Coins for gems.
+/// An offer of coins for gems.
 struct CurrencyXcInfo {
-    std::string title; ///< A tag, or else the name itself.
-    int cost = 0;      ///< Gems.
-    int payout = 0;    ///< Coins.
+    std::string title; ///< A text tag, or the name itself.
+    int cost = 0;      ///< In gems.
+    int payout = 0;    ///< In coins.
     int imageIndex = 0;
 
-    /// False when the player can't pay.
+    /// Returns false if the player can't pay.
     bool Purchase() const;
     void Describe(engine::Fields& f);
 };

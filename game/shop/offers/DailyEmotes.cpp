@@ -40,7 +40,8 @@ std::vector<int> DrawEmotes() {
 
 void DailyEmotes::Load() {
     todaysEmotes = ShopFile::Load<DailyEmotesData>(FileType::EmoteDeals).value_or(DailyEmotesData());
-    if (todaysEmotes.currentEmotes.empty()) todaysEmotes = {}; // the database may have grown since
+    // The stored selection may be empty because there were no emotes to sell. There may be some now.
+    if (todaysEmotes.currentEmotes.empty()) todaysEmotes = {};
     RenewIfDue();
     OnChanged();
 }

@@ -6,15 +6,15 @@
 #include <string>
 #include <vector>
 
-/// The emotes that are for sale today. Those that the player lacks come first.
+/// Selects the emotes that are on sale today. Emotes that the player doesn't own come first.
 class DailyEmotes {
 public:
     static constexpr int emotesToShow = 3;
-    static constexpr int EmotePrice = 250; ///< Gems.
+    static constexpr int EmotePrice = 250; ///< In gems.
 
     inline static engine::Event<> OnChanged;
 
-    /// Reads the stored selection, or makes one. For each menu.
+    /// Loads the stored selection, or creates one. Called whenever the menu opens.
     static void Load();
     static void RenewIfDue();
     static void ForceRefresh();
@@ -22,7 +22,7 @@ public:
     static engine::DateTime CycleEnd();
 
     static bool IsOwned(int emote);
-    /// False, and nothing has changed, when he has it or can't pay.
+    /// Returns false, without changing anything, if the player already owns the emote or can't pay.
     static bool Purchase(int emote);
 
     static std::string GetDailyEmotesAsJson();

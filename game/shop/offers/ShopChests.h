@@ -4,17 +4,17 @@
 #include "game/cards/chests/ChestType.h"
 #include "game/economy/Price.h"
 
-/// The chests that are always for sale.
+/// The chests that are always on sale.
 namespace ShopChests {
 
 inline constexpr Chests::ChestType kinds[] = {Chests::ChestType::GoldChest, Chests::ChestType::LightningChest,
                                               Chests::ChestType::PlatinumChest, Chests::ChestType::KingChest};
 
-/// In the player's arena. None when it isn't for sale: the catalog gives it no price, or what only a later
-/// version knows.
+/// Returns the price in the player's arena. Returns nothing if the chest isn't on sale: the catalog has no price for
+/// it, or it contains something that only a later version of the game knows.
 std::optional<Price> UsualPrice(Chests::ChestType kind);
 std::optional<Price> PriceOf(Chests::ChestType kind);
-/// For a lesson, until it is taken back with none.
+/// Used by lessons. Passing `std::nullopt` restores the usual price.
 void OverridePrice(Chests::ChestType kind, std::optional<int> gems);
 inline engine::Event<> OnPricesChanged;
 

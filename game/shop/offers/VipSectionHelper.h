@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// A pass that an older version sold for a limited time.
+/// A time-limited pass that was bought in an older version.
 struct VipInfo {
     IAPItem item;
     int iapIndex = -1;
@@ -13,12 +13,12 @@ struct VipInfo {
     engine::DateTime endTime;
 };
 
-/// Finds such a pass among the prefs. Nothing stores one any more.
+/// Looks for a time-limited pass in the prefs. Today's version doesn't store any.
 namespace VipSectionHelper {
 
 inline constexpr const char *productKey = "lastVipInfoID", *endTimeKey = "lastVipInfoEndTime";
 
-/// None when there is none, it has ended, or its product is gone.
+/// Returns nothing if there is no such pass, it has expired, or its product no longer exists.
 std::optional<VipInfo> LoadVipInfo();
 void Reset();
 

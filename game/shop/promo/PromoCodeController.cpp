@@ -30,7 +30,7 @@ engine::RoutineHandle redeeming;
 
 std::string PendingClaimPath() { return "pending_claims/" + engine::text::Lower(UserData::Instance()->Nickname()); }
 
-/// It becomes a part of a path.
+/// Returns whether the text can be a code. It becomes part of a database path.
 bool CanBeACode(const std::string& code) {
     const auto isForbidden = [](unsigned char letter) {
         return letter <= ' ' || std::string_view("#$./[]<>").find(letter) != std::string::npos;
@@ -46,7 +46,7 @@ PromoOutcome GrantPromoPass(const std::string& code, const PromoInfo& promo) {
         FirebaseLog::Error("PromoCodePopup: grant_korvane_pass cannot be combined with other rewards. Skipping grant.");
         return CannotBeGiven(code);
     }
-    SeasonCheck::CheckSeasonEnd(); // after the month's end it is for the new season
+    SeasonCheck::CheckSeasonEnd(); // after the end of the month, the pass is for the new season
     if (UserData::Instance()->IsBattlePassUnlocked()) return {{"PromoAlreadyHasKorvanePass"}};
     UserData::Instance()->UnlockBattlePass(true);
     Report::PromoCodeRedeemed(code, {}, true);
@@ -64,7 +64,7 @@ PromoOutcome GrantPromoChest(const std::string& code, const PromoInfo& promo) {
     return std::nullopt;
 }
 
-/// A record gives the pass; or listed cards, or else random ones, with its currencies; or a chest alone; or currencies.
+/// Grants either the pass, or cards (listed or random) with currencies, or just a chest, or just currencies.
 PromoOutcome GrantPromoRewards(const std::string& code, const PromoInfo& promo) {
     if (promo.grant_korvane_pass) return GrantPromoPass(code, promo);
     Goods goods = promo.cards_package.empty() ? promo.RandomCards() : promo.ListedCards();
@@ -90,7 +90,7 @@ PromoOutcome TryPromo(const std::string& code, const Database::Stored& json, boo
     return std::nullopt;
 }
 
-/// Another code that waits stays where it is.
+/// Removes the claim that waits under the player's name. A claim for another code stays.
 engine::Routine RemoveWebPromo(std::string code) {
     const std::function<Database::Stored(const Database::Stored&)> clear =
         [code](const Database::Stored& claim) -> Database::Stored {
@@ -117,7 +117,7 @@ engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
 }
 
 engine::Routine CollectPromo() {
-    // Collected now, the gift would leave the cloud and then go with this record.
+    // If the gift were collected now, it would leave the cloud and then be lost with this record.
     if (SavedProgress::IsChoicePending()) {
         PromoCodeController::onRedeemFailedE({}, "txtChooseProgressFirst");
         co_return SavedProgress::onChoiceRequested();
@@ -126,7 +126,7 @@ engine::Routine CollectPromo() {
     const std::string path = PendingClaimPath();
     const auto answer = co_await CallService(promoTimeoutSeconds, &Database::Read, path);
     const std::string nickname = UserData::Instance()->Nickname();
-    // Who doesn't hold his name in the cloud may not look, and has nothing there.
+    // Players whose name isn't registered in the cloud aren't allowed to read the claim, and have none.
     if (!answer && answer.failure != services::Failure::Refused) {
         engine::Log::Warning("Failed to get pending promo code for {}", nickname);
         PromoCodeController::onRedeemFailedE({}, "PromoServerError");
@@ -138,7 +138,7 @@ engine::Routine CollectPromo() {
             co_await RedeemPromo(code, true);
             co_return;
         }
-        engine::Log::Warning("Not in StandardMenu scene, not redeeming promo code {}", code); // it goes on waiting
+        engine::Log::Warning("Not in StandardMenu scene, not redeeming promo code {}", code); // the claim remains
         PromoCodeController::onRedeemFailedE(code, {"PromoFailed", {code}});
     } else {
         PromoCodeController::onRedeemFailedE({}, "PromoNoGift");
@@ -156,7 +156,7 @@ void StartPromoRequest(engine::Routine request) {
 void PromoCodeController::RedeemCode(const std::string& typed) {
     std::string code = engine::text::Lower(engine::text::Trim(typed));
     if (CanBeACode(code)) return StartPromoRequest(RedeemPromo(code, false));
-    std::ranges::replace(code, '<', ' '); // it is shown as rich text
+    std::ranges::replace(code, '<', ' '); // the code is displayed as rich text
     onRedeemFailedE(code, code.empty() ? LocText("PromoNoGift") : LocText("PromoNotValid", {code}));
 }
 

@@ -5,18 +5,19 @@
 
 struct PromoInfo;
 
-/// Redeems promo codes, one at a time. A code and its goods are stored together, and nothing is given unless all of it
-/// can be.
+/// Redeems promo codes, one at a time. The code is marked as used in the same save as its goods, and nothing is granted
+/// unless all of it can be.
 namespace PromoCodeController {
 
-/// As the player has typed it.
+/// `code` is the text that the player has typed.
 void RedeemCode(const std::string& code);
-/// Redeems the code that waits under the player's name.
+/// Redeems the code that waits under the player's name in the cloud.
 void GrantPromoFromWeb();
 
-// Each request ends in one of the last two.
+// Every request ends with one of the last two events.
 inline engine::Event<> onWaitingForResultsE;
-inline engine::Event<const std::string& /*code*/, const PromoInfo&> onPromoResultReturnE; ///< It was granted.
+/// Raised when the code was granted.
+inline engine::Event<const std::string& /*code*/, const PromoInfo&> onPromoResultReturnE;
 inline engine::Event<const std::string& /*code*/, const LocText& /*why*/> onRedeemFailedE;
 
 } // namespace PromoCodeController

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// 0 when it is no decimal number.
+/// Returns 0 if the text isn't a decimal number.
 float VersionNumber(const std::string& text) {
     float number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
@@ -18,7 +18,8 @@ float VersionNumber(const std::string& text) {
 }
 
 LocText ArenaRefusal(int least, int most) {
-    const std::string first = std::to_string(least + 1LL), last = std::to_string(most + 1LL); // players count from 1
+    // Players see arenas counted from 1.
+    const std::string first = std::to_string(least + 1LL), last = std::to_string(most + 1LL);
     if (least >= 1 && most >= 1) return {"PromoArenaRange", {first, last}};
     return least < 1 ? LocText("PromoArenaMax", {last}) : LocText("PromoArenaMin", {first});
 }
@@ -28,7 +29,7 @@ Goods WithoutNothing(Goods goods) {
     return goods;
 }
 
-/// The same for equal records.
+/// Returns the same text for records that are equal.
 std::string SortedJson(PromoInfo record) {
     std::ranges::sort(record.cards_package);
     std::ranges::sort(record.chests);
@@ -47,7 +48,8 @@ std::optional<PromoInfo::Refusal> PromoInfo::Judge(const std::string& code, bool
     const UserData& player = *UserData::Instance();
     if (!metadata.enable) return {{{"PromoNotExist", {code}}, true}};
     if (VersionNumber(metadata.min_version) > VersionNumber(NbGameManager::AppVersion)) return {{"PromoUpdate"}};
-    if (metadata.max_claim <= 0 && !isFromWeb) return {{"PromoMaxClaims"}}; // it would still count as his waiting claim
+    // Not final: the code can still be granted as a claim that waits under the player's name.
+    if (metadata.max_claim <= 0 && !isFromWeb) return {{"PromoMaxClaims"}};
     if (NbGameManager::GetUtcNowTicks() > metadata.valid_until) return {{{"PromoExpired", {code}}, true}};
     if (player.Arena() < metadata.min_arena || (metadata.max_arena >= 0 && player.Arena() > metadata.max_arena))
         return {{ArenaRefusal(metadata.min_arena, metadata.max_arena)}};

@@ -10,11 +10,11 @@
 struct PromoInfo {
     struct Metadata {
         bool enable = false;
-        int max_claim = 0; ///< Nothing counts it down.
+        int max_claim = 0; ///< Claims left. The game never decreases it.
         std::int64_t valid_until = 0;
         bool require_cloud_login = false, re_redeemable = false;
         std::string min_version;
-        int max_arena = 0, min_arena = 0; ///< Below 0: no bound.
+        int max_arena = 0, min_arena = 0; ///< Below 0, there is no limit.
 
         bool operator==(const Metadata&) const = default;
         std::size_t Hash() const;
@@ -36,22 +36,23 @@ struct PromoInfo {
     Metadata metadata;
     int coins = 0, gems = 0, event_tickets = 0;
     std::vector<Cards> cards_package;
-    int nof_commons = 0, nof_rare = 0, nof_epic = 0, nof_legendary = 0; ///< Copies of one card of that rarity.
+    int nof_commons = 0, nof_rare = 0, nof_epic = 0, nof_legendary = 0; ///< Copies of one random card of that rarity.
     std::vector<Chest> chests;
-    bool grant_korvane_pass = false; ///< Only valid alone.
+    bool grant_korvane_pass = false; ///< Only valid on its own.
 
     struct Refusal {
         LocText message;
-        bool isFinal = false; ///< Nothing that the player does will change it.
+        bool isFinal = false; ///< Nothing the player does can change it.
     };
-    /// Why this player can't redeem it now; none when he can. A code that waited under his name has no limit of claims.
+    /// Returns why this player can't redeem the code now, or nothing if they can. Codes that wait under the player's
+    /// name ignore `max_claim`.
     std::optional<Refusal> Judge(const std::string& code, bool isFromWeb) const;
 
     Goods Currencies() const;
     Goods ListedCards() const;
     Goods RandomCards() const;
 
-    /// The order of the lists doesn't count.
+    /// Ignores the order of the lists.
     bool operator==(const PromoInfo& other) const;
     std::size_t Hash() const;
     void Describe(engine::Fields& f);

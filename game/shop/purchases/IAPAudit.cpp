@@ -1,4 +1,4 @@
-// What the build refuses in the shipped shop.
+// The checks that the shipped shop has to pass in each build.
 
 #include "engine/assets/Assets.h"
 #include "game/core/bundles/CatalogCheck.h"
@@ -30,7 +30,7 @@ void AuditGoods(const IAPRawItem& item, CatalogCheck& check) {
         check.That(CosmeticResources::GetAvatar(avatar), "{} has an unknown avatar", id);
 }
 
-/// By the best coin offer, the chests' own prices and the price of a daily emote.
+/// Estimates an item's value from the best coin offer, the usual prices of its chests and the price of a daily emote.
 float WorthInGems(const IAPItem& item) {
     float coinsForAGem = 1;
     for (const CurrencyXcInfo& offer : CurrencyXcCatalog::Current().entries)
@@ -42,7 +42,7 @@ float WorthInGems(const IAPItem& item) {
     return gems;
 }
 
-/// What the same money buys in the best pack that it pays for.
+/// Returns how many gems the same money buys in the best gem pack that it pays for.
 float GemsForItsPrice(const IAPItem& item) {
     float gemsForADollar = 0;
     for (const IAPItem& pack : IAPCatalog::Items())

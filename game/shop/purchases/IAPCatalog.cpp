@@ -43,7 +43,7 @@ std::int64_t MovedByYears(std::int64_t ticks, int years) {
         .ticks;
 }
 
-/// One that runs across New Year stays last year's until it ends.
+/// Moves a yearly item to this year. An item that runs over New Year stays in last year's edition until it ends.
 void MoveToEdition(IAPItem& item, const IAPRawItem& first, DateTime now) {
     const int firstYear = first.startDateTicks != 0 ? DateTime{first.startDateTicks}.Year() : now.Year();
     const bool lastStillRuns = MovedByYears(first.endDateTicks, now.Year() - 1 - firstYear) >= now.ticks;

@@ -4,7 +4,7 @@
 
 class CatalogCheck;
 
-/// One of the two files that list what the store sells: "IapData" and "AdditionalIAPItems".
+/// One of the two files that list what the store sells: "IapData" or "AdditionalIAPItems".
 struct IAPCatalog {
     static constexpr const char* platformName = "Linux";
 
@@ -13,15 +13,17 @@ struct IAPCatalog {
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
     void Audit(CatalogCheck& check) const;
-    /// The rest of the shop: its buttons, chests and emotes.
+    /// Checks the rest of the shop: its buttons, chests and emotes.
     static void AuditShelves(CatalogCheck& check);
 
-    /// The items of both files that exist on this platform, the yearly ones in the edition that runs or comes this
-    /// year. The list follows clock and content, so keep copies or product ids.
+    /// Returns the items of both files that exist on this platform. Yearly items are in the edition that is running or
+    /// comes this year. The list changes with the clock and the content, so keep copies or product ids instead of
+    /// references.
     static const std::vector<IAPItem>& Items();
-    /// The first of that product. -1, or none, when there is none.
+    /// These return the first item with that product id, or -1 or nullptr if there is none.
     static int IndexOf(const std::string& productId);
     static const IAPItem* Find(const std::string& productId);
-    /// What the product brings now: its last item that runs, else its last at all.
+    /// Returns the item that is sold under this product id now: the last one that is running, or the last one if none
+    /// is running.
     static const IAPItem* OnSale(const std::string& productId);
 };

@@ -8,59 +8,61 @@
 
 struct PurchasedItem;
 
-/// The same kinds, by number, as the store's.
+/// Has the same values, by number, as the store's own enumeration.
 enum class PType { Consumable, NonConsumable, Subscription };
 
-/// Something that the store sells. Only a consumable brings goods.
+/// Something that the store sells. Only consumables bring goods.
 struct IAPItem {
     std::string productName;
-    std::string productID; ///< The store's. Several items may share one.
-    std::string uniqueID;  ///< Purchases are counted by it, if there is one. Its text before a "_" names the item.
+    std::string productID; ///< The store's product id. Several items can share one.
+    /// If set, purchases are counted by this id. The part before a "_" identifies the item's name and picture.
+    std::string uniqueID;
     PType productType = PType::Consumable;
-    std::string platform; ///< Empty for all.
-    float price = 0;      ///< US dollars.
-    /// The slot of a shop button. For a sale, the first arena; below 0, none unless `showAllArenas`.
+    std::string platform; ///< Empty for all platforms.
+    float price = 0;      ///< In US dollars.
+    /// The position of its button in the shop. For a sale, the first arena in which it is offered; below 0, it is only
+    /// offered if `showAllArenas` is set.
     int standardUiPosition = 0;
     std::int64_t startDateTicks = 0, endDateTicks = 0;
 
-    // What it brings. With a chest, the rest lies inside it.
+    // The goods. If there is a chest, the other goods are inside it.
     int premiumCurrency = 0, freemiumCurrency = 0;
     std::string chestId;
     std::vector<int> emotes, avatars;
-    std::string specialGrant; ///< "legendary": a legendary chest on top.
+    std::string specialGrant; ///< "legendary" adds a legendary chest.
 
-    // When a sale is offered.
+    // When a sale is offered:
     bool isSaleItem = false, popupOffer = false;
     int priority = 0;
     int saleActiveMinutes = 0;
     int reqTrophies = 0, maxTrophies = 0;
-    int popupAfterHours = 0; ///< Since the last offer; in a collection, the length of its period.
+    int popupAfterHours = 0; ///< Hours since the last offer. In a collection, the length of its period.
     bool popupNextSession = false, expireWithArena = false, showAllArenas = false;
     bool skipOfferedCheck = false, ignoreGracePeriod = false;
     int abtest = 0;
     int maxSalePurchases = 1;         ///< Ever. Below 0: no limit.
-    int maxPurchasesAtOnce = 1;       ///< Each time it is offered.
-    std::string saleGroup;            ///< Sales that are offered together.
-    std::string saleCollection;       ///< Sales that take turns.
-    int collectionBunch = 0;          ///< Offers in one period.
-    int validCollectionSaleCount = 0; ///< How many were in the draw that chose this one.
+    int maxPurchasesAtOnce = 1;       ///< For each time it is offered.
+    std::string saleGroup;            ///< Sales with the same group are offered together.
+    std::string saleCollection;       ///< Sales with the same collection take turns.
+    int collectionBunch = 0;          ///< Offers per period.
+    int validCollectionSaleCount = 0; ///< The number of sales in the draw that chose this one.
 
-    // How a sale looks.
-    float saleValue = 0; ///< It is worth this many times its price.
+    // How a sale is displayed:
+    float saleValue = 0; ///< How many times its price the sale is worth.
     int saleGraphic = 0;
     bool showChestAsItems = false, saleGroupNameAsBanner = false;
     std::string overridePrefab, promoString;
 
-    // Catalogs and saved sales carry these; no rule reads them.
+    // Catalogs and saved sales contain these fields, but no rule reads them.
     int currency = 0, salePercentage = 0, collectionSaleCount = 0;
     std::string originalPrice;
     bool notPremiumSubscription = false, notUnlimitedEnergy = false;
 
-    /// In the player's language.
+    /// Returns the name in the player's language.
     std::string ProductName() const;
     std::string ToString() const;
     bool WithinTimeframe() const;
-    /// As `WithinTimeframe`, but without the first and last tick, and always true with only one date.
+    /// Like `WithinTimeframe`, but excludes the first and the last tick, and is always true if only one date is set.
     bool IsInSeason() const;
     bool InCollection() const { return !saleCollection.empty(); }
     bool HasUniqueID() const { return !uniqueID.empty(); }
@@ -69,15 +71,15 @@ struct IAPItem {
     bool IsBattlePass() const { return IdHas("battle.pass"); }
     bool HasPlusTiers() const { return IsBattlePass() && IdHas("plus"); }
     bool HasLegendaryGrant() const { return specialGrant == "legendary"; }
-    /// Gems and nothing else, for ever.
+    /// Returns whether it contains only gems and is always on sale.
     bool IsGemPack() const;
-    /// Its currencies and cosmetics.
+    /// Returns its currencies and cosmetics.
     Goods LooseGoods() const;
-    /// Its own chest, and the legendary one on top.
+    /// Returns its own chest and the additional legendary one.
     std::vector<std::string> ChestIds() const;
     PurchasedItem ForRecord() const;
 
-    /// As a saved sale holds it.
+    /// Describes the fields of a saved sale.
     void Describe(engine::Fields& f);
 
 protected:
@@ -87,9 +89,9 @@ private:
     bool IdHas(const char* part) const { return productID.find(part) != std::string::npos; }
 };
 
-/// An item as the catalog's files have it.
+/// An item as it is stored in the catalog's files.
 struct IAPRawItem : IAPItem {
     std::string productTypeName;
-    bool allowRepeat = false; ///< It returns every year.
+    bool allowRepeat = false; ///< Whether it returns every year.
     void Describe(engine::Fields& f);
 };

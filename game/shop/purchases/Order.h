@@ -3,12 +3,12 @@
 #include "game/shop/purchases/SoldItem.h"
 #include "services/store/Receipt.h"
 
-/// A purchase whose receipt was checked.
+/// A purchase whose receipt has been verified.
 struct Order {
     SoldItem item;
     services::PurchaseRecord record;
     services::Receipt receipt;
-    std::string origin;     ///< Where the player tapped, for the reports.
-    bool isDoubled = false; ///< Known from the grant on.
+    std::string origin;     ///< Where the player tapped, for reports.
+    bool isDoubled = false; ///< Set when the order is granted.
     bool isReported = false;
 };

@@ -13,12 +13,13 @@
 
 namespace {
 
-/// An old name, which players' files have. It is of the device: a download leaves it alone.
+/// The name is old, but players' files contain it. The entry belongs to the device, so downloads don't change it.
 constexpr const char* metaKey = "unsharedOrders";
 
 struct PaidOrder {
     std::string orderId, json, signature;
-    std::string account; ///< That of the progress with the goods. Empty while it is a guest's.
+    /// The account whose progress has the goods. Empty while the progress belongs to a guest.
+    std::string account;
 
     void Describe(engine::Fields& f) {
         f("orderId", orderId)("json", json)("signature", signature)("account", account);
@@ -33,16 +34,18 @@ void Write(const Orders& orders) {
     if (IsMetaLoaded()) SaveFileManager::Set(metaKey, orders, SaveFileManager::MetaFile);
 }
 
-/// That of the progress here. None when another player has come without this server.
+/// Returns the account that the progress on this device belongs to. Returns an empty text if another player has since
+/// played here without this server.
 std::string AccountHere() {
-    const std::string player = AccountPrefs::UserPlayer.Get(); // older versions noted none
+    const std::string player = AccountPrefs::UserPlayer.Get(); // older versions didn't store it
     const bool isSamePlayer = player.empty() || player == UserData::Instance()->PhotonUserID();
     return isSamePlayer ? AccountPrefs::UserUID.Get() : "";
 }
 
 bool BelongsToCurrentAccount(const PaidOrder& order) { return order.account.empty() || order.account == AccountHere(); }
 
-/// That of the same address in the backend inside the game. Empty when he has none.
+/// Returns the account that the player has in the game's built-in backend, if it has the same e-mail address. Otherwise
+/// returns an empty text.
 std::string LocalBackendAccount() {
     const std::string address = AccountPrefs::UserEmail.Get();
     const bool isSameAddress =
@@ -50,7 +53,7 @@ std::string LocalBackendAccount() {
     return isSameAddress ? AccountPrefs::UserUID.GetForLocalBackend() : "";
 }
 
-/// Who begins anew keeps nothing.
+/// Forgets all orders when the player starts over as a new player.
 void ForgetOrdersOfErasedProgress() {
     if (!SavedProgress::MayBeReplaced()) Write({});
 }

@@ -2,8 +2,7 @@
 
 #include <string>
 
-/// The products whose purchase the player began on this device, and that hasn't ended. They tell a purchase from a
-/// restored one.
+/// The products that the player has started to buy on this device. They distinguish a new purchase from a restored one.
 namespace PendingPurchases {
 
 bool IsPendingPurchase(const std::string& productId);

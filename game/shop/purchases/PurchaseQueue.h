@@ -3,11 +3,11 @@
 #include <queue>
 #include <string>
 
-/// Lives that were bought and wait for whoever hands them out. No product brings any yet.
+/// Lives that were bought, until the game hands them out. No product contains lives yet.
 class PurchaseQueue {
 public:
     static void QueueLives(int lives) { livesQueue.push(lives); }
-    /// The oldest entry; 0 when there is none.
+    /// Returns the oldest entry, or 0 if there is none.
     static int PopLives() {
         if (IsEmpty()) return 0;
         const int lives = livesQueue.front();
@@ -15,7 +15,7 @@ public:
         return lives;
     }
     static bool IsEmpty() { return livesQueue.empty(); }
-    /// The pass is unlocked by its grant, so it never waits here.
+    /// Does nothing: the pass is unlocked when it is granted, so it never waits here.
     static void QueueVIP(const std::string& /*productId*/) {}
 
 private:

@@ -16,7 +16,8 @@ static std::vector<std::string>& GrantedOrders() {
 void PurchaseRecords::AddPurchasedItem(const IAPItem& item, const std::string& orderId) {
     GrantedOrders().push_back(orderId);
     UserData::Instance()->SaveUserData(true);
-    if (item.productType == PType::NonConsumable && HasPreviouslyPurchased(item)) return; // restored
+    // A restored purchase costs nothing, and is already recorded.
+    if (item.productType == PType::NonConsumable && HasPreviouslyPurchased(item)) return;
     NbPrefs::SetFloat("spentAmount", GetSpentAmount() + item.price);
     UserData::Instance()->AddPurchasedItem(item.ForRecord());
 }

@@ -5,28 +5,28 @@
 
 struct IAPItem;
 
-/// What the player has bought in the store.
+/// The purchases that the player has made in the store.
 namespace PurchaseRecords {
 
-/// Notes the order, the purchase and what it cost.
+/// Records the order, the purchase and its price.
 void AddPurchasedItem(const IAPItem& item, const std::string& orderId);
 bool WasGranted(const std::string& orderId);
 
-/// By its unique id, if it has one.
+/// Counts by the item's unique id, if it has one.
 int GetPurchaseCount(const IAPItem& item);
 bool HasPreviouslyPurchased(const IAPItem& item);
-/// Only a sale has a limit.
+/// Returns false if a sale has reached its limit. Other items have no limit.
 bool HasRemainingPurchases(const IAPItem& item);
-/// Purchases made, and the limit.
+/// Returns the number of purchases and the limit.
 std::pair<int, int> PurchaseProgress(const IAPItem& item);
-/// Whether it would count double now: a gem pack, as his first purchase.
+/// Returns whether a purchase would count double now, as the player's first purchase of a gem pack does.
 bool CountsDouble(const IAPItem& item);
 
-// The history that older versions kept among the prefs. Nothing adds to it.
+// The purchase history that older versions kept in the prefs. Nothing is added to it.
 int GetPurchaseCount(const std::string& productId);
 bool HasPreviouslyPurchased(const std::string& productId);
 
 bool IsPayer();
-float GetSpentAmount(); ///< US dollars.
+float GetSpentAmount(); ///< In US dollars.
 
 } // namespace PurchaseRecords

@@ -5,7 +5,7 @@
 struct Goods;
 struct Order;
 
-/// The steps of a purchase in the store. The origin says where the player tapped.
+/// Reports the steps of a purchase in the store. `origin` says where the player tapped.
 namespace Report {
 
 void StoreUnavailable(const std::string& why);

@@ -22,7 +22,7 @@ static const engine::Registered<Purchaser> registeredPurchaser;
 namespace {
 
 constexpr int maxConnectionAttempts = 5;
-constexpr float longestStoreAnswer = 30; ///< Seconds.
+constexpr float longestStoreAnswer = 30; ///< In seconds.
 constexpr double secondsBetweenSaveAttempts = 2;
 
 void LogPurchaseStep(const std::string& line) {
@@ -47,25 +47,25 @@ std::string NamesOf(const std::vector<Store::Product>& products) {
     return names;
 }
 
-/// What the player was shown, if the order has it; else what its product brings now.
+/// Returns the item as the player saw it, if the order contains it, or else the product's current item.
 std::optional<SoldItem> ItemOfRecord(const services::PurchaseRecord& record) {
     if (!record.developerPayload.empty())
         if (auto shown = ShopFile::Parse<SoldItem>(record.developerPayload);
-            shown && shown->productID == record.productId) // an older version's order lacks the chests
+            shown && shown->productID == record.productId) // orders from older versions don't contain the chests
             return shown->chests.size() == shown->ChestIds().size() ? *shown
                                                                     : SoldItem(static_cast<const IAPItem&>(*shown));
     const IAPItem* item = IAPCatalog::OnSale(record.productId);
     return item != nullptr ? std::optional(SoldItem(*item)) : std::nullopt;
 }
 
-/// In the player's record, or in another account's progress.
+/// Returns whether the player's record or another account's progress has the order's goods.
 bool IsGranted(const std::string& orderId) {
     return PurchaseRecords::WasGranted(orderId) || PaidOrders::BelongsToOtherAccount(orderId);
 }
 
-/// Orders that were confirmed before the account's progress came.
+/// Delivers orders that were already confirmed, but are missing in the account's progress.
 engine::Routine DeliverMissingOrders() {
-    co_await engine::NextFrame(); // until then the new progress isn't bound to its account
+    co_await engine::NextFrame(); // until then, the new progress isn't assigned to its account
     for (const services::Receipt& receipt : PaidOrders::Missing()) Purchaser::Instance()->ProcessPurchase(receipt);
 }
 
@@ -101,7 +101,7 @@ engine::Routine Purchaser::Connect() {
             products = *answer.value;
             state = PurchaserState::SUCCESS;
             onPurchaserInitialized();
-            StartRoutine(DeliverMissingOrders()); // the game may have ended before their turn came
+            StartRoutine(DeliverMissingOrders()); // the game may have been closed before they were granted
             co_return;
         }
         LogPurchaseStep("OnInitializeFailed InitializationFailureReason:" + answer.error);
@@ -286,7 +286,7 @@ void Purchaser::FinishPurchase(const std::string& orderId) {
     Order order = std::move(*found);
     waiting.erase(found);
     isPurchasePending = false;
-    if (!IsGranted(orderId)) { // a record from the cloud may have brought it meanwhile
+    if (!IsGranted(orderId)) { // the goods may have arrived with a record from the cloud in the meantime
         if (!ShopListenerLocal::GrantPurchasedItems(order)) return TellOfFailure();
         onItemPurchased(order);
         PendingPurchases::RemovePendingPurchase(order.item.productID);

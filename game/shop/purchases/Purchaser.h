@@ -10,13 +10,13 @@
 
 enum class PurchaserState { LOADING, SUCCESS, FAIL };
 
-/// Talks to the store, for the whole run. A feature sells a product with two calls:
+/// Connects to the store, and exists as long as the game runs. A feature sells a product with two calls:
 ///
 ///     button->Show(Purchaser::PriceOf("battle.pass"));
 ///     Purchaser::BuyProductID("battle.pass", "package_shop");
 ///
-/// The windows, the goods and the confirmation follow by themselves. Nothing is stored when an order arrives: the store
-/// holds it until its grant is on the disk. All that is static may be asked without a purchaser.
+/// The windows, the goods and the confirmation follow automatically. Nothing is stored when an order arrives: the store
+/// keeps it until the goods are saved on the disk. Static functions also work without a `Purchaser` instance.
 class Purchaser : public SceneSingleton<Purchaser> {
 public:
     static constexpr const char* kProductIDConsumable = "consumable";
@@ -26,27 +26,27 @@ public:
     // ------------------------------------------------ the connection
 
     inline static PurchaserState state = PurchaserState::LOADING;
-    /// Also after the last attempt has failed, so that nobody waits for ever.
+    /// Also raised after the last failed attempt, so that nothing waits forever.
     inline static engine::Event<> onPurchaserInitialized;
     inline static engine::Event<> onPurchaserInitFailed;
 
-    /// Does nothing once the store is set up.
+    /// Does nothing if the store is already connected.
     void Initialize();
     static bool IsInitialized() { return Available() && state == PurchaserState::SUCCESS; }
     static bool ReadyForPurchase();
-    /// Waits for the store. All waits of a run share two seconds.
+    /// Waits for the store, for at most two seconds in total per run of the game.
     static engine::Routine WaitForLoad();
 
     // ------------------------------------------------ prices
 
-    /// The store's text; "N/A" when it has none and there is no default.
+    /// Returns the store's text, or "N/A" if it has none and there is no default.
     static std::string GetPrice(const std::string& productId, float defaultPrice = 0);
     static Price PriceOf(const std::string& productId);
-    /// Amount and ISO code of the currency.
+    /// Returns the amount and the ISO code of the currency.
     static std::pair<float, std::string> GetLocalPriceInfo(const std::string& productId, float defaultPrice);
     static bool IsProductAvailableToPurchase(const std::string& productId);
 
-    // In `IAPCatalog::Items`; -1 when there is none.
+    // These return an index in `IAPCatalog::Items`, or -1 if there is none.
     static int GetItemIndex(const std::string& productId);
     static int GetItemIndex(int standardUiPosition);
     static bool IsHavingVipProduct();
@@ -54,18 +54,18 @@ public:
 
     // ------------------------------------------------ buying
 
-    /// The labels are for the reports. Every call ends in an order or in `onPurchaseFailed`, unless the store is
-    /// silent. What the product brings now is granted, even if it has changed or left the shop by then: the order
-    /// brings it along.
+    /// Starts a purchase. `eventField` and `type2Field` are for reports. Every call ends with an order or with
+    /// `onPurchaseFailed`, unless the store never answers. The player gets what the product contains now, even if it
+    /// changes or leaves the shop in the meantime, because the order includes the item.
     static void BuyProductID(const std::string& productId, const std::string& eventField = {},
                              const std::string& type2Field = {}, bool sendAnalytics = true);
-    /// The same for exactly this item, such as a sale that still runs.
+    /// Does the same for exactly this item, such as a sale that is still running.
     static void BuyItem(const IAPItem& item, const std::string& eventField);
     static void BuyProduct(int index);
     static void BuyConsumable() { BuyProductID(kProductIDConsumable); }
     static void BuyNonConsumable() { BuyProductID(kProductIDNonConsumable); }
     static void BuySubscription() { BuyProductID(kProductIDSubscription); }
-    /// What lasts arrives again as orders.
+    /// Restores permanent products, which arrive again as orders.
     static void RestorePurchases(std::function<void(bool)> done = {});
 
     inline static engine::Event<> onPurchaseStarted;
@@ -73,14 +73,14 @@ public:
 
     // ------------------------------------------------ orders
 
-    /// Checks a delivery. A new order then waits for its grant; a known one is only confirmed again.
+    /// Verifies a delivery. A new order then waits until it is granted; a known one is only confirmed again.
     void ProcessPurchase(const services::Receipt& receipt);
     inline static engine::Event<> onOrderWaiting;
-    /// The oldest first.
+    /// Oldest first.
     const std::deque<Order>& WaitingOrders() const { return waiting; }
-    /// Grants a waiting order and confirms it once that is stored. One that can't be granted stays open in the store.
+    /// Grants a waiting order, and confirms it once the goods are saved. If that fails, it stays open in the store.
     void FinishPurchase(const std::string& orderId);
-    /// Raised inside the grant, once for each order: what a listener changes is stored with the goods.
+    /// Raised while the goods are granted, once per order. What a listener changes is saved together with them.
     inline static engine::Event<const Order&> onItemPurchased;
 
     void OnCreate() override;
@@ -88,7 +88,8 @@ public:
 private:
     static const services::Store::Product* ProductOf(const std::string& productId);
     void LetWait(Order order);
-    /// For an order that can't be granted. It comes again at every start, so only who waits for it is told.
+    /// Handles an order that can't be granted. It arrives again at every start, so the player is only told if they have
+    /// just tried to buy something.
     static void LeaveOpen();
     static void StartPurchase(const std::string& productId, const IAPItem* item);
     engine::Routine Connect();

@@ -16,7 +16,7 @@
 namespace {
 
 void UnlockPass(const SoldItem& item) {
-    SeasonCheck::CheckSeasonEnd(); // an order that arrives after the month's end is for the new season
+    SeasonCheck::CheckSeasonEnd(); // an order that arrives after the end of the month is for the new season
     UserData::Instance()->UnlockBattlePass(true);
     if (item.plusTiers > 0) UserData::Instance()->UnlockPlusTiers(item.plusTiers);
     CoopEntries::IncreaseCoopCount(CoopEntries::Maximum());
@@ -31,7 +31,7 @@ bool GiveGoodsOf(const Order& order) {
     if (order.isDoubled) goods.push_back(RewardLine::Gems(item.premiumCurrency));
     const Goods promised = goods;
     if (item.IsStarterPack()) goods.push_back(RewardLine::Card(ShopListenerLocal::starterPackBonusCard, 1));
-    // With a chest, a popup would lie over its opening.
+    // If there is a chest, a popup would cover its opening.
     const auto given = item.chests.empty() ? Rewards::Grant(goods, RewardSource::Shop, "txtReceived")
                                            : Rewards::GrantSilently(goods, RewardSource::Shop);
     if (!given) return false;
@@ -53,7 +53,8 @@ bool ShopListenerLocal::GrantPurchasedItems(Order& order) {
     const IAPItem& item = order.item;
     engine::Log::Info("Granting purchased item {}", item.ToString());
     const bool isRestored = item.productType == PType::NonConsumable && PurchaseRecords::HasPreviouslyPurchased(item);
-    const bool isFromOlderVersion = order.record.developerPayload.empty(); // which didn't note what it showed
+    // Older versions didn't store what they had shown to the player.
+    const bool isFromOlderVersion = order.record.developerPayload.empty();
     order.isDoubled = isFromOlderVersion ? PurchaseRecords::CountsDouble(item) : order.item.countsDouble;
     if (item.productType == PType::Consumable && !GiveGoodsOf(order)) return false;
     PurchaseRecords::AddPurchasedItem(item, order.record.orderId);

@@ -2,13 +2,13 @@
 
 struct Order;
 
-/// Turns an order into goods.
+/// Grants the goods of an order.
 namespace ShopListenerLocal {
 
 inline constexpr int starterPackBonusCard = 12;
 
-/// Goods, the double and the record of the purchase, all in this frame. False, and nothing has changed, when a part of
-/// it can't be given.
+/// Adds the goods, the bonus of a first purchase and the record of the purchase, all in one frame. Returns false,
+/// without changing anything, if any part of it can't be granted.
 [[nodiscard]] bool GrantPurchasedItems(Order& order);
 
 } // namespace ShopListenerLocal

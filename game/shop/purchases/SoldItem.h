@@ -3,18 +3,19 @@
 #include "game/cards/chests/ChestInfo.h"
 #include "game/shop/purchases/IAPItem.h"
 
-/// An item with all that it brings at this moment. The order of whoever pays takes it along: it is granted as he saw
-/// it, whatever is published before.
+/// An item with everything that it contains at the moment of the purchase. The order includes it, so that the player
+/// gets what they saw, even if other content is published before the order arrives.
 struct SoldItem : IAPItem {
     SoldItem() = default;
     explicit SoldItem(const IAPItem& item);
 
-    std::vector<ChestInfo> chests; ///< Of the player's arena. The item's other goods lie in its own chest.
+    /// Chests for the player's arena. If the item has its own chest, its other goods are inside it.
+    std::vector<ChestInfo> chests;
     int plusTiers = 0;
     bool countsDouble = false;
 
-    /// Whether this version of the game knows all of it. Nothing is offered, and no money taken, for anything else; an
-    /// order for it waits in the store until a version does.
+    /// Returns whether this version of the game knows everything that the item contains. Otherwise it isn't offered,
+    /// and an order for it waits in the store until the game has been updated.
     bool CanBeGiven() const;
 
     void Describe(engine::Fields& f);

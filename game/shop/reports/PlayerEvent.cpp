@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Only the first three kinds of event have labels.
+/// Returns the label for reports. Only the first three kinds of event have one.
 std::string EventLabel(const char* pattern, EventID event) {
     const char* name = event == EventID::Draft     ? "draft"
                        : event == EventID::Feature ? "feature"
@@ -40,7 +40,7 @@ std::optional<RewardTrackFacts> TrackOf(const GrantedReward& granted) {
     const std::string step = std::to_string(granted.step);
     const auto event = static_cast<EventID>(granted.step);
     switch (granted.source) {
-    case RewardSource::TrophyRoad: // its reports know coins and gems only as "Gold" and "Gem"
+    case RewardSource::TrophyRoad: // The reports of the trophy road call coins and gems "Gold" and "Gem".
         if (granted.line.rewardType == "Coins" || granted.line.rewardType == "Gems") return std::nullopt;
         return {{"trophy_road", step}};
     case RewardSource::BattlePass: return {{"battle_pass", step + "_0", true}};
@@ -54,7 +54,8 @@ std::optional<RewardTrackFacts> TrackOf(const GrantedReward& granted) {
     }
 }
 
-/// A chest reports what it held by itself. Outside the pass, the dashboards expect tickets in the place of gems.
+/// Reports a reward from a track. Chests report their contents separately. Outside the pass, the dashboards expect
+/// tickets in the field for gems.
 void ReportTrackReward(const GrantedReward& granted) {
     const auto track = TrackOf(granted);
     if (!track) return;

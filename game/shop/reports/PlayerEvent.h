@@ -4,19 +4,19 @@
 
 #include <string>
 
-/// Reports what special events cost. The grants of road, pass, check-in and events report themselves.
+/// Reports what players pay for special events. Rewards of all kinds are reported automatically.
 namespace PlayerEvent {
 
-// After the payment.
+// Call these after the payment.
 void StartSpecialEvent(EventID event, int gems, int tickets);
 void RetrySpecialEvent(EventID event, int gems);
-// The player has decided to pay gems.
+// Call these when the player has decided to pay with gems.
 void StartSpecialEventPinch(EventID event, int gems);
 void RetrySpecialEventPinch(EventID event, int gems);
 
-/// While the record still has his run.
+/// Call this while the record still contains the player's run.
 void RetireFromSpecialEvent(EventID event);
-/// "playerroster_12_340_7_215": each card with its overall rating.
+/// Returns a text such as "playerroster_12_340_7_215": each card's id with its overall rating.
 std::string GetUserRosterForTaxonomy(EventID event);
 
 void AdRewarded(const std::string& rewardType);

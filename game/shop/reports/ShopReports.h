@@ -6,17 +6,17 @@
 struct Goods;
 struct Price;
 
-/// What players buy with the game's own currencies, what they can't afford, and what they are offered.
+/// Reports what players buy with the game's own currencies, what they can't afford, and what they are offered.
 namespace Report {
 
 void GiftClaimed(const Goods& gift);
-/// Before the payment.
+/// Call this before the payment.
 void CardDealBought(int card, int copies, const Price& price);
 void CardDealUnaffordable(const Price& price);
 void DealsRefreshed(int coins, const std::string& deals);
 void DealsRefreshUnaffordable(int coins, const std::string& deals);
 void DealTimerAnomaly(std::int64_t startTicks, std::int64_t endTicks);
-/// Before the payment.
+/// Call this before the payment.
 void CoinsBought(int coins, int gems);
 void CoinsUnaffordable(int coins);
 void SalePopupShown(const std::string& productId, const std::string& origin);

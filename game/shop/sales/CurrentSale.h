@@ -3,39 +3,40 @@
 #include "engine/core/DateTime.h"
 #include "game/shop/purchases/IAPItem.h"
 
-/// A sale with its end. It keeps the item as it was when it was offered.
+/// A sale with its end. It contains the item as it was when the sale was offered.
 struct CurrentSale {
     IAPItem item;
     int iapIndex = -1;
     bool purchased = false;
     std::int64_t endTimeTicks = 0;
-    bool offerSale = false; ///< It may still come as a popup.
+    bool offerSale = false; ///< Whether it can still be shown as a popup.
     int purchaseCount = 0;
     int remainingPurchases = 1;
-    bool countRemainingPurchases = false; ///< Its stock is its own; otherwise all purchases of the item count.
+    /// Whether this offer has its own stock. Otherwise all purchases of the item count.
+    bool countRemainingPurchases = false;
 
-    /// With the item's own stock, to be offered if the item says so.
+    /// Creates a sale with the item's own stock. It is offered as a popup if the item says so.
     static CurrentSale Of(const IAPItem& item, std::int64_t endTimeTicks);
-    /// A step of a group, or a daily sale: never offered by itself.
+    /// Creates a step of a group or a daily sale, which is never offered as a popup.
     static CurrentSale Plain(const IAPItem& item, std::int64_t endTimeTicks);
 
     bool HasRemainingPurchases() const;
     int GetRemainingPurchases() const;
-    /// Purchases made, and the limit; below 0 there is none.
+    /// Returns the number of purchases and the limit, which is below 0 if there is none.
     std::pair<int, int> PurchaseProgress() const;
     bool IsGroupedSale() const { return !item.saleGroup.empty(); }
 
     engine::DateTime End() const { return {endTimeTicks}; }
-    std::int64_t GetRemainingTime() const; ///< Ticks.
+    std::int64_t GetRemainingTime() const; ///< In ticks.
     bool HasEnded() const { return GetRemainingTime() < 0; }
-    /// Empty once it has ended.
+    /// Returns an empty text if the sale has ended.
     std::string GetRemainingTimeString() const;
 
     void Describe(engine::Fields& f);
 };
 
-/// The file of sales.
+/// The content of the sales' file.
 struct SaleCatalog {
-    std::vector<CurrentSale> activeSales; ///< The oldest first.
+    std::vector<CurrentSale> activeSales; ///< Oldest first.
     void Describe(engine::Fields& f);
 };

@@ -28,7 +28,8 @@ bool IsOver(const CurrentSale& sale) {
     return sale.HasEnded() || isOutgrown || !sale.HasRemainingPurchases();
 }
 
-/// One that began on another machine, or under other content, may bring what this version doesn't know.
+/// Returns whether this version of the game knows everything in the sale. The sale may have begun on another device or
+/// with other content.
 bool CanBeGiven(const CurrentSale& sale) { return SoldItem(sale.item).CanBeGiven(); }
 
 const DailySale& hearingPurchasesFromTheStart = DailySale::Instance();
@@ -88,7 +89,7 @@ const CurrentSale* DailySale::NextOffer() const {
     const CurrentSale* best = nullptr;
     for (const CurrentSale& sale : allSales) {
         const IAPItem& item = sale.item;
-        // The rules are asked again, for he may have bought something since it was found.
+        // Check the rules again, because the player may have bought something since the sale was found.
         if (!sale.offerSale || rejectedGroups.contains(item.saleGroup) ||
             (!item.skipOfferedCheck && WasOffered(item)) || !SaleRules::ReasonNotToOffer(item).empty()) {
             if (sale.IsGroupedSale()) rejectedGroups.insert(item.saleGroup);
@@ -104,7 +105,7 @@ std::optional<CurrentSale> DailySale::OfferSale() {
     if (next == nullptr) return std::nullopt;
     CurrentSale& sale = allSales[next - allSales.data()];
     sale.offerSale = false;
-    sale.endTimeTicks = SaleRules::EndOf(sale.item); // the menu may have been open for long
+    sale.endTimeTicks = SaleRules::EndOf(sale.item); // the menu may have been open for a long time
     SaleRules::NoteOffer(sale.item);
     if (logPopupSales) engine::Log::Info("Found sale {} {}", sale.item.productName, sale.item.productID);
     return sale;
@@ -140,7 +141,7 @@ bool DailySale::Adopt(const std::string& json) {
     return true;
 }
 
-/// He may have lost a sale that was running, so one may come again at once.
+/// The lost file may have contained a running sale, so a sale can be offered again immediately.
 void DailySale::RecoverFromLostFile() {
     SaleRules::ForgetLastOffer();
     SetSale();

@@ -7,49 +7,50 @@
 
 struct Order;
 
-/// The player's sales. A popup sale is found by the rules, offered once, and then active: stored, and in the shop until
-/// it ends. Beside them runs one daily sale, which live operations name or an hourly draw picks.
+/// Manages the player's sales. A popup sale is found by the rules, offered once, and then active: it is stored, and
+/// stays in the shop until it ends. In addition there is one daily sale, which is either published by operators or
+/// drawn every hour.
 class DailySale {
 public:
     static DailySale& Instance();
 
     bool enableDailySales = true, offerPopupSales = true;
-    bool logPopupSales = false; ///< Logs why an item isn't offered.
+    bool logPopupSales = false; ///< Logs why items aren't offered.
 
-    /// What the shop has to show may have changed.
+    /// Raised when the sales that the shop shows may have changed.
     inline static engine::Event<> OnSaleCatalogLoaded;
 
-    /// For each menu: reads the active sales and looks for new ones.
+    /// Loads the active sales and looks for new ones. Called whenever the menu opens.
     void Wake();
-    /// Looks for popup sales and chooses the daily one.
+    /// Looks for popup sales, and chooses the daily sale.
     void SetSale();
 
     // ------------------------------------------------ popup sales
 
     void FindPopupSales();
-    /// What `OfferSale` would answer. Asking uses nothing up.
+    /// Returns the sale that `OfferSale` would take, without changing anything.
     const CurrentSale* NextOffer() const;
-    /// Takes the most important sale that may come now. Whoever shows it calls `AddSale`.
+    /// Takes the most important sale that can be offered now. The caller shows it and calls `AddSale`.
     std::optional<CurrentSale> OfferSale();
-    /// All steps of its group, ending when it does.
+    /// Returns all steps of the sale's group. They end when `firstSale` does.
     static std::vector<CurrentSale> FindGroupedSales(const CurrentSale& firstSale);
 
     // ------------------------------------------------ active sales
 
     void LoadSaleCatalog();
-    /// Makes it active, and notes that it was offered.
+    /// Makes the sale active, and records that it was offered.
     void AddSale(const CurrentSale& sale);
-    /// The same for the first step of its group that the player hasn't bought.
+    /// Does the same for the first step of the sale's group that the player hasn't bought.
     void AddNextSaleInGroup(const CurrentSale& sale);
     bool SaleAlreadyActive(const CurrentSale& sale) const;
     const std::vector<CurrentSale>& GetActiveSales() const { return saleCatalog.activeSales; }
-    /// Those that still run, and of a group only its latest step.
+    /// Returns the sales that are still running. Of each group, only the latest step is included.
     std::vector<CurrentSale> GetOfferedSales() const;
-    /// The last one that can still be bought, or none.
+    /// Returns the last sale that can still be bought, or nothing.
     std::optional<CurrentSale> GetMostRecentSale() const;
-    /// The product of the last sale that became active in this menu. Empty when none did.
+    /// Returns the product id of the last sale that became active since the menu opened, or an empty text.
     const std::string& NewestProduct() const { return newestProduct; }
-    /// The sale with its stock of now.
+    /// Returns the sale with its current stock.
     CurrentSale Latest(const CurrentSale& sale) const;
     void ClearActiveSales();
 
@@ -59,9 +60,9 @@ public:
     // ------------------------------------------------ the daily sale
 
     const std::optional<CurrentSale>& GetCurrentSale() const { return currentSale; }
-    /// Draws another one.
+    /// Draws a new daily sale.
     void ForceSaleUpdate();
-    /// For a lesson. Nothing of it is stored.
+    /// Used by lessons. Doesn't store anything.
     void SetCurrentSaleFromProductID(const std::string& productId, bool showSale);
     inline static engine::Event<> OnCurrentSaleRequested;
 
@@ -73,7 +74,7 @@ private:
     void SaveSaleCatalog() const;
     void ChooseDailySale();
 
-    std::vector<CurrentSale> allSales; ///< Found in this menu, one for each product.
+    std::vector<CurrentSale> allSales; ///< The sales that were found since the menu opened, one per product.
     SaleCatalog saleCatalog;
     std::string newestProduct;
     std::optional<CurrentSale> currentSale;

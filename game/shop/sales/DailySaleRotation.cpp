@@ -1,4 +1,4 @@
-// The daily sale: the published one, else the stored one, else one that is drawn for an hour.
+// Chooses the daily sale: the published one, otherwise the stored one, otherwise one that is drawn for an hour.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/NbRandom.h"
@@ -19,7 +19,7 @@ std::optional<CurrentSale> RunningSale(const IAPItem* item, std::int64_t endTick
     return CurrentSale::Plain(*item, endTicks);
 }
 
-/// Of several items with that product, the last: a later one is a newer edition.
+/// If several items have the published product id, uses the last one, which is the newest edition.
 std::optional<CurrentSale> GetNewSaleFromRemoteConfig() {
     const IAPItem* named = nullptr;
     for (const IAPItem& item : IAPCatalog::Items())
@@ -32,7 +32,7 @@ std::optional<CurrentSale> LoadSale() {
                        SaleRules::StoredTicks(lastDailySaleEndKey, 0));
 }
 
-/// Never the same twice in a row, if there is another.
+/// Never draws the same sale twice in a row if there is another one.
 std::optional<CurrentSale> GetNewRandomSale() {
     std::vector<IAPItem> candidates = IAPCatalog::Items();
     std::erase_if(candidates, std::not_fn(&SaleRules::MayBeDrawn));

@@ -14,7 +14,7 @@ RewardType RankOf(const RewardLine& line) {
     return RewardLook::Of(line).value_or(RewardLook()).type;
 }
 
-/// The least that it holds.
+/// Returns the least that the chest contains.
 Goods ContentsOfChest(const ChestInfo& chest) {
     Goods goods{RewardLine::Coins(chest.goldMin), RewardLine::Gems(chest.gemMin),
                 RewardLine::Tickets(chest.eventTickets)};

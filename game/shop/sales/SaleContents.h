@@ -4,12 +4,12 @@
 
 struct IAPItem;
 
-/// What an item of the store shows of itself.
+/// Lists the goods of an item for its tiles in the shop.
 namespace SaleContents {
 
-/// In the order of the tiles: the most precious first.
+/// Returns the goods in the order of the tiles, the most valuable first.
 Goods Of(const IAPItem& item);
-/// Currencies and chests give up their picture when there is too much to show.
+/// Returns whether these goods lose their picture if there are too many tiles, as currencies and chests do.
 bool IsMinor(const RewardLine& line);
 
 } // namespace SaleContents

@@ -5,23 +5,24 @@
 
 struct IAPItem;
 
-/// Who may be offered which sale, and how long after the last one.
+/// Decides which sales a player can be offered, and how long after the last one.
 namespace SaleRules {
 
-/// The first rule that keeps the item from this player now, in words for the log. Empty when none does.
+/// Returns the first rule that prevents this player from getting the offer now, as a text for the log. Returns an empty
+/// text if there is none.
 std::string ReasonNotToOffer(const IAPItem& item);
-/// Its wait after the last offer is over.
+/// Returns whether the waiting time since the last offer is over.
 bool IsCooldownOver(const IAPItem& item);
-/// Begins the wait for the next one.
+/// Records an offer, which restarts the waiting time.
 void NoteOffer(const IAPItem& item);
-/// As if no sale outside a collection had been offered for ages.
+/// Allows the next sale outside a collection immediately.
 void ForgetLastOffer();
-/// Of a sale that begins now.
+/// Returns the end of a sale that begins now.
 std::int64_t EndOf(const IAPItem& item);
-/// The hourly draw asks far less: neither dates nor trophies.
+/// Returns whether the hourly draw can choose the item. It checks far fewer rules: neither dates nor trophies matter.
 bool MayBeDrawn(const IAPItem& item);
 
-/// Ticks that a pref holds as text.
+/// Returns the ticks that a pref contains as text, or `otherwise` if there are none.
 std::int64_t StoredTicks(const std::string& key, std::int64_t otherwise);
 
 } // namespace SaleRules

@@ -107,7 +107,7 @@ void ShowStoreCurrencyWindow() {
                            fmt::format("<sprite=0> {}", pack.premiumCurrency));
 }
 
-/// The way that a copy from the cloud takes.
+/// Saves and reloads the files in the same way as a download from the cloud.
 void WriteAndReadShopJson() {
     const std::string sales = Sales().GetSaleCatalogAsJson(), emotes = DailyEmotes::GetDailyEmotesAsJson(),
                       deals = DailyDeals::GetDailyDealsAsJson();
@@ -165,7 +165,7 @@ std::vector<std::string> SaleProductIds() {
     return ids;
 }
 
-/// It begins now, whatever its dates are.
+/// Returns the end of a sale that begins now, whatever dates it has.
 std::int64_t EndOfTestSale(const IAPItem& item) {
     constexpr int withoutALength = 60;
     return NbGameManager::GetUtcNow()

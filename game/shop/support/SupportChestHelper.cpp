@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Also a match with nothing at stake: a rematch makes up for the loss before it.
+/// Also counts matches with nothing at stake, because a rematch makes up for the loss before it.
 void NoteMatchForSupport(MatchResult result) {
     SupportChestHelper::SetLastMatchData(result, GameController::match.type, GameController::IsInCustomMatch());
 }

@@ -5,23 +5,23 @@
 
 struct ChestInfo;
 
-/// Remembers how the last match ended, and decides how a player who has lost is consoled.
+/// Remembers how the last match ended, and decides what a player who has lost is offered as a consolation.
 class SupportChestHelper {
 public:
     static constexpr int maxTrophiesForTips = 200;
-    inline static bool shownTipsWindow = false; ///< In this run.
+    inline static bool shownTipsWindow = false; ///< In this run of the game.
 
     static void SetLastMatchData(MatchResult result, MatchType type, bool isCustom);
 
-    /// Until his next match. Co-op always ends as a defeat, and is none.
+    /// Returns whether the last match was a defeat. Co-op matches always end with one, so they don't count.
     static bool HasJustLost();
     enum class Consolation { None, Tips, Chest };
-    /// What a lost duel with a stranger brings him. He gets it once, however often the menu asks.
+    /// Returns the consolation for a lost duel with a stranger. The player gets it once, however often the menu asks.
     static Consolation TakeConsolation();
 
-    /// For the player's arena. None when the catalog has none.
+    /// Returns the chest for the player's arena, or nullptr if the catalog has none.
     static const ChestInfo* SupportChest();
-    /// The ad for it was watched.
+    /// Call this after the player has watched the ad for it.
     static void OpenSupportChest();
 
 private:

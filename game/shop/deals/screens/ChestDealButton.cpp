@@ -3,7 +3,7 @@
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
 #include "game/shop/deals/screens/DealButton.h"
 
-/// A chest among the daily deals.
+/// Sells a chest of the daily deals.
 class ChestDealButton : public DealButton {
 public:
     void ShopItemClickEvent() override {

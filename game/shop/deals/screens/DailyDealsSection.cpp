@@ -13,7 +13,7 @@
 static const BadgeSource shopGiftWaits("ShopGift", BadgeKind::Claim, &DailyDeals::IsGiftWaiting,
                                        DailyDeals::OnNotifyFreeDeal);
 
-/// The daily deals on the shop's page. The children of the container are the slots, in their order.
+/// Shows the daily deals on the shop's page. The container's children are the slots, in order.
 class DailyDealsSection : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

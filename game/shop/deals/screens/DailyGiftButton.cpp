@@ -2,12 +2,12 @@
 #include "game/shop/deals/screens/DealButton.h"
 #include "game/ui/framework/ExtensionMethods.h"
 
-/// The day's coins or gems: free once, and twice more for an ad.
+/// The day's gift of coins or gems: free once, and twice more for an ad.
 class DailyGiftButton : public DealButton {
 public:
     void ShopItemClickEvent() override {
         const DailyPlayerDynamic* gift = DailyDeals::OpenDeal(ticket);
-        // Whoever taps twice for the free one doesn't ask for an ad, which the same button then offers.
+        // After the free gift, the same button offers an ad. Ignore a double tap, which isn't meant for the ad.
         const double now = engine::Time::Real();
         if (gift == nullptr || AdOffer::IsPlaying() || now < takesTapsFrom) return;
         if (gift->NextPrice().IsFree()) {
@@ -15,7 +15,7 @@ public:
             DailyDeals::ClaimGift(ticket, false);
             return;
         }
-        // The ad may outlast this menu, and with it the ticket.
+        // The ad may outlast this menu and its ticket, so get a new ticket afterwards.
         const auto claim = [slot = ticket.slot](bool isRewarded) {
             if (isRewarded) DailyDeals::ClaimGift(DailyDeals::TicketOf(slot), true);
         };
@@ -23,7 +23,7 @@ public:
     }
 
 private:
-    inline static double takesTapsFrom = 0; // the tile may have been made anew
+    inline static double takesTapsFrom = 0; // static, because the tile may have been recreated since
 
     void SetInfo(const DailyPlayerDynamic& gift) override {
         constexpr int claims = DailyPlayerDynamic::maxFreeClaims;

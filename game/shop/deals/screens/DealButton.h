@@ -3,14 +3,14 @@
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/shelves/screens/ShopOffer.h"
 
-/// A slot of the daily deals. It is made anew whenever they change.
+/// Shows a slot of the daily deals. Recreated whenever the deals change.
 class DealButton : public ShopOffer {
 public:
     void SetSlot(int slot);
 
 protected:
     virtual void SetInfo(const DailyPlayerDynamic& deal) = 0;
-    /// With the deal's price, or stamped.
+    /// Shows the deal's price, or a stamp if it can't be bought any more.
     void ShowDeal(const DailyPlayerDynamic& deal, OfferCard::Offer offer, std::string priceNote = {}) const;
 
     DailyDeals::Ticket ticket;

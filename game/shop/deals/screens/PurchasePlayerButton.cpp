@@ -11,7 +11,7 @@ static const PlayerInfoStatic& CardOfDeal(const DailyPlayerDynamic& deal) {
     return *Inventory::Instance()->GetPlayerInfoStatic(deal.id);
 }
 
-/// Tells what the card of a deal does, and sells it.
+/// Describes the card of a deal, and sells it.
 class PurchasePlayerWindow : public ConfirmWindow {
 public:
     void Initialize(DailyDeals::Ticket offered, const DailyPlayerDynamic& deal) {
@@ -38,7 +38,7 @@ private:
     Price price;
 };
 
-/// Copies of one card.
+/// Sells copies of one card.
 class PurchasePlayerButton : public DealButton {
 public:
     void ShopItemClickEvent() override {
@@ -56,7 +56,7 @@ private:
             badge->SetActive(card.IsLocked());
         };
         showWhetherNew(0);
-        Inventory::OnNumNewCardChange.Subscribe(this, showWhetherNew); // a chest may bring the card first
+        Inventory::OnNumNewCardChange.Subscribe(this, showWhetherNew); // the player may get the card from a chest first
         ShowDeal(deal, {.title = LocText::Final(card.Name()),
                         .amount = LocText::Final(deal.purchased ? "" : fmt::format("x{}", deal.Line().amount))});
     }

@@ -2,7 +2,7 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"
 
-/// A slot that a later arena opens.
+/// Shows a slot that is locked until the player reaches a later arena.
 class ShopCardLocked : public DealButton {
 public:
     void ShopItemClickEvent() override {

@@ -4,7 +4,7 @@
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/widgets/PriceButton.h"
 
-/// One offer of coins for gems.
+/// Offers coins for gems.
 class PurchaseCoinsButton : public ShopOffer {
 public:
     static constexpr int pictures = 4;
@@ -34,7 +34,7 @@ private:
     CurrencyXcInfo offer;
 };
 
-/// Fills its object with the offers of coins.
+/// Fills its object with all offers of coins for gems.
 class CurrencyExchange : public engine::Component {
 public:
     void OnStart() override {

@@ -4,12 +4,12 @@
 #include "game/shop/offers/CurrencyXcCatalog.h"
 #include "game/shop/shelves/screens/ConfirmWindow.h"
 
-/// Asks before gems become coins. Layout "shop/CurrencyWindow".
+/// Asks for confirmation before gems are exchanged for coins. Uses the layout "shop/CurrencyWindow".
 class CurrencyWindow : public ConfirmWindow {
 public:
     void Initialize(const CurrencyXcInfo& offered, const engine::Picture& picture, const LocText& name,
                     const std::string& payoutText);
-    /// For a product of the store.
+    /// Does the same for a product of the store.
     void Initialize(const std::string& product, const engine::Picture& picture, const LocText& name,
                     const std::string& payoutText);
 

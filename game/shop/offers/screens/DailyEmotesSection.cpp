@@ -12,7 +12,7 @@
 #include "game/ui/widgets/CountdownLabel.h"
 #include "game/ui/widgets/PriceButton.h"
 
-/// Plays an emote as a match would, and sells it.
+/// Plays an emote as it would look in a match, and sells it.
 class PurchaseEmoteWindow : public ConfirmWindow {
 public:
     void Initialize(const EmoteCosmetic& offered) {
@@ -63,7 +63,7 @@ private:
     EmoteCosmetic emote;
 };
 
-/// Today's emotes on the shop's page.
+/// Shows today's emotes on the shop's page.
 class DailyEmotesSection : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

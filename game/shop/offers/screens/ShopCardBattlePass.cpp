@@ -15,7 +15,7 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/widgets/CountdownLabel.h"
 
-/// The pass in the shop, and on the home page's rail of offers while the player lacks it.
+/// Shows the pass in the shop and, until the player has it, among the offers on the home page.
 class ShopCardBattlePass : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {
@@ -28,7 +28,7 @@ public:
         Calendar::onNewSeason.Subscribe(this, &ShopCardBattlePass::UpdateDisplay);
         UserData::OnNewSeason.Subscribe(this, &ShopCardBattlePass::UpdateDisplay);
         Purchaser::onPurchaserInitialized.Subscribe(this, &ShopCardBattlePass::UpdateDisplay);
-        // However he has come by it, he is shown what he has now.
+        // However the player got the pass, show them what they have now.
         Purchaser::onItemPurchased.Subscribe(this, [](const Order& order) {
             if (order.item.IsBattlePass()) PassWindows::OpenBattlePass();
         });
@@ -58,7 +58,7 @@ private:
         else PassWindows::ShowBattlePassPurchasePopup();
     }
 
-    /// What an older version sold for a limited time becomes this season's pass.
+    /// Turns a time-limited pass from an older version into this season's pass.
     static void MigrateOldPass() {
         if (!NbGameManager::vipEnabled || !VipSectionHelper::LoadVipInfo()) return;
         SeasonCheck::CheckSeasonEnd();

@@ -9,7 +9,7 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// The pass as older versions sold it, for a limited time. It only shows while `vipEnabled` is on.
+/// Sells the time-limited pass of older versions. Only shown if `vipEnabled` is on.
 class VipSection : public engine::Component {
 public:
     std::string productId;
@@ -25,7 +25,7 @@ public:
 
 private:
     engine::Routine Run() {
-        co_await engine::NextFrame(); // the menu is whole by then
+        co_await engine::NextFrame(); // by then the menu is complete
         if (!NbGameManager::vipEnabled || !UserData::Available()) {
             object->SetActive(false);
             co_return;

@@ -10,10 +10,11 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/popups/PopupControl.h"
 
-/// Takes a promo code, or collects the one that waits. It can't be left by accident while the server is asked.
+/// Redeems a promo code, or collects one that waits for the player. While the server is being asked, the popup can't be
+/// closed by accident.
 class PromoCodePopup : public engine::Component {
 public:
-    std::size_t minimumCharacters = 3; ///< A code has more.
+    std::size_t minimumCharacters = 3; ///< Codes have more characters than this.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

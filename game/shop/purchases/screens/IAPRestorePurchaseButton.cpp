@@ -1,7 +1,7 @@
 #include "game/shop/purchases/Purchaser.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// Asks the store for what the player has bought for good.
+/// Asks the store for the player's permanent purchases.
 class IAPRestorePurchaseButton : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

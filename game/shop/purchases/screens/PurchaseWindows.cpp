@@ -3,8 +3,9 @@
 #include "game/ui/shell/PurchaseSuccessOverlay.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// The menu's side of a purchase: the window that says "wait", the thank-you whose closing grants the order, and the
-/// reason of a failure. Orders that came while there was no menu are thanked for now, one after the other.
+/// The menu's windows for a purchase: one to wait for the store, a thank-you that grants the order when it is closed,
+/// and one that says why a purchase failed. Orders that arrived outside the menu get their thank-you when the menu
+/// opens, one after the other.
 class PurchaseWindows : public engine::Component {
 public:
     static constexpr double patienceSeconds = 10;
@@ -43,7 +44,7 @@ private:
 
     engine::Routine ThankForEach() {
         while (Purchaser::Available() && !Purchaser::Instance()->WaitingOrders().empty()) {
-            co_await engine::Until([] { return !PopupManager::blocker; }); // a chest is being opened
+            co_await engine::Until([] { return !PopupManager::blocker; }); // wait while a chest is being opened
             const std::string orderId = Purchaser::Instance()->WaitingOrders().front().record.orderId;
             const engine::Ref<PurchaseSuccessOverlay> window =
                 PurchaseSuccessOverlay::Show([orderId] { Purchaser::Instance()->FinishPurchase(orderId); });

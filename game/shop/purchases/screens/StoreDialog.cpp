@@ -1,4 +1,4 @@
-// The practice store's own question. It lies above every scene, as a real store's would.
+// The payment dialog of the practice store. Like a real store's, it is above every scene.
 
 #include "game/core/texts/LocText.h"
 #include "game/shop/purchases/IAPCatalog.h"
@@ -10,14 +10,16 @@
 namespace {
 
 void ShowStoreDialog(const services::Store::Product& product) {
-    const IAPItem* item = IAPCatalog::Find(product.id); // the store knows the name in the language of the start
+    // The store only knows the name in the language that the game was started in.
+    const IAPItem* item = IAPCatalog::Find(product.id);
     NativeDialog::Open({.title = fmt::format("{}  {}", item ? item->ProductName() : product.name, product.priceText),
                         .message = LocText("txtPracticeStore").Get(),
                         .yes = LocText("txtStoreBuy").Get(),
                         .no = LocText("txtCancel").Get(),
                         .onYes = [] { services::Store::Instance().AnswerDialog(true); },
                         .cancelable = true,
-                        .onClose = [](auto) { services::Store::Instance().AnswerDialog(false); }}); // the first counts
+                        // Only the first answer counts, so this has no effect after "Yes".
+                        .onClose = [](auto) { services::Store::Instance().AnswerDialog(false); }});
 }
 
 const engine::PermanentSubscription drawingStoreDialog(services::Store::Instance().onDialog, &ShowStoreDialog);

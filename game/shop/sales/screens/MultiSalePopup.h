@@ -5,10 +5,10 @@
 
 class PurchaseSaleButton;
 
-/// All sales of a group. In a stacked one, each opens when the one before is bought.
+/// Shows all sales of a group. If they are stacked, each one unlocks when the one before it has been bought.
 class MultiSalePopup : public engine::Component {
 public:
-    /// Nothing without sales.
+    /// Does nothing if `sales` is empty.
     static void Show(const std::vector<CurrentSale>& sales, bool stacked, const std::string& origin);
 
 private:

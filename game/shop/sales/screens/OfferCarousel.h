@@ -4,14 +4,15 @@
 
 struct CurrentSale;
 
-/// One place on the home page's rail for all offers. It begins with the most important; then they take turns, by
-/// themselves or by an arrow.
+/// Shows all offers in one place on the home page, starting with the most important. The others follow automatically,
+/// or when the player taps the arrow.
 class OfferCarousel : public SceneSingleton<OfferCarousel> {
 public:
-    /// Whoever adds or removes an item sorts afterwards.
+    /// After adding or removing an item, call `SortChildrenByPriority`.
     engine::SceneObject& AddOffer(const std::string& layout);
     void SortChildrenByPriority();
-    /// One for each sale. That on the shortcut beside it doesn't come first, and doesn't come alone.
+    /// Adds an item for each sale. `onShortcut` is already shown beside the carousel, so the carousel doesn't start
+    /// with it, skips it when items change automatically, and is hidden if it has nothing else.
     void DisplaySaleOffers(const std::vector<CurrentSale>& sales, const CurrentSale* onShortcut);
 
     void Describe(engine::Fields& f) override;

@@ -5,13 +5,13 @@
 
 #include <optional>
 
-/// A "ui/RailButton" that leads to an offer.
+/// A "ui/RailButton" that opens an offer.
 class OfferCarouselItemBase : public engine::Component {
 public:
-    /// Higher ones come first.
+    /// Items with a higher priority come first.
     virtual int GetPriority() const = 0;
     virtual void OnClick() = 0;
-    /// It goes when the sales are shown anew.
+    /// Returns whether the item is removed when the sales are shown again.
     virtual bool CanRemove() const { return false; }
 
     void OnCreate() override;
@@ -30,7 +30,7 @@ private:
     CurrentSale sale;
 };
 
-/// The item of a feature, which says when it is there and what a tap opens. There is at most one of each.
+/// An item of a feature, which decides when to show it and what a tap opens. There is one per type at most.
 template <class Item, int priority> class FeatureCarouselItem : public OfferCarouselItemBase {
 public:
     int GetPriority() const override { return priority; }
@@ -43,7 +43,7 @@ protected:
     inline static std::function<void()> open;
 };
 
-/// Counts down to the season's end.
+/// Shows a countdown to the end of the season.
 class BattlePassCarouselItem : public FeatureCarouselItem<BattlePassCarouselItem, 999> {
 public:
     static void ShowInCarousel(bool show, std::function<void()> onTap);
@@ -53,6 +53,6 @@ public:
 class CinemaOfferCarouselItem : public FeatureCarouselItem<CinemaOfferCarouselItem, -100> {
 public:
     static void ShowInCarousel(bool show, std::function<void()> onTap);
-    /// Counts down to the next show. Without one to wait for, it invites to today's.
+    /// Shows a countdown to the next show. If `nextShow` is empty, it advertises today's show.
     static void ShowWait(std::optional<engine::DateTime> nextShow);
 };

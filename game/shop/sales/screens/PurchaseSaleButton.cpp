@@ -45,7 +45,8 @@ engine::Picture PurchaseSaleButton::Graphic(const IAPItem& item, const char* suf
 }
 
 void PurchaseSaleButton::SetSale(const CurrentSale& shown, bool isInPopup, std::string origin) {
-    sale = DailySale::Instance().Latest(shown); // a step of a group may run already, with goods of older content
+    // A step of a group may already be running, with goods from older content.
+    sale = DailySale::Instance().Latest(shown);
     isPopupSale = isInPopup;
     eventField = std::move(origin);
     productId = shown.item.productID;
@@ -89,7 +90,7 @@ void PurchaseSaleButton::SetInfo() {
     ShowPrice();
     if (!isClaimed) return;
     PriceTag().ShowSoldOut("txtSaleClaimed");
-    GetComponent<NbButton>()->SetInteractable(isPopupSale); // a popup says why not
+    GetComponent<NbButton>()->SetInteractable(isPopupSale); // in a popup, a tap explains why it can't be bought
 }
 
 void PurchaseSaleButton::SetPurchasesRemainingInfo(int purchases, int maximum) const {

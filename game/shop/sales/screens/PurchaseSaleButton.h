@@ -5,21 +5,21 @@
 
 #include <optional>
 
-/// One sale, on its banner: name, goods, value, stock, countdown and price. Layout "shop/SaleButton".
+/// Shows a sale on its banner: name, goods, value, stock, countdown and price. Uses the layout "shop/SaleButton".
 class PurchaseSaleButton : public PurchaseButton {
 public:
-    /// Of the item's own layout, if it names one.
+    /// Creates a button with the item's own layout, or with `usualLayout` if the item doesn't name one.
     static PurchaseSaleButton& Make(const CurrentSale& sale, engine::SceneObject& parent, const char* usualLayout);
-    /// A picture of the sale's number, such as its "_Icon". Empty when there is none.
+    /// Returns a picture for the item's `saleGraphic`, such as the one with the suffix "_Icon", or an empty one.
     static engine::Picture Graphic(const IAPItem& item, const char* suffix = "");
 
-    /// The origin is for the reports. A "test_sale" never shows as claimed.
+    /// `origin` is for reports. If it is "test_sale", the sale is never shown as claimed.
     void SetSale(const CurrentSale& shown, bool isInPopup, std::string origin);
     const CurrentSale& Sale() const { return sale.value(); }
-    /// For a step of a group.
+    /// Shows the button as a step of a group.
     void ShowPlaceInGroup(bool isLocked, bool followsAnother) const;
 
-    /// In a popup, the popup decides what a tap does.
+    /// If set, this is called instead of buying the sale. Popups use it.
     std::function<void()> onTap;
     void Buy() const;
 

@@ -15,14 +15,14 @@ static const engine::Registered<SaleContentsContainer> registeredSaleContentsCon
 
 namespace {
 
-/// What the tile's own caption leaves unsaid.
+/// Returns the heading of a tile whose own caption doesn't say what it is.
 LocText HeadingOfTile(const RewardLine& line) {
     if (line.Is("Card")) return RewardLook::Of(line).value().name;
     const bool isCosmetic = line.Is("Emote") || line.Is("Avatar");
     return isCosmetic ? RewardKind::Named(line.rewardType)->popupTitle : LocText();
 }
 
-/// The cards that a chest promises by name, or is limited to.
+/// Returns the cards that a chest is guaranteed to contain, or is limited to.
 std::vector<int> CardsNamedBy(const RewardLine& line) {
     const auto type = line.Is("Chest") ? Chests::ParseChestType(line.rewardId) : std::nullopt;
     const ChestInfo* chest = type ? Chests::GetChestInfo(*type, line.rewardArena) : nullptr;

@@ -5,10 +5,10 @@
 struct IAPItem;
 struct RewardLine;
 
-/// What an item of the store holds, as tiles joined by plus signs. Layout "shop/SaleContents".
+/// Shows the contents of a store item as tiles with plus signs between them. Uses the layout "shop/SaleContents".
 class SaleContentsContainer : public engine::Component {
 public:
-    /// With more than this, the minor goods become a line of text.
+    /// If there are more goods than this, the minor ones are shown as a line of text.
     static constexpr std::size_t maxTiles = 3;
 
     void Show(const IAPItem& item);

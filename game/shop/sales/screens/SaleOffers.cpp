@@ -21,7 +21,7 @@ void ShowSaleOrGroup(const CurrentSale& sale) {
     else SalePopup::Show(sale, shownToUser);
 }
 
-/// It moves into the shop first, so that it waits there however the popup ends.
+/// Adds the sale to the shop before showing it, so that it is there however the popup is closed.
 void PresentNewSale(const CurrentSale& sale) {
     Session::OfferedNewSale = true;
     if (sale.IsGroupedSale()) DailySale::Instance().AddNextSaleInGroup(sale);
@@ -35,10 +35,10 @@ void AskForSalePopup(PopupType type, std::function<void()> show) {
                        }});
 }
 
-/// Nobody is sold anything right after a defeat.
+/// Returns whether sales may be shown. They aren't right after a defeat.
 bool IsGoodMoment() { return StartupCheck::MayShowWindows() && !SupportChestHelper::HasJustLost(); }
 
-/// Asks at once, like the other checks: a window that came a moment later would cover theirs.
+/// Requests the popup immediately, like other start-up checks. A later window would cover theirs.
 void GreetWithSales() {
     if (!Session::IsNewSession) return SaleOffers::CheckOfferSale();
     if (!IsGoodMoment()) return;
@@ -48,7 +48,7 @@ void GreetWithSales() {
 
 const StartupCheck existingSalesCheck{StartupCheck::Step::ExistingSales, &GreetWithSales};
 
-/// Who has just got his progress back is sold nothing new in this session.
+/// Players who have just got their progress back aren't offered anything new in this session.
 const engine::PermanentSubscription respectsReunions(SavedProgress::OnReplaced, [] { Session::OfferedNewSale = true; });
 
 const engine::PermanentSubscription showingWantedSales(DailySale::OnCurrentSaleRequested,

@@ -4,21 +4,21 @@
 
 struct CurrentSale;
 
-/// Brings sales before the player, through the menu's scheduler. A sale counts as offered only when its popup shows, so
-/// one that the scheduler forgets comes another time.
+/// Shows sales to the player, through the menu's popup queue. A sale only counts as offered when its popup is shown, so
+/// a request that the queue drops comes again later.
 namespace SaleOffers {
 
-/// Asks for the popup of a new sale, if one is due and he hasn't just lost. The menu does so after each match and on
-/// its home page.
+/// Requests the popup of a new sale, if one is due and the player hasn't just lost. The menu calls this after each
+/// match and on its home page.
 void CheckOfferSale();
-/// Whether there is a daily sale that hasn't been bought.
+/// Returns whether there is a daily sale that hasn't been bought.
 bool HasCurrentSale();
-/// Asks for its popup, if it has stock.
+/// Requests the popup of the daily sale, if it isn't sold out.
 void OfferCurrentSale();
-/// Of a sale that is active already; of a group, all its steps.
+/// Shows the popup of a sale that is already active. For a group, it shows all steps.
 void ShowExistingSalePopup(const CurrentSale& sale);
 
-/// Tells the player when it has ended or is sold out.
+/// Buys the sale, or tells the player if it has ended or is sold out.
 void BuySale(const CurrentSale& sale, const std::string& origin);
 
 } // namespace SaleOffers

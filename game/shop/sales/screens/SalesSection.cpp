@@ -32,7 +32,7 @@ void SalesSection::OnStart() {
 
 void SalesSection::WatchEnds() {
     const auto& daily = DailySale::Instance().GetCurrentSale();
-    // The next daily sale begins when he looks at the shop.
+    // The next daily sale begins when the player looks at the shop.
     if (daily && daily->HasEnded() && ShopController::IsShown()) DailySale::Instance().SetSale();
     else if (std::ranges::any_of(shown, &CurrentSale::HasEnded)) VisualizeAvailableSales();
 }
@@ -54,7 +54,7 @@ void SalesSection::VisualizeAvailableSales() {
     dailySaleContainer->SetActive(false);
     for (const CurrentSale& sale : shown) InstantiateSale(sale);
 
-    // What has just been offered; else the most important, and of those the latest.
+    // Feature the sale that was just offered, or else the most important one. Of several, take the latest.
     const CurrentSale* featured = nullptr;
     for (const CurrentSale& sale : open)
         if (sale.item.priority >= (featured != nullptr ? featured->item.priority : 0)) featured = &sale;

@@ -3,10 +3,10 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/shop/sales/CurrentSale.h"
 
-/// Wakes the sales with each menu, and keeps their buttons at the top of the shop, in the carousel and on the shortcut.
+/// Loads the sales whenever the menu opens, and shows them in the shop, the carousel and the shortcut.
 class SalesSection : public SceneSingleton<SalesSection> {
 public:
-    /// Only its button, until the sales next change.
+    /// Only adds the sale's button, which stays until the sales change.
     void InstantiateSale(const CurrentSale& sale) const;
 
     void Describe(engine::Fields& f) override;

@@ -4,11 +4,10 @@
 
 struct CurrentSale;
 
-/// The home page's shortcut to the newest or most important sale. It looks and acts like that sale's item in the
-/// carousel.
+/// The home page's shortcut to the newest or most important sale. Looks and acts like its carousel item.
 class ShopToasterButton : public SceneSingleton<ShopToasterButton> {
 public:
-    /// Without a sale it hides.
+    /// Hides the shortcut if `sale` is null.
     void SetSaleInfo(const CurrentSale* sale);
     void OnCreate() override;
 };

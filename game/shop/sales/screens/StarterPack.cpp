@@ -7,7 +7,7 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// The pack for beginners: on the shop's page it opens its window, and there it is sold. Both go once it is bought.
+/// Sells the pack for beginners: the button in the shop opens a window with another one. Both go once it is bought.
 class StarterPack : public PurchaseButton {
 public:
     void SetInfo() override {

@@ -29,5 +29,6 @@ void ConfirmWindow::Answer(void (ConfirmWindow::*answer)()) {
     if (std::exchange(hasAnswered, true)) return;
     GetComponent<NbWindow>()->CloseWindow();
     (this->*answer)();
-    Parts(*object).Get<NbButton>("Frame/Content/Buy").SetEnabled(false); // a second tap would find him short
+    // A second tap would say that the player can't pay.
+    Parts(*object).Get<NbButton>("Frame/Content/Buy").SetEnabled(false);
 }

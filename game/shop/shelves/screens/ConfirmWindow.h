@@ -5,10 +5,10 @@
 
 struct Price;
 
-/// Shows an offer once more before the player pays. A layout made of "shop/ConfirmWindow".
+/// Shows an offer again before the player pays. Its layout is based on "shop/ConfirmWindow".
 class ConfirmWindow : public engine::Component {
 public:
-    /// None while another one is open, as after a double tap.
+    /// Returns nullptr if another one is already open, for example after a double tap.
     template <class Window> static Window* Open(const std::string& layout) {
         engine::SceneObject* window = OpenAlone(layout);
         return window != nullptr ? window->GetComponent<Window>() : nullptr;
@@ -18,7 +18,7 @@ public:
 
 protected:
     void Show(const LocText& title, const LocText& text, const Price& price) const;
-    /// At most one of them is called, once; then the window closes.
+    /// At most one of these is called, once. Then the window closes.
     virtual void Purchase() = 0;
     virtual void OnShort() {}
 

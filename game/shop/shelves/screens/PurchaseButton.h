@@ -5,13 +5,14 @@
 
 #include <optional>
 
-/// Sells one product of the store. It follows the store's connection and every purchase by itself.
+/// Sells one product of the store. It updates itself when the store connects and after every purchase.
 class PurchaseButton : public ShopOffer {
 public:
     std::string productId;
-    int productIndex = 0; ///< Without a product id, it sells the item with this `standardUiPosition`.
+    /// If there is no product id, it sells the item with this `standardUiPosition`.
+    int productIndex = 0;
     engine::Picture picture;
-    std::string originalProductId; ///< Its price is shown struck through, as the former one.
+    std::string originalProductId; ///< The price of this product is shown crossed out, as the former price.
 
     virtual void SetInfo();
     void ShopItemClickEvent() override;
@@ -21,10 +22,10 @@ public:
     void OnStart() override { SetInfo(); }
 
 protected:
-    /// What it shows and sells from now on. None when the catalog has no such product, or only a later version knows
-    /// it.
+    /// Selects the item that the button shows and sells from now on. Returns nullptr if the catalog has no such
+    /// product, or if only a later version of the game knows its goods.
     const IAPItem* TakeItem();
-    /// It can't be tapped while the store hasn't told one.
+    /// Shows the price. While the store hasn't sent one, the button can't be tapped.
     void ShowPrice() const;
 
 private:

@@ -99,7 +99,7 @@ engine::Routine ShopController::Scroll(ShopSectionType type, bool jump) {
     const engine::Ref<ShopSection> section = FindSection(type);
     const float from = list->NormalizedPosition().y;
     list->SetVelocity({});
-    // The goal is asked anew in each frame, for sections may still be filling themselves.
+    // Recalculate the target in every frame, because sections may still be filling.
     for (float share = 0; share < 1 && section && !list->IsDragging(); co_await engine::NextFrame()) {
         share = jump ? 1 : std::min(share + engine::Time::UnscaledDelta() / sectionGlideSeconds, 1.0f);
         list->SetNormalizedPosition(1, std::lerp(from, ScrollPositionOf(*section), 1 - std::pow(1 - share, 3.0f)));

@@ -9,7 +9,7 @@ class Button;
 class ScrollView;
 } // namespace engine
 
-/// Lessons hold the numbers.
+/// Lessons refer to the sections by number.
 enum class ShopSectionType {
     BigSale,
     DailyDeals,
@@ -23,8 +23,7 @@ enum class ShopSectionType {
     AdCinema
 };
 
-/// Marks a child of the shop's list, and grows into place when the player turns to the shop. The list closes its gaps
-/// by itself.
+/// Marks a child of the shop's list. It grows into place when the shop opens. The list closes gaps itself.
 class ShopSection : public engine::Component {
 public:
     using Needs = ScaleableObject;
@@ -38,18 +37,18 @@ public:
 /// The shop's page: a list of sections, each of which fills itself.
 class ShopController : public SceneSingleton<ShopController> {
 public:
-    /// The page has settled, so that a lesson can point at things.
+    /// Returns whether the page has stopped moving, so that a lesson can point at things.
     static bool ShopReady() { return Available() && Instance()->shopReady; }
-    /// The player is looking at it.
+    /// Returns whether the player is looking at the page.
     static bool IsShown();
 
-    /// Turns to the shop and scrolls there. Does nothing outside the menu.
+    /// Opens the shop and scrolls to the section. Does nothing outside the menu.
     static void Open(ShopSectionType section);
-    /// Leads to the pass's card and presses its button.
+    /// Scrolls to the pass and presses its button.
     static void BuyVipModePurchse();
     engine::Ref<engine::Button> vipIAPButton;
 
-    /// A section that isn't there yet is waited for, a few seconds.
+    /// If the section isn't there yet, waits a few seconds for it.
     void ScrollToSection(ShopSectionType section, bool jump = false);
     void ScrollToTop();
     void SetInfos() const;

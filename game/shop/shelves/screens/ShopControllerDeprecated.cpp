@@ -1,6 +1,6 @@
 #include "game/shop/shelves/screens/PurchaseButton.h"
 
-/// The shop as it was before it had sections: nothing but store buttons. Testers can still open it.
+/// The shop as it was before it had sections: just store buttons. Testers can still open it.
 class ShopControllerDeprecated : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

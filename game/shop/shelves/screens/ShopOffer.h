@@ -5,17 +5,17 @@
 
 class PriceButton;
 
-/// Anything for sale. All of it is one button; its child "Price" only tells the price.
+/// Base class for everything on sale. The whole offer is one button; its child "Price" only shows the price.
 class ShopOffer : public engine::Component {
 public:
-    /// What a tap does, once the connection is checked.
+    /// Called when the offer is tapped, after the connection has been checked.
     virtual void ShopItemClickEvent() = 0;
 
     void OnCreate() override;
 
 protected:
     PriceButton& PriceTag() const;
-    /// On a "shop/Offer". With a text in the place of the price it is stamped, and can't be tapped.
+    /// Fills a "shop/Offer". If `soldOutText` is set, it replaces the price as a stamp, and the offer can't be tapped.
     void ShowCard(OfferCard::Offer offer, const LocText& soldOutText = {}) const;
 
 private:

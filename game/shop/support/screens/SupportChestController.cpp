@@ -19,7 +19,7 @@ constexpr const char* supportMessage = "Prefabs/SupportChestCustomMessage";
 
 constexpr Pref<int> firstTip{"firstTip"};
 
-/// Each time they begin with another one.
+/// Starts with a different tip each time.
 void ShowTips() {
     const engine::SceneObject* window = StandardUIController::Instance()->OpenWindow(tipsWindow);
     if (window == nullptr) return;

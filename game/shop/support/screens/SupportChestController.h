@@ -1,6 +1,6 @@
 #pragma once
 
-/// Meets the player who comes back from a lost duel: with tips while he is new, later with a chest for an ad.
+/// Consoles players who return from a lost duel: new players with tips, others with a chest for watching an ad.
 namespace SupportChestController {
 
 void OnReturnToMenu();
