@@ -19,7 +19,7 @@ bool BattlePassTier::CanClaim(bool premium) const {
 
 const BattlePassData& BattlePass::PassData() { return UserData::SeasonPass().data; }
 
-/// An emote that he has already brings gems. What he has claimed stays what it was then.
+/// Offers gems instead of an emote that the player already owns. Claimed rewards stay as they were.
 static void OfferGemsForOwnEmote(BattlePassRewardInfo& reward) {
     const UserData& player = *UserData::Instance();
     const auto isClaimed = [&](int id) { return player.HasReceivedBattlePassReward(id, reward.premium == 1); };
@@ -32,7 +32,7 @@ static void OfferGemsForOwnEmote(BattlePassRewardInfo& reward) {
 
 std::vector<BattlePassRewardInfo> BattlePass::Rewards() {
     static std::vector<BattlePassRewardInfo> rewards;
-    static const BattlePassCatalog* edition = nullptr; // catalogs are never freed: a new one has a new address
+    static const BattlePassCatalog* edition = nullptr; // catalogs are never freed, so a new one has a new address
     if (const BattlePassCatalog* pass = &UserData::SeasonPass(); std::exchange(edition, pass) != pass) {
         rewards = pass->rewards;
         std::erase_if(rewards, std::not_fn(&RewardKind::CanGive));
@@ -121,7 +121,8 @@ int BattlePass::ClaimAll() {
     const Chests::SkipChestOpening together;
     int claimed = 0;
     for (const BattlePassTier& tier : Tiers())
-        for (const bool premium : {false, true}) // one that is refused stays open, and blocks no other
+        // a reward that can't be granted remains open, and doesn't block the others
+        for (const bool premium : {false, true})
             if (tier.CanClaim(premium))
                 claimed += UserData::Instance()->RequestBattlePassReward(*tier.Reward(premium), premium, tier.tier);
     return claimed;

@@ -6,7 +6,7 @@
 
 struct Price;
 
-/// One step of the ladder, with a reward on either track or on both.
+/// A tier of the pass, with a reward on one or both tracks.
 struct BattlePassTier {
     int tier = 0;
     std::optional<BattlePassRewardInfo> freeReward, premiumReward;
@@ -18,45 +18,46 @@ struct BattlePassTier {
     bool CanClaimAny() const { return CanClaim(false) || CanClaim(true); }
 };
 
-/// What the premium track adds up to, at least.
+/// The minimum total of the premium track's rewards.
 struct TotalBattlePassRewards {
     int coins = 0, gems = 0, commons = 0, rares = 0, epics = 0, legendaries = 0, emotes = 0, avatars = 0;
 
     std::string RewardString() const;
 };
 
-/// The rules of the season's pass: what is reached, what can be claimed, and what a tier costs. The record keeps the
-/// hearts and the claims.
+/// The rules of the season's pass: what has been reached, what can be claimed, and what a tier costs. The player's
+/// record contains the hearts and the claims.
 class BattlePass {
 public:
     static constexpr const char* productId = "battle.pass";
     static constexpr const char* plusProductId = "battle.pass.plus";
 
     static const BattlePassData& PassData();
-    /// What this season's bring the player, without those that only a later version can give: they stay open for it.
+    /// Returns this season's rewards for the player. Rewards that only a later version of the game knows are left out,
+    /// and can be claimed there.
     static std::vector<BattlePassRewardInfo> Rewards();
-    /// In the catalog's order. Chests are those of the player's arena.
+    /// In the order of the catalog. Chests are the ones of the player's arena.
     static std::vector<BattlePassTier> Tiers();
     static TotalBattlePassRewards TotalRewards();
-    /// The emote of the premium track; -1 without one that the player lacks.
+    /// Returns the emote of the premium track, or -1 if there is none that the player lacks.
     static int PassEmote();
 
-    /// Also from the month's end until the season's change has run: nothing can be bought for a pass that is about to
-    /// go.
+    /// Returns whether the season is over. This is already true between the end of the month and the moment when the
+    /// menu starts the next season, because nothing should be bought for a pass that is about to end.
     static bool IsOver();
-    /// Not in its last five minutes.
+    /// Returns false in the last five minutes of the season.
     static bool IsOnSale();
 
-    /// The place of the first tier with something to claim, from 1. 0 when there is none.
+    /// Returns the position of the first tier with something to claim, counted from 1, or 0 if there is none.
     static int FirstClaimableIndex();
     static int ClaimableCount();
-    /// Takes all that is reached, and answers how many rewards that were.
+    /// Claims everything that has been reached, and returns the number of rewards.
     static int ClaimAll();
 
     static Price TierPrice();
-    /// False, and nothing changes, when the season is over or the player lacks the gems.
+    /// Returns false, without changing anything, if the season is over or the player doesn't have enough gems.
     static bool PurchaseUnlockTier();
 
-    /// He is past the last tier of a season that has a bank.
+    /// Returns whether the player is past the last tier of a season with a bonus bank.
     static bool IsAccumulatingBank(bool checkVip);
 };

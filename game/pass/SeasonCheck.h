@@ -6,19 +6,20 @@
 #include <functional>
 #include <optional>
 
-/// Turns the season when the menu opens, and keeps the news of it until the player has been told.
+/// Changes the season when the menu opens, and keeps the news about it until the player has seen them.
 namespace SeasonCheck {
 
 void CheckSeasonEnd();
-/// False in a break between two seasons.
+/// Returns false in a break between two seasons.
 bool SeasonActive();
 
-/// When the running season ends, in UTC ticks. The list of seasons says it, unless a test does.
+/// Returns when the current season ends, in UTC ticks. By default it is taken from the list of seasons; tests can
+/// replace it.
 extern std::function<std::int64_t()> seasonEndTimeTicks;
-/// The categories of the quests that are done: some can't be, early in a month.
+/// Returns the categories whose quests are all complete. Some can't be complete early in a month.
 inline std::function<std::vector<int>()> completeQuestCategories;
 
-// The news is stored in one commit with the change, so neither a lesson nor the game's end loses it.
+// The news are saved together with the change, so neither a lesson nor closing the game can lose them.
 bool IsSeasonEndUnseen();
 void MarkSeasonEndSeen();
 std::optional<NewSeasonInfo> UnseenNewSeason();

@@ -9,11 +9,12 @@
 
 namespace {
 
-// Beyond these a number is a mistake.
+// Larger numbers in a catalog are treated as mistakes.
 constexpr int maxLevels = 100;
-constexpr int maxStepAmount = 10'000'000; ///< Copies, coins or experience.
+/// Applies to copies, coins and experience.
+constexpr int maxStepAmount = 10'000'000;
 
-constexpr int placesOfADeck = 5; // as the screens and the match have them
+constexpr int placesOfADeck = 5; // screens and matches expect this number
 
 struct CardList {
     std::vector<PlayerInfoStatic> playerStatic;
@@ -33,8 +34,8 @@ int PlacesFor(const std::string& type, const std::vector<InventoryInfo>& rows) {
     return row != rows.rend() ? row->rosterCount : 0;
 }
 
-// Each throws when the catalog is of no use. Players own what the program's copy has, so a published one has no less.
-// Cards beyond that copy have no towers in this program, and come with its next version.
+// Each check throws if the catalog can't be used. A published catalog must have at least the cards of the shipped one,
+// since players own them. Cards beyond those have no towers in this version of the game, and come with the next one.
 
 void Check(const InventoryItemUpgrade& row) {
     const auto isSane = [](int number) { return number >= 0 && number <= maxStepAmount; };
@@ -102,7 +103,7 @@ CardCatalogs CardCatalogs::Read() {
         PublishedOrOwn<RowList>("inventory", AssetManager::LoadInventoryData()).inventory,
         PublishedOrOwn<UpgradeInfoData>("inventoryUpgrade", AssetManager::LoadInventoryUpgradeData())};
     if (FitTogether(catalogs)) return catalogs;
-    // The other two have all that the program's own cards need.
+    // The other two catalogs contain everything that the shipped cards need.
     FirebaseLog::Warn("The published catalog players has a card without a row in the deck");
     catalogs.cards = Own<CardList>("players").playerStatic;
     Require(!catalogs.cards.empty() && FitTogether(catalogs), "The catalogs of cards don't fit together");

@@ -6,20 +6,21 @@
 #include <string>
 #include <vector>
 
-/// A row of every deck: how many cards of a type it takes.
+/// A row of every deck: how many cards of a type it has.
 struct InventoryInfo {
     std::string type;
     int rosterCount = 0;
     void Describe(engine::Fields& f);
 };
 
-/// The three catalogs that no collection can do without. They fit together, and each card stands where its id says.
+/// The three catalogs that the collection needs. They are consistent with each other, and each card's position is its
+/// id.
 struct CardCatalogs {
     std::vector<PlayerInfoStatic> cards;
     std::vector<InventoryInfo> rows;
     UpgradeInfoData upgrades;
 
-    /// The published ones. Where one can't be read, has absurd numbers or would cost players what they have, the
-    /// program's own copy takes its place. Throws when that is broken too.
+    /// Reads the published catalogs. If one can't be read, contains absurd numbers or would take cards from players,
+    /// the shipped one is used instead. Throws if that is broken as well.
     static CardCatalogs Read();
 };

@@ -1,10 +1,10 @@
 #pragma once
 
-/// What a card's window says that it is good for.
+/// The role of a card, as shown in its window.
 enum class CardRole { None, Attack, AOE, Percentage, Slow, Support, Economy, Merge };
 
-/// Whom a card's window says that it attacks.
+/// The creeps that a card attacks, as shown in its window.
 enum class CardAim { None, Front, Strongest, Random, All, Weakest, Trap };
 
-/// What stands behind a card's number.
+/// The unit that follows a card's number.
 enum class StatUnit { None, Percent, Seconds };

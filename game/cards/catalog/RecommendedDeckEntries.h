@@ -10,18 +10,19 @@ class CatalogCheck;
 
 struct RecommendedDeckEntryData {
     int arena = 0;
-    std::vector<std::string> cardName; ///< For whoever reads the file.
+    std::vector<std::string> cardName; ///< For people who read the file.
     std::vector<int> cardID;
     void Describe(engine::Fields& f);
 };
 
-/// Decks that do well, each for an arena.
+/// Recommended decks, each for an arena.
 struct RecommendedDeckEntries {
     static constexpr std::size_t deckSize = 5;
     std::vector<RecommendedDeckEntryData> RecommendedDecks;
 
     static const RecommendedDeckEntries& Current();
-    /// Those of this arena and of the one before it, the file's last first. Far above them all, the highest.
+    /// Returns the decks of this arena and of the one before it, starting with the last in the file. Beyond the last
+    /// arena that has any, returns that arena's decks.
     std::vector<const RecommendedDeckEntryData*> ForArena(int arena) const;
 
     void Describe(engine::Fields& f);

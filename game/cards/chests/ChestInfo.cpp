@@ -8,7 +8,7 @@
 
 namespace {
 
-/// The name without its spaces may be a tag.
+/// Translates the name if it is a text tag once its spaces are removed.
 std::string Translated(const std::string& name) {
     std::string tag = name;
     std::erase(tag, ' ');

@@ -10,56 +10,58 @@ namespace engine {
 class Fields;
 }
 
-/// What a chest holds of one rarity.
+/// What a chest contains of one rarity.
 struct ChestCards {
-    int guaranteed = 0; ///< Copies.
-    int chunks = 0;     ///< The most cards over which the copies are spread.
-    int newCards = 0;   ///< Further copies, of cards that the player doesn't own yet.
+    int guaranteed = 0; ///< In copies.
+    int chunks = 0;     ///< The most different cards that the copies are spread over.
+    int newCards = 0;   ///< Additional copies, of cards that the player doesn't own yet.
     float extraCardChance = 0;
-    int modifier = 0; ///< Changes the guaranteed copies of the next opening only.
+    int modifier = 0; ///< Changes the number of guaranteed copies, but only for the next opening.
 
     int CurrentGuaranteed() const { return guaranteed + modifier > 0 ? guaranteed + modifier : 0; }
 };
 
-/// A chest of the catalog. Who adds something for a single opening writes it into a copy, and opens that.
+/// A chest in the catalog. To add something for a single opening, change a copy and open that.
 struct ChestInfo {
     Chests::ChestType chestType{};
     std::string chestName;
     std::string cardPool;
     int arena = 0;
-    int shopPrice = 0; ///< Gems.
+    int shopPrice = 0; ///< In gems.
     int goldMin = 0, goldMax = 0;
     int gemMin = 0, gemMax = 0;
-    std::array<ChestCards, 4> cards;                               ///< By rarity, common ones first.
-    std::vector<int> specialCardGrantId, specialCardGrantQuantity; ///< Cards that the chest promises by name.
+    std::array<ChestCards, 4> cards; ///< By rarity, starting with common cards.
+    /// Cards that the chest guarantees by id.
+    std::vector<int> specialCardGrantId, specialCardGrantQuantity;
     bool concealCardGrants = false;
     int eventTickets = 0;
     std::vector<int> emotes, avatars;
-    int bonusGold = 0, bonusGems = 0; ///< For the next opening only.
+    int bonusGold = 0, bonusGems = 0; ///< Only for the next opening.
     std::vector<int> bonusEmotes, bonusAvatars;
-    std::vector<int> allowedCards; ///< When there are any, no other card is drawn.
+    std::vector<int> allowedCards; ///< If not empty, only these cards can be drawn.
 
-    std::string ChestName() const; ///< In the player's language.
-    // Its own and the bonus, each once.
+    std::string ChestName() const; ///< Returns the name in the player's language.
+    // These return the chest's own ones and the bonus ones, without duplicates.
     std::vector<int> CurrentEmotes() const;
     std::vector<int> CurrentAvatars() const;
-    /// Ids and copies of the cards that it promises by name.
+    /// Returns the ids and copies of the cards that the chest guarantees.
     std::vector<std::pair<int, int>> SpecialGrants() const;
 
     void Describe(engine::Fields& f);
 };
 
-/// The chest that co-op tickets buy.
+/// The chest that players get for co-op tickets.
 struct GoalChestInfo {
     std::string chestName;
-    int chestTarget = 0;   ///< Tickets for one.
-    int chestCooldown = 0; ///< Hours that it rests after an opening.
+    int chestTarget = 0;   ///< The tickets that one chest costs.
+    int chestCooldown = 0; ///< Hours until the next one can be opened.
 
     std::string ChestName() const;
     void Describe(engine::Fields& f);
 };
 
-/// For the shop's daily deals: copies that one pays, and the prices of cards that the player lacks.
+/// Numbers for the shop's daily deals: how many copies a deal contains, and the prices of cards that the player doesn't
+/// own.
 struct DailyDealInfo {
     int commonPayout = 0, rarePayout = 0, epicPayout = 0, epicMaxPayout = 0, legendaryPayout = 0;
     int newCardCommonPrice = 0, newCardRarePrice = 0, newCardEpicPrice = 0, newCardLegendaryPrice = 0;

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// From min up to, but not including, max; min when the catalog gives no range.
+/// Returns a random number from `min` to `max` - 1, or `min` if the range is empty.
 int Draw(int min, int max) { return max > min ? NbRandom::Range(min, max) : min; }
 
 } // namespace
@@ -46,7 +46,7 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
         Rewards::GrantSilently({RewardLine::Coins(all.coins), RewardLine::Gems(all.gems)}, origin).value_or(Goods());
     inventory.CountTotalUpgrades();
 
-    const auto order = [&](const auto& entry) { // promised cards come last among their rarity
+    const auto order = [&](const auto& entry) { // guaranteed cards come last within their rarity
         const auto& special = all.specialCards;
         const bool isSpecial = std::find(special.begin(), special.end(), entry.first->id) != special.end();
         return 2 * RarityInfo::Of(entry.first->rarity).Order() + isSpecial;
@@ -74,7 +74,8 @@ ChestContent ChestRolls::RollChestOpen(ChestInfo& chest, bool giveGems, int aren
         if (card == nullptr) continue;
         Give(content, *card, copies);
         content.specialCards.push_back(card->id);
-        chest.cards[RarityInfo::Of(card->rarity).Order()].modifier -= copies; // they take the place of drawn ones
+        // they replace cards that would have been drawn
+        chest.cards[RarityInfo::Of(card->rarity).Order()].modifier -= copies;
     }
     for (const Bonus& bonus : bonusCards ? bonusCards(chest) : std::vector<Bonus>()) {
         const PlayerInfoStatic* card = inventory.GetPlayerInfoStatic(bonus.card);
@@ -97,7 +98,7 @@ void ChestRolls::AddCardsByType(const ChestInfo& chest, ChestContent& content, i
         any = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards);
         unowned = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards, true);
     }
-    // Where only a later version has the allowed cards, any take their place.
+    // If only a later version of the game has the allowed cards, draw from all cards.
     const auto isKnown = [&](int id) { return inventory.GetPlayerInfoStatic(id) != nullptr; };
     if (chest.allowedCards.empty() || (any.empty() && !std::ranges::all_of(chest.allowedCards, isKnown))) {
         const CardPool* pool = CardPools::GetPool(chest.cardPool);

@@ -12,18 +12,18 @@
 struct ChestInfo;
 struct RarityInfo;
 
-/// What came out of one or more chests.
+/// The contents of one or more opened chests.
 struct ChestContent {
     int coins = 0, gems = 0;
     std::vector<std::pair<const PlayerInfoStatic*, int /*copies*/>> cards;
-    std::vector<int> specialCards; ///< Ids of those that the chest promised by name.
-    std::vector<int> newCards;     ///< Ids of those that the player didn't own before.
-    Goods goods;                   ///< All that the player was given.
+    std::vector<int> specialCards; ///< Ids of the cards that the chest guarantees.
+    std::vector<int> newCards;     ///< Ids of the cards that the player didn't own before.
+    Goods goods;                   ///< Everything that the player has received.
 
     void Add(const PlayerInfoStatic& card, int copies);
 };
 
-/// Rolls what a chest holds and gives it to the player.
+/// Rolls the contents of chests, and gives them to the player.
 class ChestRolls : InventoryTopic {
 public:
     explicit ChestRolls(Inventory& inventory) : InventoryTopic(inventory) {}
@@ -32,10 +32,10 @@ public:
         int card = 0, copies = 0;
         bool replacesDrawn = false;
     };
-    /// What a lesson adds to the chest that is being opened.
+    /// Cards that a lesson adds to the chest that is being opened.
     inline static std::function<std::vector<Bonus>(const ChestInfo&)> bonusCards;
 
-    /// Opens a chest, several times if asked to. The cards come sorted for the reveal, common ones first.
+    /// Opens a chest, or several of the same kind. The cards are sorted for the reveal, common ones first.
     ChestContent AddCardsAtRandom(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,
                                   Chests::ChestOrigin origin, const std::string& originSuffix = {}, int openTimes = 1);
 
@@ -49,6 +49,6 @@ private:
     void Give(ChestContent& content, const PlayerInfoStatic& card, int copies);
     void AddCardsByType(const ChestInfo& chest, ChestContent& content, int arenaId, const RarityInfo& rarity,
                         Chests::ChestOrigin origin);
-    /// Spreads copies over some cards of the list, which leave it.
+    /// Spreads copies over some of the cards in `from`, and removes those from the list.
     void AddCardsToChest(ChestContent& content, int copies, int split, std::vector<const PlayerInfoStatic*>& from);
 };

@@ -9,7 +9,7 @@ using Chests::ChestType;
 
 namespace {
 
-/// How the pictures of "Icons/Chests" are called.
+/// Returns the name of the chest's pictures in "Icons/Chests".
 std::string LookOf(ChestType type) {
     using enum ChestType;
     // clang-format off
@@ -30,7 +30,8 @@ std::string LookOf(ChestType type) {
     case SuperMagicalChest: case SaleChest2: case LegendaryDealChestII: case BoxingDayChestII: return "super_magical";
     case SuperPlatinumChest: case SaleChest6: case LegendaryDealChestIII: case BoxingDayChestIII: return "super_platinum";
     case SuperKingChest: case SaleChest5: return "super_king";
-    default: return engine::NameOf(type).empty() ? "wooden" : "legendary"; // all others are sold for their legendary cards
+    // All other kinds are sold because of their legendary cards.
+    default: return engine::NameOf(type).empty() ? "wooden" : "legendary";
     }
     // clang-format on
 }

@@ -5,7 +5,7 @@
 
 namespace Chests {
 
-/// Catalogs, saves and analytics hold the numbers.
+/// Catalogs, saves and analytics contain these numbers.
 enum class ChestType {
     WoodenChest,
     SilverChest,
@@ -77,12 +77,13 @@ enum class ChestType {
     TutorialLightningChest = 100
 };
 
-/// None when there is no kind of exactly that name.
+/// Returns nothing if there is no kind with exactly that name.
 std::optional<ChestType> ParseChestType(const std::string& name);
-/// In the player's language, or else made of the kind's own name: "Gold Chest".
+/// Returns the name in the player's language. If there is none, it is derived from the kind's own name, such as "Gold
+/// Chest".
 std::string GetChestNameFromType(ChestType type);
 
-// Many kinds share a look.
+// Several kinds can have the same look.
 std::string GetChestSprite(ChestType type);
 std::string GetOpenChestSprite(ChestType type);
 

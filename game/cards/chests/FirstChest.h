@@ -2,10 +2,11 @@
 
 #include <functional>
 
-/// What the introduction, which stands higher, asks of the first chest.
+/// Lets the introduction, which is in a higher folder, change the player's first chest.
 namespace FirstChest {
 
-/// It is being opened. Its card for the lesson takes the place of the extra common one.
+/// Returns whether the first chest is being opened. It then contains the lesson's card instead of the additional common
+/// one.
 inline std::function<bool()> isOpening;
 
 } // namespace FirstChest

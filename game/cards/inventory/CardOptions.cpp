@@ -16,7 +16,7 @@ int cardId = 1, cardQuantity = 1, cardLevel = 0, cardLevels = 1;
 Inventory& Cards() { return *Inventory::Instance(); }
 constexpr auto isLoaded = &Inventory::FinishedLoading;
 
-/// Shows and stores what was changed past the rules. The audit would take lost copies and levels for damage.
+/// Displays and saves changes that bypassed the rules. The audit would otherwise take lost copies or levels for damage.
 void Accept() {
     AuditUtils::UpdateInvIntegrityParams({});
     for (const PlayerInfoStatic* card : Cards().playerInfoStatic) Cards().CheckIfIsUpgradeable(*card);
@@ -55,7 +55,7 @@ void ResetAllCardLevels() {
     Accept();
 }
 
-/// One of four kinds of damage, for the audit to find.
+/// Causes one of four kinds of damage for the audit to find.
 void MessUpMyInventory() {
     const int count = static_cast<int>(Cards().playerInfoStatic.size());
     const int kind = NbRandom::Next(4);
@@ -74,7 +74,7 @@ void MessUpMyInventory() {
     Cards().SavePlayerInfoDynamicCatalog();
 }
 
-/// What analytics have counted for one card of a player who lost his collection.
+/// What analytics have counted for one card of a player who has lost their collection.
 struct CardTotals {
     std::string SOURCE_OR_SINK; ///< "Card_ID17".
     int buy_card = 0, exchange_towers = 0, finish_quest = 0, open_chest = 0, upgrade_card = 0, trophy_road = 0;

@@ -5,13 +5,13 @@
 
 class PlayerInfoStatic;
 
-/// What analytics hear of the collection. A report carries the player's balances as they are when it is made.
+/// Reports changes of the collection to analytics. Each report includes the player's current balances.
 namespace Report {
 
 void CardUnlocked(const PlayerInfoStatic& card);
-/// With the copies and coins that it cost, and the experience that it gave.
+/// Includes the copies and coins that the upgrade cost, and the experience that it gave.
 void CardUpgraded(const PlayerInfoStatic& card, int copies, int coins, int experience);
-/// The player would have bought the upgrade, but lacks the coins.
+/// Reports that the player tried to buy an upgrade without having enough coins.
 void UpgradeUnaffordable(const PlayerInfoStatic& card);
 void DeckEdited(const std::vector<const PlayerInfoStatic*>& deck, int arena);
 

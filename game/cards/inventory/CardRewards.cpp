@@ -1,4 +1,4 @@
-// Cards as rewards: one by its id, or one of a rarity.
+// Cards as rewards: a certain card by its id, or a random one of a rarity.
 
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"

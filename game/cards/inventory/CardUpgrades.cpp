@@ -91,7 +91,7 @@ bool CardUpgrades::UpgradePlayer(const PlayerInfoStatic& card) {
 
 CardUpgrades::Plan CardUpgrades::UpgradeAllPlayers(const Plan& upgradesToPerform) {
     Plan done;
-    AuditUtils::expectingMultiCardChange = true; // every card loses copies
+    AuditUtils::expectingMultiCardChange = true; // every upgraded card loses copies
     for (const auto& [card, steps] : Plan(upgradesToPerform)) {
         int taken = 0;
         for (; taken < steps && CanPay(*card); ++taken) {
@@ -114,7 +114,7 @@ bool CardUpgrades::Step(const PlayerInfoStatic& card) {
     card.SetCardCount(card.CardCount() - copies);
     user.SetExperiencePoints(user.ExperiencePoints() + experience);
     onUpgraded(card);
-    PlayerPrefsHandler::SkipUpgradeTutorial.Set(1); // the player knows how
+    PlayerPrefsHandler::SkipUpgradeTutorial.Set(1); // the player knows how to upgrade now
     GameStatTracker::PlayerUpgraded(card.id);
     GameStatTracker::CriticalUpdated();
 

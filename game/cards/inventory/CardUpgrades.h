@@ -7,32 +7,34 @@
 #include <utility>
 #include <vector>
 
-/// Levels for copies and coins: one step of one card, or all that the player can pay.
+/// Upgrades cards for copies and coins: one level of one card, or everything that the player can pay for.
 class CardUpgrades : InventoryTopic {
 public:
     using Plan = std::vector<std::pair<const PlayerInfoStatic*, int /*steps*/>>;
 
     explicit CardUpgrades(Inventory& inventory) : InventoryTopic(inventory) {}
 
-    /// The cards with enough copies, in the order in which they got them.
+    /// Returns the cards with enough copies, in the order in which they got them.
     const std::vector<const PlayerInfoStatic*>& UpgradeableCards() const { return upgradeableCards; }
-    /// Called whenever the copies or the level of a card changed.
+    /// Call this whenever the copies or the level of a card have changed.
     void CheckIfIsUpgradeable(const PlayerInfoStatic& card);
 
-    /// One step. False, and nothing happens, when copies or coins are missing.
+    /// Upgrades the card by one level. Returns false, without changing anything, if there aren't enough copies or
+    /// coins.
     bool UpgradePlayer(const PlayerInfoStatic& card);
-    /// As many steps as planned and payable. Answers what was done.
+    /// Carries out as much of the plan as the player can pay for, and returns what was done.
     Plan UpgradeAllPlayers(const Plan& upgradesToPerform);
 
-    /// Levels make the player's towers stronger and their critical hits harder.
+    /// Recalculates how much the levels of the player's cards increase critical damage.
     void CalculateExperience() const;
 
-    /// Works out what "upgrade all" would do now: with an experiment only what the coins pay, cheapest first.
+    /// Calculates what "upgrade all" would do now. With an experiment, it includes only what the player has the coins
+    /// for, cheapest first.
     void CountTotalUpgrades();
     Plan affordableUpgrades;
     int totalUpgradeCost = 0, totalUpgradeXP = 0, totalUpgrades = 0;
     static engine::Event<> onUpgradeCount;
-    /// The card has reached its present level.
+    /// Raised when a card has reached its current level.
     inline static engine::Event<const PlayerInfoStatic&> onUpgraded;
 
 protected:

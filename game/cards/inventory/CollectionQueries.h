@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Questions about the collection. They change nothing; cards come in the order of the catalog.
+/// Queries about the collection, which change nothing. They return cards in the order of the catalog.
 class CollectionQueries : InventoryTopic {
 public:
     using Cards = std::vector<const PlayerInfoStatic*>;
@@ -16,14 +16,14 @@ public:
     int GetPlayerLevel(int id) const;
     bool IsPlayerUpgradeable(int id) const;
 
-    /// What the collection page shows: all cards that the player owns or that some player can still find.
+    /// Returns the cards of the collection page: all that the player owns or that can still be found.
     Cards GetValidPlayersForInventory() const;
-    /// The cards an event allows, by id or because the player owns them.
+    /// Returns the cards that an event allows, either by id or because the player owns them.
     Cards GetValidPlayersForEvent(bool useDefaultInventory, const std::vector<int>& validPlayers) const;
-    /// What can first be found in an arena, by rarity.
+    /// Returns the cards that can first be found in this arena, sorted by rarity.
     Cards GetPlayersUnlockedAtArena(int arena) const;
-    Cards GetPoolOfCards(int arena) const; ///< Without the starters.
-    /// Up to an arena, those that can be found or those that can't.
+    Cards GetPoolOfCards(int arena) const; ///< Excludes starter cards.
+    /// Returns the cards of all arenas up to this one that can be found, or those that can't.
     Cards GetAllPoolOfCards(int arena, bool nonDiscoverable) const;
 
     struct Progress {

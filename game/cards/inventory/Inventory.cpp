@@ -59,7 +59,7 @@ void Inventory::ReloadInventory() {
     StoreIfChanged();
     ReadCatalogs();
     SessionInfo::Set("lastInventoryReport",
-                     NbPrefs::GetString("lastInventoryReport")); // of an earlier run, for the support
+                     NbPrefs::GetString("lastInventoryReport")); // from an earlier run, for the support team
     AuditUtils::TrackInvOp(finishedLoading ? InvOp::Reload : InvOp::LoadFromLocal);
     const auto json = FileLoad::LoadString(FileType::Inventory);
     AdoptCards(json ? StoredCards::Read(*json) : StoredCards::FromSnapshot());
@@ -81,7 +81,8 @@ void Inventory::ReadCatalogs() {
     }
 }
 
-/// Of the first card, from the player's record: what his first lessons gave him isn't lost with the file of the cards.
+/// Returns the copies of the first card that the player's record remembers. They are from the first lessons, and so
+/// aren't lost together with the cards' file.
 static int RememberedFirstCopies() {
     return UserData::Available() ? UserData::Instance()->userDataInfo.audit.firstPlayerCardCount : 0;
 }
@@ -95,8 +96,8 @@ void Inventory::AdoptCards(StoredCards stored) {
         if (record.id < 0 || record.id >= known) records.push_back(std::move(record));
         else records[record.id] = std::move(record);
     }
-    // What the file holds counts, even when the record remembers more: the file may be a restored copy.
-    // Compared with anything else, no change would ever be stored again.
+    // The audit compares with what the file contains, even if the record remembers more, because the file may be a
+    // restored copy. Otherwise no change would ever be saved again.
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
 
     newCards.clear();
@@ -108,7 +109,7 @@ void Inventory::AdoptCards(StoredCards stored) {
     }
     BuildRostersWithStandIns();
     FindUpgradeableCards();
-    shouldSave = stored.wereMended; // a repaired deck is stored with the next change
+    shouldSave = stored.wereMended; // a repaired deck is saved with the next change
     finishedLoading = true;
     OnNumNewCardChange(static_cast<int>(newCards.size()));
     OnPlayerChange(nullptr);
@@ -163,7 +164,7 @@ void Inventory::Store(bool isAccountDeletion) {
 
 void Inventory::SaveInventoryFromCloud(const std::string& json) {
     AuditUtils::TrackInvOp(InvOp::LoadFromCloud);
-    AdoptCards(StoredCards::Read(json)); // throws when it is no JSON, before anything is replaced
+    AdoptCards(StoredCards::Read(json)); // throws before anything is replaced if the text isn't valid
     FileSave::Save(FileType::Inventory, json);
 }
 

@@ -17,12 +17,12 @@ struct PlayerInfoDynamic;
 struct PlayerInfoDynamicCatalog;
 struct StoredCards;
 
-/// The player's collection: the card catalog, and what the player has of each card. The operations come from the topics
-/// that it is made of.
+/// The player's collection: the card catalog, and what the player has of each card. Its operations come from the base
+/// classes, one for each topic.
 ///
 ///     Inventory::Instance()->AddCards(*card, 5);
 ///
-/// One write at the end of the frame stores whatever changed in it.
+/// All changes are saved in one write at the end of the frame.
 class Inventory : public Singleton<Inventory>,
                   public Rosters,
                   public CardUpgrades,
@@ -36,11 +36,11 @@ public:
     static bool FinishedLoading() { return Available() && Instance()->finishedLoading; }
 
     // ------------------------------------------------ the catalogs
-    std::vector<const PlayerInfoStatic*> playerInfoStatic; ///< All cards by id.
+    std::vector<const PlayerInfoStatic*> playerInfoStatic; ///< All cards, by id.
     UpgradeInfoData upgradeInfo;
     std::vector<InventoryInfo> inventories; ///< The rows of a deck.
 
-    /// None when there is no such card.
+    /// Returns nullptr if there is no such card.
     const PlayerInfoStatic* GetPlayerInfoStatic(int id) const;
     PlayerInfoDynamic* GetPlayerInfoDynamic(int id);
 
@@ -50,24 +50,24 @@ public:
     void ViewedNewCard(const PlayerInfoStatic& card);
 
     // ------------------------------------------------ loading and saving
-    /// Reads the catalogs and the player's cards, again if need be. Start-up calls it once the content is there.
+    /// Reads or rereads the catalogs and the player's cards. Called at start-up once the content is available.
     void ReloadInventory();
-    /// The cards changed: they are stored at the end of this frame.
+    /// Call this when cards have changed. They are saved at the end of the frame.
     void SavePlayerInfoDynamicCatalog() { shouldSave = true; }
     std::string GetInventoryJson() const;
-    /// Takes a collection that comes from the cloud.
+    /// Replaces the collection with one from the cloud.
     void SaveInventoryFromCloud(const std::string& json);
-    /// Back to a new player's cards.
+    /// Resets the collection to a new player's cards.
     void DeleteInventory();
 
     // ------------------------------------------------ events
-    /// A card changed; none when the selected deck did.
+    /// Raised when a card has changed, or with nullptr when the selected deck has.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
-    /// The same for each step of many that are done at once: for what is cheap to draw again.
+    /// Raised instead for each step of many simultaneous changes. Only for listeners that update quickly.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChangeLight;
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;
-    /// The collection has lost cards in a way that no rule explains, and isn't stored.
+    /// Raised when the collection has lost cards for no valid reason, and so isn't saved.
     inline static engine::Event<> OnSaveRefused;
 
     void OnCreate() override;
@@ -80,10 +80,10 @@ private:
     std::vector<AuditedCard> ForAudit() const;
     void Store(bool isAccountDeletion);
 
-    std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only ever grows: others hold their addresses.
-    /// By id, then those of cards that this version doesn't know.
+    std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only grows, because other code keeps the addresses.
+    /// Sorted by id, followed by the cards that this version of the game doesn't know.
     const std::unique_ptr<PlayerInfoDynamicCatalog> playerInfoDynamic;
-    /// A card that fills the place of one that today's catalog lacks. The file keeps the place for the absent one.
+    /// A card that replaces one that today's catalog lacks. In the file, the missing card keeps its place.
     struct StandIn {
         int card, deck, slot;
     };

@@ -3,8 +3,8 @@
 class Inventory;
 class PlayerInfoStatic;
 
-/// The collection has many operations. Each topic is a class of its own that works on the one collection, and
-/// `Inventory` brings them together.
+/// Base class for the topics of the collection. Each topic is a class with some of the collection's operations, and
+/// `Inventory` inherits from all of them.
 class InventoryTopic {
 protected:
     explicit InventoryTopic(Inventory& inventory) : inventory(inventory) {}

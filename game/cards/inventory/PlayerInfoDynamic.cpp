@@ -8,7 +8,7 @@
 PlayerInfoDynamic::PlayerInfoDynamic(const PlayerInfoStatic& card) : id(card.id), isLocked(!card.starter) {}
 
 void PlayerInfoDynamic::Describe(engine::Fields& f) {
-    // Older files know one deck, by `isSelected` and `rosterSlot`, or fewer decks than there are now.
+    // Older files contain only one deck (`isSelected` and `rosterSlot`), or fewer decks than there are now.
     bool isSelected = false;
     int rosterSlot = -1;
     std::vector<int> slots(rosterSlots.begin(), rosterSlots.end());

@@ -17,7 +17,7 @@ struct PlayerInfoDynamic {
     int level = 0;
     int cardCount = 0;
     bool isNew = false;
-    std::array<int, Rosters::numRosters> rosterSlots = {-1, -1, -1, -1}; ///< The place in each deck, or -1.
+    std::array<int, Rosters::numRosters> rosterSlots = {-1, -1, -1, -1}; ///< The position in each deck, or -1.
 
     PlayerInfoDynamic() = default;
     explicit PlayerInfoDynamic(const PlayerInfoStatic& card);

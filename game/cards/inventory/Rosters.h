@@ -6,39 +6,39 @@
 #include <string>
 #include <vector>
 
-/// A deck: the cards of each row by the row's card type. An empty place is none.
+/// A deck: the cards of each row, by the row's card type. Empty places are nullptr.
 using Roster = std::map<std::string, std::vector<const PlayerInfoStatic*>>;
 
-/// The player's decks. The selected one goes into the match.
+/// The player's decks. Matches use the selected one.
 class Rosters : InventoryTopic {
 public:
     static constexpr int numRosters = 4;
-    static constexpr int vipRoster = 3; ///< Needs the season's pass.
+    static constexpr int vipRoster = 3; ///< Requires the season's pass.
 
     explicit Rosters(Inventory& inventory) : InventoryTopic(inventory) {}
 
     int SelectedRoster() const;
     void SetSelectedRoster(int deck);
-    /// The selected deck.
+    /// Returns the selected deck.
     const Roster& roster() const { return rosters.at(SelectedRoster()); }
     std::vector<Roster> rosters{numRosters};
-    /// Its cards, one entry for each place.
+    /// Returns the selected deck's cards, with one entry for each place.
     std::vector<const PlayerInfoStatic*> SelectedCards() const;
 
-    /// Puts a card into a place of the selected deck. Who was there leaves the deck; a card that was elsewhere in the
-    /// deck changes places with it.
+    /// Puts a card into a place of the selected deck. The card that was there leaves the deck, or swaps places if the
+    /// new card was already in it.
     void PlaceInRoster(const PlayerInfoStatic& card, int slot);
 
-    /// Whether the selected deck holds the card, at all or as the one at this position.
+    /// Returns whether the selected deck contains the card, at any position or at this one.
     bool IsPlayerInActiveRoster(int id, int slot = -1) const;
-    /// The first card that the player owns and the selected deck lacks, or none.
+    /// Returns the first card that the player owns and that isn't in the selected deck, or nullptr.
     const PlayerInfoStatic* GetNonSelectedPlayer() const;
 
 protected:
-    /// Builds the decks from what the cards remember, and fills up what is missing.
+    /// Builds the decks from the positions that the cards have stored, and fills empty places.
     void BuildRosters();
 
 private:
-    /// A card that finds no free place isn't in the deck.
+    /// If there is no free place, the card isn't added.
     void AssignPlayerToNextSlot(int deck, const PlayerInfoStatic& card);
 };

@@ -10,7 +10,8 @@ namespace {
 
 using Records = std::vector<PlayerInfoDynamic>;
 
-/// Takes one value from the snapshot, or without a name all that it has. False when it doesn't have that one.
+/// Restores one value from the snapshot, or all of them if `value` is empty. Returns false if the snapshot doesn't
+/// contain it.
 bool Recall(PlayerInfoDynamic& record, const AuditedCard& remembered, std::string_view value = {}) {
     if (value.empty() || value == "level") record.level = remembered.level;
     if (value.empty() || value == "cardCount") record.cardCount = remembered.copies;
@@ -25,7 +26,7 @@ void RecallAll(Records& records, const std::vector<AuditedCard>& snapshot) {
     }
 }
 
-/// Mends what lies at a path such as "playerDynamic/3/level". True when that is as good as new.
+/// Repairs the value at a path such as "playerDynamic/3/level". Returns whether nothing was lost.
 bool Mend(Records& records, const std::string& path, const std::vector<AuditedCard>& snapshot) {
     const auto steps = engine::text::Split(path, '/');
     if (steps.size() < 2) {
@@ -36,7 +37,7 @@ bool Mend(Records& records, const std::string& path, const std::vector<AuditedCa
     if (position >= std::ssize(records)) return false;
     PlayerInfoDynamic& record = records[position];
     const std::string_view value = steps.size() > 2 ? steps[2] : "";
-    if (value.empty() || value == "id") record.id = position; // the file is in the order of the ids
+    if (value.empty() || value == "id") record.id = position; // the file is sorted by id
     if (value == "id") return true;
     return record.id >= 0 && record.id < std::ssize(snapshot) && Recall(record, snapshot[record.id], value);
 }

@@ -5,13 +5,13 @@
 #include <string>
 #include <vector>
 
-/// The player's cards as their file has them. What can't be read there comes from the snapshot in the player's record,
-/// which is as new as the file but knows no decks, or else from the file's previous copy.
+/// The player's cards as stored in their file. Unreadable parts are restored from the snapshot in the player's record,
+/// which is as recent as the file but contains no decks, or otherwise from the previous copy of the file.
 struct StoredCards {
     std::vector<PlayerInfoDynamic> records;
-    bool wereMended = false; ///< The file should be written again.
+    bool wereMended = false; ///< Whether the file should be saved again.
 
     static StoredCards Read(const std::string& json);
-    /// For a player without the file.
+    /// For players without this file.
     static StoredCards FromSnapshot();
 };

@@ -3,14 +3,14 @@
 #include "engine/scene/Component.h"
 #include "game/cards/items/InventoryItemData.h"
 
-/// A list of items with a file of its own. The card collection doesn't build on it.
+/// A list of items with its own file. The card collection doesn't use it.
 class InventoryBase : public engine::Component {
 public:
     using Items = std::vector<InventoryItemDynamicData>;
 
     std::string saveFileName;
 
-    // False, and nothing changes, when there is no file to read.
+    // These return false, without changing anything, if there is no file to read.
     virtual bool Load() { return Read(Form::Binary); }
     virtual bool LoadJSON() { return Read(Form::Json); }
     void Save() const { InventoryItemDynamicDataCatalog{container}.Write(saveFileName, Form::Binary); }

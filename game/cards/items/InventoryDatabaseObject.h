@@ -9,7 +9,7 @@ namespace engine {
 class Fields;
 }
 
-/// A kind of item as screens show it.
+/// A type of item, as screens show it.
 struct InventoryItemObject {
     int id = 0;
     engine::Picture uiImage;
@@ -17,11 +17,11 @@ struct InventoryItemObject {
     void Describe(engine::Fields& f);
 };
 
-/// All kinds of item. An id is the place in the list, whatever the file says.
+/// All types of item. Their ids are their positions in the list, whatever the file says.
 struct InventoryDatabaseObject {
     std::vector<std::shared_ptr<InventoryItemObject>> itemObjects;
 
-    /// None for an unknown id.
+    /// Returns nullptr if the id is unknown.
     std::shared_ptr<const InventoryItemObject> GetItemObject(int id) const;
     void Describe(engine::Fields& f);
 };

@@ -15,7 +15,7 @@ void InventoryItemDynamicData::Describe(engine::Fields& f) {
 void InventoryItemDynamicDataCatalog::Describe(engine::Fields& f) { f("items", items); }
 
 std::filesystem::path InventoryItemDynamicDataCatalog::PathOf(const std::string& fileName, Form form) {
-    // The name may come with a downloaded layout: it never leads out of the folder.
+    // The name may come from a downloaded layout, so it must not lead out of the folder.
     return engine::Folders::Data() / std::filesystem::path(fileName + (form == Form::Json ? ".json" : "")).filename();
 }
 

@@ -9,14 +9,14 @@ namespace engine {
 class Fields;
 }
 
-/// What a kind of item is, for inventories of things that aren't cards.
+/// A type of item, for inventories of things other than cards.
 struct InventoryItemStaticData {
     int id = -1;
     std::string name, type, rarity;
     void Describe(engine::Fields& f);
 };
 
-/// What the player has of one kind of item. As it is made, it stands for an empty slot.
+/// What the player has of a type of item. The default values stand for an empty slot.
 struct InventoryItemDynamicData {
     int id = -1, level = 0, amount = 0;
     bool isSelected = false, isNew = false, isLocked = true;
@@ -25,7 +25,7 @@ struct InventoryItemDynamicData {
     bool operator==(const InventoryItemDynamicData&) const = default;
 };
 
-/// The file of an inventory, in the player's folder.
+/// An inventory's file in the player's folder.
 struct InventoryItemDynamicDataCatalog {
     enum class Form { Binary, Json };
 
@@ -33,7 +33,7 @@ struct InventoryItemDynamicDataCatalog {
     void Describe(engine::Fields& f);
 
     static std::filesystem::path PathOf(const std::string& fileName, Form form);
-    /// None without a file. One that can't be understood is set aside, with a warning.
+    /// Returns nothing if there is no file. An unreadable file is moved aside with a warning.
     static std::optional<InventoryItemDynamicDataCatalog> Read(const std::string& fileName, Form form);
     void Write(const std::string& fileName, Form form) const;
 };

@@ -5,7 +5,8 @@
 #include "game/cards/items/InventoryBase.h"
 #include "game/core/bundles/AssetManager.h"
 
-/// Ties an inventory to the database of its items, gives a new player his first ones, and saves when the player leaves.
+/// Connects an inventory to the database of its items, gives new players their first items, and saves when the player
+/// leaves.
 template <std::derived_from<InventoryBase> InventoryType, class Database>
 class InventorySystem : public engine::Component {
 public:
@@ -31,7 +32,7 @@ public:
         MaxLevel = std::max(MaxLevel, upgradeInfo.MaxLevel());
     }
     void OnAppFocus(bool focused) override {
-        if (!focused && isInitialized) Save(); // before that it would write an empty list over his file
+        if (!focused && isInitialized) Save(); // before that, it would replace the player's file with an empty list
     }
 
 private:

@@ -18,7 +18,7 @@ void ScriptableObjectInventory::Deserialize(const std::vector<InventoryItemDynam
     slots.clear();
     for (const InventoryItemDynamicData& record : records)
         slots.emplace_back(database.GetItemObject(record.id), record.amount, record.level).data.id =
-            record.id; // also an unknown one stays his
+            record.id; // the player also keeps unknown items
 }
 
 void ScriptableObjectInventory::RemoveItem(const InventorySlot::Item& item) {

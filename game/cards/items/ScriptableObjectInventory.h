@@ -3,11 +3,11 @@
 #include "game/cards/items/InventoryDatabaseObject.h"
 #include "game/cards/items/InventoryItemData.h"
 
-/// A kind of item with what the player has of it.
+/// A type of item, and what the player has of it.
 struct InventorySlot {
     using Item = std::shared_ptr<const InventoryItemObject>;
 
-    Item itemObject; ///< None when the database doesn't know the id.
+    Item itemObject; ///< nullptr if the database doesn't know the id.
     InventoryItemDynamicData data;
 
     explicit InventorySlot(const InventoryItemDynamicData& record) : data(record) {}
@@ -27,6 +27,6 @@ struct ScriptableObjectInventory {
     void Deserialize(const std::vector<InventoryItemDynamicData>& records, const InventoryDatabaseObject& database);
     void RemoveItem(const InventorySlot::Item& item);
     bool Contains(const InventorySlot::Item& item) const;
-    /// Each slot's record takes the id of its item.
+    /// Sets the id in each slot's record to the id of its item.
     void Validate();
 };

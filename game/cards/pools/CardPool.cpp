@@ -21,7 +21,8 @@ bool CardPool::CanUseInfoStatic(const PlayerInfoStatic& card) const {
 }
 
 std::vector<CardPool::Weighted> CardPool::Candidates(std::string_view rarity, bool unownedOnly) const {
-    if (unownedOnly && (ignoreArena || defaultWeight != 1)) // a new card is always one that the player could have met
+    // new cards are always ones that the player can already meet
+    if (unownedOnly && (ignoreArena || defaultWeight != 1))
         return CardPool{.name = name, .cards = cards}.Candidates(rarity, true);
     std::vector<Weighted> candidates;
     std::vector<float> listedWeights;

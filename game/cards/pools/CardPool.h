@@ -9,18 +9,18 @@ class Fields;
 }
 class PlayerInfoStatic;
 
-/// A card that a pool lists, with its chance against the others.
+/// A card in a pool, and how likely it is compared to the others.
 struct CardPoolItem {
     int infoStaticId = 0;
     float weight = 1;
     void Describe(engine::Fields& f);
 };
 
-/// A named list of cards to draw from. Cards that it doesn't list can be drawn too, with the default weight.
+/// A named list of cards to draw from. Cards that aren't listed can also be drawn, with the default weight.
 struct CardPool {
     std::string name;
-    bool ignoreArena = false; ///< Also cards that the player can't meet yet.
-    /// The build fails when a rarity that players can draw isn't listed.
+    bool ignoreArena = false; ///< Whether it includes cards that the player can't meet yet.
+    /// If set, the build fails when cards of a rarity that players can draw aren't listed.
     bool enforceExplicitCards = true;
     float defaultWeight = 1;
     std::vector<CardPoolItem> cards;
@@ -30,7 +30,7 @@ struct CardPool {
         const PlayerInfoStatic* card;
         float weight;
     };
-    /// What the player can draw of a rarity now, listed cards first.
+    /// Returns the cards of a rarity that the player can draw now, listed ones first.
     std::vector<Weighted> Candidates(std::string_view rarity, bool unownedOnly) const;
 
 private:

@@ -21,7 +21,7 @@ struct CardPoolCatalog {
     void Audit(CatalogCheck& check) const;
 };
 
-/// Whoever adds a rarity must say how often its cards come.
+/// Fails if a rarity is missing: whoever adds one has to set the weights of its cards.
 void CardPoolCatalog::Audit(CatalogCheck& check) const {
     for (const CardPool& pool : pools) {
         if (pool.name != "BasicCardPool" || !pool.enforceExplicitCards) continue;
@@ -34,7 +34,7 @@ void CardPoolCatalog::Audit(CatalogCheck& check) const {
     }
 }
 
-/// A first start without a connection has no bundles, and the menu still draws cards for its deals and gifts.
+/// A first start without a connection has no bundles, but the menu still draws cards for its deals and gifts.
 AssetManager::Text LoadPoolsOrShipped() {
     const AssetManager::Text published = AssetManager::LoadPoolData();
     return published ? published : engine::Assets::TryRead("bundles/data/cardPools.json");
@@ -43,7 +43,7 @@ Catalog<CardPoolCatalog> poolCatalog("data/cardPools", &LoadPoolsOrShipped);
 
 const std::vector<CardPool>& Pools() { return poolCatalog.Get().pools; }
 
-/// None when there is nothing left to draw.
+/// Returns nullptr if there is nothing left to draw.
 const PlayerInfoStatic* DrawOne(const std::vector<CardPool::Weighted>& from, const std::vector<int>& used) {
     const auto weight = [&](const CardPool::Weighted& each) {
         return std::find(used.begin(), used.end(), each.card->id) == used.end() ? std::max(each.weight, 0.0f) : 0;

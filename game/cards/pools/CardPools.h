@@ -3,19 +3,19 @@
 #include "game/cards/pools/CardPool.h"
 #include "game/goods/ChestOrigin.h"
 
-/// The pools from which chests, rewards, deals and exchanges draw cards.
+/// The pools that chests, rewards, deals and exchanges draw cards from.
 class CardPools {
 public:
-    /// By name, without regard to case. The first pool when there is none of that name.
+    /// Finds a pool by name, ignoring case. Returns the first pool if none has that name.
     static const CardPool* GetPool(const std::string& name);
 
     struct Draw {
         bool allowDuplicates = false;
-        bool unownedOnly = false; ///< Only cards that the player lacks, as long as there are any.
+        bool unownedOnly = false; ///< Draws only cards that the player doesn't own, as long as there are any.
         Chests::ChestOrigin origin = {};
-        std::vector<int>* existingUsedCards = nullptr; ///< Ids that must not be drawn again; grows with each draw.
+        std::vector<int>* existingUsedCards = nullptr; ///< Ids that must not be drawn again. Drawn cards are added.
     };
-    /// Draws up to this many cards; fewer when there are no more.
+    /// Draws up to `count` cards. Returns fewer if there aren't enough.
     static std::vector<const PlayerInfoStatic*>
     GetCardsFromPoolByRarity(const CardPool* pool, const std::string& rarity, int count, const Draw& draw);
 };

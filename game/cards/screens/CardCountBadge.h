@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
-/// A number on a menu element, such as the tab of the collection. It hides at 0.
+/// Shows a number on a menu element, such as the collection's tab. Hidden if the number is 0.
 class CardCountBadge : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -20,13 +20,13 @@ private:
     engine::Ref<engine::SceneObject> badge;
 };
 
-/// Counts the cards that the player hasn't looked at yet.
+/// Shows the number of cards that the player hasn't looked at yet.
 class NewCardListener : public CardCountBadge {
     int Count() const override;
     engine::Event<int>& Changes() const override;
 };
 
-/// Counts the cards that can be upgraded.
+/// Shows the number of cards that can be upgraded.
 class UpgradeListener : public CardCountBadge {
     int Count() const override;
     engine::Event<int>& Changes() const override;

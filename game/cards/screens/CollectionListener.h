@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
-/// The header over the player's cards: how many were found, and how they are sorted.
+/// The header above the player's cards, with the number of cards found and the sort order.
 class CollectionListener : public engine::Component {
 public:
     void ChangeSortMode();

@@ -64,7 +64,7 @@ void CriticalDamageInfo::ShowExperienceLevelInfoWindow() {
                  TitleColours::Blue);
 }
 
-/// From the catalog, since the menu has no `UnitLevel`. Beyond the table its last entry holds.
+/// Read from the catalog, since `UnitLevel` doesn't exist in the menu. Levels beyond the table use its last entry.
 static float DamageOfLoadoutLevel(int level) {
     TDCore::UnitLevel::Modifiers mods;
     if (const auto text = AssetManager::LoadExpMods()) engine::FromJson(*text, mods);
@@ -72,7 +72,7 @@ static float DamageOfLoadoutLevel(int level) {
     return table.empty() ? 1 : table[std::min<std::size_t>(level, table.size()) - 1];
 }
 
-/// The popup holds this among its content, so it expires when anything else is shown.
+/// The popup's content owns this, so it expires as soon as the popup shows something else.
 static std::weak_ptr<bool> breakdownInPopup;
 
 void CriticalDamageInfo::EnableLoadoutBreakdown() {

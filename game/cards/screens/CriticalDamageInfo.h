@@ -2,16 +2,16 @@
 
 #include "engine/scene/Component.h"
 
-/// Explains the player's critical damage, and how it grows. Also the attack level and the experience level, which are
-/// 1 for everybody in a match, so that only testers are shown them.
+/// Explains the player's critical damage and how to increase it. For testers, it also explains the attack level and the
+/// experience level, which are always 1 in matches.
 class CriticalDamageInfo : public engine::Component {
 public:
     void ShowCriticalMultiplierInfoWindow();
     static void ShowDamageLevelInfoWindow();
     static void ShowExperienceLevelInfoWindow();
-    /// Each card of the deck: in red where it is below the deck's average level.
+    /// Lists the cards of the deck. Cards below the deck's average level are red.
     static void EnableLoadoutBreakdown();
-    /// Leaves the popup alone if it shows something else by now.
+    /// Does nothing if the popup already shows something else.
     static void DisableLoadoutBreakdown();
 
     void Describe(engine::Fields& f) override;

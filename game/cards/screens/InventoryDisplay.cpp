@@ -53,7 +53,7 @@ void InventoryDisplay::OnEnable() {
 void InventoryDisplay::OnDisable() { Inventory::OnNumNewCardChange.Unsubscribe(this); }
 
 void InventoryDisplay::OnLateUpdate() {
-    if (shouldRepopulate) Populate(); // once, however many cards a chest had
+    if (shouldRepopulate) Populate(); // only once, however many cards a chest contained
 }
 
 // ---------------------------------------------------------------- filling
@@ -80,7 +80,7 @@ void InventoryDisplay::ChangeSortMode() {
 
 void InventoryDisplay::SetSectionMode(SectionMode mode) {
     sectionMode = mode;
-    while (!acquirable->Children().empty()) engine::Destroy(acquirable->Child(0)); // each mode spaces them its own way
+    while (!acquirable->Children().empty()) engine::Destroy(acquirable->Child(0)); // each mode uses a different spacing
     Populate();
 }
 
@@ -98,7 +98,7 @@ void InventoryDisplay::Populate() {
     acquirableTitle->SetActive(!missing.empty());
 }
 
-/// One section for each arena, or one for all while they are sorted by rarity.
+/// Creates a section for each arena, or a single one if the cards are sorted by rarity.
 void InventoryDisplay::PlaceMissing(Cards cards) {
     const bool byArena =
         sortMode == InventorySortMode::ArenaAscending || sortMode == InventorySortMode::ArenaDescending;
@@ -116,7 +116,7 @@ void InventoryDisplay::PlaceMissing(Cards cards) {
     for (engine::SceneObject* unused : acquirable->Children().subspan(used)) unused->SetActive(false);
 }
 
-/// The rarest first.
+/// Places the cards by rarity, rarest first.
 void InventoryDisplay::PlaceByRarity(std::vector<const PlayerInfoStatic*> cards) {
     const auto rarityOf = [](const PlayerInfoStatic* card) { return RarityInfo::Of(card->rarity).Order(); };
     std::ranges::stable_sort(cards, std::greater(), rarityOf);
@@ -127,7 +127,7 @@ void InventoryDisplay::PlaceByRarity(std::vector<const PlayerInfoStatic*> cards)
         engine::SceneObject& section = ShowSection(used);
         ShowRarity(*section.Find("Arena"), RarityInfo::Of((*first)->rarity));
         auto& grid = *section.Find("Cards")->GetComponent<engine::GridLayout>();
-        grid.spacing = acquired->GetComponent<engine::GridLayout>()->spacing; // these tiles show their copies
+        grid.spacing = acquired->GetComponent<engine::GridLayout>()->spacing; // these tiles show the number of copies
         grid.padding = {};
         grid.Rearrange();
         Place({first, end}, grid.Owner());

@@ -11,12 +11,12 @@
 class PlayerInfoStatic;
 class PlayerPrefab;
 
-/// The collection page: the selected deck on top, below it the player's cards, and then those still to be found.
+/// The collection page: the selected deck at the top, then the player's cards, then the cards that can still be found.
 class InventoryDisplay : public SceneSingleton<InventoryDisplay> {
 public:
     enum class InventorySortMode { RarityAscending, RarityDescending, ArenaAscending, ArenaDescending };
 
-    /// What the cards are grouped by: whether the player has them, or their rarity.
+    /// Groups the cards by whether the player owns them, or by rarity.
     enum class SectionMode { ByOwnership, ByRarity };
     SectionMode CurrentSectionMode() const { return sectionMode; }
     void SetSectionMode(SectionMode mode);
@@ -26,15 +26,15 @@ public:
     static std::vector<const PlayerInfoStatic*> Sorted(std::vector<const PlayerInfoStatic*> cards,
                                                        InventorySortMode mode);
 
-    /// Puts a card into a place of the selected deck, and tells analytics.
+    /// Puts a card into a place of the selected deck, and reports it to analytics.
     void UpdateSelected(const PlayerInfoStatic& card, int slot);
-    /// Some decks need the season's pass.
+    /// Selects a deck. Some decks require the season's pass.
     void SetSelectedRoster(int deck);
 
     void ScrollToTopScreen();
-    /// To the middle of the page, or so many rows above it.
+    /// Scrolls until the card is in the middle of the page, or `rowsAbove` rows higher.
     void ScrollToSpecificPlayer(int id, int rowsAbove = 0);
-    /// None when the page doesn't show the card.
+    /// Returns nullptr if the page doesn't show the card.
     PlayerPrefab* GetPlayerPrefab(int id) const;
 
     void Describe(engine::Fields& f) override;
@@ -56,7 +56,7 @@ private:
     engine::Ref<engine::SceneObject> acquired, acquirable, acquirableTitle;
     engine::TemplateName playerPrefab, sectionPrefab;
 
-    std::map<int, engine::Ref<PlayerPrefab>> tiles; ///< By card.
+    std::map<int, engine::Ref<PlayerPrefab>> tiles; ///< By card id.
     InventorySortMode sortMode = InventorySortMode::ArenaAscending;
     SectionMode sectionMode = SectionMode::ByOwnership;
     bool shouldRepopulate = false;

@@ -1,4 +1,4 @@
-// Sends a player whose collection can't be stored to the support.
+// Directs players whose collection can't be saved to the support team.
 
 #include "engine/scene/Loop.h"
 #include "game/cards/inventory/Inventory.h"

@@ -2,8 +2,8 @@
 
 #include "engine/ui/widgets/Button.h"
 
-/// Shows a button as another kind, such as "button_price". One that looks disabled can still be pressed, and says why
-/// not.
+/// Gives a button another look, such as "button_price". A button that looks disabled can still be pressed, and then
+/// explains why it doesn't work.
 inline void SetKeyLook(engine::Button& key, const std::string& kind) {
     const std::string picture = "UI/" + kind;
     key.SetPictures(engine::Picture(picture),

@@ -80,7 +80,8 @@ void PlayerPrefab::Show() {
     battlepassLock->SetActive(tellsOrigin && card->VIPExclusive());
     arenaIcon->object->SetActive(tellsOrigin && arena < card->Arena());
     if (arenaIcon->object->IsActiveSelf()) arenaIcon->SetArena(card->Arena());
-    levelPlate->SetActive(!battlepassLock->IsActiveSelf() && !arenaIcon->object->IsActiveSelf()); // in the same corner
+    // these are in the same corner
+    levelPlate->SetActive(!battlepassLock->IsActiveSelf() && !arenaIcon->object->IsActiveSelf());
     newCardBadge->SetActive(inInventory && card->IsNew());
     selectedImage->SetActive(inInventory && card->IsSelected());
     perkBadge->UpdateVisuals(*card, true);
@@ -115,7 +116,7 @@ void PlayerPrefab::UpgradeAnimation(float duration, int upgradeCost, int cardCou
 
 engine::Routine PlayerPrefab::CountDown(float duration, int upgradeCost, int cardCount) {
     for (float time = 0; time < duration; time += engine::Time::UnscaledDelta()) {
-        const float paid = std::min(1.0f, time / (0.8f * duration)); // the bar goes on a little
+        const float paid = std::min(1.0f, time / (0.8f * duration)); // the bar keeps moving for a moment afterwards
         progressText->SetText(GroupedText(cardCount - static_cast<int>(paid * upgradeCost)) + "/" +
                               GroupedText(upgradeCost));
         levelProgressBar->SetValueSilently(1 - time / duration);

@@ -15,21 +15,21 @@ namespace TDCore {
 class LevelPerkBadge;
 }
 
-/// A card as the menu shows it everywhere: picture, name, level, and the copies for its next upgrade. It follows every
-/// change of the card.
+/// A card as the menu shows it: picture, name, level, and the copies for its next upgrade. Updates itself when the card
+/// changes.
 class PlayerPrefab : public engine::Component {
 public:
-    /// In the collection a tile also tells what the player lacks, what is new and what is in the deck.
+    /// Sets the card. In the collection, the tile also shows whether the card is missing, new or in the deck.
     void Initialize(const PlayerInfoStatic& newCard, bool isInInventory = false);
     const PlayerInfoStatic* Card() const { return card; }
 
-    /// A new tile in a place of another size, which it fills. It isn't active yet.
+    /// Creates a tile that fills `place`. It is inactive at first.
     static PlayerPrefab* MakeFor(engine::SceneObject& place, const engine::TemplateName& playerPrefab);
 
-    /// What a tap does. Without it a tile is only looked at.
+    /// Sets what a tap does. Without this, the tile can't be tapped.
     void SetTap(std::function<void()> onTap);
 
-    /// Plays how an upgrade uses up copies.
+    /// Animates how an upgrade uses up copies.
     void UpgradeAnimation(float duration, int upgradeCost, int cardCount);
 
     void Describe(engine::Fields& f) override;
@@ -46,8 +46,10 @@ private:
     const PlayerInfoStatic* card = nullptr;
     bool inInventory = false;
 
-    bool showsOrigin = false;  ///< Also outside the collection, it tells where a card that the player lacks comes from.
-    bool namesMissing = false; ///< In the collection, a card that the player lacks keeps its name to itself.
+    /// Also shows outside the collection where a missing card can be found.
+    bool showsOrigin = false;
+    /// Hides the names of missing cards in the collection.
+    bool namesMissing = false;
     engine::Ref<engine::SceneObject> battlepassLock;
     engine::Ref<ArenaIconDisplay> arenaIcon;
     engine::Ref<NbButton> button;

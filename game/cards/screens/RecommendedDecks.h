@@ -5,10 +5,10 @@
 
 class LocalizedTMPro;
 
-/// One suggested deck. What the player lacks is grey, and a tap on a card opens its window.
+/// A recommended deck. Cards that the player doesn't own are grey. Tapping a card opens its window.
 class RecommendedDeckEntry : public engine::Component {
 public:
-    /// Ids that name no card are left out.
+    /// Shows the cards. Ids that don't belong to any card are ignored.
     void PopulateData(const std::vector<int>& cardIds, int arena);
     void Describe(engine::Fields& f) override;
 
@@ -18,7 +18,7 @@ private:
     engine::TemplateName playerPrefab;
 };
 
-/// Shows the player what to collect next. It changes none of his decks.
+/// Shows the player which cards to collect next. Doesn't change their decks.
 class RecommendedDecks : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

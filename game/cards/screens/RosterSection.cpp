@@ -10,7 +10,7 @@ static const engine::Registered<RosterSection> registeredRosterSection;
 
 namespace {
 
-/// What the catalog calls the rows of a deck: tags, or the words themselves.
+/// The catalog's names for the rows of a deck: text tags, or the names themselves.
 struct DeckRowNames {
     struct Row {
         std::string title, subtitle;
@@ -55,7 +55,7 @@ void RosterSection::Show() {
         const PlayerInfoStatic* card = slot < std::ssize(cards) ? cards[slot] : nullptr;
         PlayerPrefab& tile = *tiles[slot];
         tile.Owner().SetActive(card != nullptr);
-        if (card == nullptr || tile.Card() == card) continue; // a tile follows the changes of its card
+        if (card == nullptr || tile.Card() == card) continue; // tiles update themselves when their card changes
         tile.Initialize(*card);
         tile.SetTap([this, card, slot] { onTap ? onTap(*card, slot) : StatsWindow::Open(*card); });
     }

@@ -10,10 +10,10 @@ class LocalizedTMPro;
 class PlayerInfoStatic;
 class PlayerPrefab;
 
-/// Shows the selected deck, card by card, and follows every change of it.
+/// Shows the cards of the selected deck, and updates itself when the deck changes.
 class RosterSection : public engine::Component {
 public:
-    /// What a tap on a card of the deck does; by default its window opens.
+    /// Called when a card of the deck is tapped. By default, this opens the card's window.
     std::function<void(const PlayerInfoStatic& card, int slot)> onTap;
 
     const std::vector<engine::Ref<PlayerPrefab>>& Tiles() const { return tiles; }
@@ -29,7 +29,8 @@ private:
 
     engine::TemplateName playerPrefab;
     std::vector<engine::Ref<engine::SceneObject>>
-        slots; ///< Each takes one card. What they show without one lies below it.
+        /// Each contains one card. Their own children are shown if there is no card.
+        slots;
     std::vector<engine::Ref<PlayerPrefab>> tiles;
-    engine::Ref<LocalizedTMPro> titleText, subtitleText; ///< Either may be missing.
+    engine::Ref<LocalizedTMPro> titleText, subtitleText; ///< Both are optional.
 };

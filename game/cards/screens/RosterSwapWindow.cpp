@@ -31,7 +31,7 @@ void RosterSwapWindow::Initialize(const PlayerInfoStatic& card) {
 }
 
 void RosterSwapWindow::SwapCard(const PlayerInfoStatic& card, int slot) {
-    rosterSection->onTap = [](const PlayerInfoStatic&, int) {}; // one tap is enough
+    rosterSection->onTap = [](const PlayerInfoStatic&, int) {}; // ignore further taps
     InventoryDisplay::Instance()->UpdateSelected(card, slot);
     InventoryDisplay::Instance()->ScrollToTopScreen();
     PlayerPrefsHandler::SkipUpgradeTutorial.Set(1);

@@ -6,7 +6,7 @@ class PlayerInfoStatic;
 class PlayerPrefab;
 class RosterSection;
 
-/// Puts a card into the selected deck: the player taps the card that has to make room.
+/// Adds a card to the selected deck: the player taps the card that it should replace.
 class RosterSwapWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card);

@@ -7,10 +7,10 @@
 
 class PlayerInfoStatic;
 
-/// Shows the deck of anybody, such as an opponent: cards with the levels that they have there.
+/// Shows any player's deck, such as an opponent's, with the levels that their cards have.
 class StaticRosterDisplay : public engine::Component {
 public:
     using Deck = std::vector<std::pair<const PlayerInfoStatic*, int /*shown level*/>>;
-    /// Places without a card stay empty, cards without a place are left out.
+    /// Places without a card stay empty. Cards without a place aren't shown.
     void Show(const Deck& deck);
 };

@@ -13,7 +13,7 @@
 
 static const engine::Registered<StatsGroup> registeredStatsGroup;
 
-/// By what two decimals can show.
+/// Returns whether the numbers differ when shown with two decimals.
 static bool Differ(float a, float b) { return std::abs(a - b) >= 0.005f; }
 
 void StatsGroup::Describe(engine::Fields& f) {
@@ -55,7 +55,7 @@ void StatsGroup::ShowBars(const engine::TemplateName& layout, float range) {
     };
     const BarShares wanted{share(currentLevel), share(currentLevel + 1),
                            share(static_cast<int>(stat.levels.size()) - 1)};
-    if (!areNew && wanted == barShares) return; // a look ahead doesn't change them
+    if (!areNew && wanted == barShares) return; // previewing other levels doesn't change the bars
     barShares = wanted;
     growing.Stop();
     growing = StartRoutine(GrowBars());

@@ -12,26 +12,27 @@ class Image;
 class Label;
 } // namespace engine
 
-/// The levels that the player looks at in the card window.
+/// The levels that the player is previewing in the card's window.
 struct PreviewLevels {
     int card = 0, merge = 0, perk = 0;
 };
 
-/// One row of the card window: an icon, a title, a value, and what would change it. A row that changes lights up.
+/// One row of the card's window: an icon, a title, a value, and what would change it. Lights up when it changes.
 class StatsGroup : public engine::Component {
 public:
     void ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
                   StatUnit newUnit, CardStat::Merging newMerging);
     void ShowWord(const std::string& title, const engine::Picture& icon, const std::string& word);
-    /// Lets bars grow for the current, the next and the last level, to their shares of `range`. From now on a fall is
-    /// shown in red.
+    /// Shows growing bars for the current, the next and the last level, relative to `range`. From then on, a decrease
+    /// is shown in red.
     void ShowBars(const engine::TemplateName& layout, float range);
-    /// Shows the difference to the card's own level, if there is one.
+    /// Shows the difference from the card's current level, if there is one.
     void ShowPreview(const PreviewLevels& levels);
-    /// Beside the row, the value of the card that this one is compared with; none when that card has no such number.
+    /// Shows the value of the card that this one is compared with next to the row, or nothing if that card has no such
+    /// number.
     void ShowComparison(std::optional<float> other);
     void HideComparison();
-    /// The old value stays, and beside it the new one counts up.
+    /// Keeps the old value, while the new one counts up next to it.
     void AnimateUpgrade(float duration, int fromLevel);
 
     void Describe(engine::Fields& f) override;
@@ -50,7 +51,7 @@ private:
     StatUnit unit = StatUnit::None;
     CardStat::Merging merging = CardStat::Merging::Divides;
     int currentLevel = 0;
-    using BarShares = std::array<float, 3>; ///< Of the current, the next and the last level.
+    using BarShares = std::array<float, 3>; ///< For the current, the next and the last level.
     BarShares barShares{};
     engine::RoutineHandle growing;
 };

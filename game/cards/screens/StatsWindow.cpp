@@ -46,7 +46,7 @@ std::string Text(const std::string& tag, const LocText::Values& values = {}) {
     return LocalizationManager::GetTextWithTag(tag, values);
 }
 
-/// The icon of a special stat, by what its title in the catalog speaks of. The first word that is found counts.
+/// Returns the icon for a special stat, chosen by the first of these words that its title in the catalog contains.
 const char* IconOf(const std::string& title) {
     static constexpr std::pair<const char*, const char*> icons[] = {
         {"Duration", "clock"},   {"Time", "clock"},     {"Speed", "speed"},   {"Cooldown", "clock"},
@@ -59,7 +59,7 @@ const char* IconOf(const std::string& title) {
 }
 engine::Picture Icon(const std::string& name) { return engine::Picture("Icons/" + name); }
 
-/// A number that the window shows of a card.
+/// A number of the card that the window shows.
 struct Row {
     int stat;
     bool exists;
@@ -78,7 +78,7 @@ std::array<Row, 4> RowsOf(const PlayerInfoStatic& card) {
              {11, isTitle(card.description2), card.Description2(), IconOf(card.description2), card.category4}}};
 }
 
-/// Among all cards of that type, at any level.
+/// Returns the largest value among all cards of that type, at any level.
 float LargestStat(const std::string& type, int stat) {
     float largest = 0;
     for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
@@ -101,7 +101,7 @@ void StatsWindow::Open(const PlayerInfoStatic& card, const std::string& window) 
         opened->GetComponent<StatsWindow>()->Initialize(card);
 }
 
-/// A number would say little: the player has no ruler. A node is one unit wide.
+/// Returns a word, because a number would mean little to the player. A node is one unit wide.
 static const char* RangeWord(const PlayerInfoStatic& card) {
     const float reach = card.stats[12].At(0);
     if (reach <= 0) return "txtRangeNone";
@@ -144,7 +144,7 @@ void StatsWindow::OnDisable() {
 }
 void StatsWindow::PageChanged(StandardMenuPage) {
     NbWindow& window = *GetComponent<NbWindow>();
-    window.allowedToClose = true; // also in the middle of an upgrade
+    window.allowedToClose = true; // even in the middle of an upgrade
     window.CloseWindow();
 }
 
@@ -175,7 +175,7 @@ void StatsWindow::OnPlayerChange(const PlayerInfoStatic* changed) {
 }
 
 void StatsWindow::ShowCard() {
-    // It opens with a look at the next level.
+    // The window opens with a preview of the next level.
     preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
     ShowStatus();
     ShowKeys();
@@ -195,7 +195,7 @@ void StatsWindow::ShowStats() {
     if (statBars) ShowFurtherStats();
 }
 
-/// They have no titles but their numbers in the catalog.
+/// These stats have no titles, so they are labelled with their numbers in the catalog.
 void StatsWindow::ShowFurtherStats() {
     engine::SceneObject& list = *rows.at(0)->Owner().Parent();
     for (const int stat : {0, 1, 2, 3, 4, 5, 7, 8, 12, 13}) {
@@ -320,7 +320,7 @@ void StatsWindow::BuyUpgrade() {
                                                  : LocText("txtCollectMore", {std::to_string(cost - copies)}));
         return;
     }
-    isUpgrading = true; // the change of the card is shown by the animation
+    isUpgrading = true; // the animation shows the card's change
     isUpgrading = Inventory::Instance()->UpgradePlayer(*card);
     if (isUpgrading) {
         StartRoutine(UpgradeAnimation(level, cost, copies));
@@ -352,7 +352,7 @@ engine::Routine StatsWindow::UpgradeAnimation(int fromLevel, int cardCost, int c
     window.allowedToClose = true;
     exitButton->SetInteractable(true);
     if (card->IsUpgradeable()) ShowCard();
-    else ShowKeys(); // what the upgrade has brought stays to be read
+    else ShowKeys(); // keep showing what the upgrade has improved
     MenuTutorialController::CheckContinueAction(MenuTutorialStep::CardUpgradeFinished, object);
 }
 
@@ -375,7 +375,7 @@ void StatsWindow::Celebrate() {
 
 void StatsWindow::OpenPerkSelect() {
     TDCore::LevelPerkWindow::Open(*card);
-    ShowSkill(); // it has been looked at
+    ShowSkill(); // the player has now seen the skills
 }
 
 void StatsWindow::SelectCard() {

@@ -16,12 +16,12 @@ namespace TDCore {
 class LevelPerk;
 }
 
-/// The window of a card: what it does, its numbers and what would change them, and the buttons to upgrade it, to choose
-/// its skill and to take it into the deck.
+/// The window of a card: what it does, its numbers and what would change them, and buttons to upgrade it, to choose its
+/// skill and to add it to the deck.
 class StatsWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card, const std::string& window = "cards/StatsWindow");
-    /// No card opens it: a lesson is still looking for the one that it means.
+    /// If true, tapping a card doesn't open its window, because a lesson is still looking for the card that it needs.
     inline static bool isHeldBack = false;
 
     // The buttons of the window.
@@ -51,7 +51,7 @@ private:
     void ShowPreviews();
     void ShowPreviewKeys();
     void ShowSkill();
-    /// One step further, or back to the first.
+    /// Goes one level further, or back to the first one.
     void StepPreview(int& level, int first, int last);
     void Celebrate();
     engine::Routine UpgradeAnimation(int fromLevel, int cardCost, int cardCount);
@@ -61,13 +61,14 @@ private:
 
     const PlayerInfoStatic* card = nullptr;
     PreviewLevels preview;
-    bool isUpgrading = false; ///< The numbers are counting up.
+    bool isUpgrading = false; ///< Whether the numbers are counting up.
 
     engine::Ref<PlayerPrefab> tile;
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
-    std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats.
-    engine::TemplateName statBars;             ///< With it every number that the card has gets a row, and bars.
+    std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, and the two special stats.
+    /// If set, each number of the card gets its own row with bars.
+    engine::TemplateName statBars;
     engine::Ref<StatsGroup> category1, category2, stat12;
     engine::Ref<engine::SceneObject> comparisonCardPanel, selectedText;
     engine::Ref<SmallCard> comparisonCard;

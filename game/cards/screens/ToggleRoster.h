@@ -5,7 +5,7 @@
 class NbButton;
 class PlayerInfoStatic;
 
-/// Chooses one of the player's decks. The later ones need the season's pass.
+/// Selects one of the player's decks. Some decks require the season's pass.
 class ToggleRoster : public engine::Component {
 public:
     void TogglePointerClicked(int deck);

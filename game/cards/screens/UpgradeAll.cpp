@@ -73,7 +73,7 @@ void UpgradeAll::UpgradeAllCards() {
     inventory.CountTotalUpgrades();
     if (inventory.totalUpgrades == 0) {
         if (inventory.UpgradeableCards().empty()) tooltipButton->ShowTooltip();
-        else StandardUIController::Instance()->ShowPinchPopup(false); // only the coins are missing
+        else StandardUIController::Instance()->ShowPinchPopup(false); // only coins are missing
         return;
     }
     if (!NbGameManager::ConnectionCheck()) return;

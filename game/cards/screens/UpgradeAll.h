@@ -9,16 +9,17 @@ class Label;
 } // namespace engine
 class TooltipButton;
 
-/// The button that upgrades every card that the player can pay for. Players get it once their cards have made them
-/// strong.
+/// The button that upgrades every card that the player can pay for. It unlocks when the player's cards are strong
+/// enough.
 class UpgradeAll : public engine::Component {
 public:
-    static constexpr float UnlockedAtCrit = 1.1f; ///< The critical multiplier that it takes.
+    /// The critical multiplier that unlocks the button.
+    static constexpr float UnlockedAtCrit = 1.1f;
     static bool UpgradeAllUnlocked();
-    /// Raised after the cards were upgraded.
+    /// Raised after the cards have been upgraded.
     static engine::Event<> OnUpgradeAll;
 
-    bool showWhileUnlocked = false; ///< Players see it before they get it, with a lock.
+    bool showWhileUnlocked = false; ///< Whether the button is shown with a lock before it is unlocked.
 
     void UpgradeAllCards();
     void RefreshUpgradeAllDisplay();

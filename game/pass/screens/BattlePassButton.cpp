@@ -10,8 +10,8 @@
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/kit/Parts.h"
 
-/// The pass on the home page: it fills with each heart, and tells when something waits or nothing more can be won
-/// today.
+/// Shows the pass on the home page. It fills with each heart, and shows whether a reward is waiting or the daily limit
+/// has been reached.
 class BattlePassButton : public engine::Component {
 public:
     void OnStart() override {

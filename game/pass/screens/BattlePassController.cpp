@@ -37,7 +37,7 @@ void BattlePassController::Describe(engine::Fields& f) {
     f.Method("InfoClicked", this, &BattlePassController::InfoClicked);
 }
 
-// It covers the header, to which coins and gems would fly.
+// The window covers the header, so coins and gems can't fly there.
 void BattlePassController::OnEnable() {
     NbWindow::OnEnable();
     CollectRewardsParticles::skipParticles = true;
@@ -80,9 +80,9 @@ engine::Routine BattlePassController::BeginSetup() {
     end->CollectBankParticle();
 
     track->GetComponent<engine::ScrollView>()->onScrolled.Subscribe(this, [this](glm::vec2) { OnScroll(); });
-    // A claim of all raises this for each reward, from inside a tile's tap.
+    // Claiming everything raises this for each reward, while a tile is still handling its tap.
     UserData::OnBattlePassChange.Subscribe(this, [this] { isStale = true; });
-    UserData::OnEmoteChange.Subscribe(this, [this] { isStale = true; }); // a tier may bring gems now
+    UserData::OnEmoteChange.Subscribe(this, [this] { isStale = true; }); // a tier may contain gems instead now
     UpdateTiers();
 }
 
@@ -95,7 +95,7 @@ void BattlePassController::OnLateUpdate() {
 // ---------------------------------------------------------------- what it shows
 
 void BattlePassController::UpdateTiers() {
-    // Newer content may have other tiers, for which there are no rows.
+    // Newer content may have other tiers, which have no rows yet.
     if (std::vector<BattlePassTier> now = BattlePass::Tiers(); now.size() == tiers.size()) tiers = std::move(now);
     for (int index = 0; index < std::ssize(tiers); ++index) SetTier(index);
     end->SetActiveDisplay();

@@ -8,8 +8,8 @@ class BattlePassEnd;
 class BattlePassFeatureBar;
 class RewardTrack;
 
-/// The window of the pass: its season, the hearts of the next tier, and the ladder of both tracks. The rules are
-/// `BattlePass`.
+/// The window of the pass: its season, the hearts for the next tier, and the rewards of both tracks. `BattlePass`
+/// contains the rules.
 class BattlePassController : public NbWindow {
 public:
     float tierUnlockedAnimationLength = 4, passUnlockedAnimationLength = 4;

@@ -6,12 +6,12 @@
 
 struct BattlePassTier;
 
-/// At the foot of the pass: the next featured reward below the tiers in view, or the offer of the premium track to a
-/// player who has reached his daily limit.
+/// The bar at the bottom of the pass. Shows the next featured reward below the visible tiers, or offers the premium
+/// track to players who have reached their daily limit.
 class BattlePassFeatureBar : public engine::Component {
 public:
     void UpdateFeatureBar(const std::vector<BattlePassTier>& tiers, int tierInView);
-    /// -1 while it shows no reward.
+    /// Returns -1 if no reward is shown.
     int CurrentRewardTier() const { return shownTier; }
 
 private:

@@ -4,7 +4,7 @@
 
 struct BattlePassRewardInfo;
 
-/// A reward of the pass. A tap on one that is reached takes all that are.
+/// A reward of the pass. Tapping one that has been reached claims everything that has been reached.
 class BattlePassRewardVis : public BaseRewardPrefab {
 public:
     void SetRewardInfo(const BattlePassRewardInfo& reward, bool receivable, bool finalTier);

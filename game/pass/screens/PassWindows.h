@@ -2,28 +2,28 @@
 
 #include "game/persistence/prefs/Pref.h"
 
-/// The ways into the pass, and what its screens share.
+/// Opens the windows of the pass, and contains what its screens share.
 namespace PassWindows {
 
-/// Nothing when it is open already.
+/// Does nothing if the window is already open.
 void OpenBattlePass();
-/// In a season's last minutes it tells the player to come back instead.
+/// In the last minutes of a season, this tells the player to come back later instead.
 void ShowBattlePassPurchasePopup();
 
-/// On the home page. Beyond the last tier they are worth coins, and look like it.
+/// Animates new hearts on the home page. Beyond the last tier they are worth coins, and look like them.
 void ShowHeartsArrive();
 
-/// The picture of the pass's season.
+/// Returns the picture of the season's pass.
 std::string BattlePassBanner();
-/// What a tier's number stands on. It changes every ten tiers.
+/// Returns the picture behind a tier's number, which changes every ten tiers.
 const char* TierSeal(int tier);
-/// Empty where the pass doesn't show it.
+/// These return an empty text if the pass doesn't show it.
 std::string SeasonName();
 std::string SeasonNumber();
-/// "Earn Up To", and the sums of the premium track.
+/// Returns "Earn Up To", followed by the totals of the premium track.
 std::string TotalsText();
 
-/// The tier that was celebrated last.
+/// The last tier that was celebrated.
 inline constexpr Pref<int> lastSeenTier{"lastBattlePassTier"};
 
 } // namespace PassWindows

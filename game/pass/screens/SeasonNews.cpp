@@ -1,4 +1,4 @@
-// Tells the player, when the menu opens, that a season has ended or begun.
+// Tells the player when the menu opens that a season has ended or begun.
 
 #include "game/pass/screens/SeasonNews.h"
 
@@ -38,12 +38,13 @@ void ShowSeasonSummary() {
     TrophyResetPopup::Open(*news);
 }
 
-/// A device's clock may be hours off, and a season that ends takes its gifts and its pass along. So the change waits
-/// for the network's time, though no longer than a day. One that brings a season back loses nothing.
+/// Returns whether the current month is known for certain. A device's clock can be hours off, and the end of a season
+/// removes its rewards and its pass. So the change waits for the network's time, but at most a day. Returning to a
+/// suspended season loses nothing.
 bool IsMonthCertain() {
     const UserData& user = *UserData::Instance();
     if (user.IsInSuspendedSeason()) return NetworkInfo::IsTimeKnown();
-    const int season = user.userDataInfo.pass.currentBattlePassSeason; // 0 until he has had one
+    const int season = user.userDataInfo.pass.currentBattlePassSeason; // 0 before the player's first season
     const bool isFirstDay = Seasons::Of(NbGameManager::GetUtcNow().AddDays(-1)) != Seasons::Current();
     return NetworkInfo::IsTimeConfirmed() || season == 0 || (season != Seasons::Current() && !isFirstDay);
 }

@@ -2,7 +2,7 @@
 
 namespace SeasonNews {
 
-/// Says that the season is over, and when the next one begins.
+/// Tells the player that the season is over, and when the next one begins.
 void ShowSeasonEnd();
 
 } // namespace SeasonNews

@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Reports what players pay for special events. Rewards of all kinds are reported automatically.
+/// Reports what players pay for special events. The trophy road, pass, check-ins and events report their own rewards.
 namespace PlayerEvent {
 
 // Call these after the payment.

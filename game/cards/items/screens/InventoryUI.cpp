@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Hands what the pointer does on a slot's widget to the screen.
+/// Passes pointer events on a slot's widget to the screen.
 class EventTrigger : public engine::Component,
                      public engine::HoverHandler,
                      public engine::PressHandler,

@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 #include "game/cards/items/InventoryObject.h"
 
-/// The base of a widget that shows one slot.
+/// Base class for widgets that show one slot.
 class InventorySlotUI : public engine::Component {
 public:
     std::optional<InventoryItemDynamicData> slot;
@@ -13,7 +13,7 @@ public:
     virtual bool IsEmptySlot() const { return !slot || slot->id == -1; }
 };
 
-/// The base of a screen with one widget for each slot of an inventory.
+/// Base class for screens with a widget for each slot of an inventory.
 class InventoryUIBase : public engine::Component {
 public:
     engine::BoundEvent updateEvent;
@@ -24,12 +24,12 @@ public:
     virtual void RefreshSlots();
 
     enum class EventKind { PointerEnter, PointerExit, PointerDown, PointerUp, PointerClick };
-    // Both do nothing for an object without an `EventTrigger`.
+    // These do nothing if the object has no `EventTrigger`.
     static void AddEvent(engine::SceneObject& target, EventKind kind, std::function<void()> action);
     static void RemoveAllEvents(engine::SceneObject& target);
 };
 
-/// The same for an `InventoryObject`.
+/// Does the same for an `InventoryObject`.
 class InventoryUI : public InventoryUIBase {
 public:
     InventoryObject inventory;

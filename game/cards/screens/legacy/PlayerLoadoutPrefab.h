@@ -7,7 +7,8 @@ namespace engine {
 class Label;
 }
 
-/// Up to seven cards of one side of the last match, with the sum of their ratings. Only the gallery shows it.
+/// Shows up to seven cards of one side of the last match, with the sum of their ratings. Only the testers' gallery uses
+/// it.
 class PlayerLoadoutPrefab : public engine::Component {
 public:
     bool isPlayer = true;
@@ -16,7 +17,7 @@ public:
     void OnStart() override;
 
 private:
-    /// Before any match, the player's side is his selected deck.
+    /// Returns the selected deck for the player's side if there hasn't been a match yet.
     std::vector<int> CardIds() const;
 
     std::vector<engine::Ref<engine::SceneObject>> cardContainers;

@@ -9,18 +9,18 @@
 class PlayerInfoStatic;
 class VrScrollSnapBehaviour;
 
-/// The deck as it was when each card had a named position. Only the gallery shows it.
+/// The deck as it was when each card had a named position. Only the testers' gallery uses it.
 class RosterSectionDeprecated : public SceneSingleton<RosterSectionDeprecated> {
 public:
     using Rated = std::pair<const PlayerInfoStatic*, int /*overall*/>;
 
-    /// Puts the card on the position of its type; one of any other type is the striker.
+    /// Puts the card on the position of its type, or on the striker's if there is none for it.
     void UpdateSelected(const PlayerInfoStatic& card);
     void ScrollToSection(const std::string& type);
-    /// Of two selected cards of a type, the first.
+    /// Returns the selected card of each type. If there are two, returns the first.
     static std::map<std::string, const PlayerInfoStatic*> GetCurrentRoster();
 
-    // The player's side, then the opponent's. Empty positions are left out.
+    // These return the player's side, followed by the opponent's. Empty positions are left out.
     static std::vector<Rated> GenerateTutMatchup();
     std::vector<Rated> GenerateMatchup() const;
     static Rated GetClosestPlayerInfo(const PlayerInfoStatic& card);
@@ -35,7 +35,7 @@ private:
         engine::Ref<engine::SceneObject> container;
         const PlayerInfoStatic* info = nullptr;
     };
-    static constexpr std::size_t ratedPositions = 6; ///< The wall has no card in a matchup.
+    static constexpr std::size_t ratedPositions = 6; ///< The wall isn't part of a matchup.
     std::array<Position, 7> positions{{{"Striker", "strikerContainer", 6},
                                        {"Forward", "forward", 5},
                                        {"RightWing", "rightWing", 4},

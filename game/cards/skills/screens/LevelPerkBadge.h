@@ -8,11 +8,11 @@ class PlayerInfoStatic;
 namespace TDCore {
 class LevelPerk;
 
-/// The small mark of the skill that a side has chosen for a card. It follows the choice.
+/// Shows a small icon of the skill that a side has chosen for a card. Updates itself when the choice changes.
 class LevelPerkBadge : public engine::Component {
 public:
     void UpdateVisuals(const PlayerInfoStatic& newCard, bool ofPlayer);
-    /// One that was chosen once, by its `StaticPerkId`. -1 changes nothing.
+    /// Shows a skill that was chosen earlier, by its `StaticPerkId`. -1 changes nothing.
     void UpdateVisuals(int perkId);
 
     void Describe(engine::Fields& f) override;

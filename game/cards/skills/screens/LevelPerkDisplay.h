@@ -11,11 +11,11 @@ class Image;
 namespace TDCore {
 class LevelPerk;
 
-/// A skill in the window where the player chooses one for a card.
+/// A row for one skill in the window where the player chooses a card's skill.
 class LevelPerkDisplay : public engine::Component {
 public:
     void Display(const LevelPerk& perk, int cardLevel, bool isSelected);
-    void Select(); ///< The button of the row.
+    void Select(); ///< Called by the row's button.
 
     void Describe(engine::Fields& f) override;
 

@@ -14,11 +14,11 @@ class Image;
 namespace TDCore {
 class LevelPerk;
 
-/// The skills of a card. The player takes one of them into the matches, or none.
+/// Shows the skills of a card. The player chooses one of them for matches, or none.
 class LevelPerkWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card);
-    void DeselectPerk(); ///< The button that takes the skill away.
+    void DeselectPerk(); ///< Called by the button that removes the chosen skill.
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;
@@ -30,7 +30,7 @@ private:
     void Show();
 
     const PlayerInfoStatic* thisInfoStatic = nullptr;
-    std::vector<const LevelPerk*> perks; ///< One row each.
+    std::vector<const LevelPerk*> perks; ///< One for each row.
     engine::TemplateName perkPrefab;
     engine::Ref<engine::SceneObject> perkContainer;
     engine::Ref<LocalizedTMPro> WindowTitle;
