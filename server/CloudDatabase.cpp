@@ -13,7 +13,7 @@ std::unique_ptr<services::backend::Sql> OpenCloudDatabase(const std::filesystem:
     if (const char* address = std::getenv("KORVANE_DATABASE"); address != nullptr && *address != '\0')
         return std::make_unique<Postgres>(address);
     std::filesystem::create_directories(folder);
-    if (damage == Damage::DontLook && !std::filesystem::exists(folder / Sqlite::defaultName))
+    if (check == DamageCheck::Skip && !std::filesystem::exists(folder / Sqlite::defaultName))
         fmt::print(stderr, "{} had no cloud yet. If your server already runs, use its --data.\n", folder.string());
     auto file = std::make_unique<Sqlite>(folder / Sqlite::defaultName);
     if (check == DamageCheck::Run) file->Check();
