@@ -1,9 +1,9 @@
 #pragma once
 
-/// What analytics hear of the arenas.
+/// Reports events in the arenas to analytics.
 namespace Report {
 
-/// The player would have played there, but lacks the coins to enter.
+/// Reports that the player tried to enter the arena without having enough coins.
 void EntryFeeUnaffordable(int arena);
 
 } // namespace Report

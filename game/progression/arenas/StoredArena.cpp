@@ -1,4 +1,4 @@
-// The arena in the player's record follows thresholds that were published since his trophies last changed.
+// Updates the arena in the player's record when new trophy thresholds are published.
 
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
@@ -10,10 +10,10 @@ void BringArenaUpToDate() {
     UserData& player = *UserData::Instance();
     const int stored = player.Arena();
     player.CheckCurrentArena();
-    if (player.Arena() != stored) UserData::OnTrophyChange(); // which is what the screens follow
+    if (player.Arena() != stored) UserData::OnTrophyChange(); // screens update themselves on this event
 }
 
-/// Only from here on, so that the catalogs hear of newer content before this does.
+/// Subscribes only now, so that the catalogs hear of newer content first.
 void FollowArenaThresholds() {
     AssetManager::onAssetBundlesLoaded.Unsubscribe(&BringArenaUpToDate);
     AssetManager::onAssetBundlesLoaded.Subscribe(&BringArenaUpToDate);

@@ -1,4 +1,4 @@
-// Tells analytics, once for each installation, how far players come.
+// Reports to analytics, once per installation, how far players get.
 
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
@@ -12,7 +12,7 @@ void Reach(const std::string& milestone) {
     Report::MilestoneReached(milestone);
 }
 
-/// These are kept as texts.
+/// These marks are stored as text.
 void ReachArena(int arena) {
     const std::string milestone = "Arena_" + std::to_string(arena) + "_Complete";
     if (NbPrefs::GetString(milestone, "false") != "false") return;

@@ -1,9 +1,9 @@
 #pragma once
 
-/// What analytics hear of the daily check-in.
+/// Reports events of the daily check-in to analytics.
 namespace Report {
 
-/// The player looks at the gifts, and this day, from 0, is his next.
+/// Reports that the player has opened the check-in. `day` is the next one to claim, starting at 0.
 void CheckInOpened(int day);
 
 } // namespace Report

@@ -38,7 +38,7 @@ bool DailyCheckInRewardsHandler::IsEnabled() {
 
 const std::vector<DailyCheckInRewardInfo>& DailyCheckInRewardsHandler::Gifts() {
     static std::vector<DailyCheckInRewardInfo> gifts;
-    static std::pair<const DailyCheckInRewards*, int> madeFor; // newer content has another address
+    static std::pair<const DailyCheckInRewards*, int> madeFor; // newer content has a different address
     const std::pair wanted{&checkInCatalog.Get(), UserData::Instance()->Arena()};
     if (std::exchange(madeFor, wanted) == wanted) return gifts;
     gifts.clear();

@@ -9,7 +9,7 @@ class CatalogCheck;
 
 using DailyCheckInRewardInfo = RewardLine;
 
-/// The gifts of a season, in the order of their days.
+/// The rewards of a season, sorted by day.
 struct DailyCheckInRewards {
     std::vector<DailyCheckInRewardInfo> rewards;
 
@@ -18,16 +18,16 @@ struct DailyCheckInRewards {
     void Audit(CatalogCheck& check) const;
 };
 
-/// One gift for each day (UTC) on which the player comes, in the order of the list. A day is the number of a claim, not
-/// a date, so staying away loses nothing. A new season begins the list anew.
+/// Gives the player one reward on each day (UTC) on which they play, in the order of the list. The days count claims
+/// and aren't dates, so staying away loses nothing. The list starts over with each season.
 class DailyCheckInRewardsHandler {
 public:
     static bool IsEnabled();
-    /// For the arena that the player is in now, without those that can't be given there.
+    /// Returns the rewards for the player's current arena, without those that can't be given there.
     static const std::vector<DailyCheckInRewardInfo>& Gifts();
-    /// From 0. None when he has had them all.
+    /// Returns the next day to claim, starting at 0, or nothing if the player has claimed them all.
     static std::optional<int> NextDay();
     static bool IsDailyRewardAvailable();
-    /// False unless it is the next gift, and its day has come.
+    /// Claims a reward. Returns false unless it is the next one and its day has come.
     static bool RequestReward(int uniqueId);
 };

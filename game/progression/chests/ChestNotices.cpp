@@ -8,14 +8,15 @@ namespace {
 
 struct Kind {
     std::string type;
-    std::string tag; ///< Of its texts, before "Title" and "Message".
+    std::string tag; ///< The start of its text tags, which continue with "Title" or "Message".
 };
 const Kind unlock{"ChestUnlock", "notifChestAvailable"};
 const Kind reminder{"ChestReminder", "notifForgotChest"};
 const Kind freeChest{"ChestFree", "notifFreeChest"};
 
 constexpr int reminderSeconds = 300;
-constexpr int shortestUnlockSeconds = 10; ///< For a shorter one the player stays.
+/// For shorter times, the player probably stays in the game.
+constexpr int shortestUnlockSeconds = 10;
 
 void Cancel(const Kind& kind) { NotificationsManager::CancelNotification(kind.type); }
 

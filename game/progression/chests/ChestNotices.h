@@ -4,13 +4,12 @@
 
 struct ChestSlotInfo;
 
-/// What the device tells the player about chests while the game is closed. Each call replaces what was scheduled of its
-/// kind.
+/// Notifications about chests while the game is closed. Each call replaces the scheduled ones of its kind.
 namespace ChestNotices {
 
-/// One for the end of each countdown. The reminder goes where it has lost its reason.
+/// Schedules a notification for the end of each countdown. Cancels the reminder if there is no reason for it any more.
 void ScheduleUnlocks(const std::vector<ChestSlotInfo>& slots);
-/// Chests wait, and none is unlocking.
+/// Schedules a reminder that chests are waiting and none is being unlocked.
 void ScheduleReminder();
 void CancelReminder();
 void ScheduleFreeChest(int seconds);

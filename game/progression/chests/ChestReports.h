@@ -4,14 +4,14 @@
 
 struct ChestSlotInfo;
 
-/// What analytics hear of chests. Prices are gems.
+/// Reports events with chests to analytics. Prices are in gems.
 namespace Report {
 
 void ChestWon(Chests::ChestType type, int arena);
 void ChestBought(Chests::ChestType type, int arena, int price, bool isDailyDeal);
 void ChestSpedUp(Chests::ChestType type, int arena, int price);
 void ChestUnaffordable(Chests::ChestType type);
-/// Tells of the first countdown of a run that is longer than its chest takes.
+/// Reports the first countdown in this run of the game that is longer than its chest allows.
 void CheckChestTimer(const ChestSlotInfo& slot);
 
 } // namespace Report

@@ -1,4 +1,4 @@
-// Chests as rewards: each is opened at once.
+// Chests as rewards. They are opened immediately.
 
 #include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"

@@ -151,7 +151,7 @@ void ChestSaveContainer::FinishCountdown(int slotId) {
     SaveChestSlots();
 }
 
-/// Those that were to begin after it close the gap.
+/// Moves queued chests forward after `gone` has been removed from the queue.
 void ChestSaveContainer::SpeedUpQueueChests(const ChestSlotInfo& gone) {
     const int seconds = std::clamp(gone.TimeRemainingInSeconds(), 0, gone.timeToOpen);
     for (ChestSlotInfo& slot : chestSlotInfos->slots)
@@ -263,7 +263,7 @@ void ChestSaveContainer::ClearChestSlots() {
     SaveChestSlots();
 }
 
-/// What the chests before a queued one take at most.
+/// Returns the longest time that the chests before a queued one can take, in seconds.
 static int LongestQueue(const std::vector<ChestSlotInfo>& slots, const ChestSlotInfo& queued) {
     int seconds = 0;
     for (const ChestSlotInfo& other : slots)

@@ -5,65 +5,67 @@
 
 #include <optional>
 
-/// The slots in which won chests wait. With the setting `autoOpenChests` they only wait until the menu is back, and a
-/// day has a few of them; without it each has to be unlocked, which takes hours or gems.
+/// The slots for chests that the player has won. If the setting `autoOpenChests` is on, they only wait there until the
+/// player is back in the menu, and only a few can be opened per day. If it is off, each chest has to be unlocked, which
+/// takes hours or gems.
 ///
-/// The file is read when it is first needed. While the disk doesn't give it out there are no slots, and nothing is
-/// written. What doesn't fit the state of a slot is nothing.
+/// The file is loaded when it is first needed. If the disk can't deliver it, there are no slots and nothing is saved.
+/// Calls that don't fit a slot's state do nothing.
 class ChestSaveContainer : public Singleton<ChestSaveContainer> {
 public:
     static constexpr int speedUpMinutes = 30;
 
     // ------------------------------------------------ what is in them
     const std::vector<ChestSlotInfo>& Slots();
-    /// One that doesn't exist is empty.
+    /// Returns an empty slot if there is none with this id.
     const ChestSlotInfo& Slot(int slotId);
-    int NumEmptySlots(); ///< -1 when the file can't be read, and so is the next.
+    int NumEmptySlots(); ///< These return -1 if the file can't be read.
     int NumOccupiedSlots();
     bool IsEmpty() { return NumOccupiedSlots() <= 0; }
     bool SlotsFull() { return NumEmptySlots() == 0; }
     bool HasAnyCountdown();
-    /// Without a kind, any chest.
+    /// If `type` isn't set, any chest counts.
     bool ChestInSlot(int slotId, Chests::ChestType type = ChestSlotInfo::noChest);
-    /// A chest has come, gone or changed.
+    /// Raised when a chest was added, removed or changed.
     inline static engine::Event<> OnSlotsChanged;
 
     // ------------------------------------------------ winning and opening
     static ChestSlotInfo CreateChestSlotInfo(Chests::ChestType type, int arenaId);
-    /// Into the first free slot. False when there is none.
+    /// Puts the chest into the first free slot. Returns false if there is none.
     bool AddChestToChestSlot(ChestSlotInfo chest);
     void MarkSeen(int slotId);
-    /// Whatever its countdown says. False when the catalog lacks the chest: it stays.
+    /// Opens the chest, whatever its countdown says. Returns false, and keeps it, if it isn't in the catalog.
     bool OpenChest(int slotId, bool giveGems);
-    /// For gems. False, and nothing is taken, when the player lacks them or there is nothing to pay for.
+    /// Opens the chest for gems. Returns false, without taking any, if the player doesn't have enough or there is
+    /// nothing to pay for.
     bool PurchaseChest(int slotId);
 
     // ------------------------------------------------ unlocking
     void StartCountdown(int slotId);
-    /// It begins when the last of the others ends.
+    /// Starts unlocking this chest after all the others have finished.
     void QueueChest(int slotId);
     void SpeedUpCountdown(int slotId);
     void FinishCountdown(int slotId);
-    int QueueNumber();                    ///< How many chests were queued.
-    int QueueNextChestStartTimeSeconds(); ///< Until the last countdown ends.
+    int QueueNumber();                    ///< The number of chests that were queued.
+    int QueueNextChestStartTimeSeconds(); ///< Seconds until the last countdown ends.
 
     // ------------------------------------------------ chests that open by themselves
     bool CanClaimMoreChests();
-    /// A day ends at midnight UTC. True when a new one has begun.
+    /// Starts a new day if midnight UTC has passed, and returns whether it did.
     static bool CheckForDailyChestReset();
     static int ChestUnlocksToday();
     static std::int64_t NextDailyChestResetTicks();
-    /// As many as today still allows, and all goal chests that the tickets pay for.
+    /// Opens as many chests as today's limit allows, and all goal chests that the player's tickets pay for.
     void OpenWaitingChests();
 
     // ------------------------------------------------ the file
     void ReadChestDataFromMemory();
-    /// Reads it again if the disk didn't give it out last time.
+    /// Reads the file again if the disk couldn't deliver it last time.
     void RetryReading();
     std::string GetChestsAsJson();
     void ClearChestSlots();
 
-    /// Chests become ready by the clock, whatever is on the screen.
+    /// Marks chests as ready when their time is over, whatever screen is open.
     void OnUpdate() override;
     void OnAppFocus(bool focused) override;
 

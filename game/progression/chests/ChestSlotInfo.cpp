@@ -49,7 +49,7 @@ int ChestSlotInfo::TimeRemainingInSeconds() const {
     return static_cast<int>(std::clamp<std::int64_t>(seconds, INT32_MIN, INT32_MAX));
 }
 
-/// Two gems for each quarter of the last hour that has begun, and one for each before it.
+/// Costs two gems for each of the last four quarters of an hour, and one for each quarter before them.
 int ChestSlotInfo::GetCostToOpen() const {
     if (!inCountdown) return costToOpen;
     const auto ticks = static_cast<double>(CountdownEndTime() - NbGameManager::GetUtcNowTicks());

@@ -10,41 +10,41 @@ namespace engine {
 class Fields;
 }
 
-/// A slot, and the won chest that waits in it. `ChestSaveContainer` changes it.
+/// A slot, and the chest in it. Only `ChestSaveContainer` changes slots.
 struct ChestSlotInfo {
     static constexpr Chests::ChestType noChest{-1};
 
-    int slotId = -1; ///< -1 while it is empty.
+    int slotId = -1; ///< -1 if the slot is empty.
     Chests::ChestType chestId = noChest;
-    int arenaId = -1; ///< Where it was won: it holds what that arena offers.
+    int arenaId = -1; ///< The arena where the chest was won, which determines its contents.
     bool loadedFromSave = false;
     bool readyToOpen = false;
-    bool inCountdown = false;            ///< It is unlocking, or queued to.
-    int inQueue = -1;                    ///< Its number, if it was ever queued.
-    bool isNew = false;                  ///< Not shown yet.
-    std::int64_t countdownStartTime = 0; ///< UTC ticks; in the future while it is queued.
+    bool inCountdown = false;            ///< Whether the chest is being unlocked or is queued.
+    int inQueue = -1;                    ///< Its position when it was queued, or -1 if it never was.
+    bool isNew = false;                  ///< Whether the player hasn't seen it yet.
+    std::int64_t countdownStartTime = 0; ///< In UTC ticks. In the future while the chest is queued.
     std::string pathToSprite;
-    int costToOpen = 0; ///< Gems, before its countdown.
-    int timeToOpen = 0; ///< Seconds.
-    /// A card in the place of the first that the catalog's chest promises.
+    int costToOpen = 0; ///< In gems, before the countdown has started.
+    int timeToOpen = 0; ///< In seconds.
+    /// Replaces the first card that the chest guarantees in the catalog.
     int specialCardGrantId = -1, specialCardGrantQuantity = -1;
 
-    /// Time, price and picture follow from the kind of chest, whatever a file says.
+    /// Sets time, price and picture for this type of chest, whatever a file says.
     void InitializeAttributes();
 
     bool IsEmpty() const { return slotId == -1; }
     bool IsWaiting() const { return !IsEmpty() && !inCountdown && !readyToOpen; }
     std::int64_t CountdownEndTime() const;
-    /// Of its countdown, with the wait in the queue. Below 0 once it is over.
+    /// Returns the seconds until the countdown ends, including the time in the queue. Below 0 when it is over.
     int TimeRemainingInSeconds() const;
-    /// Gems that open it now.
+    /// Returns how many gems it costs to open the chest now.
     int GetCostToOpen() const;
     std::string ToString() const; ///< For the log.
 
     void Describe(engine::Fields& f);
 };
 
-/// The file of the slots.
+/// The content of the slots' file.
 struct ChestSlotInfos {
     std::vector<ChestSlotInfo> slots = std::vector<ChestSlotInfo>(4);
 

@@ -32,7 +32,7 @@ struct ChestsData {
             goalChestData = {goalChestData.chestName, Constants::goalChestTarget, Constants::hoursToOpenGoal};
     }
     void Check(CatalogCheck& check) const { check.That(!chestsData.empty(), "there are no chests"); }
-    /// Wins bring each of these kinds, and players keep them until they open.
+    /// Players win each of these types of chest, and keep them until they are opened.
     void Check(CatalogCheck& check, const ChestsData& shipped) const {
         for (const ChestInfo& chest : shipped.chestsData)
             check.That(std::ranges::count(chestsData, chest.chestType, &ChestInfo::chestType) > 0,
@@ -44,7 +44,7 @@ Catalog<ChestsData> chestCatalog("data/chestsNew", &AssetManager::LoadChestData)
 
 const ChestsData& Data() { return chestCatalog.Get(); }
 
-/// Live operations can keep the cards of a rarity out of all chests.
+/// Operators can exclude the cards of a rarity from all chests.
 struct CardRarity {
     int All = 0, Common = 0, Rare = 0, Epic = 0, Legendary = 0;
     void Describe(engine::Fields& f) {

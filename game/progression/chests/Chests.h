@@ -5,39 +5,41 @@
 #include "game/cards/chests/ChestInfo.h"
 #include "game/goods/ChestOrigin.h"
 
-/// A chest whose contents the player has just been given.
+/// A chest whose contents the player has just received.
 struct OpenedChest {
     ChestInfo chest;
     ChestContent content;
-    bool skipsReveal = false; ///< All of it is to be shown at once.
+    bool skipsReveal = false; ///< Whether everything is shown at once.
 };
 
 /// The chests of the catalog, and how they are opened.
 namespace Chests {
 
-/// The chest of that kind for an arena, or the last one of its kind; none when the catalog has no such kind.
+/// Returns the chest of this type for an arena, or the last one of its type if there is none. Returns nullptr if the
+/// catalog has no such type.
 const ChestInfo* GetChestInfo(ChestType type, int arenaId);
-/// The first of its kind.
+/// Returns the first chest of its type.
 const ChestInfo* GetChestInfo(ChestType type);
-/// Always with a name and a price, whatever the catalog lacks.
+/// Always has a name and a price, even if the catalog doesn't.
 const GoalChestInfo& GetGoalChestInfo();
 const DailyDealInfo& GetDailyDealInfo();
 
-/// This version of the game knows all that the chest names. No other is sold; one that was won, or comes as a reward,
-/// opens as if it named only what is known.
+/// Returns whether this version of the game knows everything that the chest contains. Other chests aren't sold. If the
+/// player has won one or gets it as a reward, it opens without the unknown contents.
 bool IsKnown(const ChestInfo& chest);
 
-/// Gives the player all that is in the chest. Cards and coins are drawn each time, what the chest names is given once.
-/// Take what it costs in the same frame: then both are stored together.
+/// Gives the player the contents. With several `times`, cards and coins are drawn each time, but what the chest names
+/// is given only once. Take the price in the same frame, so that both are saved together.
 ChestContent OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin origin,
                        const std::string& originSuffix = {}, int times = 1);
-inline engine::Event<> OnOpening; ///< Nothing of it is given yet.
+inline engine::Event<> OnOpening; ///< Raised before anything is given.
 inline engine::Event<const OpenedChest&> OnOpened;
 
-/// Sells a chest for gems, and opens it without any. False when the player can't pay, or the game lacks it.
+/// Sells a chest for gems, and opens it without the gems in it. Returns false if the player can't pay or the game
+/// doesn't know its contents.
 bool PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal);
 
-/// While one lives, opened chests aren't revealed item by item: for who opens several.
+/// As long as an object of this class exists, opened chests aren't revealed item by item. For code that opens several.
 class SkipChestOpening {
 public:
     SkipChestOpening();
@@ -45,7 +47,7 @@ public:
     SkipChestOpening(const SkipChestOpening&) = delete;
 };
 
-/// The player was told that all slots are full, and none has been free since.
+/// Whether the player has been told that all slots are full, and none has been free since.
 inline bool chestsFullReminderShown = false;
 
 } // namespace Chests

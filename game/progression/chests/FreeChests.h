@@ -1,17 +1,17 @@
 #pragma once
 
-/// A wooden chest every four hours, for nothing. They don't pile up beyond a few.
+/// Free wooden chests, one every four hours. At most `numMaxFreeChests` can wait.
 struct FreeChests {
     int numMaxFreeChests = 1;
 
     int NumFreeChests() const;
     bool IsFull() const { return NumFreeChests() >= numMaxFreeChests; }
-    /// Adds one when its time has come. Answers the seconds until the next.
+    /// Adds a chest if it is due. Returns the seconds until the next one.
     int Accrue() const;
-    /// Where free chests belong to the pass, and the player has none.
+    /// Returns whether free chests are reserved for owners of the pass, and the player has none.
     static bool NeedsPass();
-    /// An older version's pass is running, which the shop still honours.
+    /// Whether a time-limited pass from an older version is still valid.
     inline static bool isVip = false;
-    /// False when there is none for him.
+    /// Opens a chest. Returns false if the player can't have one now.
     bool Open() const;
 };

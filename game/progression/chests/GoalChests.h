@@ -1,18 +1,18 @@
 #pragma once
 
-/// Co-op matches pay tickets, and every so many buy a goal chest.
+/// Goal chests: players get tickets from co-op matches, and exchange them for these chests.
 namespace GoalChests {
 
 inline constexpr int MAX_CHESTS_AT_ONCE = 10;
 
 int Tickets();
-/// How many the tickets pay for.
+/// Returns how many chests the player's tickets pay for.
 int RedeemableChests();
-/// The same for one press of a button.
+/// Returns the same for a single press of a button, which has a limit.
 int GetMaxChests();
-/// Takes the tickets and opens so many at once. False, and nothing happens, when they don't pay for that.
+/// Opens `count` chests for tickets. Returns false, without changing anything, if there aren't enough.
 bool Redeem(int count);
-/// After an opening the chest's window stays shut for a while. 0 when that is over.
+/// Returns the seconds until the chest's window can be opened again after the last chest, or 0.
 int SecondsOfRest();
 
 } // namespace GoalChests

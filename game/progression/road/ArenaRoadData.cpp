@@ -18,7 +18,7 @@ bool HasCritFor(int upgradeLevel) {
     return !ArenaRoadData::UsesUpgradeRoad() || ArenaRoadData::CritPercentage() >= static_cast<float>(upgradeLevel);
 }
 
-/// The step before the first that isn't passed.
+/// Returns the last step before the first one that fails the test, or -1.
 template <class Test> int HighestLevel(std::span<const ArenaRoadSectionInfo> steps, Test isPassed) {
     return static_cast<int>(std::ranges::find_if_not(steps, isPassed) - steps.begin()) - 1;
 }
@@ -31,7 +31,7 @@ std::vector<const PlayerInfoStatic*> ArenaThresholdInfo::UnlockedCards() const {
 
 const ArenaRoadData& ArenaRoadData::Current() {
     static ArenaRoadData road;
-    static std::pair<const void*, const void*> editions; // catalogs are never freed: a new one has a new address
+    static std::pair<const void*, const void*> editions; // catalogs are never freed, so a new one has a new address
     const TrophyRewardCatalog& catalog = TrophyRewardCatalog::Current();
     if (const decltype(editions) loaded{&catalog, &ArenaCatalog::Current()};
         std::exchange(editions, loaded) != loaded) {
@@ -104,5 +104,6 @@ bool ArenaRoadData::Claim(const TrophyRewardInfo& reward) {
 int ArenaRoadData::ClaimAll() const {
     if (!NbGameManager::ConnectionCheck()) return 0;
     const Chests::SkipChestOpening withoutReveal;
-    return static_cast<int>(std::ranges::count_if(std::vector(rewards), &Claim)); // a listener may close our owner
+    // Iterate over a copy, because a listener may destroy this object.
+    return static_cast<int>(std::ranges::count_if(std::vector(rewards), &Claim));
 }

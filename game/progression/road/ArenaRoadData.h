@@ -9,17 +9,18 @@
 class PlayerInfoStatic;
 struct ArenaCatalog;
 
-/// Where an arena begins.
+/// The beginning of an arena.
 struct ArenaThresholdInfo {
     ArenaInfo arenaInfo;
-    /// The cards that chests hold from here on.
+    /// Returns the cards that chests can contain from here on.
     std::vector<const PlayerInfoStatic*> UnlockedCards() const;
 };
 
-/// A step of the road: a reward or the beginning of an arena.
+/// A step of the trophy road: a reward or the beginning of an arena.
 struct ArenaRoadSectionInfo {
     int trophy = 0;
-    int upgradeLevel = 0; ///< Percent of critical damage, which only counts while the upgrade road is on.
+    /// In percent of critical damage. Only counts if the upgrade road is on.
+    int upgradeLevel = 0;
     std::optional<TrophyRewardInfo> trophyRewardInfo;
     std::optional<ArenaThresholdInfo> thresholdInfo;
 
@@ -27,14 +28,14 @@ struct ArenaRoadSectionInfo {
     bool IsThreshold() const { return thresholdInfo.has_value(); }
 };
 
-/// The trophy road as one ladder of rewards and arenas, how far the player has climbed it, and what he may take.
-/// A level is the index of a step; -1 is below the first.
+/// The trophy road as a list of rewards and arenas, with the player's progress and what they can claim. A level is the
+/// index of a step, or -1 before the first.
 class ArenaRoadData {
 public:
-    /// The road of the loaded content, without the rewards that can't be given. A screen keeps a copy.
+    /// Returns the road of the loaded content, without rewards that can't be given. Screens keep a copy.
     static const ArenaRoadData& Current();
     ArenaRoadData() = default;
-    /// It ends with the arena after that of its last reward.
+    /// The road ends with the arena after the one with its last reward.
     ArenaRoadData(std::vector<TrophyRewardInfo> rewards, const ArenaCatalog& arenas);
 
     std::span<const TrophyRewardInfo> Rewards() const { return rewards; }
@@ -42,21 +43,21 @@ public:
 
     int GetHighestTrophyRewardLevel() const;
     int GetHighestUpgradeRewardLevel() const;
-    /// Reached both by trophies and by critical damage.
+    /// Returns the level that the player has reached with both trophies and critical damage.
     int GetHighestRewardLevel() const;
-    /// None when an arena comes first.
+    /// Returns nullptr if the next step is an arena.
     const TrophyRewardInfo* NextReward() const;
     int UnclaimedRewardsCount() const;
 
     static bool UsesUpgradeRoad();
     static float CritPercentage();
-    /// The player has come far enough, whether or not he has taken it.
+    /// Returns whether the player has reached the reward, even if it is already claimed.
     static bool IsReceivable(const TrophyRewardInfo& reward);
     static bool IsClaimable(const TrophyRewardInfo& reward);
 
-    /// False when it is out of reach, taken, or refused for want of a connection.
+    /// Returns false if the reward is out of reach, already claimed, or can't be claimed without a connection.
     static bool Claim(const TrophyRewardInfo& reward);
-    /// Takes all that can be taken, in one frame and so in one commit. Answers how many.
+    /// Claims everything that can be claimed, in one frame and so in one save. Returns the number of rewards.
     int ClaimAll() const;
 
 private:

@@ -13,7 +13,7 @@ using engine::DateTime;
 
 namespace {
 
-/// A file that was published empty leaves the list to the published settings.
+/// Loads the list of seasons. If the published file is empty, the published settings are used instead.
 AssetManager::Text LoadSeasonList() {
     const std::string& published = NbGameManager::settings.seasonData;
     const auto file = LoadedBundles::Find("data", "seasonData", LoadedBundles::Kind::Text);
@@ -54,7 +54,7 @@ void SeasonManager::SeasonList::Describe(engine::Fields& f) { f("Seasons", Seaso
 
 void SeasonManager::SeasonList::Audit(CatalogCheck& check) const {
     if (!check.That(Seasons.size() == 12, "there are {} seasons for twelve months", Seasons.size())) return;
-    for (const int year : {2027, 2028}) // the second has a 29th of February
+    for (const int year : {2027, 2028}) // 2028 is a leap year
         for (int month = 1; month <= 12; ++month) {
             const DateTime first = DateTime::Of(year, month, 1),
                            next = DateTime::Of(year + month / 12, month % 12 + 1, 1);

@@ -10,17 +10,17 @@ namespace engine {
 class Fields;
 }
 
-/// Name and dates of the season that is running. The list has one for each month of the year, and serves every year.
-/// All answers follow the game's clock, so they stay true in a game that is never closed. For the number that counts on
-/// from year to year see `Seasons`.
+/// The name and dates of the current season. The list has one for each month, and repeats every year. All functions use
+/// the game's clock, so they stay correct even if the game is never closed. For the number that increases from year to
+/// year, see `Seasons`.
 class SeasonManager {
 public:
     struct SeasonData {
         int SeasonNumber = 0;
-        std::string SeasonName; ///< In English; players read the text "Season" + number.
-        std::int64_t SeasonEndTimeTicks = 0, SeasonStartTimeTicks = 0; ///< The year in them means nothing.
+        std::string SeasonName; ///< In English. Players see the text "Season" + number.
+        std::int64_t SeasonEndTimeTicks = 0, SeasonStartTimeTicks = 0; ///< The year in these is ignored.
 
-        /// The same season around that moment. One that runs over New Year begins or ends in another year.
+        /// Returns the season with the years for `now`. Over New Year, it begins or ends in another year.
         SeasonData InYearOf(engine::DateTime now) const;
         void Describe(engine::Fields& f);
     };
@@ -31,9 +31,9 @@ public:
         void Audit(CatalogCheck& check) const;
     };
 
-    /// The month, 1 to 12.
+    /// Returns the month, 1 to 12.
     static int GetSeasonNumber();
-    // Empty or 0 when the list has no season for this month.
+    // These return an empty text or 0 if the list has no season for this month.
     static std::string GetSeasonName();
     static std::int64_t GetSeasonStartTimeTicks();
     static std::int64_t GetSeasonEndTimeTicks();

@@ -14,13 +14,13 @@ void RouletteCatalog::Describe(engine::Fields& f) { f("dailySpin", dailySpin); }
 std::vector<RouletteEntry> RouletteCatalog::Draw(std::vector<RouletteEntry> entries, int count,
                                                  engine::Random& random) {
     if (std::ranges::none_of(entries, &RouletteEntry::CanBeDrawn)) return {};
-    int totalWeight = 0; // of all but the one that the shuffle leaves in front
+    int totalWeight = 0; // of all entries except the one that the shuffle moves to the front
     for (int place = static_cast<int>(entries.size()) - 1; place >= 1; --place) {
         std::swap(entries[place], entries[random.Range(0, place + 1)]);
         totalWeight += std::max(0, entries[place].weight);
     }
     std::vector<RouletteEntry> drawn;
-    std::size_t cursor = 0; // each draw goes on where the last one ended
+    std::size_t cursor = 0; // each draw continues where the last one ended
     while (std::ssize(drawn) < count)
         for (int weightRemaining = std::max(1, random.Range(0, totalWeight)); weightRemaining > 0;) {
             const RouletteEntry& entry = entries[cursor++ % entries.size()];

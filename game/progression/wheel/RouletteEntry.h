@@ -9,11 +9,12 @@ class Fields;
 class Random;
 } // namespace engine
 
-/// A prize that the wheel may show.
+/// A prize that the wheel can show.
 struct RouletteEntry {
     int uid = 0;
-    std::string type; ///< "coin", "gem", "trophy", "eventticket", "card", "cardrandom" or "chest", in any case.
-    std::string id;   ///< The card's number, a rarity, or a kind of chest with anything behind a "_".
+    /// "coin", "gem", "trophy", "eventticket", "card", "cardrandom" or "chest". Case is ignored.
+    std::string type;
+    std::string id; ///< The card's number, a rarity, or a type of chest. Anything after a "_" is ignored.
     int amount = 0;
     int weight = 0;
     std::string color; ///< "blue", "green", "orange", "pink", "purple", "red" or "yellow".
@@ -25,7 +26,7 @@ struct RouletteEntry {
 struct RouletteCatalog {
     std::vector<RouletteEntry> dailySpin;
 
-    /// So many entries by their weights; one may come several times. None when no entry can be drawn.
+    /// Draws `count` entries by weight, possibly the same one repeatedly. Returns none if no entry can be drawn.
     static std::vector<RouletteEntry> Draw(std::vector<RouletteEntry> entries, int count, engine::Random& random);
     void Describe(engine::Fields& f);
 };

@@ -8,7 +8,7 @@
 
 class CatalogCheck;
 
-/// The arenas in the order of their trophies, and the switches of the menu that live operations keep with them.
+/// The arenas, sorted by trophies, and switches for the menu that operators publish together with them.
 struct ArenaCatalog {
     std::vector<ArenaInfo> arena;
 
@@ -19,30 +19,33 @@ struct ArenaCatalog {
     bool showBattleHistory = false, showLeaderboard = false, showUpdateNotes = false;
     bool hidePlayButton = false, hideFreeChests = false;
     int chestsAnchor = 0;
-    std::string playButtonText;        ///< A tag, or the words themselves.
-    std::string overridePlayButtonImg; ///< One of the icons.
+    std::string playButtonText;        ///< A text tag, or the text itself.
+    std::string overridePlayButtonImg; ///< The name of an icon.
 
     bool stopTrophiesAboveArenaMax = false;
-    /// The trophies of a match follow the difference between the players, within these bounds.
+    /// If set, the trophies for a match depend on the difference between the players, within the limits below.
     bool randomTrophyGrant = false;
     int trophyWinMax = 0, trophyWinMin = 0, trophyLoseMax = 0, trophyLoseMin = 0;
-    float trophyMatchMakingRange = 0; ///< Share of an arena's `trophyMax` that opponents may be away.
+    /// How far away opponents may be, as a share of an arena's `trophyMax`.
+    float trophyMatchMakingRange = 0;
 
-    /// The arena that so many trophies fall into; -1 without arenas.
+    /// Returns the arena for this number of trophies, or -1 if there are no arenas.
     int GetCurrentArenaLevel(int trophies) const;
-    /// Where that arena begins, and where the next one does. The last one is its own next.
+    /// These return the trophies at which that arena and the next one begin. After the last arena, the next one is the
+    /// same.
     int GetCurrentArenaTrophy(int trophies) const { return arena.at(GetCurrentArenaLevel(trophies)).trophyMin; }
     int GetNextArenaTrophy(int trophies) const;
-    /// How many trophies an opponent may have more, or less.
+    /// Returns how many trophies more or fewer an opponent may have.
     int GetMatchMakingRange(int arenaId) const;
-    /// The name of the picture of an arena's rank.
+    /// Returns the name of the picture for an arena's rank.
     static std::string GetArenaIcon(int arenaId);
-    /// The name of the picture that its `image` asks for, or of the one with its number where the game has none such.
+    /// Returns the name of the arena's `image`. If the game has no such picture, returns the one with the arena's
+    /// number.
     std::string GetArenaPicture(int arenaId) const;
 
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
 
-    /// The catalog of the loaded content; empty when there is none.
+    /// Returns the catalog of the loaded content. It is empty if there is none.
     static const ArenaCatalog& Current();
 };

@@ -22,11 +22,12 @@ void TrophyRewardCatalog::Check(CatalogCheck& check) const {
 }
 
 void TrophyRewardCatalog::Audit(CatalogCheck& check) const {
-    // The road ends with the arena after its last reward's, and the catalog's last one only says where another ends.
+    // The trophy road ends with the arena after the one with its last reward. The catalog's last arena only marks the
+    // end of the one before it.
     const std::vector<ArenaInfo>& arenas = ArenaCatalog::Current().arena;
     const int limit = arenas.at(arenas.size() - 2).trophyMin;
     for (const TrophyRewardInfo& reward : rewards) {
-        // The check plays in the first arena, whose cards all later ones have too.
+        // This check runs for the first arena, whose cards are available in all later ones as well.
         check.That(RewardKind::CanGive(reward), "reward {} can't be given", reward.uniqueID);
         check.That(reward.trophy < limit, "reward {} must lie below {} trophies", reward.uniqueID, limit);
     }

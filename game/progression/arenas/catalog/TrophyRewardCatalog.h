@@ -7,18 +7,18 @@
 class CatalogCheck;
 
 struct TrophyRewardInfo : RewardLine {
-    int trophy = 0; ///< Claimable with this many trophies.
+    int trophy = 0; ///< The trophies that the player needs to claim it.
     int upgradeLevel = 0;
     void Describe(engine::Fields& f);
 };
 
-/// The rewards of the trophy road, in the order of their trophies.
+/// The rewards of the trophy road, sorted by trophies.
 struct TrophyRewardCatalog {
     std::vector<TrophyRewardInfo> rewards;
 
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
     void Audit(CatalogCheck& check) const;
-    /// The catalog of the loaded content; empty when there is none.
+    /// Returns the catalog of the loaded content. It is empty if there is none.
     static const TrophyRewardCatalog& Current();
 };

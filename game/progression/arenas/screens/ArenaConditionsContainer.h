@@ -5,11 +5,11 @@
 class StaticRosterDisplay;
 struct ArenaInfo;
 
-/// What awaits the player in an arena: signs for what its catalog record says of its rounds, and the deck that he would
-/// take there, or the cards that the arena brings. A layout has the signs that its catalog needs.
+/// Shows what to expect in an arena: symbols for its rounds as described in the catalog, and either the deck that the
+/// player would use there or the cards that the arena unlocks. Layouts only need the symbols that their catalog uses.
 class ArenaConditionsContainer : public engine::Component {
 public:
-    inline static bool showsCardsOfArena = false; ///< Testers may ask for them.
+    inline static bool showsCardsOfArena = false; ///< Testers can turn this on.
 
     void InitContainer(const ArenaInfo& arena);
 
@@ -18,8 +18,9 @@ public:
 private:
     void FillPoolOfCards(int arena);
 
-    std::vector<engine::Ref<engine::SceneObject>> powerUpsContainer; ///< One sign for each round.
-    std::vector<engine::Ref<engine::SceneObject>> trafficContainer;  ///< One of them, by how busy the rounds are.
+    std::vector<engine::Ref<engine::SceneObject>> powerUpsContainer; ///< One symbol for each round.
+    /// One of these symbols is shown, depending on how busy the rounds are.
+    std::vector<engine::Ref<engine::SceneObject>> trafficContainer;
     engine::Ref<engine::SceneObject> oncomingContainer, offRoadContainer;
     engine::Ref<StaticRosterDisplay> cardsContainer;
 };

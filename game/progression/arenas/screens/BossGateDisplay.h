@@ -7,7 +7,7 @@ namespace engine {
 class Image;
 }
 
-/// A boss, or a pair of them, that an arena lets loose.
+/// Shows a boss of an arena, or a pair of them.
 class BossGateDisplay : public engine::Component {
 public:
     void Init(const TDCore::BossArenaInfo::BossGate& gate);

@@ -1,4 +1,4 @@
-// The ways to the daily check-in: its row and badge in the menu, the first start of a day, the testers' panel.
+// Opens the daily check-in: from its row in the menu, at the first start of a day, and for testers.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/Session.h"

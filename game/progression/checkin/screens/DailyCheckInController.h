@@ -6,7 +6,7 @@
 
 class DailyCheckInRewardPrefab;
 
-/// The window of the daily gifts, week by week. It follows the calendar while it is open.
+/// The window of the daily rewards, with one page per week. Updates itself when a new day begins.
 class DailyCheckInController : public NbWindow {
 public:
     void Describe(engine::Fields& f) override;
@@ -15,9 +15,9 @@ public:
 
 private:
     void UpdateDisplay();
-    /// The footer's button.
+    /// Called by the button at the bottom.
     void Collect();
 
     engine::Ref<engine::SceneObject> rewardContainer;
-    std::vector<engine::Ref<DailyCheckInRewardPrefab>> tiles; ///< By their day.
+    std::vector<engine::Ref<DailyCheckInRewardPrefab>> tiles; ///< By day.
 };

@@ -3,7 +3,7 @@
 #include "game/progression/checkin/DailyCheckInRewardsHandler.h"
 #include "game/ui/rewards/BaseRewardPrefab.h"
 
-/// The gift of one day.
+/// Shows the reward of one day.
 class DailyCheckInRewardPrefab : public BaseRewardPrefab {
 public:
     void SetRewardInfo(const DailyCheckInRewardInfo& info, int day);

@@ -38,7 +38,7 @@ void ChestFacts::SetInfo(const ChestInfo& listed) {
     ShowChances(chest);
 }
 
-/// One that is a secret counts among the cards of its rarity.
+/// A guaranteed card that is kept secret is counted with the cards of its rarity.
 void ChestFacts::ShowSpecialGrant(ChestInfo& chest) {
     const auto grants = chest.SpecialGrants();
     const PlayerInfoStatic* card =

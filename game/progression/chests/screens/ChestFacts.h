@@ -9,13 +9,13 @@ namespace engine {
 class Label;
 }
 
-/// What a chest may hold, for its window: currencies, cards by rarity, the card that it promises, and its chances.
+/// The possible contents of a chest, for its window: currencies, cards by rarity, the guaranteed card, and the odds.
 class ChestFacts : public engine::Component {
 public:
-    /// Once.
+    /// Call this only once.
     void SetInfo(const ChestInfo& chest);
 
-    /// "20", or "20 - 40".
+    /// Returns a text such as "20" or "20 - 40".
     static std::string Range(int min, int max);
 
     void Describe(engine::Fields& f) override;

@@ -35,7 +35,7 @@ void LogChestSlots() {
     for (const ChestSlotInfo& slot : ChestSaveContainer::Instance()->Slots()) engine::Log::Info("{}", slot.ToString());
 }
 
-/// Counts down the plain timer with the number 0, from now.
+/// Starts the plain timer with the number 0.
 void ShowPlainChestTimer() {
     NbPrefs::SetInt("chestMenu0", 1);
     TimePref{"timeToOpen0"} = NbGameManager::GetUtcNow();

@@ -62,7 +62,7 @@ void ChestPurchaseWindow::Initialize(const ChestInfo& chest, int newPrice, bool 
     dailyDeal = isDailyDeal;
     chestOrigin = origin;
     ChestInfo offered = chest;
-    if (showPurchaseButton) offered.gemMin = offered.gemMax = 0; // gems don't buy gems
+    if (showPurchaseButton) offered.gemMin = offered.gemMax = 0; // chests that are sold for gems don't contain any
     SetInfo(offered, UserData::Instance()->Arena());
     shopPurchaseButton->SetActive(showPurchaseButton);
     buttons->SetActive(showPurchaseButton);

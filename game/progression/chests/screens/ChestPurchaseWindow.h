@@ -10,7 +10,8 @@ class Label;
 class Slider;
 } // namespace engine
 
-/// What a chest may hold, and the ways to open it: gems in the shop, tickets for a goal chest, time or gems in a slot.
+/// Shows the possible contents of a chest, and the ways to open it: gems in the shop, tickets for a goal chest, and
+/// time or gems for one in a slot.
 ///
 ///     ChestPurchaseWindow::Open().Initialize(chest, price, true);
 class ChestPurchaseWindow : public NbWindow {
@@ -21,7 +22,7 @@ public:
                     Chests::ChestOrigin origin = {});
     void InitializeSlotChest(const ChestInfo& chest, int newSlotId);
 
-    /// For an offer with a rule of its own, which then takes the price and opens the chest. False when it refuses.
+    /// For offers with their own rule, which takes the price and opens the chest. Returns false if it refuses.
     std::function<bool()> sell;
 
     void PurchaseChest();
@@ -31,7 +32,7 @@ public:
     void QueueChest();
     void StartSpeedUp();
 
-    // For a lesson to point at.
+    // For lessons, which point at these.
     int SlotId() const { return slotId; }
     engine::SceneObject& UnlockButton() const { return *startUnlockContainer; }
     engine::SceneObject& BuyButton() const { return ShowsSlot() ? *openNowContainer : *shopPurchaseButton; }
@@ -46,7 +47,7 @@ private:
     void UpdateGoalChestDisplay(int tickets);
     void UpdatePriceText();
     void OpenGoalChests(int count);
-    /// Its buttons are dead from now on.
+    /// Closes the window. Its buttons stop working immediately.
     void Leave();
     bool ShowsSlot() const { return slotId >= 0; }
 

@@ -2,13 +2,13 @@
 
 #include <string>
 
-/// How the chests' tiles and windows write times and prices.
+/// Formats times and prices for the tiles and windows of chests.
 namespace ChestTexts {
 
-/// "26h, 5m", and in the last minute "45s".
+/// Returns a text such as "26h, 5m", or "45s" in the last minute.
 std::string Time(int seconds);
-std::string Next(int seconds); ///< "Next: 3h, 59m".
-std::string Gems(int price);   ///< "Free" for none.
+std::string Next(int seconds); ///< Such as "Next: 3h, 59m".
+std::string Gems(int price);   ///< "Free" if the price is 0.
 std::string Arena(int arenaId);
 
 } // namespace ChestTexts

@@ -18,7 +18,7 @@ void AddCurrencies(Texts& lines, const ChestInfo& chest) {
     if (chest.eventTickets > 0) lines.push_back(fmt::format("<sprite=12> {}", chest.eventTickets));
 }
 
-/// The promised ones no longer count among those of their rarity.
+/// Returns a line for each guaranteed card, and removes them from the counts of their rarity.
 Texts TakeNamedCards(ChestInfo& chest) {
     Texts lines;
     for (const auto& [id, copies] : chest.SpecialGrants())

@@ -8,10 +8,10 @@ namespace engine {
 class SceneObject;
 }
 
-/// A bubble that lists what a chest can hold. It goes at the next touch.
+/// A bubble that lists the possible contents of a chest. It closes at the next touch.
 namespace MiniChestWindow {
 
-/// With names it also tells which cards the chest promises.
+/// If `showGrantNames` is set, it names the guaranteed cards.
 void Show(const ChestInfo& chest, engine::SceneObject& beside, bool showGrantNames = false);
 std::vector<std::string> Lines(const ChestInfo& chest, bool showGrantNames);
 

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Component.h"
 
-/// A chest with what it holds, in five lines. Layout "chests/ContentsCard".
+/// Shows a chest and its contents in five lines. Uses the layout "chests/ContentsCard".
 class OpenChest : public engine::Component {
 public:
     struct Info {
-        std::string common, rare, epic, coins, gems; ///< An empty one hides its line.
+        std::string common, rare, epic, coins, gems; ///< If empty, the line is hidden.
         std::string chestImage;
     };
     void SetInfo(const Info& info);

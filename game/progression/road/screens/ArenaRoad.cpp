@@ -34,7 +34,7 @@ void ArenaRoad::OnCreate() {
         sections.emplace_back(track->Row(row).GetComponent<ArenaRoadSection>());
         sections.back()->SetSectionInfo(step, *this);
     }
-    CollectRewardsParticles::skipParticles = true; // the header is covered
+    CollectRewardsParticles::skipParticles = true; // the window covers the header
 }
 
 void ArenaRoad::OnStart() {
@@ -43,8 +43,9 @@ void ArenaRoad::OnStart() {
         ScrollToHighestRewardLevel();
     });
     UpdateRoad();
-    engine::LayoutQueue::ArrangeNow(*object); // the banner takes room from the track
-    track->JumpTo(ReachedPlace() - 3);        // it comes from below, the way that he came
+    engine::LayoutQueue::ArrangeNow(*object); // the banner takes space from the track
+    // Scroll in from below, where the player came from.
+    track->JumpTo(ReachedPlace() - 3);
     ScrollToHighestRewardLevel();
     MenuTutorialInterface::findRoadReward = [self = engine::Ref(this)](int uniqueId) -> engine::SceneObject* {
         const ArenaRoadSection* section = self ? self->FindReward(uniqueId) : nullptr;
@@ -102,7 +103,7 @@ void ArenaRoad::UpdateUpgradeBar() {
     way.Get<engine::RectTransform>("UpgradeRail/Fill").Place(1, 0, track->DistanceTo(UpgradePlace()));
     way.Text("UpgradeRail/Fill/Count/Label",
              LocText::Final(fmt::format("{:.0f}%", std::nearbyint(ArenaRoadData::CritPercentage()))));
-    // The bar that is ahead fades: it is the other one that holds the player back.
+    // Fade the bar that is ahead, because the other one holds the player back.
     constexpr float faded = 0.2f;
     const int byTrophies = road.GetHighestTrophyRewardLevel(), byUpgrades = road.GetHighestUpgradeRewardLevel();
     way.Get<engine::Image>("Rail/Fill").color.a = byUpgrades < byTrophies ? faded : 1;
@@ -121,7 +122,7 @@ void ArenaRoad::UpdateFooter() {
 }
 
 void ArenaRoad::ScrollToHighestRewardLevel() {
-    constexpr float lookAhead = 0.4f; // what comes is of more interest than what was
+    constexpr float lookAhead = 0.4f; // what comes next is more interesting than what is behind
     track->GlideTo(ReachedPlace() + lookAhead);
 }
 

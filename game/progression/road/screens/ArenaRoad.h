@@ -6,17 +6,18 @@
 class ArenaRoadSection;
 class RewardTrack;
 
-/// The trophy road's window: the steps on a track that glides to where the player stands, and under it what to do next.
+/// The window of the trophy road: a track that scrolls to the player's position, and what to do next.
 class ArenaRoad : public NbWindow {
 public:
     inline static engine::Event<> onOpened;
-    inline static engine::Event<> onPlay; ///< The window has closed, and the player wants a match.
+    /// Raised when the window has closed because the player wants to play a match.
+    inline static engine::Event<> onPlay;
 
-    /// Takes every reward that is reached. False when there was none to take.
+    /// Claims every reward that has been reached. Returns false if there was none.
     bool OnRewardBtnClicked();
     void UpdateRoad();
     void ScrollToHighestRewardLevel();
-    /// None when the road has no such reward.
+    /// Returns nullptr if the road has no such reward.
     ArenaRoadSection* FindReward(int uniqueId) const;
 
     void Describe(engine::Fields& f) override;
@@ -29,7 +30,7 @@ private:
     void UpdateUpgradeBar();
     void UpdateFooter();
     float UpgradePlace() const;
-    /// Of the bar that lags.
+    /// Returns the position of the bar that is behind.
     float ReachedPlace() const;
     void CollectOrPlay();
 

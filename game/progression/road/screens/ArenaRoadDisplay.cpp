@@ -45,7 +45,8 @@ void ArenaRoadDisplay::UpdateDisplay() {
     parts.Picture("Ribbon",
                   engine::Picture(trophies < SeasonRollover::trophyResetLevel ? "UI/ribbon_purple" : "UI/ribbon"));
 
-    const bool hasNextArena = nextArena + 1 < std::ssize(arenas.arena); // the last only says where the one before ends
+    // The last arena only marks the end of the one before it.
+    const bool hasNextArena = nextArena + 1 < std::ssize(arenas.arena);
     parts["Progress/NextArena"].SetActive(hasNextArena);
     if (hasNextArena) parts.Get<ArenaIconDisplay>("Progress/NextArena").SetArena(nextArena);
 

@@ -2,13 +2,13 @@
 
 #include "engine/scene/Component.h"
 
-/// The home page's button to the trophy road. On the bar of the player's arena stands the next reward, and at its end
-/// the next arena.
+/// The home page's button for the trophy road. It shows the progress in the player's arena, the next reward on the way,
+/// and the next arena at the end.
 class ArenaRoadDisplay : public engine::Component {
 public:
     void UpdateDisplay();
     void OnArenaDisplayClick();
-    /// The road is switched off: its button leads to the arenas.
+    /// Raised when the button is tapped while the trophy road is switched off. It then leads to the arenas.
     inline static engine::Event<> onArenasRequested;
 
     void Describe(engine::Fields& f) override;

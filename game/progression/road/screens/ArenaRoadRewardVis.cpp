@@ -12,7 +12,7 @@ void ArenaRoadRewardVis::SetRewardInfo(const TrophyRewardInfo& info, bool receiv
     SetRewardDisplay(info, UserData::Instance()->HasReceivedReward(info.uniqueID), receivable, info.uniqueID, true);
 }
 
-/// The handler may take several rewards, and only this one's fate says how the tile looks.
+/// `rewardHandler` may claim several rewards, but the tile only depends on its own.
 bool ArenaRoadRewardVis::RewardRequestHandler() {
     return rewardHandler() && UserData::Instance()->HasReceivedReward(rewardInfo.uniqueID);
 }

@@ -6,7 +6,7 @@
 /// The tile of a reward for trophies.
 class ArenaRoadRewardVis : public BaseRewardPrefab {
 public:
-    /// Makes the claim, and answers whether it was granted.
+    /// Claims the reward, and returns whether it was granted.
     std::function<bool()> rewardHandler;
 
     void SetRewardInfo(const TrophyRewardInfo& info, bool receivable);

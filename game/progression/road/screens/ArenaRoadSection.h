@@ -5,17 +5,17 @@
 
 class ArenaRoad;
 
-/// A row of the trophy road's window.
+/// Base class for the rows in the trophy road's window.
 class ArenaRoadSection : public engine::Component {
 public:
     void SetSectionInfo(const ArenaRoadSectionInfo& step, ArenaRoad& window);
-    /// What changes with the player's progress. `isNext`: it is the first step that he hasn't reached.
+    /// Updates what depends on the player's progress. `isNext` is true for the first step that they haven't reached.
     virtual void UpdateDisplay(bool isNext) = 0;
-    /// -1 for an arena.
+    /// Returns -1 for an arena.
     int GetRewardUniqueID() const { return sectionInfo.IsReward() ? sectionInfo.trophyRewardInfo->uniqueID : -1; }
 
 protected:
-    /// What stays the same.
+    /// Sets what never changes.
     virtual void SetDisplay() = 0;
 
     ArenaRoadSectionInfo sectionInfo;

@@ -2,7 +2,7 @@
 
 #include "game/progression/road/screens/ArenaRoadSection.h"
 
-/// A reward of the road: its tile, its name, and how far away it is.
+/// Shows a reward on the road: its tile, its name, and how far away it is.
 class ArenaRoadSectionReward : public ArenaRoadSection {
 public:
     void UpdateDisplay(bool isNext) override;

@@ -20,7 +20,7 @@
 
 static const engine::Registered<ArenaRoadSectionThreshold> registeredArenaRoadSectionThreshold;
 
-/// Name and habit of each boss of the gate.
+/// Returns the names and abilities of the gate's bosses.
 static LocText BossExplained(const TDCore::BossArenaInfo::BossGate& gate) {
     if (gate.bossName.starts_with("Random")) return "txtRoadRandomBosses";
     std::string text;

@@ -2,7 +2,7 @@
 
 #include "game/progression/road/screens/ArenaRoadSection.h"
 
-/// An arena on the road, with the cards that it brings and the bosses that are met there. A tap explains each.
+/// Shows an arena on the road, with the cards that it unlocks and its bosses. Tapping one of them explains it.
 class ArenaRoadSectionThreshold : public ArenaRoadSection {
 public:
     void UpdateDisplay(bool isNext) override;

@@ -24,6 +24,6 @@ void ArenaRoadTrophyResetDisplay::UpdateDisplay() {
     const UserData& player = *UserData::Instance();
     parts.Text("Text", {"txtRoadReset",
                         {GroupedText(player.GetResetTrophies()), GroupedText(SeasonRollover::trophyResetLevel)}});
-    // A month that has ended waits for the next menu to change the season.
+    // After the end of the month, the season only changes when the menu opens again.
     parts.Get<CountdownLabel>("Time").CountTo({player.IsNewSeason() ? 0 : SeasonManager::GetSeasonEndTimeTicks()});
 }

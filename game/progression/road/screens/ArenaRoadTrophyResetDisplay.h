@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Says beforehand how many trophies the player takes into the next season, and when that begins.
+/// Shows how many trophies the player will keep in the next season, and when it begins.
 class ArenaRoadTrophyResetDisplay : public engine::Component {
 public:
     void OnEnable() override;

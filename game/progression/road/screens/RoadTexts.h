@@ -5,14 +5,14 @@
 struct ArenaRoadSectionInfo;
 struct TrophyRewardInfo;
 
-/// What the road says about steps that the player hasn't reached.
+/// Texts about steps of the road that the player hasn't reached.
 namespace RoadTexts {
 
-/// What is missing, in a few words.
+/// Says briefly what is missing.
 LocText Missing(const ArenaRoadSectionInfo& step);
-/// How many wins it takes.
+/// Says how many wins it takes.
 LocText Advice(const ArenaRoadSectionInfo& step);
-/// The answer to a tap.
+/// Returns the answer to a tap on the reward.
 LocText UnlocksAt(const TrophyRewardInfo& reward);
 
 } // namespace RoadTexts

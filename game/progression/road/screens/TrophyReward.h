@@ -9,18 +9,18 @@ class Slider;
 class VrScrollSnapBehaviour;
 struct ArenaCatalog;
 
-/// The trophy road's rewards once more, as a row that snaps from tile to tile. A tap takes one reward, and only
-/// trophies count. The menu leads to `ArenaRoad` instead; testers open this one.
+/// The rewards of the trophy road as a row that snaps to its tiles. A tap claims one reward, and only trophies count.
+/// The menu uses `ArenaRoad` instead; only testers can open this window.
 class TrophyReward : public NbWindow {
 public:
-    static constexpr int arenaPlaceholder = -1; ///< The `uniqueID` of a tile that stands for an arena.
+    static constexpr int arenaPlaceholder = -1; ///< The `uniqueID` of tiles for arenas.
 
-    /// The rewards, and between them the arenas at whose beginning no reward lies.
+    /// Returns the rewards, with arenas in between where no reward is at the beginning of an arena.
     static std::vector<TrophyRewardInfo> RewardsAndArenas(std::vector<TrophyRewardInfo> rewards,
                                                           const ArenaCatalog& arenas);
-    /// The last tile that is reached; -1 before the first.
+    /// Returns the last tile that has been reached, or -1 before the first.
     static int GetHighestRewardLevel(const std::vector<TrophyRewardInfo>& tiles, int trophies);
-    /// From 0 to 1; a tile is reached at its middle.
+    /// Returns a value from 0 to 1. A tile counts as reached at its middle.
     static float ProgressOf(const std::vector<TrophyRewardInfo>& tiles, int trophies);
 
     void Describe(engine::Fields& f) override;
@@ -40,7 +40,7 @@ private:
 
     engine::Ref<VrScrollSnapBehaviour> hss;
     engine::Ref<engine::SceneObject> rewardContainer;
-    engine::Ref<engine::Slider> progress; ///< Lies behind the tiles and moves with them.
+    engine::Ref<engine::Slider> progress; ///< Behind the tiles, and moves with them.
     std::vector<TrophyRewardInfo> rewardsAndArenas;
     int nextArena = 0, prevArena = 0;
 };

@@ -4,7 +4,7 @@
 
 struct TrophyRewardInfo;
 
-/// A column of `TrophyReward`: a reward or an arena, above the trophies that it takes.
+/// A column of `TrophyReward`: a reward or an arena, with the required trophies below it.
 class TrophyRewardPrefab : public engine::Component {
 public:
     void SetRewardPrefabInfo(const TrophyRewardInfo& reward);

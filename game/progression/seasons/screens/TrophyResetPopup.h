@@ -5,8 +5,8 @@
 
 struct NewSeasonInfo;
 
-/// The farewell to a season: what the player reached, what he takes along, and what the pass's bank has paid. It only
-/// shows; the record has changed before.
+/// Shows the end of a season: what the player reached, what they keep, and what the pass's bonus bank has paid. It
+/// changes nothing; the record has already been updated.
 class TrophyResetPopup : public NbWindow {
 public:
     static void Open(const NewSeasonInfo& info);
@@ -20,7 +20,7 @@ private:
     void StartCountNewTrophies();
     void StartCountBonusBankCoins();
     void AnimationEnd();
-    /// The first tap ends the counting, the second closes.
+    /// The first tap ends the animation, the second closes the popup.
     void Tapped();
 
     engine::Tween counting;

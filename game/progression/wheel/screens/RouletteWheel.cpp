@@ -14,10 +14,11 @@ static const engine::Registered<RouletteWheel> registeredRouletteWheel;
 namespace {
 constexpr float wedgeDegrees = 360.0f / RouletteWheel::wheelItems;
 constexpr float speedPerForce = 2;
-constexpr float airDrag = 0.75f, axleFriction = 16; // share of the speed, and degrees a second, lost each second
+// Each second, the wheel loses this share of its speed and this many degrees per second.
+constexpr float airDrag = 0.75f, axleFriction = 16;
 constexpr float restingSpeed = 0.1f;
 
-/// The pins stand between the wedges.
+/// Returns how many pins have passed. The pins are between the wedges.
 int PinsPassedAt(float degrees) { return static_cast<int>(degrees / wedgeDegrees + 0.5f); }
 } // namespace
 
@@ -67,7 +68,7 @@ void RouletteWheel::OnUpdate() {
     for (int pin = pinsBefore; pin < PinsPassedAt(turned); ++pin) stopper->PinPassed();
     if (speed >= restingSpeed) return;
     speed = 0;
-    for (int i = 0; i < wheelItems; ++i) activeItems[i]->SetAlpha(i == currentIndex ? 1 : 0.4f); // the prize stands out
+    for (int i = 0; i < wheelItems; ++i) activeItems[i]->SetAlpha(i == currentIndex ? 1 : 0.4f); // highlights the prize
     if (rewardCallback) rewardCallback(activeEntries.at(currentIndex));
 }
 

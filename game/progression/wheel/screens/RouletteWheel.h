@@ -11,13 +11,13 @@ class Button;
 class Stopper;
 class WheelItem;
 
-/// A wheel of eight prizes that is turned once. It names the one that it stops on, and gives nothing itself.
+/// A wheel with eight prizes that can be spun once. It reports the prize that it stops at, but doesn't give it.
 class RouletteWheel : public engine::Component {
 public:
     static constexpr int wheelItems = 8;
-    float spinForce = 500; ///< A spin has a quarter more or less.
+    float spinForce = 500; ///< Each spin varies by up to a quarter.
 
-    /// Without an entry that can be drawn, the wheel can't be turned.
+    /// If no entry can be drawn, the wheel can't be spun.
     void Configure(std::vector<RouletteEntry> rewardEntries, std::function<void(const RouletteEntry&)> onPrize);
     void Spin();
     bool IsSpinning() const { return speed > 0; }
@@ -37,6 +37,6 @@ private:
     std::function<void(const RouletteEntry&)> rewardCallback;
     std::vector<RouletteEntry> activeEntries;
     std::vector<engine::Ref<WheelItem>> activeItems;
-    int currentIndex = 6;        ///< The wedge under the stopper.
-    float turned = 0, speed = 0; ///< Degrees clockwise, and a second.
+    int currentIndex = 6;        ///< The wedge at the stopper.
+    float turned = 0, speed = 0; ///< In degrees clockwise, and degrees per second.
 };

@@ -3,10 +3,10 @@
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 
-/// The tongue at the wheel's rim, which each pin flicks aside.
+/// The pointer at the edge of the wheel, which each pin pushes aside.
 class Stopper : public engine::Component {
 public:
-    engine::Event<> onStopperUpdateE; ///< A wedge has passed.
+    engine::Event<> onStopperUpdateE; ///< Raised when a wedge has passed.
     void PinPassed();
 
 private:

@@ -14,7 +14,7 @@ static const engine::Registered<WheelItem> registeredWheelItem;
 
 namespace {
 
-/// Empty when there is none.
+/// Returns the prize's picture, or an empty text if there is none.
 std::string PrizePicture(const RouletteEntry& entry) {
     const std::string type = engine::text::Lower(entry.type), id = engine::text::Lower(entry.id);
     if (type == "coin" || type == "gem" || type == "trophy") return "Icons/" + type;
@@ -29,7 +29,7 @@ std::string PrizePicture(const RouletteEntry& entry) {
     return {};
 }
 
-/// From the names in catalogs to those of the look.
+/// Maps colour names in catalogs to the colours of the UI.
 const std::map<std::string, std::string> wedgeColors = {
     {"blue", "rare"},   {"green", "successLight"}, {"orange", "trophy"}, {"pink", "dangerLight"},
     {"purple", "epic"}, {"red", "danger"},         {"yellow", "gold"}};

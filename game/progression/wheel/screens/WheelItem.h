@@ -8,10 +8,10 @@ class Image;
 class Label;
 } // namespace engine
 
-/// Shows a prize of the wheel: on one of its wedges, or large beneath it.
+/// Shows a prize of the wheel, either on one of its wedges or large below the wheel.
 class WheelItem : public engine::Component {
 public:
-    /// A type or colour that it doesn't know leaves that part as it is.
+    /// If the type or colour is unknown, that part doesn't change.
     void Display(const RouletteEntry& entry);
     const RouletteEntry& ThisEntry() const { return thisEntry; }
     float GetAlpha() const;

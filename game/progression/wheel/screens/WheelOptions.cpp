@@ -1,4 +1,4 @@
-// No screen of the menu offers the wheel. Testers turn it with sample prizes, which it only names.
+// No screen of the menu offers the wheel. Testers can spin it with sample prizes, which aren't given.
 
 #include "game/core/testers/Option.h"
 #include "game/device/AudioManager.h"

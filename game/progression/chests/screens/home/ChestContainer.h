@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Layout.h"
 
-/// The row of slots. Each child is the place of one, and gets a tile while a chest lies there.
+/// The row of chest slots. Each child is the place of a slot, and gets a tile if there is a chest in it.
 class ChestContainer : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

@@ -6,8 +6,8 @@ namespace engine {
 class Label;
 }
 
-/// A plain timer for a chest that lies in none of the slots. Whoever starts it writes two prefs: "chestMenu" and
-/// "timeToOpen", each followed by its number.
+/// A simple timer for a chest outside the slots. To start it, write two prefs: "chestMenu" and "timeToOpen", each
+/// followed by its number.
 class ChestMenuSlot : public engine::Component {
 public:
     int chestSlotNum = 0;

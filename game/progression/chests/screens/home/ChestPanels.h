@@ -2,8 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Shows those chests on the home page that the arenas' catalog and the settings ask for, and opens those that open by
-/// themselves.
+/// Shows the home page's chests, depending on the arena catalog and the settings, and opens the automatic ones.
 class ChestPanels : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -11,8 +10,8 @@ public:
     void OnStart() override;
 
 private:
-    engine::Ref<engine::SceneObject> wonChests; ///< Holds the next two, of which one is shown.
+    engine::Ref<engine::SceneObject> wonChests; ///< Contains the next two, of which one is shown.
     engine::Ref<engine::SceneObject> chestSystem, luckyDrop;
     engine::Ref<engine::SceneObject> freeChests, goalChest;
-    engine::Ref<engine::SceneObject> banners; ///< Above and below them are the other places for won chests.
+    engine::Ref<engine::SceneObject> banners; ///< Won chests can also be above or below these.
 };

@@ -9,12 +9,12 @@ class Image;
 class Label;
 } // namespace engine
 
-/// A chest in its slot: how long it takes, or that it is ready.
+/// Shows a chest in its slot: how long it takes to unlock, or that it is ready.
 class ChestSlotPrefab : public engine::Component {
 public:
     enum class ChestSlotState {
         TapToUnlock,
-        Locked, ///< Another chest is unlocking.
+        Locked, ///< Another chest is being unlocked.
         CountingDown,
         ReadyToOpen
     };

@@ -7,7 +7,7 @@ namespace engine {
 class Image;
 }
 
-/// One of today's chests. A tap on one that is still to be won tells what it holds.
+/// One of today's chests. Tapping one that the player hasn't won yet shows its contents.
 class DailyChestProgressItem : public engine::Component {
 public:
     void SetClaimed();

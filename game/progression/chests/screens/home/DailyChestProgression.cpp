@@ -10,7 +10,7 @@
 
 static const engine::Registered<DailyChestProgression> registeredDailyChestProgression;
 
-constexpr int maxShown = 5; // the row has no room for more
+constexpr int maxShown = 5; // the row has no space for more
 
 void DailyChestProgression::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -35,11 +35,12 @@ void DailyChestProgression::OnUpdate() {
 void DailyChestProgression::UpdateVisuals() {
     const int allowed = NbGameManager::settings.dailyChestUnlocks, opened = ChestSaveContainer::ChestUnlocksToday();
     const int shown = std::min(allowed, maxShown);
-    const int first = std::clamp(opened - shown + 2, 0, allowed - shown); // behind the next one, there is one more
+    // Also show the chest after the next one.
+    const int first = std::clamp(opened - shown + 2, 0, allowed - shown);
     while (std::ssize(items) < shown)
         items.push_back(engine::Instantiate(*rewardPrefab, row.Get())->GetComponent<DailyChestProgressItem>());
 
-    std::vector<Chests::ChestType> coming; // what waits since yesterday comes first
+    std::vector<Chests::ChestType> coming; // chests left from yesterday come first
     for (const ChestSlotInfo& slot : ChestSaveContainer::Instance()->Slots())
         if (!slot.IsEmpty()) coming.push_back(slot.chestId);
     for (int later = 0; std::ssize(coming) < allowed; ++later) coming.push_back(ChestCycle::Upcoming(later));

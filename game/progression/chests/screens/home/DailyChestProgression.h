@@ -8,7 +8,7 @@ namespace engine {
 class Label;
 }
 
-/// Today's chests: those that are won, and those that the next wins bring.
+/// Shows today's chests: those that the player has won, and those for the next wins.
 class DailyChestProgression : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

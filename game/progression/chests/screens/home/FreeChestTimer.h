@@ -10,10 +10,10 @@ class Image;
 class Label;
 } // namespace engine
 
-/// The button of the free chest, with the time until the next one.
+/// The button for the free chest, with the time until the next one.
 class FreeChestTimer : public engine::Component {
 public:
-    /// A player taps a chest that only comes with the pass.
+    /// Raised when the player taps a chest that requires the pass.
     inline static engine::Event<> OnPassRequested;
 
     void ChestClick();
@@ -25,7 +25,7 @@ private:
     FreeChests chests;
     engine::Ref<engine::Button> chestButton;
     engine::Ref<engine::Label> timerText;
-    std::vector<engine::Ref<engine::Image>> chestImages; ///< One for each that can be held.
+    std::vector<engine::Ref<engine::Image>> chestImages; ///< One for each chest that can wait.
     engine::Ref<engine::SceneObject> collectNotification;
     engine::Color unavailableRewardTint;
 };

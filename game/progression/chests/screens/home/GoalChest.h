@@ -9,7 +9,7 @@ class Label;
 class Slider;
 } // namespace engine
 
-/// The button of the goal chest, with the co-op tickets that the player has for it.
+/// The button for the goal chest, with the player's co-op tickets.
 class GoalChest : public engine::Component {
 public:
     void ClickChest();

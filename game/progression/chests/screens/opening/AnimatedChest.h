@@ -11,16 +11,16 @@ class ParticleSystem;
 class RectTransform;
 } // namespace engine
 
-/// The chest of the opening screen. It falls in, hops until it is tapped, bursts, and makes room for what it holds.
+/// The chest on the opening screen. It drops in, hops until it is tapped, bursts open, and then moves away.
 class AnimatedChest : public engine::Component {
 public:
-    glm::vec2 openPlace{0, -770}; ///< Where it goes once it is open,
-    float openScale = 0.62f;      ///< and how small it is there.
+    glm::vec2 openPlace{0, -770}; ///< Its position once it is open.
+    float openScale = 0.62f;      ///< Its scale once it is open.
 
     void SetChest(Chests::ChestType newType);
-    /// Ends when it has landed.
+    /// Finishes when the chest has landed.
     engine::Routine Arrive();
-    /// Ends at the moment when something flies out.
+    /// Finishes when an item flies out.
     engine::Routine Pop();
     const engine::RectTransform& Mouth() const { return *mouth; }
 
@@ -31,7 +31,7 @@ private:
     void Spring(glm::vec2 stretch);
     void Burst();
 
-    engine::Ref<engine::Image> picture; ///< Its pivot is where it stands.
+    engine::Ref<engine::Image> picture; ///< The pivot is at the chest's base.
     engine::Ref<engine::RectTransform> mouth;
     engine::Ref<Celebration> celebration;
     engine::Ref<engine::ParticleSystem> dust, coins;

@@ -7,11 +7,11 @@ namespace engine {
 class Image;
 }
 
-/// One of the little cards that tell what is still in the chest. Those of epic and legendary cards glow.
+/// One of the small cards that show what is still in the chest. Epic and legendary ones glow.
 class ChestCardIcon : public engine::Component {
 public:
     void SetIcon(const ChestItem& item);
-    void Advance(); ///< It is the next.
+    void Advance(); ///< It is the next one.
     void Finish();  ///< It has left the chest.
 
     void Describe(engine::Fields& f) override;

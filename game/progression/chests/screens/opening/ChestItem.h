@@ -9,21 +9,21 @@ class PlayerInfoStatic;
 struct OpenedChest;
 struct RarityInfo;
 
-/// What one tap brings out of a chest.
+/// An item that leaves the chest with one tap.
 struct ChestItem {
-    // A card,
+    // For a card:
     const PlayerInfoStatic* card = nullptr;
     int copies = 0;
     bool isNew = false;
-    // or anything else.
+    // For anything else:
     engine::Picture picture;
     std::string caption, sound;
 
-    /// None when it is no card.
+    /// Returns nullptr if it isn't a card.
     const RarityInfo* Rarity() const;
-    /// Epic and legendary cards make the player wait a moment.
+    /// Returns whether it is an epic or legendary card, which is revealed with a short delay.
     bool IsSpecial() const;
 
-    /// Currencies, then emotes and avatars, then the cards.
+    /// Returns the currencies first, then emotes and avatars, then cards.
     static std::vector<ChestItem> AllOf(const OpenedChest& opened);
 };

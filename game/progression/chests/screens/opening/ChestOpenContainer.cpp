@@ -42,7 +42,7 @@ engine::Routine ChestOpenContainer::Arrive() {
     screen->alpha = 0;
     engine::Tween::Start(this, AlphaTo(*screen, 1, 0.15f));
     co_await engine::Until(
-        [] { return !OverrideFader::IsRunning(); }); // the menu may still be coming back from a match
+        [] { return !OverrideFader::IsRunning(); }); // the screen may still be fading in after a match
     co_await chest->Arrive();
     greeting->SetActive(true);
     cardIconContainer->SetActive(true);

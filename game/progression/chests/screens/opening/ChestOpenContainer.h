@@ -12,13 +12,14 @@ class CanvasGroup;
 class Label;
 } // namespace engine
 
-/// The screen on which a chest is opened. Each tap brings out one item; while that is on its way, taps are nothing.
+/// The screen on which a chest is opened. Each tap reveals one item. Taps during the animation are ignored.
 class ChestOpenContainer : public NbModal {
 public:
-    int skipChestMinArena = 2; ///< As the player counts them, from 1.
-    float promptSeconds = 6;   ///< Without a tap, until a finger shows what to do.
+    /// The first arena in which players can skip the rest, counted from 1.
+    int skipChestMinArena = 2;
+    float promptSeconds = 6; ///< Seconds without a tap until a hand shows what to do.
 
-    /// Calls back after the last item, or when the player skips the rest.
+    /// Shows the chest, and calls `onFinished` after the last item or when the player skips the rest.
     void OpenChest(const OpenedChest& opened, std::function<void()> onFinished);
     void ShowQueuedCards();
     void SkipChest();

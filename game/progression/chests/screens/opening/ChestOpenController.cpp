@@ -19,7 +19,7 @@ void ChestOpenController::OnCreate() {
     Chests::OnOpened.Subscribe(this, &ChestOpenController::OnOpened);
 }
 
-/// Coins that flew now would give the chest away. They fly when the popup closes.
+/// Flying coins would reveal the contents, so they fly when the popup closes.
 void ChestOpenController::OnOpening() {
     skippedParticles = std::exchange(CollectRewardsParticles::skipParticles, true);
 }

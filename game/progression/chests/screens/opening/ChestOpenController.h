@@ -8,8 +8,8 @@
 
 class ChestOpenContainer;
 
-/// Shows every chest that is opened while the menu is there: item by item, then all of it in the reward popup. The
-/// player has the contents before any of this, so leaving loses nothing. A chest that comes meanwhile waits its turn.
+/// Reveals every chest that is opened in the menu: first item by item, then all items in the reward popup. The player
+/// has already received the contents, so leaving loses nothing. Further chests wait for their turn.
 class ChestOpenController : public SceneSingleton<ChestOpenController> {
 public:
     void Describe(engine::Fields& f) override;
@@ -25,6 +25,6 @@ private:
     engine::TemplateName chestsContainerPrefab;
     engine::Ref<ChestOpenContainer> chestOpenContainer;
     std::deque<OpenedChest> waiting;
-    bool isRevealing = false; ///< Until its popup has closed.
+    bool isRevealing = false; ///< Until the popup has closed.
     bool skippedParticles = false;
 };

@@ -60,10 +60,11 @@ engine::Routine RevealedItem::Show(ChestItem item, const engine::RectTransform& 
     else celebration->Play();
     AudioManager::PlaySFX(item.sound);
     TellOf(item);
-    co_await RealSeconds(item.IsSpecial() ? 0.5 : 0.1); // a hasty finger mustn't tap the best away unseen
+    // A quick tap must not skip the best items before they were seen.
+    co_await RealSeconds(item.IsSpecial() ? 0.5 : 0.1);
 }
 
-/// Light gathers in the card, which trembles more and more. For a legendary one all else goes dark.
+/// Light builds up behind the card, which shakes more and more. For a legendary card, everything else gets dark.
 engine::Routine RevealedItem::BuildUp(const RarityInfo& rarity) {
     const bool isLegendary = rarity.type == CardType::Legendary;
     const float seconds = isLegendary ? legendaryBuildUp : epicBuildUp;

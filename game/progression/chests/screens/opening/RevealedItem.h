@@ -14,14 +14,14 @@ class RectTransform;
 class Slider;
 } // namespace engine
 
-/// The item that has just left the chest. A card comes face down and turns; below it stands what it means to the
-/// player: how near its upgrade is, or, if it is new, what it does.
+/// Shows the item that has just left the chest. Cards arrive face down and turn over. A text below says what the item
+/// means: how close the card is to its next upgrade or, if it is new, what it does.
 class RevealedItem : public engine::Component {
 public:
-    // Seconds that such a card trembles before it turns.
+    // Seconds that such a card shakes before it turns over.
     float epicBuildUp = 0.55f, legendaryBuildUp = 1.5f;
 
-    /// Ends when it can be read.
+    /// Finishes when the player can read it.
     engine::Routine Show(ChestItem item, const engine::RectTransform& from);
     void Hide();
 
@@ -34,7 +34,7 @@ private:
     void CountCopies(const ChestItem& item);
     void ShowCopies(const PlayerInfoStatic& card, int copies);
 
-    engine::Ref<engine::RectTransform> prize; ///< What flies: one of the next three.
+    engine::Ref<engine::RectTransform> prize; ///< The part that flies: one of the next three.
     engine::Ref<engine::Image> picture, cardBack;
     engine::Ref<SmallCard> cardFace;
     engine::Ref<Celebration> celebration;
