@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The slots take 95 letters.
+/// The fields of a report hold up to 95 characters.
 std::string CutForReport(const std::string& text) {
     constexpr int maxLetters = 95;
     int letters = 0;

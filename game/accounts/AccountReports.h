@@ -9,7 +9,7 @@ void StorageFailEvent(const std::string& error, const std::string& message, cons
 void AuthFailEvent(const std::string& provider, const std::string& error, const std::string& message);
 void DeleteEvent(const std::string& account);
 
-/// What the reports call the sign-in through the device's game service, and the one by e-mail.
+/// The names that reports use for signing in through the device's game service and by e-mail.
 inline constexpr const char *gameServiceProvider = "google_play", *emailProvider = "email";
 
 } // namespace Report

@@ -1,7 +1,7 @@
 #pragma once
 
-/// Version 14.5 read numbers back wrongly where fractions are written with a comma. A player who looks as if he lost
-/// progress by that is reported once, so that the support can make up for it.
+/// Version 14.5 read numbers incorrectly on devices whose decimal separator is a comma. Players who seem to have lost
+/// progress this way are reported once, so that the support team can compensate them.
 class CultureBugApologyController {
 public:
     static void Check();

@@ -53,7 +53,7 @@ void FirebaseAuthenticator::Begin() {
 
 void FirebaseAuthenticator::OnUpdate() {
     if (retryAt && engine::Time::Real() >= *retryAt) SignInPlayGamesAccount(true);
-    // Goods that came now would be lost with the record.
+    // Goods that arrived now would be lost when the record is replaced.
     if (holdsMessages != MayReplaceRecord()) services::PushMessages::Instance().Hold(holdsMessages = !holdsMessages);
 }
 
@@ -178,7 +178,7 @@ void FirebaseAuthenticator::OnStorageResult(StorageController::Result result) {
 
 // ---------------------------------------------------------------- names
 
-/// The account follows the record, never the other way: he may have been renamed while he was signed out.
+/// Updates the account's name from the record, because players can change their name while signed out.
 void FirebaseAuthenticator::CheckNameUpdate() {
     const std::string& name = UserData::Instance()->Nickname();
     if (!UserSignedIn() || UserName() == name) return;
@@ -189,7 +189,8 @@ void FirebaseAuthenticator::CheckNameUpdate() {
 
 void FirebaseAuthenticator::ContinueAfterNameSelected(bool usesAccountName) {
     if (!std::exchange(isNameChoiceOpen, false)) return;
-    if (usesAccountName) NameChoice::Apply(UserName(), false, [](const auto&) {}); // if it is taken, he keeps his
+    // If the name is taken, the player keeps the current one.
+    if (usesAccountName) NameChoice::Apply(UserName(), false, [](const auto&) {});
     Storage().Follow(account);
 }
 
@@ -220,8 +221,8 @@ void FirebaseAuthenticator::SignOut() {
 }
 
 void FirebaseAuthenticator::UploadAndSignOut() {
-    GameServices::Instance().SignOut(); // at once: he may close the game meanwhile
-    signingIn = StartRoutine(Leave());  // the next sign-in ends it
+    GameServices::Instance().SignOut(); // immediately, because the player may close the game
+    signingIn = StartRoutine(Leave());  // the next sign-in cancels this
 }
 
 Routine FirebaseAuthenticator::Leave() {
@@ -238,7 +239,7 @@ void FirebaseAuthenticator::Forget() {
     isSignInPending = isUnchecked = isNameChoiceOpen = false;
 }
 
-/// The account was deleted on another machine, or somebody else has signed in to another.
+/// The account was deleted on another device, or someone has signed in to another one.
 void FirebaseAuthenticator::OnUserChanged() {
     if (account.empty() || UserID() == account) return;
     Forget();
@@ -249,7 +250,8 @@ void FirebaseAuthenticator::DeleteUserAccount(std::function<void(bool)> done) {
     if (!deleting.IsRunning()) deleting = StartRoutine(Delete(std::move(done)));
 }
 
-/// Only the record that is about to be wiped knows them, and only its secret can tell them.
+/// Only the record contains the list of friends and the secret that is needed to notify them, so this has to happen
+/// before the record is erased.
 Routine FirebaseAuthenticator::LeaveFriends() {
     NbPhotonFriends::Instance()->DeleteAllFriends();
     isLeaving = true;
@@ -283,7 +285,7 @@ Routine FirebaseAuthenticator::Delete(std::function<void(bool)> done) {
     Session::ForceNewSession();
     OnAllUserDataDeleted();
     StorageController::ReloadMenu();
-    co_await engine::NextFrame(); // he is told in the new menu
+    co_await engine::NextFrame(); // show the result in the new menu
     co_await engine::NextFrame();
     done(isWiped);
 }

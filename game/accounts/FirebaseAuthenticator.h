@@ -4,57 +4,58 @@
 #include "services/gameservices/GameServices.h"
 #include "services/signin/SignIn.h"
 
-/// Signs the player in to the account that holds the copy of his progress: the game service knows his login and gives
-/// a code, for which the cloud opens the account. From there on `StorageController` follows it.
+/// Signs the player in to the account with the copy of their progress. The game service knows their login and provides
+/// a code, for which the cloud opens the account. From then on, `StorageController` takes care of the copy.
 class FirebaseAuthenticator : public Singleton<FirebaseAuthenticator> {
 public:
-    /// Once the record is loaded. Signs in silently if he wants that; without a server it waits, and he plays on.
+    /// Call this once the record is loaded. Signs in silently if the player has chosen that. If the server can't be
+    /// reached, it tries again later while the player continues to play.
     void Begin();
 
     static bool UserSignedIn() { return services::SignIn::Instance().CurrentUser().has_value(); }
     static const std::string& UserID() { return services::SignIn::Instance().UserId(); }
     static std::string UserName();
     static bool UserHasSignedInBefore();
-    /// His account was made by this sign-in.
+    /// Returns whether this sign-in created the account.
     static bool IsNewUser(const services::SignIn::User& user);
 
     // ------------------------------------------------ in
 
-    /// By what this device remembers. If that is nothing, only an automatic one does without `onLoginNeeded`.
+    /// Signs in with the login that this device remembers. Without one, asks for it unless `autoLogin` is set.
     void SignInPlayGamesAccount(bool autoLogin);
     engine::Event<> onLoginNeeded;
-    /// He has given the game service his login.
+    /// Called when the player has entered their login for the game service.
     void ContinueWithLogin(const services::GameServices::Player& player);
-    // Past the game service, so for this run only.
+    // These bypass the game service, so they only last for this run of the game.
     void CreateAccount(const std::string& email, const std::string& password);
     void SignInAccount(const std::string& email, const std::string& password);
 
-    /// He has asked for a sign-in that isn't over yet.
+    /// Returns whether the player has requested a sign-in that hasn't finished yet.
     bool IsSignInPending() const { return isSignInPending; }
-    /// And there is nothing for him to do but wait.
+    /// Returns whether the player can only wait at the moment.
     bool IsWorking() const;
-    /// The record may be about to give way to the account's.
+    /// Returns whether the account's progress may be about to replace the record.
     bool MayReplaceRecord() const;
 
-    // ------------------------------------------------ his answers
+    // ------------------------------------------------ the player's answers
 
     void ContinueSignIn() { StorageController::Instance()->KeepCloud(); }
     void OverrideSignIn() { StorageController::Instance()->KeepLocal(); }
-    /// The new account begins as a new player. What he had stays on the disk.
+    /// Starts a new player in the new account. The previous progress stays on the disk.
     void StartAfresh();
     void CancelSignIn();
-    /// A new account has another name than the player.
+    /// Returns whether the new account has a different name from the player's.
     bool IsNameChoiceOpen() const { return isNameChoiceOpen; }
     void ContinueAfterNameSelected(bool usesAccountName);
 
     // ------------------------------------------------ out
 
-    /// His progress stays.
+    /// Keeps the progress on this device.
     void SignOut();
-    /// By the player himself. Somebody else may sign in here next, so what he has done goes up first, if it can soon.
+    /// Signs out, after briefly trying to upload the latest progress, since someone else may sign in next.
     void UploadAndSignOut();
     static void DisableAutoSignIn();
-    /// Wipes this machine too, once the cloud has said that the account is gone.
+    /// Also erases this device's data, once the cloud has confirmed that the account is deleted.
     void DeleteUserAccount(std::function<void(bool isDeleted)> done);
     inline static engine::Event<> OnAllUserDataDeleted;
 
@@ -70,7 +71,7 @@ public:
     };
     engine::Event<Notice> onNotice;
 
-    inline static bool failSignIn = false; ///< For testers: the cloud's answer is dropped.
+    inline static bool failSignIn = false; ///< For testers: ignores the cloud's answer.
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -93,8 +94,9 @@ private:
     engine::Routine Delete(std::function<void(bool)> done);
 
     engine::RoutineHandle signingIn, deleting;
-    std::string account; ///< The one that this has signed in to.
+    std::string account; ///< The account that is signed in.
     bool isSignInPending = false, isUnchecked = false, isNameChoiceOpen = false, holdsMessages = false;
-    bool isLeaving = false; ///< The cloud has released his name, and publishing the profile would take it again.
+    /// True after the cloud has released the player's name. Publishing the profile would claim it again.
+    bool isLeaving = false;
     std::optional<double> retryAt;
 };

@@ -32,7 +32,7 @@ const engine::PermanentSubscription followsConsent(Consent::Instance().onChanged
 std::vector<std::string> ConsentTestDevices() {
     try {
         return engine::FromJson<std::vector<std::string>>(engine::Prefs::GetText(RemoteConfig::consentTestDevicesKey));
-    } catch (const std::exception&) { // no settings were applied yet
+    } catch (const std::exception&) { // no settings have been applied yet
         return NbGameManager::settings.umpDebugModeDeviceIdentifiers;
     }
 }

@@ -3,16 +3,17 @@
 #include "engine/core/Routine.h"
 #include "services/Service.h"
 
-/// Asks for the player's consent where the law wants it, and tells the services that depend on it.
+/// Asks for the player's consent where the law requires it, and informs the services that depend on it.
 class ConsentFlow {
 public:
-    /// Sends the question, so that its answer is there when the stage comes.
+    /// Sends the request early, so that the answer is available when the stage begins.
     void Begin();
-    /// Shows the form, if one is needed. Ends after 8 seconds at the latest; a later answer still counts.
+    /// Shows the form if one is needed. Finishes after 8 seconds at the latest; an answer after that still counts.
     engine::Routine Finish();
-    /// For a platform that has asked the player by itself, and tells no errors.
+    /// Call this on platforms that ask the player themselves. They don't report errors.
     static void OnUMPCompleted();
 
 private:
-    services::PendingAnswer<services::Nothing> region; ///< Answered when it is known what the player's region wants.
+    /// Answered when the requirements of the player's region are known.
+    services::PendingAnswer<services::Nothing> region;
 };

@@ -24,7 +24,7 @@ using services::Attribution;
 
 namespace {
 
-/// Networks that pay players for installing: those players see more ads.
+/// Returns whether the network pays players for installing games. Those players see more ads.
 bool PaysForInstalls(const std::string& network) {
     std::vector<std::string> known = {"tapjoy", "mistplay", "adaction", "adgate", "prodege", "tyrads", "influence"};
     for (const std::string_view more : text::Split(NbGameManager::settings.listOfNetworkPartners, ','))
@@ -34,14 +34,14 @@ bool PaysForInstalls(const std::string& network) {
                        [&](const std::string& each) { return name.find(each) != std::string::npos; });
 }
 
-// Two services answer for themselves, in any order, or not at all.
+// The answers of two services, which can arrive in any order or not at all.
 std::optional<std::string> knownAnalyticsId, knownNetwork;
 std::string knownDeviceId;
 
-// The services answer before the saves are loaded or after it, so this stays on the device.
+// Stored on the device, because the services can answer before or after the saves are loaded.
 constexpr const char* launchKey = "firebaseId";
 
-/// Once for each installation.
+/// Reports the installation once.
 void TellLaunch() {
     if (!knownNetwork || knownAnalyticsId.value_or("").empty() ||
         engine::Prefs::GetText(launchKey) == *knownAnalyticsId)
@@ -59,7 +59,7 @@ void AnalyticsIdIsKnown(const Answer<std::string>& id) {
     TellLaunch();
 }
 
-/// Each answer and all settings that come later may change it.
+/// Called again after each answer and when new settings arrive.
 void DecideOnAds() {
     RemoteSettings& settings = NbGameManager::settings;
     if (!knownNetwork.value_or("").empty()) NbPrefs::SetBool("INCENT_USER", PaysForInstalls(*knownNetwork));

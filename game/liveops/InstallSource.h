@@ -2,14 +2,14 @@
 
 #include <string>
 
-/// Finds out who brought the player to the game, and what follows from it.
+/// Finds out which network brought the player to the game, and applies the consequences.
 namespace InstallSource {
 
-/// Asks the attribution service. The answers arrive while the game goes on starting.
+/// Asks the attribution service. The answers arrive while the start continues.
 void Find();
-/// The same before its stage, once the settings allow it. Nothing when they don't, or the second time.
+/// Does the same earlier, if the settings allow it. Does nothing when called again.
 void FindEarly();
-/// The network that brought him. Empty when none did, or it isn't known yet.
+/// Returns the network that brought the player. Empty if there is none, or if it isn't known yet.
 std::string NetworkName();
 
 } // namespace InstallSource

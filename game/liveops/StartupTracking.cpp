@@ -30,9 +30,10 @@ static const engine::Registered<StartupTracking> registeredStartupTracking;
 namespace {
 
 constexpr const char* dateKey = "startup:lastStartupDate";
-constexpr const char* hoursKey = "startup:lastSevenFirstStartupHours"; // on the device: later runs read it late
-constexpr const char* quitKey = "startup:deferredQuitEvent";           // an event that waits for the next run
-constexpr const char* trackingStatus = "NOT_DETERMINED";               // a desktop never asks
+// Stored on the device, because it is read before the saves are loaded.
+constexpr const char* hoursKey = "startup:lastSevenFirstStartupHours";
+constexpr const char* quitKey = "startup:deferredQuitEvent"; // an event for the next run to send
+constexpr const char* trackingStatus = "NOT_DETERMINED";     // desktops never ask
 constexpr std::size_t daysRemembered = 7;
 constexpr float tooLong = 30; // seconds
 
@@ -44,13 +45,13 @@ std::string Joined(const StartupTracking::StageSeconds& seconds, std::size_t fro
 
 std::string DeviceText() {
     using services::Device;
-    static const bool cold = DeviceInfo::IsColdStart(); // the answer is for the run, not for the question
+    static const bool cold = DeviceInfo::IsColdStart(); // static, because the answer applies to the whole run
     return fmt::format("{}_{}_{}", cold ? "cold_launch" : "hot_launch", Device::Model(), Device::MemoryMegabytes());
 }
 
 const char* FlagText(bool flag) { return flag ? "True" : "False"; }
 
-/// How many networks have his consent, and whether he has answered the form.
+/// Returns the number of networks with the player's consent, and whether they have answered the form.
 std::string ConsentAnswerText() {
     return fmt::format("{}_{}", CMPDataAccess::GetNumberOfConsentedNetworks(),
                        FlagText(CMPDataAccess::GetUserWasUMPed()));
@@ -106,8 +107,8 @@ int StartupTracking::GetAverageStartupHour() {
     if (recorded == 0) return 12;
     const auto fewer = [](const auto& a, const auto& b) { return a.second < b.second; };
     const auto [least, most] = std::minmax_element(counts.begin(), counts.end(), fewer);
-    if (least->second == most->second && counts.size() > 1) return sum / recorded; // no hour stands out
-    return std::max_element(counts.begin(), counts.end(), fewer)->first;           // the earliest of the usual ones
+    if (least->second == most->second && counts.size() > 1) return sum / recorded; // all hours are equally common
+    return std::max_element(counts.begin(), counts.end(), fewer)->first; // the earliest of the most common hours
 }
 
 // ---------------------------------------------------------------- the parts of the start
@@ -190,7 +191,7 @@ void StartupTracking::OnAppFocus(bool focused) {
     }
 }
 
-// A paused game may never come back, so its event is stored before and forgotten when it does.
+// A paused game may never continue, so save its event now, and delete it when the game continues.
 void StartupTracking::OnAppPause(bool paused) {
     AndroidANRInfo::OnApplicationPause(paused);
     if (IsOver()) return;
@@ -201,7 +202,7 @@ void StartupTracking::OnAppPause(bool paused) {
 void StartupTracking::OnAppQuit() {
     if (IsOver()) return;
     quitSent = true;
-    NbPrefs::SetString(quitKey, QuitPayload(), true); // sending takes frames, and none is left
+    NbPrefs::SetString(quitKey, QuitPayload(), true); // saved instead of sent, because sending takes several frames
 }
 
 std::string StartupTracking::QuitPayload() const {
@@ -220,7 +221,7 @@ void StartupTracking::SendDeferredQuitEvent() {
 void StartupTracking::SendQuitOfEarlierRun(const std::string& payload) {
     const auto pieces = text::Split(payload, '|');
     if (pieces.size() < 7) return;
-    double elapsed = -1; // what can't be read stays so
+    double elapsed = -1; // stays -1 if it can't be read
     std::from_chars(pieces[3].begin(), pieces[3].end(), elapsed);
     PlayerStat stat(false);
     stat.type = pieces[0];

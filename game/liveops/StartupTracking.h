@@ -7,14 +7,14 @@
 
 #include <array>
 
-/// Measures the start of the game and reports it: once when the menu is open, or when the player left before that, or
-/// when it takes unusually long. Time in the background doesn't count.
+/// Measures the start of the game. Reports it once: when the menu is open, when the player leaves before that, or when
+/// it takes unusually long. Time in the background doesn't count.
 class StartupTracking : public Singleton<StartupTracking> {
 public:
-    /// Seconds spent in each stage but the last.
+    /// Seconds spent in each stage except the last one.
     using StageSeconds = std::array<float, loadingStageCount - 1>;
 
-    /// Call these as the start goes on; the launch event leaves when all four parts are complete.
+    /// Call these during the start. The launch event is sent when all four parts are complete.
     void BeginStartup();
     void FirebaseStart() { cloud.began = Seconds(); }
     void FirebaseComplete(bool success);
@@ -24,14 +24,14 @@ public:
     void EndStartup(bool offlineMode);
 
     void SetDeviceExclusionReason(DeviceExclusionReason reason);
-    std::string deviceExclusionReasonStr; ///< Each reason's name and a "_".
+    std::string deviceExclusionReasonStr; ///< The name of each reason, followed by "_".
 
-    /// The start is now in this stage.
+    /// Called when a new stage of the start begins.
     void StageChanged(LoadingStage stage);
 
-    /// The hour, in UTC, at which the player usually first plays on a day. 12 while nobody knows.
+    /// Returns the hour (UTC) at which the player usually starts to play, or 12 if it isn't known.
     static int GetAverageStartupHour();
-    /// This run is the first of its day.
+    /// Whether this is the first run of the day.
     inline static bool IsFirstDailyStartup = false;
 
     void OnUpdate() override;

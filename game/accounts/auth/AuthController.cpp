@@ -46,7 +46,7 @@ void AuthController::OnStateChanged() {
 // ---------------------------------------------------------------- signing in
 
 void AuthController::FailedSignIn(AuthFailureReason reason, const AuthCompleteEvent& done) {
-    if (State != AuthState::SignedIn) { // a link that fails signs nobody out
+    if (State != AuthState::SignedIn) { // a failed link doesn't sign anyone out
         State = AuthState::NotSignedIn;
         onSignIn(false, SignInMethod::None);
     }

@@ -5,8 +5,8 @@
 
 enum class AuthState { NotInitialized, SignedIn, NotSignedIn, PendingSignIn };
 
-/// The sign-in of the start, for save files that are mirrored before the record is loaded. It watches the same
-/// `services::SignIn` as `FirebaseAuthenticator`, so both know one user, whichever has signed him in.
+/// Handles signing in during the start, for save files that are mirrored before the record is loaded. It uses the same
+/// `services::SignIn` as `FirebaseAuthenticator`, so both always have the same user.
 class AuthController : public Singleton<AuthController> {
 public:
     enum class SignInMethod { None, Google, Apple, GooglePlayGames, GameCenter, Anonymous };
@@ -16,14 +16,14 @@ public:
     using UnlinkCompleteEvent = std::function<void(bool success, UnlinkFailureReason)>;
 
     AuthState State = AuthState::NotInitialized;
-    /// The user isn't the one of last time; there was none; his account was made by this sign-in.
+    /// Whether this user isn't the last one, there was none before, and this sign-in created the account.
     bool AccountChanged = false, FirstLocalSignIn = false, IsNewUser = false;
-    /// A placeholder for logs when nobody is signed in.
+    /// Returns a placeholder for logs if nobody is signed in.
     static std::string UserId();
 
-    /// Success is told by `OnSignIn` alone.
+    /// Success is only reported through `OnSignIn`.
     void SignInAnonymously(AuthCompleteEvent done = {});
-    // While somebody is signed in, these link the login to his account.
+    // If a user is already signed in, these link the login to their account.
     void SignInWithPlayGamesOrGameCenterOrAnonymous(AuthCompleteEvent done = {});
     void SignInWithGoogle(AuthCompleteEvent done = {});
     void SignInWithApple(AuthCompleteEvent done = {});
@@ -33,7 +33,7 @@ public:
     void UnlinkGoogleSignIn(UnlinkCompleteEvent done = {});
     void UnlinkAppleSignIn(UnlinkCompleteEvent done = {});
 
-    // A handler whose answer is known already is called at once, and not kept.
+    // If the result is already known, these call the handler immediately instead of storing it.
     using SignInHandler = std::function<void(bool success, SignInMethod)>;
     void OnSignIn(engine::Object* owner, SignInHandler handler);
     void OnStateUpdateReceived(engine::Object* owner, SignInHandler handler);

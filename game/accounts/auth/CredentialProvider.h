@@ -2,19 +2,19 @@
 
 #include "game/core/singletons/Singleton.h"
 
-/// What the cloud accepts as proof of a login.
+/// Proves a login to the cloud.
 struct Credential {
     std::string providerId, code;
 };
 
-/// One kind of account by which a player can sign in to the cloud.
+/// Base class for a type of account with which players can sign in to the cloud.
 template <class T> class CredentialProvider : public Singleton<T> {
 public:
-    /// A success may come without a credential.
+    /// Can be called without a credential even if the login succeeded.
     using Acquired = std::function<void(const std::optional<Credential>&)>;
 
     virtual std::string GetProviderId() const = 0;
-    /// Calls exactly one of the two.
+    /// Calls exactly one of the two functions.
     virtual void AcquireCredential(Acquired onSuccess, std::function<void()> onFail) = 0;
 
 protected:

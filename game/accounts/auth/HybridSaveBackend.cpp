@@ -24,7 +24,7 @@ constexpr const char *keyOverrideLocalSave = "overrideLocalSave", *keyDownloadOw
 constexpr float startTimeoutSeconds = 8, filesTimeoutSeconds = 15;
 constexpr int attemptsToSync = 3;
 
-// The device's "meta", also while the saves are loading.
+// Reads the device's "meta" file, even while the saves are still loading.
 template <class T> T FromMeta(const char* key, T value) {
     const std::string meta = SaveFileManager::MetaFile;
     SaveFileManager::OverrideAllowOps(meta, [&] { value = SaveFileManager::Get(key, value, meta); });
@@ -56,12 +56,12 @@ HybridSaveBackend::HybridSaveBackend()
         if (result == StorageController::Result::Uploaded || result == StorageController::Result::Downloaded)
             RequestSync();
     });
-    // After a download the files here are the former player's, however new.
+    // After a download, the files on this device belong to the previous progress, even if they are newer.
     SavedProgress::OnReplaced.Subscribe(this, [] {
         ToMeta(keyDownloadOwed, StorageController::Instance()->IsDownloading());
         ToMeta(keyUploadOwed, false);
     });
-    // And when he keeps what is here, those in the account are.
+    // If the player keeps the local progress, the account's files are the outdated ones.
     StorageController::Instance()->onLocalChosen.Subscribe(this, [] { ToMeta(keyUploadOwed, true); });
 }
 
@@ -120,7 +120,7 @@ void HybridSaveBackend::OnRemoteMeta(const services::Answer<Database::Stored>& h
         isSuperseded = true;
         OnSignInConflict();
     }
-    RequestSync(); // what the support has mended comes down before the next copy goes up
+    RequestSync(); // files that the support team has repaired are downloaded before the next upload
 }
 
 // ---------------------------------------------------------------- mirroring
@@ -143,7 +143,7 @@ void HybridSaveBackend::RequestSync() {
 }
 
 Routine HybridSaveBackend::Sync() {
-    co_await engine::NextFrame(); // not from within a commit
+    co_await engine::NextFrame(); // don't run inside a commit
     for (int failures = 0; failures < attemptsToSync && CanSync() && std::exchange(isSyncRequested, false);) {
         bool hasWorked = true;
         co_await MoveFiles(&hasWorked);
@@ -168,11 +168,11 @@ Routine HybridSaveBackend::MoveFiles(bool* hasWorked) {
         std::erase_if(*names, std::not_fn(&SavedProgress::IsSaveFileName));
 
     if (!transfers.downloads.empty()) co_await Download(transfers.downloads, hasWorked);
-    if (!*hasWorked) co_return; // nothing goes up while a download is owed
+    if (!*hasWorked) co_return; // nothing is uploaded until the download has succeeded
     ToMeta(keyDownloadOwed, false);
     if (wantedOverride) ToMeta(keyOverrideLocalSave, *wantedOverride);
     if (!transfers.uploads.empty() && !StorageController::Instance()->IsRecordSent()) {
-        // The files say what was claimed, and the record has the goods: it goes up first, and then they follow.
+        // The files contain the claims and the record contains the goods, so the record is uploaded first.
         StorageController::Instance()->FlagAllUploads();
         co_return;
     }
@@ -210,7 +210,7 @@ Routine HybridSaveBackend::Download(std::vector<std::string> names, bool* hasWor
     ToMeta(SaveFileManager::KeyLastSave, times);
 }
 
-/// With their times in the same write, so that the two never disagree.
+/// Uploads the files and their times in one write, so that they always match.
 Routine HybridSaveBackend::Upload(std::vector<std::string> names, bool* hasWorked) {
     if (names.empty() && remote->sessionId == sessionId) co_return;
     RemoteMeta next{remote->lastSave, sessionId, sessionStartTime, remote->overrideLocalSave.value_or(0)};
@@ -233,7 +233,7 @@ Routine HybridSaveBackend::Upload(std::vector<std::string> names, bool* hasWorke
     const auto written = co_await CallService(filesTimeoutSeconds, &Database::WriteAll, changes);
     *hasWorked = static_cast<bool>(written);
     if (!written) co_return engine::Log::Warning("Failed to upload the save files: {}", written.error);
-    if (!remote || remoteText != before) co_return; // the listener was quicker
+    if (!remote || remoteText != before) co_return; // the listener was faster
     remote = next;
     remoteText = text;
 }

@@ -3,11 +3,13 @@
 #include "game/persistence/saves/LocalBackend.h"
 #include "services/database/Database.h"
 
-/// Keeps the save files on the device, and mirrors each in the player's account: the one that was stored later wins.
+/// Keeps the save files on the device, and mirrors each of them in the player's account. The version that was saved
+/// later wins.
 ///
-/// It mirrors only into the account that the progress here belongs to, and only on the machine whose record the account
-/// holds: the files say what was claimed, and the record has the goods. Both are settled by `StorageController` with
-/// the player, and the record always goes up first. Without the cloud the device's files count.
+/// It only mirrors into the account that the progress on this device belongs to, and only on the device whose record
+/// the account contains: the files contain the claims, and the record contains the goods. `StorageController` settles
+/// both with the player, and the record is always uploaded first. Without a connection to the cloud, the device's files
+/// are used.
 class HybridSaveBackend : public SaveBackend, public engine::Subscriber {
 public:
     HybridSaveBackend();
@@ -24,16 +26,17 @@ public:
     };
     static Transfers CompareFiles(const Times& localTimes, const Times& remoteTimes, bool forceDownload);
 
-    /// The game was started later on another machine. This run mirrors nothing more.
+    /// Raised when the game has been started later on another device. This run then stops mirroring.
     inline static engine::Event<> OnSignInConflict;
 
 private:
-    /// What the cloud's "meta" holds. The rest of the device's is nobody else's business.
+    /// The content of "meta" in the cloud. The rest of the device's "meta" stays on the device.
     struct RemoteMeta {
         Times lastSave;
         std::string sessionId;
         std::int64_t sessionStartTime = 0;
-        std::optional<int> overrideLocalSave; ///< The support changes it to make a device take the cloud's files.
+        /// The support team changes this to make a device download the cloud's files.
+        std::optional<int> overrideLocalSave;
     };
 
     void FollowAccount();
@@ -51,7 +54,7 @@ private:
     LocalBackend local;
     std::string account;
     services::Database::Listener listener;
-    std::optional<RemoteMeta> remote; ///< None while it isn't known.
+    std::optional<RemoteMeta> remote; ///< Empty until it is known.
     services::Database::Stored remoteText;
     const std::string sessionId;
     const std::int64_t sessionStartTime;

@@ -2,7 +2,7 @@
 
 #include "game/accounts/auth/CredentialProvider.h"
 
-/// A kind of account that needs its company's own kit, which a desktop doesn't have.
+/// A type of account that requires its company's SDK, which doesn't exist for desktops.
 template <class T> class ProviderWithoutKit : public CredentialProvider<T> {
 public:
     std::string GetProviderId() const override { return T::providerId; }

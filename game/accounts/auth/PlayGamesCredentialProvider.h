@@ -2,7 +2,7 @@
 
 #include "game/accounts/auth/CredentialProvider.h"
 
-/// The login that the device's game service remembers. It never asks the player for one.
+/// Uses the login that the device's game service remembers. Never asks the player for one.
 class PlayGamesCredentialProvider : public CredentialProvider<PlayGamesCredentialProvider> {
 public:
     static constexpr const char* providerId = "game-services";

@@ -18,14 +18,14 @@ namespace {
 
 using CloudJson = nlohmann::ordered_json;
 
-// The nodes of a read, in their order. Its files come in pairs: from the folder, and under the oldest name.
+// The nodes of a read, in order. The files follow in pairs: first from the folder, then under the oldest name.
 enum ReadNode { metadataNode, nicknameNode, accountNode };
 
 std::string NodeOf(const std::string& account, std::string_view name) {
     return SavesController::PathOf(fmt::format("{}/{}", account, name));
 }
 
-/// What is no number counts as 0.
+/// Returns 0 if the text isn't a number from 0 to `most`.
 template <class T> T NumberIn(const std::string& text, T most) {
     T number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
@@ -111,14 +111,14 @@ SavedProgress CloudCopy::Progress() const {
         }
     }
     std::vector<std::string> names = metadata.value().saveFiles;
-    // Older versions left them out in the hybrid mode, whose mirror has a list of its own.
+    // In hybrid mode, older versions left the save files out of this list. The mirror has its own.
     const CloudJson::json_pointer mirrored("/meta/lastSave");
     if (names.empty() && nodes.contains(mirrored))
         for (const auto& [name, time] : nodes[mirrored].items()) names.push_back(name);
     std::map<std::string, std::string> saveFiles;
     for (const std::string& name : names)
         if (nodes.contains(name)) saveFiles[name] = RTDBUtils::DictionaryToJson(nodes[name]);
-    if (!saveFiles.empty()) progress.saveFiles = std::move(saveFiles); // or he keeps those that he has
+    if (!saveFiles.empty()) progress.saveFiles = std::move(saveFiles); // otherwise the player keeps the current ones
     progress.Check();
     return progress;
 }
@@ -127,7 +127,7 @@ SavedProgress CloudCopy::Progress() const {
 
 CloudCopy::Changes CloudCopy::Replacement(const std::string& account, const SavedProgress& progress,
                                           std::int64_t updatedTicks) {
-    // A database that keeps an older copy would give it out once the setting is off again.
+    // If the database isn't used, remove its copy, or it would reappear when the setting is turned off.
     const bool usesDatabase = !NbGameManager::settings.useStorageForSaves;
     const auto record = engine::FromJson<UserDataInfo>(progress.files.at(FileType::Save));
     const std::string time = std::to_string(updatedTicks);

@@ -3,26 +3,26 @@
 #include "game/persistence/transfer/SavedProgress.h"
 #include "services/database/Database.h"
 
-/// What a copy in the cloud says about itself.
+/// What is known about a copy in the cloud.
 struct FileMetadata {
     std::int64_t updatedTicks = 0;
-    std::string kcid;           ///< The device that wrote or took it last.
-    std::string model, machine; ///< What it is, and its name.
-    std::string player;         ///< The id in its record. Empty in the copies of older versions.
+    std::string kcid;           ///< The device that last uploaded or downloaded it.
+    std::string model, machine; ///< The device's model and name.
+    std::string player;         ///< The player's id in the record. Empty in copies from older versions.
     int trophies = 0;
     std::vector<std::string> saveFiles;
 
-    /// Another one after each upload, and after another device has taken the copy.
+    /// Returns an id that changes after each upload, and after another device has downloaded the copy.
     std::string Id() const { return fmt::format("{} {}", updatedTicks, kcid); }
 };
 
-/// An account's progress in the cloud, as one read has found it. It lies there twice:
+/// An account's progress in the cloud, as found by a single read. It is stored in two places:
 ///
 ///     saves/<account>/Save, Inventory, ..., Metadata    in the database, as JSON; not with `UseStorageForSaves`
 ///     <account>/gde.save, players.save, ...             in the file storage, encrypted; once "<account>_gde.save"
 ///     saves/<account>/PrefData, ...                     the save files, in the database only
 ///
-/// All of it is read from the first of these places that has a record, never partly from another.
+/// Everything is read from the first of these places that contains a record, never from several.
 class CloudCopy {
 public:
     using Changes = services::Database::Changes;
@@ -32,16 +32,16 @@ public:
     static services::PendingAnswer<Snapshot> Read(const std::string& account, Extent extent);
     CloudCopy(std::string account, Snapshot read);
 
-    /// None: the account has no copy.
+    /// Returns nothing if the account has no copy.
     const std::optional<FileMetadata>& Metadata() const { return metadata; }
-    /// Of a whole read. Throws when it is damaged.
+    /// Requires a complete read. Throws if the copy is damaged.
     SavedProgress Progress() const;
 
-    /// The write that replaces the account's copy by this progress, in this device's name.
+    /// Returns the write that replaces the account's copy with this progress, in the name of this device.
     static Changes Replacement(const std::string& account, const SavedProgress& progress, std::int64_t updatedTicks);
-    /// The write that puts this device's name on the copy, if it still is the one that was read.
+    /// Returns the write that marks the copy as downloaded by this device, if it is still the one that was read.
     Changes Stamp() const;
-    /// The write happens only if nobody has written or taken the copy since it was read.
+    /// Makes the write fail if another device has changed or downloaded the copy since it was read.
     void MakeCondition(Changes& changes) const;
 
     static std::string ThisDevice();

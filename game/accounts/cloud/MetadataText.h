@@ -4,11 +4,11 @@
 
 #include <optional>
 
-/// What the file storage knows of a file, as lines of "name=value" for testers to read and write.
+/// Converts the metadata of a stored file to lines of "name=value", which testers can read and edit.
 namespace MetadataText {
 
 std::string MetadataToString(const std::string& path, const services::CloudFile& file, bool onlyMutableFields);
-/// None when no line makes sense.
+/// Returns nothing if no line is valid.
 std::optional<services::CloudFile::Facts> StringToMetadataChange(const std::string& text);
 
 } // namespace MetadataText

@@ -72,7 +72,7 @@ void SavesController::Save(const std::string& key, std::string json) {
 }
 
 Routine SavesController::Drain(std::string key) {
-    co_await engine::NextFrame(); // of the texts of one frame only the last goes up
+    co_await engine::NextFrame(); // if a key is saved several times in a frame, only the last text is uploaded
     double pause = 0;
     while (pendingSaves.contains(key) && !IsSaveBlocked(key)) {
         const std::string json = std::move(pendingSaves.extract(key).mapped()), path = PathOf(key);

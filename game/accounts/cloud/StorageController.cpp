@@ -44,8 +44,8 @@ std::string FilesIn(const SavedProgress& progress) {
     return lines;
 }
 
-/// Notes whose progress this device holds. The address must be that account's, and not that of the last sign-in:
-/// orders that were paid without a server follow it.
+/// Records the account that the progress on this device belongs to. The address must be that account's, not the one of
+/// the last sign-in, because orders that were paid without a server follow it.
 void NoteAccount(const std::string& account) {
     AccountPrefs::UserUID.Set(account);
     const std::optional<SignIn::User>& user = SignIn::Instance().CurrentUser();
@@ -54,7 +54,7 @@ void NoteAccount(const std::string& account) {
 
 void BindRecordTo(const std::string& account) {
     UserData& user = *UserData::Instance();
-    user.PhotonUserID(); // made on first use, and a copy says whose it is
+    user.PhotonUserID(); // creates the id if needed, since a copy has to say whose it is
     user.userDataInfo.identity.firebaseUniqueId = account;
     user.SaveUserData(false);
     NoteAccount(account);
@@ -71,7 +71,7 @@ const StartupCheck cloudUploadCheck{StartupCheck::Step::CloudUpload, &UploadWhen
 
 void StorageController::OnCreate() {
     Singleton::OnCreate();
-    // Each of them: what only lies here is missing on his other machine.
+    // Upload after any change, because the player's other devices don't have it yet.
     FileSave::OnUploadRequested.Subscribe(this, [this](FileType) { FlagAllUploads(); });
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] { pausedUntil = 0; });
 }
@@ -162,7 +162,8 @@ std::optional<StorageController::Conflict::Kind> StorageController::FindConflict
                              : copy->player != user.PhotonUserID())
         return OtherPlayer;
     if (lastAccount != account || copy->updatedTicks > AccountPrefs::SaveUpdated.Get()) return NewerCopy;
-    // At a start it is enough that the account still holds what this machine has sent: he has only looked elsewhere.
+    // At start-up, it doesn't matter that another device has downloaded the copy, as long as it is still the one that
+    // this device uploaded.
     const bool isAsSent = copy->updatedTicks == AccountPrefs::SaveUpdated.Get();
     if (!IsCloudAuthoritative() && !copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice() &&
         (IsInMenu() || !isAsSent))
@@ -193,7 +194,7 @@ Routine StorageController::Synchronize() {
     const std::optional<Conflict::Kind> kind = FindConflict(copy);
     hasCheckedCloud = true;
     if (kind == Conflict::Kind::NewerCopy && IsUnchangedSinceTransfer()) {
-        co_await Download(); // he loses nothing
+        co_await Download(); // nothing is lost
     } else if (kind && (isUploadWanted || kind != Conflict::Kind::OtherDevice)) {
         conflict = Conflict{*kind, metadata};
         onResult(Result::Conflict);
@@ -215,7 +216,7 @@ void StorageController::KeepLocal() {
         work = StartRoutine(Upload(std::nullopt, answered.copy.updatedTicks));
         return;
     }
-    // He was shown no copy, so he hasn't agreed to replace one that has come meanwhile.
+    // The player hasn't seen any copy, so they haven't agreed to replace one that was uploaded in the meantime.
     NoteAccount(account);
     AccountPrefs::SaveUpdated.Set(0);
     FlagAllUploads();
@@ -234,8 +235,8 @@ void StorageController::Postpone() {
 // ---------------------------------------------------------------- up
 
 Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t laterThanTicks) {
-    // Clocks differ, yet each copy is later than the one that it replaces. The time is stored first: should the answer
-    // get lost, this machine still knows the copy for its own.
+    // Clocks differ, but each copy must be later than the one that it replaces. Save the time before the upload: if the
+    // answer gets lost, this device still recognises its own copy.
     const std::int64_t time =
         std::max({NbGameManager::GetUtcNowTicks(false), laterThanTicks + 1, AccountPrefs::SaveUpdated.Get() + 1});
     AccountPrefs::SaveUpdated.Set(time);
@@ -259,7 +260,8 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
 
     const auto writing = SavesController::SaveTogether(account, changes);
     const auto written = co_await WaitAtMost(transferTimeoutSeconds, writing);
-    if (!written && written.failure == Failure::Conflict) co_return FlagAllUploads(); // the next look tells who it was
+    // The next check finds out who has changed the copy.
+    if (!written && written.failure == Failure::Conflict) co_return FlagAllUploads();
     if (!written) co_return RetryLater("upload", written.failure, written.error);
     AccountPrefs::SaveFingerprint.Set(fingerprint);
     pauseSeconds = 0;
@@ -282,7 +284,7 @@ Routine StorageController::Download() {
     const CloudCopy copy(account, *read.value);
     const bool wasAsked = conflict.has_value();
     if (!IsOutsideMatch() || !copy.Metadata() || (!wasAsked && !IsUnchangedSinceTransfer())) {
-        conflict.reset(); // things aren't as they were when it began
+        conflict.reset(); // something has changed since the download began
         FlagAllUploads();
         co_return;
     }
@@ -290,7 +292,7 @@ Routine StorageController::Download() {
     onResult(result);
     if (result != Result::Downloaded || !SavedProgress::IsStored()) co_return;
 
-    // It tells the other devices.
+    // Tell the other devices that this one has the copy.
     const CloudCopy::Changes stamp = copy.Stamp();
     for (int attempt = 0; attempt < 3; ++attempt) {
         const auto stamping = SavesController::SaveTogether(account, stamp);
@@ -321,7 +323,7 @@ StorageController::Result StorageController::ApplyCopy(const CloudCopy& copy) {
     conflict.reset();
     BindRecordTo(account);
     AccountPrefs::SaveUpdated.Set(copy.Metadata()->updatedTicks);
-    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // until it has this device's stamp
+    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // until the copy has this device's mark
     PendingSaves::Finish();
     AccountPrefs::SaveFingerprint.Set(SavedProgress::Take().Fingerprint());
     PendingSaves::Finish();

@@ -3,67 +3,69 @@
 #include "game/accounts/cloud/CloudCopy.h"
 #include "game/core/singletons/Singleton.h"
 
-/// Keeps the copy in the player's account up to date, one transfer at a time and none during a match. Where both sides
-/// may hold progress that the other lacks, it stops until the player has chosen.
+/// Keeps the copy in the player's account up to date, with one transfer at a time and none during a match. If both the
+/// device and the account may contain progress that the other lacks, it waits until the player has chosen.
 class StorageController : public Singleton<StorageController> {
 public:
-    /// From now on, beginning with a look at its copy.
+    /// Starts to keep the account's copy up to date, beginning with a check of the copy.
     void Follow(const std::string& account);
-    /// Whatever is under way is forgotten.
+    /// Cancels all transfers and stops.
     void Stop();
-    /// For testers. A write that has left may still arrive.
+    /// For testers. A write that has already been sent may still arrive.
     void CancelOperation();
     bool IsFollowing() const { return !account.empty(); }
 
     void FlagAllUploads() { isUploadFlagged = true; }
-    /// Without the usual rest between two.
+    /// Uploads without the usual pause between two uploads.
     void UploadAtOnce() {
         FlagAllUploads();
         pausedUntil = 0;
     }
-    /// Looks whether another machine has played on meanwhile.
+    /// Checks whether another device has uploaded newer progress.
     void Recheck() { isRecheckFlagged = true; }
-    /// Nothing is under way or waiting to be.
+    /// Returns whether no transfer is running or waiting.
     bool IsIdle() const { return !work.IsRunning() && (conflict || (!isUploadFlagged && !isRecheckFlagged)); }
     bool IsDownloading() const { return isDownloading; }
-    /// It knows whether the account's copy is a newer one.
+    /// Returns whether the account's copy has been checked since the sign-in.
     bool HasCheckedCloud() const { return hasCheckedCloud; }
-    /// The account has the record as it is now. Never during a match, when nothing of it moves.
+    /// Returns whether the account has the current record. Always false during a match.
     bool IsRecordSent() const;
 
     struct Conflict {
         enum class Kind {
-            OtherPlayer,  ///< The account holds another player's progress.
-            OtherAccount, ///< It holds none, and the progress here belonged to another account.
-            NewerCopy,    ///< Another machine has played on.
-            OtherDevice,  ///< Another machine has taken the copy.
+            OtherPlayer, ///< The account holds another player's progress.
+            /// The account is empty, and the progress on this device belonged to another account.
+            OtherAccount,
+            NewerCopy,   ///< Another device has uploaded newer progress.
+            OtherDevice, ///< Another device has downloaded the copy.
         };
         Kind kind;
         FileMetadata copy;
         bool isPostponed = false; ///< Until the menu opens again.
     };
     const std::optional<Conflict>& OpenConflict() const { return conflict; }
-    // The player's answers.
+    // The player's answers:
     void KeepLocal();
     void KeepCloud();
     void Postpone();
     void ResumeConflict();
-    engine::Event<> onLocalChosen; ///< Over a copy that he was shown.
+    /// Raised when the player keeps the local progress instead of a copy that they were shown.
+    engine::Event<> onLocalChosen;
 
     enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Postponed, Failed, DownloadFailed, Damaged };
     engine::Event<Result> onResult;
-    /// For testers: what the last copy that came down held.
+    /// For testers: the contents of the last download.
     const std::string& LastDownload() const { return lastDownload; }
 
-    /// Their backend brings them to the account by itself then, also between two copies.
+    /// Returns whether the save files have their own backend, which mirrors them in the account between uploads.
     static bool AreSaveFilesMirrored();
 
-    /// The menu has opened.
+    /// Called when the menu has opened.
     void OnMenu();
     static void ReloadMenu();
 
-    float idleRecheckTime = 1800, idleRecheckTimer = idleRecheckTime; ///< Seconds without a touch.
-    std::int64_t recheckTimeTicks = 3'058'254'273;                    ///< Away from the screen.
+    float idleRecheckTime = 1800, idleRecheckTimer = idleRecheckTime; ///< In seconds without a touch.
+    std::int64_t recheckTimeTicks = 3'058'254'273;                    ///< Time in the background.
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -75,7 +77,7 @@ private:
     bool IsUnchangedSinceTransfer() const;
 
     engine::Routine Synchronize();
-    /// Only onto the copy that was checked, if there is one.
+    /// If `checked` is set, only replaces exactly that copy.
     engine::Routine Upload(std::optional<CloudCopy> checked, std::int64_t laterThanTicks);
     engine::Routine Download();
     Result ApplyCopy(const CloudCopy& copy);

@@ -1,4 +1,4 @@
-// The testers' lines for accounts, and for the ways into them that players never take.
+// Testers' options for accounts, including ways to sign in that players never see.
 #include "engine/core/Json.h"
 #include "engine/platform/Files.h"
 #include "game/accounts/AccountReports.h"
@@ -70,7 +70,8 @@ void ChangeMetadata() {
 template <class Read> void Import(Read read) {
     try {
         const SavedProgress progress = read(engine::ReadFile(importPath).bytes);
-        FirebaseAuthenticator::Instance()->CancelSignIn(); // or it would go up into the tester's account
+        // Otherwise, the imported progress would be uploaded to the tester's account.
+        FirebaseAuthenticator::Instance()->CancelSignIn();
         progress.Adopt();
         StorageController::ReloadMenu();
     } catch (const std::exception& failure) {
@@ -78,7 +79,7 @@ template <class Read> void Import(Read read) {
     }
 }
 
-/// The record apart, which was no text then.
+/// Saves all files except the record, which wasn't stored as text at that time.
 void SaveInOlderFormat() {
     PendingSaves::Finish();
     for (const FileType file : SavedProgress::types)
@@ -98,7 +99,7 @@ bool HasFolder() { return StandardUIController::MainMenuActive() && std::filesys
 
 void ReadSaveFilesFromFolder() {
     SaveFileManager::UseBackend(std::make_unique<ReadOnlyBackend>(importPath));
-    SaveFileManager::Instance()->OnUpdate(); // nobody finds them closed
+    SaveFileManager::Instance()->OnUpdate(); // loads them immediately, so that no code finds the saves closed
     StorageController::ReloadMenu();
 }
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/ui/kit/Parts.h"
 
-/// A window of the sign-in in which only a button is an answer. The close button and the back key go to `Dismiss`.
+/// Base class for questions that only a button can answer. The close button and the back key call `Dismiss`.
 class AccountQuestion : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -12,7 +12,7 @@ public:
 
 protected:
     virtual void Dismiss() = 0;
-    /// False when it is closing already: a second tap is no second answer.
+    /// Returns false if the window is already closing, so that a second tap isn't a second answer.
     bool Close();
 
     Parts Content() const { return Parts(*object, "Frame/Content"); }

@@ -32,7 +32,7 @@ engine::SceneObject* AccountScreens::Open(const std::string& layout) const {
 void AccountScreens::OpenSheet(const std::string& layout) {
     if (sheet) return;
     sheet = Open(layout);
-    // The settings that led here close now, and a window that waited for it would lie over the sheet.
+    // The settings close now. Block other popups, because one that has been waiting would otherwise cover the sheet.
     if (sheet && !PopupManager::blocker) PopupManager::blocker = sheet->GetComponent<NbWindow>();
 }
 
@@ -61,7 +61,7 @@ void AccountScreens::Ask() {
 }
 
 engine::Routine AccountScreens::ShowNotice(Notice notice) {
-    co_await engine::RealSeconds(0.2); // a download brings a new menu
+    co_await engine::RealSeconds(0.2); // after a download, the menu opens again
     const bool isGoodNews = notice == Notice::SignedIn || notice == Notice::Downloaded;
     const auto canBeTold = [this, isGoodNews] {
         return StandardUIController::MainMenuActive() || (offer && !isGoodNews);

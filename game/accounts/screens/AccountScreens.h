@@ -2,12 +2,12 @@
 
 #include "game/accounts/FirebaseAuthenticator.h"
 
-/// Shows what the sign-in has to ask and to tell, as soon as the player is where he can be asked.
+/// Shows the questions and messages of the sign-in as soon as the player can see them.
 class AccountScreens : public Singleton<AccountScreens> {
 public:
-    /// Above the menu, or before that above the offer at the first launch. None anywhere else.
+    /// Opens a sheet in the menu, or above the offer at the first launch. Returns nullptr anywhere else.
     engine::SceneObject* Open(const std::string& layout) const;
-    /// While it is there, the start waits.
+    /// While this exists, the start waits.
     engine::Ref<engine::SceneObject> offer;
 
     void OnCreate() override;
@@ -20,5 +20,5 @@ private:
     engine::Routine ShowNotice(FirebaseAuthenticator::Notice notice);
 
     engine::Ref<engine::SceneObject> sheet, question, progress;
-    bool isAskedAtOnce = false; ///< Also above another window.
+    bool isAskedAtOnce = false; ///< Whether it can also be above another window.
 };

@@ -6,8 +6,8 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// The account holds another player's progress than this device. A beginner can't put his own over it, and neither can
-/// a player whose progress belongs to another account.
+/// Shown if the account contains another player's progress. Beginners can't replace it with theirs, and neither can
+/// players whose progress belongs to another account.
 class AccountWarningScreen : public AccountQuestion {
 public:
     int minArenaForAllOptions = 1;

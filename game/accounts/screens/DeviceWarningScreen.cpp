@@ -2,7 +2,7 @@
 #include "game/accounts/screens/AccountQuestion.h"
 #include "services/device/Device.h"
 
-/// The player's copy in the cloud was last in the hands of another machine.
+/// Shown if another device was the last to upload or download the player's copy in the cloud.
 class DeviceWarningScreen : public AccountQuestion {
 public:
     void Describe(engine::Fields& f) override {

@@ -1,4 +1,4 @@
-// Asks a guest for a name when the menu opens, and lets testers see the form's other views.
+// Asks guests for a name when the menu opens, and lets testers see the form's other views.
 
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/core/scenes/StartupCheck.h"

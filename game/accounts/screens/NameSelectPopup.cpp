@@ -2,7 +2,7 @@
 #include "game/accounts/screens/AccountQuestion.h"
 #include "game/persistence/record/UserData.h"
 
-/// A new account whose login has another name than the player.
+/// Shown for a new account whose login has a different name from the player's.
 class NameSelectPopup : public AccountQuestion {
 public:
     void Describe(engine::Fields& f) override {

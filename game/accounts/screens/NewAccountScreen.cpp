@@ -2,8 +2,8 @@
 #include "game/accounts/screens/AccountQuestion.h"
 #include "game/persistence/record/UserData.h"
 
-/// An empty account on a device whose progress belonged to another: somebody has forgotten his password, or somebody
-/// else wants to play.
+/// Shown if the account is empty, but the progress on this device belonged to another account. Either the player has
+/// forgotten their password, or someone else wants to play.
 class NewAccountScreen : public AccountQuestion {
 public:
     void Describe(engine::Fields& f) override {

@@ -23,7 +23,8 @@ static const engine::Registered<PlayerProfileForm> registeredPlayerProfileForm;
 
 PlayerProfileForm::Account PlayerProfileForm::account;
 
-static std::string suggestedName; ///< To who has none. Opening the form anew changes nothing.
+/// Suggested to players without a name. It stays the same when the form is opened again.
+static std::string suggestedName;
 
 void PlayerProfileForm::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -51,7 +52,7 @@ void PlayerProfileForm::OnStart() {
     SetupToggles();
     AuthEnable();
     setUsernameInputField->onSubmitted.Subscribe(this, [this](const std::string&) {
-        if (!chargesPrice) ContinueProfileCreation(); // gems only go by their button
+        if (!chargesPrice) ContinueProfileCreation(); // gems are only spent with their own button
     });
 }
 
@@ -168,7 +169,7 @@ void PlayerProfileForm::ContinueProfileCreation() {
             ToasterManager::Toast({"txtWelcomeName", {TextStyles::UsernameInText(name)}});
         }
         if (!self) return;
-        if (!issue) return self->Close(); // the buttons stay dead
+        if (!issue) return self->Close(); // the buttons stay disabled
         self->SetConfirmEnabled(true);
         self->ShowNameIssue(*issue);
     });

@@ -13,25 +13,25 @@ class Toggle;
 class LocalizedTMPro;
 class PriceButton;
 
-/// The player's part of the settings window: his name, his account, sound and power saving.
+/// The player's part of the settings window: their name, account, sound and power saving.
 class PlayerProfileForm : public engine::Component {
 public:
     static constexpr const char* layout = "menu/SettingsWindow";
 
-    /// What the account's buttons do. One that nobody has connected isn't shown.
+    /// The functions of the account's buttons. A button without a function isn't shown.
     struct Account {
         std::function<void()> signIn, createAccount, signOut;
         std::function<void(std::function<void(bool isDeleted)>)> deleteUserAccount;
     };
     static Account account;
-    /// A lesson puts its answer here. While it waits, the form asks for a name whether or not he has one.
+    /// Set by a lesson. While it returns true, the form asks for a name even if the player already has one.
     inline static std::function<bool()> waitingForUsername;
-    /// The menu has opened it for a guest. Who says no is left in peace until the next start.
+    /// Whether the menu has already opened the form for a guest. It isn't opened again until the next start.
     inline static bool hasAskedForName = false;
 
-    bool asksOnlyForName = false; ///< Without the settings. Set it before the form starts.
+    bool asksOnlyForName = false; ///< Hides the settings. Set this before the form starts.
 
-    /// Takes the typed name, or says why not.
+    /// Applies the name that the player has typed, or says what is wrong with it.
     void ContinueProfileCreation();
     void SignIn();
     void CreateFirebaseAccount();
@@ -39,7 +39,7 @@ public:
     void StopAutoSignIn();
     void DeleteButtonPressed();
 
-    /// Players only meet the three in the middle, and the last.
+    /// Players only see the three views in the middle and the last one.
     enum class DebugView {
         EditorFirst,
         EditorAuth,
@@ -53,7 +53,7 @@ public:
         NameSelect
     };
     void DebugAuthEnable(DebugView view) { ShowView(view); }
-    /// The form as it was before there were accounts.
+    /// Shows the form as it was before there were accounts.
     void NoAuthEnable();
 
     void Describe(engine::Fields& f) override;
@@ -83,6 +83,6 @@ private:
     engine::Ref<engine::SceneObject> signInButton, createAccountButton, signOutButton, deleteButton, accountRow;
     engine::Ref<engine::SceneObject> audioSettings, gameLinks;
     std::vector<engine::Ref<engine::SceneObject>> besidesName;
-    /// What each view shows. One that has no list of its own takes that of its kind in the middle.
+    /// The objects that each view shows. A view without its own list uses the one in the middle of the same kind.
     std::array<std::vector<engine::Ref<engine::SceneObject>>, 10> views;
 };

@@ -2,10 +2,10 @@
 
 #include "game/accounts/screens/AccountQuestion.h"
 
-/// Where the cloud is the truth, a beginner is offered to sign in once, before his first menu.
+/// If the cloud's copy always has priority, this offers beginners to sign in once before they see the menu.
 class PreloadSignIn : public AccountQuestion {
 public:
-    /// Ends at once for everybody else.
+    /// Finishes immediately for all other players.
     static engine::Routine Offer();
 
     void Describe(engine::Fields& f) override;

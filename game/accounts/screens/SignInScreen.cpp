@@ -1,7 +1,7 @@
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
-/// Covers the menu while the player waits for his account, so that he changes nothing that is about to be replaced.
+/// Covers the menu while the player waits for their account, since changes could be lost when it arrives.
 class SignInScreen : public NbModal {
 public:
     float ellipsesDelay = 0.35f;

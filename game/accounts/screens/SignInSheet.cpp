@@ -10,10 +10,10 @@
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "services/cloud/CloudApp.h"
 
-/// Where the player gives the game service his login, or makes one. Closing it is no failure.
+/// Lets the player sign in to the game service or register. Closing it doesn't count as a failure.
 class SignInSheet : public engine::Component {
 public:
-    bool isForNewAccount = false; ///< What the enter key does.
+    bool isForNewAccount = false; ///< Whether the Enter key creates an account.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

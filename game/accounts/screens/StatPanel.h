@@ -4,11 +4,11 @@
 #include "engine/scene/Layout.h"
 #include "engine/ui/Image.h"
 
-/// Named values in boxes, above a line chart.
+/// Shows named values in boxes, with a line chart below.
 class StatPanel : public engine::Component {
 public:
     using Pair = std::pair<std::string /*name*/, std::string /*value*/>;
-    /// Without values there is no chart.
+    /// Hides the chart if `values` is empty.
     void Init(const engine::Picture& icon, const std::string& title, const std::vector<Pair>& pairs,
               const std::vector<float>& values);
 

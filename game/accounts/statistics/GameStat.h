@@ -6,13 +6,14 @@ namespace engine {
 class Fields;
 }
 
-/// The base of every statistic. A type has a table of its name, and each field that it describes is a column: a
-/// number, a switch or a text.
+/// Base class for statistics. Each type has a table with its name, and each field that it describes is a column: a
+/// number, a boolean or a text.
 struct GameStat {
     virtual ~GameStat() = default;
 
-    std::int64_t Timestamp = 0;  ///< UTC ticks; 0 until it is recorded.
-    bool HideFromGraphs = false; ///< It is stored, but joins no list of this run.
+    std::int64_t Timestamp = 0; ///< In UTC ticks. 0 until it is recorded.
+    /// If set, it is saved but not added to the lists of this run.
+    bool HideFromGraphs = false;
 
     virtual void Describe(engine::Fields& f);
 };

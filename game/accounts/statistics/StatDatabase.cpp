@@ -59,7 +59,7 @@ void StatDatabase::Work() {
     const auto attempt = [](const std::function<void()>& job) {
         try {
             job();
-        } catch (const std::exception& failure) { // a statistic isn't worth more than a line in the log
+        } catch (const std::exception& failure) { // a failed statistic is only worth a line in the log
             engine::Log::Error("The statistics: {}", failure.what());
         }
     };

@@ -10,21 +10,21 @@
 
 struct sqlite3;
 
-/// The file of the statistics, on a thread of its own. It does what is asked in the order of asking, and what comes in
-/// one burst in one transaction. Rows are flat JSON objects.
+/// The database of the statistics, with its own thread. It handles requests in order, and several that arrive together
+/// in one transaction. Rows are flat JSON objects.
 class StatDatabase {
 public:
     using Row = nlohmann::ordered_json;
 
-    /// Throws when the file can't be opened.
+    /// Throws if the file can't be opened.
     explicit StatDatabase(const std::filesystem::path& file);
-    /// Finishes what was asked.
+    /// Waits until all requests have been handled.
     ~StatDatabase();
 
-    /// Gives the table the columns of this row. Old rows stay, with what they have of them.
+    /// Adds the columns of this row to the table. Existing rows keep their values.
     void Verify(const std::string& table, Row example);
     void Insert(const std::string& table, Row row);
-    /// Oldest first, without the columns that a row has no value in.
+    /// Returns the oldest row first. Columns without a value are left out.
     std::future<std::vector<Row>> ReadAll(const std::string& table);
 
 private:

@@ -16,7 +16,7 @@ StatDatabase::Row RowOf(GameStat& stat) { return StatDatabase::Row::parse(engine
 
 void FillFrom(StatDatabase::Row row, GameStat& stat) {
     const StatDatabase::Row kinds = RowOf(stat);
-    for (const auto& [name, value] : kinds.items()) // the database has numbers for switches
+    for (const auto& [name, value] : kinds.items()) // the database stores booleans as numbers
         if (value.is_boolean() && row.contains(name)) row[name] = row[name] != 0;
     engine::FromJson(row.dump(), stat);
 }
@@ -80,7 +80,7 @@ void StatManager::OnUpdate() {
         oldestStatTicks = std::min(oldestStatTicks.value_or(stat->Timestamp), stat->Timestamp);
         fetched.push_back(stat);
     }
-    List& list = statCache[fetch.key()]; // with what was recorded since the fetch began
+    List& list = statCache[fetch.key()]; // includes what was recorded since the fetch began
     list.insert(list.begin(), fetched.begin(), fetched.end());
     TellOf(fetch.key());
 }

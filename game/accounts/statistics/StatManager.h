@@ -4,7 +4,7 @@
 #include "game/accounts/statistics/GameStat.h"
 #include "game/core/singletons/Singleton.h"
 
-/// Keeps statistics on the device, for totals and charts. No frame waits for the disk.
+/// Stores statistics on the device, for totals and charts, without making any frame wait for the disk.
 ///
 ///     StatManager::Instance()->RecordStat(CoinStat{...});
 ///     StatManager::Instance()->FetchStats<CoinStat>();
@@ -18,11 +18,11 @@ public:
     template <std::derived_from<GameStat> T> void RecordStat(T stat) {
         Record(engine::TypeName(typeid(T)), std::make_shared<T>(std::move(stat)));
     }
-    /// Once a run for each type. From then on its list follows what is recorded.
+    /// Loads the statistics of a type, once per run. From then on, its list is updated with each new record.
     template <std::derived_from<GameStat> T> void FetchStats() {
         Fetch(engine::TypeName(typeid(T)), []() -> std::shared_ptr<GameStat> { return std::make_shared<T>(); });
     }
-    /// Hears the lists that are there already, then each change.
+    /// Calls the handler with the existing lists, and then after each change.
     void OnStatListUpdated(engine::Object* owner, std::function<void(const std::string& type, const List&)> handler);
     engine::Event<> OnStatsRecalculated;
 
@@ -30,7 +30,7 @@ public:
     enum class GroupSize { Hour, Day, Week, Month };
     std::int64_t GetStartDateTicks(std::int64_t endTicks, StatPeriod period) const;
     static GroupSize GetGroupSizeForPeriod(StatPeriod period);
-    /// Which group holds the end, counted from the start's.
+    /// Returns the index of the group that contains the end, counted from the start's group.
     static int GetGroupDifference(GroupSize size, std::int64_t startTicks, std::int64_t endTicks);
     static int GetGroupCount(GroupSize size, std::int64_t startTicks, std::int64_t endTicks);
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// Reads what the consent form has stored, by the keys of the IAB's Transparency and Consent Framework.
-/// A number that isn't one throws.
+/// Reads the results of the consent form, which are stored under the keys of the IAB's Transparency and Consent
+/// Framework. Throws if a number is invalid.
 namespace CMPDataAccess {
 
 std::string GetString(const std::string& key, const std::string& byDefault = {});
@@ -19,7 +19,7 @@ inline int GetPurposeOneTreatment() { return GetInt("IABTCF_PurposeOneTreatment"
 inline int GetUseNonStandardTexts() { return GetInt("IABTCF_UseNonStandardTexts", 0); }
 inline std::string GetTCString() { return GetString("IABTCF_TCString"); }
 
-// One digit for each vendor, purpose or feature.
+// These contain one digit per vendor, purpose or feature.
 inline std::string GetVendorConsents() { return GetString("IABTCF_VendorConsents"); }
 inline std::string GetVendorLegitimateInterests() { return GetString("IABTCF_VendorLegitimateInterests"); }
 inline std::string GetPurposeConsents() { return GetString("IABTCF_PurposeConsents"); }
@@ -36,9 +36,9 @@ inline std::string GetPublisherCustomPurposesLegitimateInterests() {
 }
 
 int GetNumberOfConsentedNetworks();
-/// Whether the player has answered the form.
+/// Returns whether the player has answered the form.
 bool GetUserWasUMPed();
-/// All values, a line each.
+/// Returns all values, one per line.
 std::string GetHumanReadableTCString();
 
 } // namespace CMPDataAccess

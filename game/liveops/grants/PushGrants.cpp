@@ -26,7 +26,7 @@ namespace {
 
 using Message = services::PushMessages::Message;
 
-/// The positive number under a key; 0 when there is none.
+/// Returns the positive number for a key, or 0 if there is none.
 std::int32_t Amount(const Message& message, const char* key) {
     const auto found = message.data.find(key);
     if (found == message.data.end()) return 0;
@@ -39,21 +39,22 @@ std::int32_t Amount(const Message& message, const char* key) {
     }
 }
 
-/// Before the saves are loaded goods go to the device. Asked for by force, their keys aren't bound to it for the run.
+/// Returns whether the saves aren't loaded yet. Goods are then stored on the device, with a flag that keeps their keys
+/// from staying there for the whole run.
 bool IsEarly() { return SaveFileManager::LoadedStatus() != LoadStatus::Loaded; }
 
 void AddTo(const char* key, std::int32_t amount) {
     NbPrefs::SetInt(key, SaturatingSum(NbPrefs::GetInt(key, 0, IsEarly()), amount), IsEarly());
 }
 
-/// The value leaves the device: the saves get it in the same frame.
+/// Moves the value away from the device. The saves get it in the same frame.
 std::int32_t TakeFromDevice(const char* key, std::int32_t byDefault) {
     const std::int32_t value = NbPrefs::GetInt(key, byDefault, true);
     NbPrefs::DeleteKey(key, true);
     return value;
 }
 
-/// Adds what came early, in this run or another, to what waits in the saves.
+/// Adds goods that arrived before the saves were loaded, in this run or an earlier one, to those in the saves.
 void GatherEarlyGoods() {
     using namespace PushGrants;
     if (IsEarly()) return;
@@ -62,12 +63,12 @@ void GatherEarlyGoods() {
     const std::int32_t card = TakeFromDevice(cardKey, -1), copies = TakeFromDevice(copiesKey, -1);
     const std::int32_t waitingCard = NbPrefs::GetInt(cardKey, -1), waitingCopies = NbPrefs::GetInt(copiesKey, -1);
     if (card < 0) return;
-    const bool mustWait = waitingCard >= 0 && waitingCard != card; // there is room for one
+    const bool mustWait = waitingCard >= 0 && waitingCard != card; // only one card can wait at a time
     NbPrefs::SetInt(cardKey, card, mustWait);
     NbPrefs::SetInt(copiesKey, waitingCard == card ? SaturatingSum(waitingCopies, copies) : copies, mustWait);
 }
 
-/// There is room for one card. Another one that can never be collected doesn't keep it.
+/// Returns whether the card can be added. Only one card can wait, but one that can never be collected doesn't count.
 bool HasRoomFor(std::int32_t card) {
     using namespace PushGrants;
     const std::int32_t waiting = NbPrefs::GetInt(cardKey, -1, IsEarly());
@@ -75,14 +76,14 @@ bool HasRoomFor(std::int32_t card) {
            (Inventory::Available() && Inventory::Instance()->GetPlayerInfoStatic(waiting) == nullptr);
 }
 
-/// They bring another card than the one that waits. The backend still has them, and sends them again at each start.
+/// Messages with another card than the one that is waiting. The backend keeps them and sends them again at each start.
 std::vector<Message> postponed;
 const engine::PermanentSubscription areOfOnePlayer(SavedProgress::OnReplaced, [] { postponed.clear(); });
 
-/// False when it was paid before. The mark is stored in the same commit as the goods.
+/// Marks the message as granted, in the same commit as the goods. Returns false if it already was.
 bool MarkAsPaid(const std::string& number) {
     constexpr const char* key = "paidPushGrants";
-    constexpr std::size_t longestList = 8000; // more numbers than an inbox holds
+    constexpr std::size_t longestList = 8000; // more numbers than an inbox contains
     if (number.empty()) return true;
     const std::string paid = NbPrefs::GetString(key), mark = '<' + number + '>';
     if (paid.find(mark) != paid.npos) return false;
@@ -106,15 +107,15 @@ void PutAside(const Message& message) {
     }
 }
 
-/// The backend forgets what it has delivered, so until the next upload this machine alone has the goods. They aren't in
-/// the record yet, and without this a newer copy from another machine would replace them unasked.
+/// The backend deletes delivered messages, so until the next upload only this device has the goods. They aren't in the
+/// record yet, so without this a newer copy from another device would replace them without asking.
 void NoteAsNotUploaded() {
     if (AccountPrefs::SaveFingerprint.Get().empty()) return;
     AccountPrefs::SaveFingerprint.Set("");
     FileSave::RequestUploadOfAll();
 }
 
-/// A newcomer's goods wait until he knows what they are.
+/// New players get their goods once they know what they are.
 void OfferAtMenuStart() {
     using namespace PlayerPrefsHandler;
     if (TutorialOneComplete.Get() == 1 && TutorialTwoComplete.Get() == 1 && StartupCheck::MayShowWindows())
@@ -161,7 +162,7 @@ void PushGrants::Take(const Message& message) {
         PutAside(message);
         if (!message.data.empty()) NoteAsNotUploaded();
     }
-    // The backend keeps it until the goods are on this disk.
+    // The backend keeps the message until the goods are saved on this disk.
     if (!message.number.empty() && PendingSaves::Finish()) services::PushMessages::Instance().Acknowledge(message);
     VerifyAndGiveGrant();
 }

@@ -20,7 +20,7 @@ void PostInterstitialController::OnCreate() {
 
 void PostInterstitialController::OnAdSdkInit() {
     if (!GameAdManager::Available() || !NbGameManager::showAds || !CanShowPostInterstitialPopups()) return;
-    OnDisable(); // it may be listening already
+    OnDisable(); // in case it is already subscribed
     GameAdManager::Instance()->OnInterstitialDismissedCallback.Subscribe(
         this, &PostInterstitialController::OnInterstitialDismissed);
     Purchaser::onItemPurchased.Subscribe(this, &PostInterstitialController::OnPurchaseSuccess);

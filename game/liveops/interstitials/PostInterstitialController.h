@@ -5,8 +5,8 @@
 
 struct Order;
 
-/// A base for following a closed interstitial with an offer. It counts them over the life of the installation, and
-/// hears what is bought meanwhile. Players see no interstitials, so only testers have one.
+/// Base class for showing an offer after an interstitial. It counts the closed interstitials of the installation, and
+/// is told about purchases. Players don't see any interstitials, so only testers use it.
 class PostInterstitialController : public SceneSingleton<PostInterstitialController> {
 public:
     enum class PostInterstitialPopups {
@@ -20,7 +20,7 @@ public:
     static bool CanShowPostInterstitialPopups();
     static int totalInterstitialsWatched();
 
-    /// Begins to listen, for a player who sees ads and is in the experiment. The ads call it when they wake up.
+    /// Starts to listen, if the player sees ads and is in the experiment. Called when the ads start.
     void OnAdSdkInit();
 
     void OnCreate() override;

@@ -9,7 +9,8 @@ namespace {
 constexpr int maxRatePopups = 3;
 constexpr const char* rateEnabledKey = "UnityRate.enabled";
 constexpr Pref<int> ratePopupCount{"UnityRate.popupcount"};
-constexpr const char* nextRateKey = "UnityRate.lastRateTicks"; // as a text: the prefs hold no 64-bit numbers
+// Stored as text, because the prefs don't support 64-bit numbers.
+constexpr const char* nextRateKey = "UnityRate.lastRateTicks";
 constexpr Pref<bool> gaveEnoughStars{"UnityRate.FakeReviewPopupShownAndroid"};
 
 void SetRatePopupCount(int count) {

@@ -4,19 +4,19 @@
 #include <functional>
 #include <string>
 
-/// Decides when the player may be asked for a rating: not too early, not too often, and never again once it was given.
+/// Decides when to ask for a rating: not too early, not too often, and never again after the player has rated.
 namespace UnityRate {
 
-/// Whether the player may be asked now, however far he has come.
+/// Returns whether the player can be asked now, regardless of their progress.
 bool BaseCheck();
-/// The metric is how far he has come. It must reach the published threshold.
+/// `metric` measures the player's progress. It must reach the published threshold.
 bool Check(std::int64_t metric);
 bool Check(const std::function<bool(std::int64_t threshold)>& condition);
 
-/// He gave the game's own panel enough stars; from then on the store asks.
+/// Returns whether the player gave enough stars in the game's own panel. From then on, the store asks.
 bool IsFakeReviewPopupShownAndroid();
 void SetFakeReviewPopupShownAndroid();
-/// How often the store has asked.
+/// Returns how often the store has asked.
 int RatePopupCount();
 void CountPopup();
 
@@ -25,7 +25,7 @@ void RegisterUserRated();
 void DisableRate();
 /// Opens the game's page in the store, and never asks again.
 void SendToRating(const std::string& link);
-/// As if he had never been asked.
+/// Forgets that the player has ever been asked.
 void ResetHistory();
 
 } // namespace UnityRate

@@ -15,7 +15,7 @@
 namespace {
 
 struct CommunityFacts {
-    const char* name; ///< In the deployment file, and for analytics.
+    const char* name; ///< Used in the deployment file and for analytics.
     const ProgressValue<int>* claimed;
     void (*onJoined)();
 };
@@ -33,7 +33,7 @@ std::string AddressOf(Community community) {
     return Deployment::Text(std::string("community/") + FactsOf(community).name);
 }
 
-/// It passes through another company's servers, so it holds no id or token of the player.
+/// The mail passes through another company's servers, so it contains no id or token of the player.
 std::string PromoCodeRequest() {
     using services::Device;
     return fmt::format("________\n\nPlease Do Not Modify This\n\nApp: Korvane\n\nApp Version: {}\n\nlanguage: {}\n\n"

@@ -4,18 +4,18 @@
 
 enum class Community { Discord, Reddit, Tiktok, Whatsapp };
 
-/// The game's communities on other services. The first visit of each pays a few gems.
+/// The game's communities on other services. The first visit to each of them earns a few gems.
 namespace Communities {
 
 inline constexpr int currencyGrantAmount = 10;
 
-/// The feature is switched on, and this community has an address.
+/// Returns whether the feature is switched on and this community has an address.
 bool IsOffered(Community community);
-/// One that isn't offered counts as claimed.
+/// Returns true for communities that aren't offered.
 bool IsClaimed(Community community);
 bool ShouldEnableNotification();
 
-/// Pays, unless it was claimed, and opens it.
+/// Gives the gems, unless they were already claimed, and opens the community.
 void Claim(Community community);
 void GoTo(Community community);
 

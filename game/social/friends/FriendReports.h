@@ -4,7 +4,7 @@
 
 namespace Report {
 
-/// What the player did to somebody: "send_request", "accept_request", "delete_friend" and so on.
+/// Reports an action of the player: "send_request", "accept_request", "delete_friend" and so on.
 void FriendAction(const char* type, const std::string& nickname);
 void ReferrerAssigned(const std::string& nickname);
 

@@ -35,7 +35,7 @@ bool NbChatClient::IsOnline(const std::string& id) const {
 
 void NbChatClient::SendPrivateMessage(const std::string& friendId, const std::string& text,
                                       std::function<void(bool)> done) {
-    // The time is the row's key: two messages of one moment would replace each other.
+    // The time is the row's key, so two messages with the same time would replace each other.
     lastSentTicks = std::max(lastSentTicks + 1, NbGameManager::GetUtcNowTicks());
     SocialController::SendPrivateMessage(
         friendId, lastSentTicks, text, [done = std::move(done)](const services::Answer<services::Nothing>& answer) {

@@ -5,31 +5,31 @@
 #include "game/social/friends/NbMessage.h"
 #include "game/social/friends/SocialController.h"
 
-/// Who of the player's friends is online, and what he and they have written to each other in this run.
+/// Knows which of the player's friends are online, and stores the messages of this run.
 class NbChatClient : public engine::Subscriber {
 public:
-    static constexpr int secondsOnline = 30; ///< After a friend's last sign of life.
+    static constexpr int secondsOnline = 30; ///< Seconds after a friend's last sign of activity.
     static constexpr std::size_t keptMessages = 20;
 
-    /// Somebody has come online, or a message was stored.
+    /// Raised when a friend has come online, or a message was stored.
     engine::Event<> onChanged;
-    /// For every message that is stored, the player's own as well.
+    /// Raised for every stored message, including the player's own.
     inline static engine::Event<const std::string& /*friendId*/, const NbMessage&> OnNewChatMessage;
 
     static std::int64_t MinTicksToBeOnline();
     static void UpdateOnlineTime();
-    /// Listens to these, and forgets all others.
+    /// Listens to these friends only.
     void UpdateOnlineFriends(const std::vector<std::string>& friendIds);
     bool IsOnline(const std::string& id) const;
 
     void SendPrivateMessage(const std::string& friendId, const std::string& text,
                             std::function<void(bool isSent)> done);
-    /// Stores what friends have sent, each message once. Strangers aren't heard.
+    /// Stores the messages that friends have sent, each of them once. Ignores strangers.
     void CheckMessages(const std::vector<SocialController::Mailbox::Message>& waiting);
     void SaveAndDisplayMessage(const std::string& friendId, const NbMessage& message);
-    /// The oldest first.
+    /// Oldest first.
     std::span<const NbMessage> GetMessages(const std::string& friendId) const;
-    /// The friend's newest, unless it was withdrawn or used.
+    /// Returns the friend's newest invitation, unless it was withdrawn or used.
     std::optional<FriendInvite> GetLatestInvite(const std::string& friendId, MatchType type) const;
 
 private:
@@ -41,6 +41,7 @@ private:
     void OnOnlineTime(const std::string& id, std::int64_t ticks);
 
     std::map<std::string, Contact> contacts;
-    std::vector<SocialController::Mailbox::Message> lastRead; ///< They come again if their deletion has failed.
+    /// Kept because messages arrive again if deleting them has failed.
+    std::vector<SocialController::Mailbox::Message> lastRead;
     std::int64_t lastSentTicks = 0;
 };

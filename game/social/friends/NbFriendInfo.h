@@ -3,13 +3,13 @@
 #include "game/core/texts/LocText.h"
 #include "game/persistence/record/fields/PublicProfile.h"
 
-/// Somebody in the list of friends, as he was when it last changed.
+/// A player in the list of friends, as of the last change.
 struct NbFriendInfo {
     enum class PendingStatus { OutgoingPending, IncomingPending, Friends };
 
     PublicProfile Profile;
     PendingStatus status = PendingStatus::IncomingPending;
-    bool isOnline = false; ///< Only friends are seen to be.
+    bool isOnline = false; ///< Only known for friends.
     bool hasPvPInvite = false, hasCoopInvite = false;
 
     const std::string& PhotonId() const { return Profile.PhotonUserId; }
@@ -18,6 +18,6 @@ struct NbFriendInfo {
     bool AwaitsAnswer() const { return HasInvite() || status == PendingStatus::IncomingPending; }
     LocText GetAddStatusText() const;
 
-    /// In all that a screen shows or a rule asks.
+    /// Compares everything that screens show or rules use.
     bool operator==(const NbFriendInfo& other) const;
 };

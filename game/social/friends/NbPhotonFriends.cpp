@@ -19,13 +19,13 @@ using PendingStatus = NbFriendInfo::PendingStatus;
 FriendFields& Relations() { return UserData::Instance()->userDataInfo.friends; }
 bool IsAmong(const std::vector<std::string>& ids, const std::string& id) { return std::ranges::count(ids, id) > 0; }
 
-/// Answers whether the record has changed.
+/// Returns whether the record has changed.
 bool ForgetRelation(const std::string& id) {
     Relations().outgoingBotFriendRequestPhotonIdToPp.erase(id);
     return std::erase(Relations().friendPhotonIDs, id) + std::erase(Relations().outgoingFriendRequests, id) > 0;
 }
 
-/// Drops ids that are empty or doubled, and requests to friends. Answers whether there were any.
+/// Removes empty and duplicate ids, and requests to players who are already friends. Returns whether there were any.
 bool TidyRelations() {
     std::set<std::string> seen{""};
     const auto isSurplus = [&](const std::string& id) { return !seen.insert(id).second; };
@@ -62,7 +62,7 @@ void NbPhotonFriends::OnCreate() {
         nextOnlineTime = 0;
         ReadProfilesAnew();
     });
-    // A notification follows a request or a message.
+    // The backend sends a notification after each request or message.
     services::PushMessages::Instance().onMessage.Subscribe(
         this, [this](const services::PushMessages::Message&) { ResolveFriendRequestsAndUpdateDisplay(); });
 }
@@ -127,7 +127,7 @@ void NbPhotonFriends::TakeMailbox(const SocialController::Mailbox& mailbox) {
     FriendFields& relations = Relations();
     bool hasChanged = false;
 
-    // Whoever ends a relation deletes his request with it. So one that stands beside his removal is the newer.
+    // Ending a relationship also deletes that player's request. So if there are both, the request is newer.
     for (const std::string& remover : mailbox.rejectedRequests) {
         if (IsAmong(relations.outgoingFriendRequests, remover)) SocialController::ClearFriendRequest(playerId, remover);
         hasChanged |= ForgetRelation(remover);
@@ -146,7 +146,7 @@ void NbPhotonFriends::TakeMailbox(const SocialController::Mailbox& mailbox) {
             continue;
         }
         incomingRequests[requester] = ticks;
-        // A guest asks again once he has a name.
+        // Guests ask again once they have a name.
         if (const auto known = before.find(requester); known == before.end() || known->second != ticks)
             askedProfiles.erase(requester);
     }
@@ -167,7 +167,7 @@ void NbPhotonFriends::TakeMailbox(const SocialController::Mailbox& mailbox) {
 void NbPhotonFriends::AskForProfile(const std::string& id) {
     if (!askedProfiles.insert(id).second) return;
     const auto onFound = [this, id](const NicknameController::Profile& profile) {
-        if (profile == nullptr) return; // what is known of him stays: the server may be away
+        if (profile == nullptr) return; // keep the known profile, because the server may just be unreachable
         profiles[id] = profile;
         isListStale = true;
     };
@@ -180,7 +180,7 @@ void NbPhotonFriends::ReadProfilesAnew() {
     ResolveFriendRequestsAndUpdateDisplay();
 }
 
-/// He has played, and may have changed his avatar or named his referrer as well.
+/// The friend has played a match, and may also have changed their avatar or named a referrer.
 void NbPhotonFriends::UpdateFriendTrophyCount(const std::string& id, int trophies) {
     if (const NbFriendInfo* shown = GetFriend(id); shown != nullptr && shown->Profile.Trophies != trophies)
         askedProfiles.erase(id);
@@ -256,7 +256,8 @@ void NbPhotonFriends::WriteRequest(const PublicProfile& profile, bool isAnswer, 
             const bool isAway = written.failure == services::Failure::Unreachable;
             return done(isAway ? AddStatus::NoConnection : AddStatus::UnknownError, nullptr);
         }
-        if (IsAmong(Relations().outgoingFriendRequests, profile.PhotonUserId)) // a second tap was under way
+        // A second tap was already being processed.
+        if (IsAmong(Relations().outgoingFriendRequests, profile.PhotonUserId))
             return done(AddStatus::AlreadyPending, &profile);
         Relations().outgoingFriendRequests.push_back(profile.PhotonUserId);
         UserData::Instance()->SaveUserData(true);
@@ -269,7 +270,7 @@ void NbPhotonFriends::WriteRequest(const PublicProfile& profile, bool isAnswer, 
     SocialController::SetFriendRequestOnFirebase(id, isAnswer, WhileSamePlayer(onWritten));
 }
 
-/// What he asked as a guest couldn't be shown. A new time makes the others look his profile up again.
+/// Others couldn't see requests that the player sent as a guest. A new time makes their games load the profile again.
 void NbPhotonFriends::RepeatRequests() {
     if (!IsReady()) return;
     for (const std::string& id : Relations().outgoingFriendRequests)

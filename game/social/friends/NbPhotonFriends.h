@@ -6,12 +6,12 @@
 
 #include <set>
 
-/// The player's friends, and the requests in both directions. It polls the cloud in the menu as in a match.
+/// The player's friends, and the requests in both directions. Polls the cloud in the menu and during matches.
 ///
-/// Two players are friends once each has asked the other; each game finds that out for itself and keeps it in its
-/// record. Rejecting, withdrawing and removing are one and the same message. The record changes only after the cloud
-/// has answered, and a row is deleted only after what it told is on the disk: so a tap that was interrupted can always
-/// be repeated.
+/// Two players are friends when each has asked the other. Each game detects this on its own, and stores it in its
+/// record. Rejecting a request, withdrawing it and removing a friend all send the same message. The record only changes
+/// after the cloud has answered, and rows are only deleted once their effect has been saved, so an interrupted action
+/// can always be repeated.
 class NbPhotonFriends : public Singleton<NbPhotonFriends> {
 public:
     static constexpr double secondsBetweenPolls = 15, secondsBetweenPollsOnPage = 2, secondsBetweenOnlineTimes = 15;
@@ -25,46 +25,47 @@ public:
         UnknownError,
         NoConnection
     };
-    /// With the other player's profile for the first three, else with none.
+    /// The first three results include the other player's profile. For the others it is nullptr.
     using Asked = std::function<void(NbAddFriendStatus, const PublicProfile*)>;
 
-    /// The record is loaded, and no download is about to replace it.
+    /// Returns whether the record is loaded and no download is about to replace it.
     static bool IsRecordSettled();
-    /// That, and there is a server on which friends can meet.
+    /// Returns whether the record is settled and there is a server.
     static bool IsReady();
 
     // ------------------------------------------------ the list
 
-    /// Friends who are online, the other friends, those who have asked, those who were asked. Somebody whose profile
-    /// isn't to be found is left out.
+    /// Returns friends who are online, other friends, players who have asked, and players who were asked, in this
+    /// order. Players whose profile can't be found are left out.
     const std::vector<NbFriendInfo>& Everybody() const { return everybody; }
-    /// Valid until the list changes. None for somebody who isn't in it.
+    /// Returns nullptr if the player isn't in the list. The pointer is valid until the list changes.
     const NbFriendInfo* GetFriend(const std::string& id) const;
     int Count(NbFriendInfo::PendingStatus status) const;
 
     enum class Connection { Unknown, Reached, Lost };
-    /// As the last poll found it.
+    /// Returns the result of the last poll.
     Connection GetConnection() const { return connection; }
-    /// The list or the connection is another now.
+    /// Raised when the list or the connection has changed.
     inline static engine::Event<> OnChanged;
 
-    /// Polls now, or as soon as the poll that is under way has ended.
+    /// Polls now, or as soon as the current poll has finished.
     void ResolveFriendRequestsAndUpdateDisplay() { nextPollTime = 0; }
-    /// While it is open the polls are frequent. Opening it reads all profiles anew.
+    /// Polls more often while the page is open. Opening it reloads all profiles.
     void SetPageOpen(bool isOpen);
     bool IsPageOpen() const { return isPageOpen; }
 
     // ------------------------------------------------ what the player does
 
     void SendFriendRequest(const std::string& nickname, Asked done);
-    /// By id, for names change hands.
+    /// Takes an id, because names can pass to other players.
     void AcceptFriend(const std::string& id, Asked done);
-    /// Rejects or withdraws a request, or ends a friendship. Without the server nothing changes.
+    /// Rejects or withdraws a request, or ends a friendship. Changes nothing if the server can't be reached.
     void DeleteFriendBackend(const std::string& id, std::function<void(bool isDeleted)> done = {});
     void DeleteAllFriends();
 
     NbChatClient& ChatClient() { return *chatClient; }
-    /// Invites a friend into the room that the player waits in. It is withdrawn when he leaves that room alone.
+    /// Invites a friend to the room in which the player is waiting. The invitation is withdrawn when the player leaves
+    /// the room alone.
     void SendInvite(const std::string& id, const FriendInvite& invite, std::function<void(bool isSent)> done);
 
     void OnCreate() override;
@@ -73,7 +74,7 @@ public:
 
 private:
     void StartAfresh();
-    /// Wraps a callback, so that it is dropped when the record has become another player's meanwhile.
+    /// Returns a callback that does nothing if the record belongs to another player by then.
     template <class Callback> auto WhileSamePlayer(Callback callback);
 
     void Poll();
@@ -91,7 +92,8 @@ private:
     std::string playerId;
     std::unique_ptr<NbChatClient> chatClient;
     std::map<std::string, NicknameController::Profile> profiles;
-    std::set<std::string> askedProfiles; ///< Also those that weren't found: they aren't asked for with every poll.
+    /// Includes profiles that weren't found, so that they aren't requested with every poll.
+    std::set<std::string> askedProfiles;
     std::map<std::string, std::int64_t> incomingRequests;
     std::vector<NbFriendInfo> everybody;
     std::string invitedFriend;

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The strongest that the settings allow come first.
+/// Returns the decks for bots. The strongest ones that the settings allow come first.
 std::vector<TrophyMatchmakingLoadout> LoadoutsForBots() {
     auto loadouts = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New).trophyLoadout;
     std::ranges::stable_sort(loadouts, {}, [](const TrophyMatchmakingLoadout& loadout) {

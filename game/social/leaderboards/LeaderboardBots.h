@@ -4,6 +4,6 @@
 
 #include <vector>
 
-/// Puts a bot a little behind each of the best few entries, for the eye alone. Both lists begin with the fewest
-/// trophies. A bot has the same deck on every device.
+/// Adds a bot slightly behind each of the best few entries, for display only. Both lists are sorted by trophies, lowest
+/// first. A bot has the same deck on every device.
 std::vector<LeaderboardEntryData> AddBotsToLeaderboard(const std::vector<LeaderboardEntryData>& players);

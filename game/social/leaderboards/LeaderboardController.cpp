@@ -36,7 +36,7 @@ LeaderboardDeck DeckOf(const MatchData::Side& side) {
     return deck;
 }
 
-/// Whose duel was the last on this device. The history stays there when another player's progress comes.
+/// The player of the last duel on this device. The match history stays when another player's progress is loaded.
 constexpr const char* lastDuelistKey = "lastDuelist";
 
 std::optional<LeaderboardDeck> DeckOfLastDuel() {
@@ -52,7 +52,8 @@ CoopLeaderboardEntryData::Player CoopPlayerOf(const MatchData::Side& side) {
     return {side.name, side.trophies, side.crit, DeckOf(side), side.isVip};
 }
 
-/// One of the two does: the master, or who has played on alone. Whoever gives up has left the room by now.
+/// Returns whether this device enters the co-op run, which only one of the two does: the master's, or that of the
+/// player who continued alone. A player who gives up has already left the room by now.
 bool EntersTheRun() {
     const auto& match = TDCore::GameControl::Instance();
     return GameController::IsMasterClient() || (match && match->opponentSurrendered);
@@ -74,7 +75,7 @@ void LeaderboardController::OnCreate() {
     UserData::OnTrophyChange.Subscribe(this, &LeaderboardController::SaveHiscore);
     NameChoice::OnUsernameSet.Subscribe(this, [this](const std::string&, const std::string&) { SaveHiscore(); });
     Settlement::onSettled.Subscribe(this, [this](const MatchOutcome&) {
-        if (GameController::IsPVPGame()) { // a loss was paid at the start, but the deck is new
+        if (GameController::IsPVPGame()) { // a loss was already counted at the start, but the deck is new
             NbPrefs::SetString(lastDuelistKey, UserData::Instance()->PhotonUserID(), true);
             SaveHiscore();
         }
@@ -99,12 +100,12 @@ void LeaderboardController::OnCreate() {
     });
 }
 
-/// Signing in and out gives his entry another key. The cloud drops the old row with the next write.
+/// Signing in or out changes the key of the player's entry. The cloud deletes the old row with the next write.
 void LeaderboardController::FollowAccount() {
     if (standsOnBoard && UserData::Available() && entryKey != UserData::Instance()->GetLeaderboardUID()) SaveHiscore();
 }
 
-/// Late, so that a name which is published in this frame reaches the cloud before the entry that bears it.
+/// Runs late, so that a name that is published in this frame reaches the cloud before the entry with it.
 void LeaderboardController::OnLateUpdate() {
     if (!areScoresStale && !isEntryStale) return;
     if (!IsSwitchedOn() || !NbPhotonFriends::IsRecordSettled() || !services::CloudApp::Instance().IsInitialized())
@@ -136,7 +137,7 @@ void LeaderboardController::Read(Board<Entry>& board, bool isCoop, const char* o
         for (const Database::Entry& row : *rows.value) {
             try {
                 board.entries.push_back(engine::FromJson<Entry>(row.json));
-            } catch (const std::exception& failure) { // one bad row hides no other
+            } catch (const std::exception& failure) { // an invalid row doesn't hide the others
                 engine::Log::Warning("An entry of {} makes no sense: {}", path, failure.what());
             }
         }
@@ -149,7 +150,7 @@ void LeaderboardController::Read(Board<Entry>& board, bool isCoop, const char* o
 
 void LeaderboardController::OnBoardRead() {
     OpponentProfile::lastPlaceTrophies = duels.lowestScore.value_or(0);
-    if (UserData::Available() && !isEntryStale) { // else he may have another name than his row
+    if (UserData::Available() && !isEntryStale) { // otherwise the player's name may differ from the one in their row
         const UserData& player = *UserData::Instance();
         const auto own = std::ranges::find(duels.entries, player.Nickname(), &LeaderboardEntryData::nickname);
         standsOnBoard = own != duels.entries.end();

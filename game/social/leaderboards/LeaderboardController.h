@@ -3,7 +3,7 @@
 #include "game/core/singletons/Singleton.h"
 #include "game/social/leaderboards/LeaderboardEntryData.h"
 
-/// The season's two leaderboards: reads them, and enters the player when he belongs there. A guest enters none.
+/// The two leaderboards of the season. Loads them, and enters the player if they qualify. Guests aren't entered.
 class LeaderboardController : public Singleton<LeaderboardController> {
 public:
     static constexpr int ScoresToRetrieve = 20, CoopScoresToRetrieve = 10;
@@ -11,22 +11,22 @@ public:
     template <class Entry> struct Board {
         enum class State { Unread, Read, Unreachable };
         State state = State::Unread;
-        std::vector<Entry> entries; ///< The lowest first. They stay when a later reading fails.
-        /// The score of the last place. A board that isn't full has none.
+        std::vector<Entry> entries; ///< Lowest score first. Kept if reading them again fails.
+        /// The score of the last place. Empty if there are free places.
         std::optional<int> lowestScore;
     };
-    /// Without the bots: `AddBotsToLeaderboard`.
+    /// Doesn't include bots: see `AddBotsToLeaderboard`.
     const Board<LeaderboardEntryData>& TopScores() const { return duels; }
     const Board<CoopLeaderboardEntryData>& TopCoopScores() const { return coopRuns; }
     inline static engine::Event<> OnScoresRead;
 
     static bool IsSwitchedOn();
     static std::string GetHiscorePath(bool isCoop);
-    /// Both boards are read again in this frame, or as soon as they can be.
+    /// Loads both leaderboards again, in this frame or as soon as possible.
     void RefreshScores() { areScoresStale = true; }
-    /// His entry is written at the end of this frame, when the match that changed it is in the history.
+    /// Writes the player's entry at the end of the frame, when the match that changed it is in the history.
     void SaveHiscore() { isEntryStale = true; }
-    /// Takes an entry out of this season's duels. The server only lets a player remove his own.
+    /// Removes an entry from this season's duels. The server only lets players remove their own.
     void RemoveScore(const std::string& key);
 
     void OnCreate() override;
@@ -42,10 +42,10 @@ private:
 
     Board<LeaderboardEntryData> duels;
     Board<CoopLeaderboardEntryData> coopRuns;
-    std::string entryKey;       ///< What his entry is called, or would be.
-    bool standsOnBoard = false; ///< Then his losses are written too.
-    /// As he last entered it, maybe from another device: for as long as he has played no duel on this one.
+    std::string entryKey;       ///< The key of the player's entry, even if there is none yet.
+    bool standsOnBoard = false; ///< If true, losses are entered as well.
+    /// The deck of the player's last entry. Used until they have played a duel on this device.
     std::optional<LeaderboardDeck> deckOnBoard;
     bool areScoresStale = true, isEntryStale = false;
-    bool isEntryPending = false; ///< The server was away.
+    bool isEntryPending = false; ///< Set if the server couldn't be reached.
 };

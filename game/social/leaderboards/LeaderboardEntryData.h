@@ -6,28 +6,28 @@
 #include <cstdint>
 #include <string>
 
-/// A deck on a leaderboard. All in it is its writer's word.
+/// A deck on a leaderboard. It comes from the player's device, so nothing in it can be trusted.
 struct LeaderboardDeck {
     static constexpr std::size_t size = 5;
-    std::array<int, size> cards{}, levels{}; ///< Levels as they are shown.
+    std::array<int, size> cards{}, levels{}; ///< The levels that players see.
     std::array<int, size> perks{-1, -1, -1, -1, -1};
 
-    /// Its members stand among those of its entry: "c0" to "c4", "l0" to "l4" and "p0" to "p4", after a prefix.
+    /// Describes the fields as part of the entry: "c0" to "c4", "l0" to "l4" and "p0" to "p4", after a prefix.
     void DescribeWithPrefix(engine::Fields& f, const std::string& prefix);
 };
 
-/// A player on the board of duels.
+/// An entry on the leaderboard for duels.
 struct LeaderboardEntryData {
     std::string nickname;
     int trophies = 0;
     LeaderboardDeck deck;
-    std::int64_t time = 0; ///< Unix milliseconds; 0 for a bot.
+    std::int64_t time = 0; ///< In Unix milliseconds. 0 for a bot.
     bool isVip = false;
 
     void Describe(engine::Fields& f);
 };
 
-/// A run on the board of co-op.
+/// An entry on the leaderboard for co-op.
 struct CoopLeaderboardEntryData {
     struct Player {
         std::string name;
@@ -37,7 +37,7 @@ struct CoopLeaderboardEntryData {
         bool isVip = false;
     };
     int wave = 0;
-    Player p1, p2; ///< The first has written it.
+    Player p1, p2; ///< `p1` has written the entry.
     std::int64_t time = 0;
 
     void Describe(engine::Fields& f);

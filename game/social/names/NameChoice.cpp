@@ -27,9 +27,9 @@ bool IsGuestName(const std::string& name) {
            name.find_first_not_of("0123456789", guest.size()) == name.npos;
 }
 
-/// The cloud has given him the name.
+/// Called when the cloud has given the player the name.
 std::optional<LocText> AdoptName(const std::string& name, bool chargePrice) {
-    if (!Pay(NameChoice::PriceOfName(chargePrice))) return "NameNotEnoughGems"; // spent while he waited
+    if (!Pay(NameChoice::PriceOfName(chargePrice))) return "NameNotEnoughGems"; // the gems were spent while waiting
     UserData& user = *UserData::Instance();
     const std::string before = user.Nickname();
     IdentityFields& identity = user.userDataInfo.identity;
@@ -53,7 +53,8 @@ bool NameChoice::IsApplying() { return isApplyingName; }
 Price NameChoice::PriceOfName(bool chargePrice) { return chargePrice ? Price::Gems(NameChangePrice) : Price::Free(); }
 
 std::string NameChoice::Clean(const std::string& typed) {
-    const bool keepsAnything = Nicknames::Sanitize('x' + typed) != "x"; // or it would answer with a guest's name
+    // If nothing is left, `Sanitize` returns a guest's name, so check that with another letter.
+    const bool keepsAnything = Nicknames::Sanitize('x' + typed) != "x";
     return keepsAnything ? Nicknames::Sanitize(typed) : std::string();
 }
 
@@ -84,7 +85,8 @@ void NameChoice::Apply(const std::string& name, bool chargePrice, std::function<
             if (!taken && taken.failure == services::Failure::Refused) return done("NamePickUnique");
             const std::optional<LocText> issue = taken ? AdoptName(name, chargePrice) : "NameServerFail";
             if (issue)
-                NicknameController::Instance()->UpdateFriendProfile(); // the cloud may have the new name: back to his
+                // The cloud may already have the new name, so publish the current one again.
+                NicknameController::Instance()->UpdateFriendProfile();
             done(issue);
         });
 }

@@ -6,28 +6,29 @@
 
 #include <optional>
 
-/// How the player gets a name: the first is free, each later one costs gems. It is paid once, and only if he gets it.
+/// Lets the player choose a name. The first one is free, each later one costs gems. The price is only paid if the
+/// player gets the name.
 namespace NameChoice {
 
 inline constexpr int NameChangePrice = 50, MaxNameLength = 20;
 
-/// A guest's name never counts, also with an account, nor one that he has lost.
+/// Returns false for a guest's name, even with an account, and for a name that the player has lost.
 bool HasChosenName();
 Price PriceOfName(bool chargePrice);
 
-/// What is left of a typed text as a name; empty when nothing is.
+/// Removes everything from the text that can't be part of a name. The result may be empty.
 std::string Clean(const std::string& typed);
 /// Returns whether `Clean` drops letters of other scripts, such as umlauts, and so changes the name.
 bool LosesLetters(const std::string& typed);
-/// The first thing that is wrong with a name, as far as this device can tell.
+/// Returns the first problem with the name that this device can detect, or nothing.
 std::optional<LocText> NameIssue(const std::string& name, bool chargePrice);
 
-/// Takes the name in the cloud, then pays and stores it. Answers what went wrong, or none. While one answer is owed,
-/// another call does nothing.
+/// Registers the name in the cloud, then takes the price and saves it. Calls `done` with the problem, or with nothing.
+/// Does nothing if a call is still waiting for its answer.
 void Apply(const std::string& name, bool chargePrice, std::function<void(std::optional<LocText> issue)> done);
 bool IsApplying();
 
-/// The record has the new name, and it is paid.
+/// Raised when the record has the new name and it has been paid for.
 inline engine::Event<const std::string& /*name*/, const std::string& /*name before*/> OnUsernameSet;
 
 } // namespace NameChoice

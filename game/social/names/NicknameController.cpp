@@ -21,12 +21,12 @@ namespace {
 std::string NamePath(const std::string& name) { return "nicknames/" + engine::text::Lower(name); }
 std::string IdPath(const std::string& id) { return "ids/" + id; }
 
-/// What comes from strangers and their links must not reach into other rows.
+/// Returns whether the text is a single key. Texts from strangers and their links must not lead to other rows.
 bool IsOneKey(const std::string& text) { return !text.empty() && Nicknames::Sanitize(text) == text; }
 
 auto& BotProfiles() { return UserData::Instance()->userDataInfo.friends.outgoingBotFriendRequestPhotonIdToPp; }
 
-/// None for a row that is missing or empty. Throws for one that makes no sense.
+/// Returns nothing if the row is missing or empty. Throws if it is invalid.
 std::optional<PublicProfile> ProfileIn(const Database::Stored& row, const std::string& name) {
     if (!row) return {};
     const auto profile = engine::FromJson<PublicProfile>(*row);
@@ -57,7 +57,7 @@ bool NicknameController::IsInitialized() {
 // ---------------------------------------------------------------- the player's own rows
 
 void NicknameController::OnUpdate() {
-    // Behind a write of another name it would take the old one back.
+    // If this ran after writing another name, it would restore the old one.
     if (!isProfileStale || writesUnderWay > 0 || !IsInitialized() || (mustWait && mustWait())) return;
     isProfileStale = false;
     if (!NameChoice::HasChosenName()) return;
@@ -74,7 +74,7 @@ void NicknameController::SetNicknameAndPublicProfileOnFirebase(const std::string
     if (!IsInitialized() || !IsOneKey(nickname)) return done({std::nullopt, "The name can't be published"});
     PublicProfile profile = UserData::Instance()->Pp();
     profile.Nickname = nickname;
-    profile.FirebaseUid.clear(); // the account is nobody's business
+    profile.FirebaseUid.clear(); // the account is private
     Database::Changes rows;
     rows.Set(NamePath(nickname), engine::ToJson(profile))
         .Set(IdPath(profile.PhotonUserId), engine::ToJson(engine::text::Lower(nickname)));
@@ -167,10 +167,11 @@ void NicknameController::GetPublicProfileFromPhotonID(const std::string& id, std
             std::string name;
             try {
                 if (row && *row.value) engine::FromJson(**row.value, name);
-            } catch (const std::exception&) { // as good as none
+            } catch (const std::exception&) { // treat it as missing
             }
             self->GetPublicProfileFromNickname(name, [id, done](const Profile& profile, UsernameFetchError error) {
-                if (profile != nullptr && profile->PhotonUserId == id) return done(profile); // names change hands
+                // The name may belong to another player by now.
+                if (profile != nullptr && profile->PhotonUserId == id) return done(profile);
                 engine::Log::Warning("No profile was found for the id {}: {}", id, engine::NameOf(error));
                 done(nullptr);
             });
@@ -192,10 +193,10 @@ void NicknameController::Watch(const std::string& id, const std::string& nicknam
 }
 
 void NicknameController::OnWatchedTrophies(const std::string& id, const Answer<Database::Stored>& heard) {
-    if (!heard) return; // the value comes again with the connection
+    if (!heard) return; // the value arrives again when the connection is back
     if (!*heard.value)
         return GetPublicProfileFromPhotonID(
-            id, [](const Profile&) {}, true); // he has another name now
+            id, [](const Profile&) {}, true); // this player has another name now
     int trophies = 0;
     try {
         engine::FromJson(**heard.value, trophies);

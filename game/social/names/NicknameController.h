@@ -9,37 +9,39 @@
 
 enum class UsernameFetchError { ErrorNotInit, ErrorUsernameNullOrEmpty, ErrorExceptionWhileChecking, NoError };
 
-/// A name belongs to one player. The cloud keeps each name's public profile and each player's name: this finds other
-/// players there, and keeps the player's own rows up to date. Names that a bot could have are found as bots.
+/// Finds players by name or id, and publishes the player's own profile. Each name belongs to one player: the cloud
+/// stores the public profile for each name, and the name for each player. Names that a bot could have are found as
+/// bots.
 ///
-/// Callbacks may come at once or frames later, when whoever asked may be gone.
+/// Callbacks can be called immediately or frames later, when the caller may no longer exist.
 class NicknameController : public Singleton<NicknameController> {
 public:
-    /// One object for each player, which follows his renaming and his watched trophies.
+    /// There is one object per player, which is updated when they change their name or their watched trophies change.
     using Profile = std::shared_ptr<const PublicProfile>;
     using Found = std::function<void(Profile, UsernameFetchError)>;
 
     void GetUsernameExist(const std::string& name, std::function<void(bool exists, UsernameFetchError)> done);
-    /// No profile and no error: the name is free.
+    /// If there is neither a profile nor an error, the name is free.
     void GetPublicProfileFromNickname(const std::string& name, Found done);
-    /// From the cache, unless it is to be read afresh.
+    /// Uses the cache unless `afresh` is set.
     void GetPublicProfileFromPhotonID(const std::string& id, std::function<void(Profile)> done, bool afresh = false);
 
-    /// Whether the player behind this id is made up.
+    /// Returns whether the player with this id is a bot.
     static bool IsBot(const std::string& id) { return id.starts_with(botIdPrefix); }
 
-    /// Once for each player, however often it is asked.
+    /// Subscribes only once per player, however often it is called.
     void SubscribeToTrophyUpdates(const PublicProfile& profile);
     inline static engine::Event<const std::string& /*id*/, int /*trophies*/> OnFriendTrophyCount;
 
-    /// Takes the name for the player and releases his other one, as one write. `Refused`: somebody else has it.
+    /// Registers the name for the player and releases their previous one, in a single write. Fails with `Refused` if
+    /// another player has the name.
     void SetNicknameAndPublicProfileOnFirebase(const std::string& nickname, services::Callback<services::Nothing> done);
     void DeleteUsername(const std::string& name);
-    /// His profile is published in the next frame in which it can be. A guest has none.
+    /// Publishes the player's profile in the next frame in which that is possible. Guests have none.
     void UpdateFriendProfile() { isProfileStale = true; }
-    /// Somebody else holds the name in the player's record, as happens on another server.
+    /// Raised when another player has the name in the player's record, which can happen on another server.
     inline static engine::Event<> OnNameLost;
-    /// While this holds nothing is published: the record may be about to give way to a newer one.
+    /// While this returns true, nothing is published, because the record may be about to be replaced.
     inline static std::function<bool()> mustWait;
 
     void OnCreate() override;

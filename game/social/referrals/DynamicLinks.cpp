@@ -22,7 +22,7 @@ constexpr const char* waitingLinksKey = "waitingFriendLinks";
 
 struct WaitingLink {
     std::string name;
-    bool makesReferrer = false; ///< The player was new when it arrived.
+    bool makesReferrer = false; ///< Whether the player was new when the link arrived.
     void Describe(engine::Fields& f) { f("name", name)("makesReferrer", makesReferrer); }
 };
 
@@ -40,7 +40,7 @@ void KeepWaitingLinks(const std::vector<WaitingLink>& links) {
     else NbPrefs::SetString(waitingLinksKey, engine::ToJson(links), true);
 }
 
-/// What all our links begin with.
+/// Returns the beginning that all of the game's links share.
 std::string LinkHead() {
     std::string prefix = Deployment::Text("links/prefix");
     if (prefix.ends_with('/')) prefix.pop_back();
@@ -74,7 +74,7 @@ void DynamicLinks::OnCreate() {
 bool DynamicLinks::TakePasted(const std::string& text) {
     const std::string link(engine::text::Trim(text));
     if (!link.starts_with(LinkHead())) return false;
-    openedQueriesThisSession.clear(); // who pastes it again wants an answer again
+    openedQueriesThisSession.clear(); // pasting the link again should show the answer again
     nextTryTime = 0;
     return IncomingLinks::Receive(link, LinkHead());
 }
@@ -109,7 +109,8 @@ void DynamicLinks::OnUpdate() {
     if (!NbPhotonFriends::IsRecordSettled()) return;
     if (const auto link = IncomingLinks::Collect()) IncomingLinks::Receive(*link, LinkHead());
 
-    // The answer is to be seen: not in a match, and not among all else that greets him.
+    // Wait until the player can see the answer: not during a match, and not together with everything else that appears
+    // when the menu opens.
     if (engine::SceneManager::ActiveName() != "StandardMenu") nextTryTime = now + secondsInMenuFirst;
     else if (now >= nextTryTime) AddFriend();
 }

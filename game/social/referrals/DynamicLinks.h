@@ -2,21 +2,22 @@
 
 #include "game/social/friends/NbPhotonFriends.h"
 
-/// The link that invites a friend. Whoever opens it asks its maker to be his friend and, if he is new, names him as his
-/// referrer. A link stays on the device until the server has answered.
+/// The link that invites a friend. Opening it sends a friend request to the player who shared it and, for new players,
+/// names them as the referrer. The link is stored on the device until the server has answered.
 class DynamicLinks : public Singleton<DynamicLinks> {
 public:
-    static constexpr const char* SocialInvite = "friend"; ///< The parameter with the maker's name.
+    /// The parameter that contains the name of the player who shared the link.
+    static constexpr const char* SocialInvite = "friend";
 
     using Parameters = std::vector<std::pair<std::string, std::string>>;
-    /// Leads to the landing page, with these parameters.
+    /// Returns a link to the landing page with these parameters.
     static std::string CreateDynamicLink(const Parameters& parameters);
     static std::string GetDeeplinkFriendInviteString();
 
-    /// Opens a text that the player has pasted, if it is one of our links.
+    /// Opens a text that the player has pasted, if it is one of the game's links.
     bool TakePasted(const std::string& text);
 
-    /// The server has answered, or it has turned out that there is none to answer now.
+    /// Raised when the server has answered, or when it is clear that it can't answer now.
     inline static engine::Event<NbPhotonFriends::NbAddFriendStatus, const std::string& /*name*/> onAnswered;
 
     void OnCreate() override;

@@ -7,22 +7,23 @@
 
 struct PublicProfile;
 
-/// A newcomer names who brought him, in his public profile. Once the two are friends and the newcomer has come far
-/// enough, the other gets a Legendary Chest.
+/// New players can name the player who invited them. This is stored in their public profile. Once the two are friends
+/// and the new player has enough trophies, the other one gets a Legendary Chest.
 namespace Referrals {
 
 inline constexpr int trophiesThatPay = 500;
-inline constexpr int maxTrophiesForLink = 50, maxTrophiesForTypedName = 800; ///< With more he is no newcomer.
+/// Players with more trophies than this don't count as new.
+inline constexpr int maxTrophiesForLink = 50, maxTrophiesForTypedName = 800;
 
-/// The id of who brought the player; empty when he has named nobody, or a bot.
+/// Returns the id of the player who invited this one. Empty if none was named, or if it was a bot.
 const std::string& Referrer();
-/// Only the first counts.
+/// Only the first call has an effect.
 void AssignReferrer(const PublicProfile& referrer);
 
-/// The ids of the friends for whom a chest waits.
+/// Returns the ids of the friends for whom a chest can be claimed.
 std::vector<std::string> CalculateUnclaimedReferrals();
 int ClaimedCount();
-/// Opens all chests that wait, and answers how many.
+/// Opens all chests that can be claimed, and returns their number.
 int ClaimReferrals();
 inline engine::Event<> onClaimed;
 

@@ -6,10 +6,10 @@ namespace engine {
 class Label;
 }
 
-/// Names those who receive the player's data. Only testers open it.
+/// Lists the companies that receive the player's data. Only testers can open it.
 class ConsentDialog : public engine::Component {
 public:
-    /// Our own list, and those of a JSON array of records with a "name" that it doesn't cover yet.
+    /// Returns our own list, plus the names in a JSON array of records that it doesn't contain yet.
     static std::string parseKochavaPartners(const std::string& json);
 
     void Describe(engine::Fields& f) override;

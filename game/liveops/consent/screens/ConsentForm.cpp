@@ -1,4 +1,4 @@
-// The form of the consent service. It may be needed before any content is loaded.
+// Shows the form of the consent service. It may be needed before any content is loaded.
 
 #include "game/core/texts/StartText.h"
 #include "game/ui/popups/NativeDialog.h"

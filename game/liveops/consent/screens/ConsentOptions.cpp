@@ -7,7 +7,7 @@
 
 namespace {
 
-// On the device: the start asks for it before the saves are loaded.
+// Stored on the device, because the start needs it before the saves are loaded.
 int GetDebugGeography() { return NbPrefs::GetInt("DebugUMPGeography", 0, true); }
 
 void SetDebugGeography(int value) {

@@ -9,8 +9,8 @@ class Image;
 class Label;
 } // namespace engine
 
-/// Prepares the player for the system's question about tracking, on devices that ask it. A desktop doesn't, so only
-/// testers open it. Configure it before its first frame.
+/// Prepares players for the system's question about tracking. Desktops don't ask it, so only testers can open this
+/// popup. Configure it before its first frame.
 class DataTrackingPopup : public engine::Component {
 public:
     enum class Style { Statement, Question, Statistic };
@@ -18,9 +18,10 @@ public:
     engine::Color textAccentColor;
     bool colorButtons = false;
     engine::Picture GameRelevantImageSet;
-    std::string customTitleText, customBodyText, customBodyTextB, customButtonText; ///< Empty: the style's own.
+    /// If empty, the text of the style is used.
+    std::string customTitleText, customBodyText, customBodyTextB, customButtonText;
 
-    /// The popup stays.
+    /// Doesn't close the popup.
     void OkPressed();
 
     void Describe(engine::Fields& f) override;

@@ -1,4 +1,4 @@
-// Shows what a push message says and brings.
+// Shows the text and the goods of a push message.
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/ui/cards/CardStyle.h"
@@ -13,7 +13,7 @@ namespace {
 
 void Announce(const std::string& title) { Ticker::Show(LocText::Final(title), 5); }
 
-/// Outside the menu the goods wait: the menu asks for them when it opens.
+/// Outside the menu, the goods wait until the menu opens.
 void Offer(const Goods& goods) {
     if (!StandardUIController::MainMenuActive()) return;
     PopupContent content{.title = "txtCongratulations",

@@ -5,7 +5,7 @@
 #include "game/liveops/interstitials/PostInterstitialController.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// The testers' sample: every second interstitial is followed by the way to the shop, until something is bought.
+/// A sample for testers: shows the way to the shop after every second interstitial, until something is bought.
 class PointToShopAfterAds : public PostInterstitialController {
 protected:
     void CheckForDismissedInterstitialCondition(int total) override {
@@ -28,7 +28,7 @@ private:
 
 namespace {
 
-/// Also puts this player into the experiment that it needs.
+/// Also adds this player to the experiment that the sample needs.
 void AddPostInterstitialSample() {
     Experiments::Apply({{.experiment = "Z", .stringname = "showPostInterstitialPopups"}},
                        [](const auto&) { return "1"; });

@@ -1,4 +1,4 @@
-// The menu shows what live operations have published.
+// Shows the popups that operators have published.
 
 #include "game/core/Session.h"
 #include "game/core/bundles/AssetManager.h"
@@ -29,7 +29,7 @@ void CheckCustomPopup() {
     if (popup != nullptr && !popup->prefabName.empty()) QueueCustomPopup(*popup);
 }
 
-/// Whoever it is meant for.
+/// Ignores for whom the popup is meant.
 void ShowFirstCustomPopup() {
     const auto& popups = CustomPopupDataHandler::Instance().customPopupInfos;
     if (!popups.empty()) QueueCustomPopup(popups.front());

@@ -1,4 +1,4 @@
-// After a match that pleased the player, the menu may ask for a rating.
+// Lets the menu ask for a rating after a match that the player enjoyed.
 
 #include "game/battle/screens/results/PostGameUIController.h"
 #include "game/core/scenes/StartupCheck.h"

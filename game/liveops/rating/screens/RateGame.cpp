@@ -26,7 +26,7 @@ void RateGame::Describe(engine::Fields& f) {
 
 void RateGame::OnCreate() { ShowPanel(*mainPanel); }
 
-/// The back key has closed the window.
+/// The window was closed with the back key.
 void RateGame::OnDisable() {
     if (!engine::Loop::IsQuitting()) ClosePopUp();
 }

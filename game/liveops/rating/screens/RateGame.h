@@ -6,13 +6,14 @@ namespace engine {
 class TextInput;
 }
 
-/// Asks for stars. Enough of them lead on to the store; fewer to a field for what should be better. It stands on a
-/// window.
+/// Asks for a star rating. With enough stars, the player is sent to the store. Otherwise, they can write what should be
+/// better. Used on a window.
 class RateGame : public engine::Component {
 public:
-    int remindRating = 5; ///< What each "later" on the store's panel adds to the pref of this name.
+    /// Each "later" on the store's panel adds this number to the pref with this name.
+    int remindRating = 5;
 
-    /// Choosing a star is the answer.
+    /// Called when the player taps a star.
     void RateApplication(int stars);
     void ShowRateMarket();
 
@@ -32,7 +33,7 @@ private:
     void ShowPanel(const engine::SceneObject& panel);
     void CloseWindow(bool rated);
 
-    engine::Ref<engine::SceneObject> starButtons; ///< Each child has a child "Full".
+    engine::Ref<engine::SceneObject> starButtons; ///< Each child has a child named "Full".
     engine::Ref<engine::SceneObject> mainPanel, feedBackPanel, ratingMarketPanel;
     engine::Ref<engine::TextInput> tmpUserMessage;
     int ratedApp = 0;

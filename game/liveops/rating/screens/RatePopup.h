@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Asks whether the player likes the game, and leads who does to the store.
+/// Asks whether the player likes the game, and sends those who do to the store.
 class RatePopup : public engine::Component {
 public:
     void GoToGameRating();

@@ -17,7 +17,7 @@ using services::Answer;
 using services::Nothing;
 using services::Store;
 
-/// A desktop has no store with a review of its own. This thanks the player, and offers the page where there is one.
+/// Desktops have no review dialog. This thanks the player, and links to the rating page if there is one.
 static void OpenReviewSheet() {
     const auto text = [](const char* tag) { return LocText(tag).Get(); };
     if (!StoreLinks::HasRatingPage())

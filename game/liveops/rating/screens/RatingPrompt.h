@@ -7,14 +7,14 @@ class SceneObject;
 /// Asks the player for a rating: first with the game's own panel, later with the store's.
 namespace RatingPrompt {
 
-/// The last match has pleased the player: the menu may ask.
+/// Whether the menu may ask, because the player enjoyed the last match.
 inline bool checkRateOnReturnToMenu = false;
-/// Queues the question among the menu's popups. Unless it is forced, only when the player may be asked.
+/// Adds the question to the menu's popups, if the player can be asked now or `forceStoreOpen` is set.
 void ShowRateDialog(engine::SceneObject& canvas, bool forceStoreOpen);
 
-/// The panel goes below this object, or else onto a canvas of its own.
+/// Shows the panel below `canvas`, or on a canvas of its own if that is null.
 void ShowRatePopup(engine::SceneObject* canvas);
-/// One above all others, in any scene. It takes the place of an earlier one.
+/// Creates a canvas above all others, in any scene. It replaces an earlier one.
 engine::SceneObject& CreateRateCanvas();
 void StartStoreReview();
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/social/community/Communities.h"
 
-/// A button for each community, in the window of promo codes. It hides itself while there is none.
+/// Shows a button for each community in the window for promo codes. Hidden if there is none.
 class CommunityPopup : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -13,5 +13,5 @@ private:
     void SetAvailableButtons();
     void Visit(Community community);
 
-    engine::Ref<engine::SceneObject> buttons; ///< Its children are named as the communities are.
+    engine::Ref<engine::SceneObject> buttons; ///< The children have the names of the communities.
 };

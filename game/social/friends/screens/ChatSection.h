@@ -4,7 +4,7 @@
 
 struct NbMessage;
 
-/// One message of a chat: the player's own on the right, a friend's on the left. No screen for players has a chat yet.
+/// Shows a chat message: the player's own on the right, a friend's on the left. Players have no chat screen yet.
 class ChatSection : public engine::Component {
 public:
     void Display(const NbMessage& message);

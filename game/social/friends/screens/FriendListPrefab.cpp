@@ -28,7 +28,7 @@ void FriendListPrefab::OnCreate() {
     listState->onRetry.Subscribe(this, [] { NbPhotonFriends::Instance()->ResolveFriendRequestsAndUpdateDisplay(); });
 }
 
-/// Only on the open page: a hundred rows would slow every return to the menu.
+/// Only updates while the page is open, since a hundred rows would slow down every return to the menu.
 void FriendListPrefab::OnLateUpdate() {
     const bool isChoicePending = SavedProgress::IsChoicePending();
     isStale |= std::exchange(awaitedChoice, isChoicePending) != isChoicePending;

@@ -9,10 +9,11 @@ class TextInput;
 class FriendPrefab;
 class ListState;
 
-/// The friends' tab of the Social page: a field for a name or a link, and the list.
+/// The friends tab of the Social page: a field for a name or link, and the list.
 class FriendListPrefab : public engine::Component {
 public:
-    static constexpr std::size_t MaxFriends = 100; ///< One more row than this is shown, so that a request has room.
+    /// One more row is shown, so that there is space for a request.
+    static constexpr std::size_t MaxFriends = 100;
 
     void SendFriendRequest();
 
@@ -28,6 +29,6 @@ private:
     engine::Ref<engine::TextInput> friendNick;
     engine::Ref<ListState> listState;
 
-    std::vector<engine::Ref<FriendPrefab>> rows; ///< Those that aren't needed stay, hidden.
+    std::vector<engine::Ref<FriendPrefab>> rows; ///< Unused rows are kept and hidden.
     bool isStale = true, isAsking = false, awaitedChoice = false;
 };

@@ -18,7 +18,7 @@ namespace {
 
 CanvasFindingOpponent* WaitWindow() { return engine::SceneManager::FindFirst<CanvasFindingOpponent>(); }
 
-/// None, with a toast where there is something to say, when no match with him can begin now.
+/// Returns nullptr if no match with this friend can start now, and tells the player why if that helps.
 const NbFriendInfo* PartnerFor(const std::string& friendId, MatchType type) {
     if (WaitWindow() != nullptr) return nullptr;
     const NbFriendInfo* partner = NbPhotonFriends::Instance()->GetFriend(friendId);
@@ -32,7 +32,7 @@ const NbFriendInfo* PartnerFor(const std::string& friendId, MatchType type) {
 void GiveUpUnlessSent(bool isSent) {
     if (isSent) return;
     if (CanvasFindingOpponent* window = WaitWindow()) window->CancelMatchmaking();
-    Ticker::Show("txtInviteNotSent", 4); // a toast would go with the menu, which opens anew
+    Ticker::Show("txtInviteNotSent", 4); // a toast would disappear with the menu, which is reloaded
 }
 
 void Tell(RoomError error) { ToasterManager::Toast(CustomMatchBackend::GetToastMessage(error, true)); }
@@ -61,7 +61,7 @@ bool FriendMatches::InviteToMode(const std::string& friendId, MatchType type) {
 }
 
 void FriendMatches::JoinModeFromFriendInvite(const std::string& friendId, MatchType type) {
-    // The wait window opens only when the room is found; until then a second tap would look for it again.
+    // The waiting window only opens when the room has been found. Until then, ignore further taps.
     constexpr double secondsBetweenTries = 1;
     static double nextTry = 0;
     const NbFriendInfo* partner = engine::Time::Real() >= nextTry ? PartnerFor(friendId, type) : nullptr;
@@ -84,7 +84,8 @@ void FriendMatches::Create(MatchType type, std::function<void(const FriendInvite
 
 void FriendMatches::Accept(const FriendInvite& invite, std::function<void()> onUsed) {
     if (invite.region == OwnRegion()) return Join(invite, onUsed);
-    if (!CloudRegion::IsKnown(invite.region)) { // as his preference, it would lead the player nowhere
+    // If an unknown region were saved as the preferred one, the player would have no server.
+    if (!CloudRegion::IsKnown(invite.region)) {
         Tell(RoomError::RoomNotFound);
         return onUsed();
     }

@@ -6,21 +6,21 @@
 
 struct FriendInvite;
 
-/// A match with a friend, from the tap on. Whatever stands in its way is told to the player.
+/// Starts matches with friends. If something prevents the match, the player is told.
 namespace FriendMatches {
 
-/// Opens a room that admits only him, and sends him the invitation. Answers whether the wait has begun.
+/// Opens a room that only this friend can enter, and sends the invitation. Returns whether the wait has begun.
 bool InviteToMode(const std::string& friendId, MatchType type);
 void JoinModeFromFriendInvite(const std::string& friendId, MatchType type);
 
 struct Guest {
     std::string id, name;
 };
-/// Opens a room and the wait window, and gives the invitation to send once the room stands. A room for a guest admits
-/// nobody else.
+/// Opens a room and the waiting window, and calls `send` with the invitation once the room is ready. If there is a
+/// guest, only they can enter.
 void Create(MatchType type, std::function<void(const FriendInvite&)> send, const Guest& guest = {});
-/// Joins the friend's room, after asking the player where that means another region. `onUsed` is called when the
-/// invitation is used up, whether the room was still there or not.
+/// Joins the friend's room. If it is in another region, asks the player first. `onUsed` is called when the invitation
+/// can't be used again, whether or not the room still existed.
 void Accept(const FriendInvite& invite, std::function<void()> onUsed);
 
 } // namespace FriendMatches

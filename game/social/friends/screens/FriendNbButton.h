@@ -2,7 +2,7 @@
 
 #include "game/ui/framework/NbButton.h"
 
-/// A button in the list of friends. While one is held the list stays as it is, so that the tap meets who was pressed.
+/// A button in the list of friends, which doesn't change while one is pressed: the tap hits the right player.
 class FriendNbButton : public NbButton {
 public:
     static bool FriendButtonDown() { return pressed && pressed->IsActive() && pressed->IsHeld(); }

@@ -9,7 +9,7 @@
 
 namespace {
 
-std::set<std::string> seenFriendNews; ///< Of the players who wait for an answer.
+std::set<std::string> seenFriendNews; ///< The ids of players who are waiting for an answer.
 engine::Event<> onFriendNewsSeen;
 
 std::set<std::string> WaitingPlayers() {
@@ -22,13 +22,13 @@ std::set<std::string> WaitingPlayers() {
 
 int CountFriendNews() { return static_cast<int>(WaitingPlayers().size() - seenFriendNews.size()); }
 
-/// So that the same player's next invitation is news again.
+/// Forgets players who have their answer, so that their next invitation is news again.
 void ForgetAnsweredNews() {
     std::erase_if(seenFriendNews,
                   [waiting = WaitingPlayers()](const std::string& id) { return !waiting.contains(id); });
 }
 
-/// Whoever sends a title can write anything. A friend's game says one of these, in this player's language.
+/// Returns whether the title is one of the game's own texts, because a modified game could send anything.
 bool IsFromAGame(std::string_view title) {
     constexpr std::size_t longestName = 20;
     for (const LocalizedLanguage& language : LocalizationManager::Languages()) {
@@ -45,7 +45,7 @@ bool IsFromAGame(std::string_view title) {
     return false;
 }
 
-/// What came while he was away or in a match is left to the badge.
+/// Messages that arrived while the player was away or in a match are only shown by the badge.
 void AnnounceFriend(const services::PushMessages::Message& message) {
     if (!message.hasWaited && StandardUIController::MainMenuActive() && IsFromAGame(message.title))
         Ticker::Show(LocText::Final(engine::Markup::Escape(message.title)), 5);

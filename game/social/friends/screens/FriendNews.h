@@ -2,12 +2,12 @@
 
 #include "game/social/friends/NbPhotonFriends.h"
 
-/// How the player learns of his friends outside their list: by the badge, the ticker and toasts.
+/// Tells the player about their friends outside the list, with the badge, the ticker and toasts.
 namespace FriendNews {
 
-/// What came of a request to this name.
+/// Returns the result of a request to this player as a text.
 LocText TextOf(NbPhotonFriends::NbAddFriendStatus status, const std::string& nickname);
-/// The list is on the screen: what waits in it now no longer lights the badge.
+/// Call this when the list is visible: its requests and invitations no longer light up the badge.
 void MarkAsSeen();
 
 } // namespace FriendNews

@@ -8,11 +8,12 @@
 class NbWindow;
 struct NbFriendInfo;
 
-/// All that can be done with somebody of the list of friends. It follows the list, and closes when he leaves it.
+/// Shows everything that the player can do with someone in the list of friends. It updates with the list, and closes if
+/// that player is removed from it.
 class FriendPopup : public engine::Component {
 public:
     static void ShowPopupFor(const std::string& id);
-    /// Makes a friend of somebody who has asked, and tells the player.
+    /// Accepts a player's request, and tells the player the result.
     static void Accept(const NbFriendInfo& asker, std::function<void()> done);
 
     void Describe(engine::Fields& f) override;

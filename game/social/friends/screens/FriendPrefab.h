@@ -3,10 +3,10 @@
 #include "engine/scene/Component.h"
 #include "game/social/friends/NbFriendInfo.h"
 
-/// A row of the list of friends: "social/FriendRow".
+/// A row of the list of friends. Uses the layout "social/FriendRow".
 class FriendPrefab : public engine::Component {
 public:
-    /// Stands in for the avatar of somebody who isn't a friend yet.
+    /// Replaces the avatar of players who aren't friends yet.
     static constexpr const char* silhouette = "Social/stranger";
 
     void Display(const NbFriendInfo& info);

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/social/leaderboards/LeaderboardEntryData.h"
 
-/// A row of either leaderboard: "social/boards/DuelRow" or "social/boards/CoopRow". The first three shine.
+/// A row of a leaderboard: "social/boards/DuelRow" or "social/boards/CoopRow". Highlights the first three.
 class LeaderboardEntry : public engine::Component {
 public:
     void PopulateData(const LeaderboardEntryData& entry, int place);

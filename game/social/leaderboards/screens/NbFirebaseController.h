@@ -6,7 +6,7 @@
 class ListState;
 class LocalizedTMPro;
 
-/// The window of the leaderboards. It shows what is known at once, and what the cloud answers when that comes.
+/// The window of the leaderboards. It immediately shows what is known, and updates when the cloud answers.
 class NbFirebaseController : public engine::Component {
 public:
     void SetPvpMode() { SetMode(false); }

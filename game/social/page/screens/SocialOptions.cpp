@@ -1,4 +1,4 @@
-// The testers' way to the social screens that players don't meet.
+// Lets testers open the social screens that players never see.
 
 #include "game/core/testers/Option.h"
 #include "game/persistence/record/UserData.h"

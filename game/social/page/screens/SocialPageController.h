@@ -7,10 +7,10 @@ namespace engine {
 class Toggle;
 }
 
-/// The Social page: a tab for each of its features, or without a server the advice to start one.
+/// The Social page: a tab for each of its features, or instructions for starting a server if there is none.
 class SocialPageController : public engine::Component {
 public:
-    /// The game has no guilds yet, so only testers see their tab.
+    /// Returns whether the guild tab is shown. There are no guilds yet, so only testers can see it.
     static bool ShowsGuild() { return showsGuild; }
     static void ShowGuild(bool isShown);
 

@@ -5,7 +5,7 @@
 /// Shows an overview, or one of the pages that it leads to.
 class SocialSubPage : public engine::Component {
 public:
-    /// By the name of its object.
+    /// Takes the name of the page's object.
     void ShowPage(std::string page);
     void ShowTopLevel() { ShowPage({}); }
 

@@ -50,7 +50,7 @@ void SetTypedReferrer() {
         NameChoice::Clean(engine::SceneManager::FindFirst<GenericPopup>(true)->GetInputFieldContent());
     if (name.empty()) return ToasterManager::Toast("txtSetReferrerMsg");
     const auto onFound = [name](const NicknameController::Profile& found, UsernameFetchError) {
-        // Mistyped: with a bot for a referrer he could never name the right one.
+        // Reject bots, which are probably typing errors: a referrer can only be named once.
         if (found != nullptr && NicknameController::IsBot(found->PhotonUserId))
             return ToasterManager::Toast({"ReferralNotExist", {TextStyles::UsernameInText(name)}});
         AskAsReferrer(name);
@@ -83,7 +83,7 @@ void FriendShareButtons::ShowCounts() {
 }
 
 void FriendShareButtons::OnShareClick() {
-    if (!NameChoice::HasChosenName()) { // the link carries it
+    if (!NameChoice::HasChosenName()) { // the link contains the player's name
         StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
         return ToasterManager::Toast("txtNameBeforeSharing");
     }

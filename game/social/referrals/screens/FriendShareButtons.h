@@ -4,8 +4,7 @@
 
 class LocalizedTMPro;
 
-/// The tab of invitations: the player shares his link, collects the chests that it has earned, and names who brought
-/// him.
+/// The tab for invitations. Here, players share their link, collect chests, and name who has invited them.
 class FriendShareButtons : public engine::Component {
 public:
     void OnShareClick();
@@ -20,5 +19,6 @@ private:
     void ShowCounts();
 
     engine::Ref<LocalizedTMPro> pendingReferralClaims, totalReferrals;
-    engine::Ref<engine::SceneObject> readyMarks, waitingMarks; ///< While a chest waits, and while none does.
+    /// The first is shown if a chest can be claimed, the second if not.
+    engine::Ref<engine::SceneObject> readyMarks, waitingMarks;
 };

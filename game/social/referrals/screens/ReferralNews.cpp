@@ -1,4 +1,4 @@
-// What the player is told of links and referrals, wherever he is in the menu.
+// Tells the player about links and referrals, anywhere in the menu.
 
 #include "game/social/referrals/DynamicLinks.h"
 #include "game/social/referrals/Referrals.h"

@@ -9,7 +9,7 @@
 
 static const engine::Registered<ShareSheet> registeredShareSheet;
 
-/// A label breaks lines only between words.
+/// Splits the text into short lines, because labels only break lines between words.
 static std::string InShortLines(std::string_view text) {
     constexpr std::size_t longestLine = 44;
     std::string lines;
@@ -27,7 +27,7 @@ void ShareSheet::Share(const std::string& link, std::function<void(Result)> done
     sheet->link = link;
     sheet->done = std::move(done);
 
-    // A link never changes the server, so the friend has to be told of it.
+    // A link never changes the server, so the friend needs to know it as well.
     const char* server = std::getenv("KORVANE_SERVER");
     const std::string setting = server != nullptr && *server != '\0' ? fmt::format("KORVANE_SERVER='{}'", server) : "";
     const Parts parts(*sheet->object, "Frame/Content");

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// On the results of a match: opens the report window. It goes once a report is sent, and a lesson has none.
+/// Opens the report window from a match's results. Hidden after a report was sent, and in lessons.
 class ReportUserButton : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

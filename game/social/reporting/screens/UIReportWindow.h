@@ -12,12 +12,12 @@ class AvatarPrefab;
 class LocalizedTMPro;
 struct MatchSide;
 
-/// After a match: the player reports his opponent, for a reason or in his own words.
+/// Lets the player report their opponent after a match, with a reason or in their own words.
 class UIReportWindow : public engine::Component {
 public:
     void SetOpponentInformation(const MatchSide& opponent);
     void SendReport();
-    /// After each try. An empty form isn't sent, and the window stays.
+    /// Raised after each attempt. If the form is empty, nothing is sent and the window stays open.
     engine::Event<bool /*is sent*/> ReportButtonClicked;
 
     void Describe(engine::Fields& f) override;
