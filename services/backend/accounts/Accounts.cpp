@@ -86,7 +86,8 @@ Reply LoggedIn(Context& context, const Record& login, bool wantsToken) {
     Store& store = context.store;
     const std::string code = RandomHex(tokenBytes);
     store.RemoveUpTo(codeList, context.nowMs);
-    store.Put(CodeRow(code), {MeaningOf(login).dump(), codeList, context.nowMs + lifeOfACodeMs});
+    const Owner holder{.player = login.at("id")};
+    store.Put(CodeRow(code), {MeaningOf(login).dump(), codeList, context.nowMs + lifeOfACodeMs, holder});
 
     // Return the account's current name, or signing in would undo a rename.
     const std::optional<Record> account = Load(store, AccountRow(login.at("account")));
@@ -94,7 +95,7 @@ Reply LoggedIn(Context& context, const Record& login, bool wantsToken) {
                      {"userName", account.value_or(login).at("name")},
                      {"email", login.at("email")},
                      {"code", code}};
-    if (wantsToken) answer["token"] = IssueToken(context, MeaningOf(login), {.player = login.at("id")});
+    if (wantsToken) answer["token"] = IssueToken(context, MeaningOf(login), holder);
     return {.text = answer.dump()};
 }
 
@@ -159,11 +160,15 @@ void Link(Context& context, Record& account, const std::string& code) {
     Join(context.store, account, login);
 }
 
-void Unlink(Store& store, Record& account) {
+/// Also signs out the account's other devices, because a new password for the login could no longer do that.
+void Unlink(Context& context, Record& account) {
+    Store& store = context.store;
     std::optional<Record> login = Load(store, account.at("login"));
     Require(login.has_value(), "This account has no login", Failure::Missing);
     (*login)["account"] = account["login"] = account["email"] = "";
     SaveLogin(store, *login);
+    for (const PathAndRow& token : store.OfPlayer(account.at("id").get<std::string>(), tokenList))
+        if (token.path != context.caller.tokenRow) store.Remove(token.path);
 }
 
 void SignOut(Caller& caller) {
@@ -272,7 +277,7 @@ Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
     Require(account.has_value(), "Nobody is signed in");
     switch (request.how) {
     case ChangeAccount::How::Link: Link(context, *account, request.text); break;
-    case ChangeAccount::How::Unlink: Unlink(context.store, *account); break;
+    case ChangeAccount::How::Unlink: Unlink(context, *account); break;
     case ChangeAccount::How::Rename:
         Require(IsPlainText(request.text, longestDisplayName), "Invalid name");
         (*account)["name"] = request.text;
@@ -289,6 +294,10 @@ void Accounts::ChangePassword(Store& store, const std::string& email, const std:
     if (!login) throw RefusedRequest("No account has the e-mail address " + json::Quoted(email));
     (*login)["password"] = Record::parse(hash);
     SaveLogin(store, *login);
+    const std::string id = login->at("id"), account = login->at("account");
+    store.RemoveOfPlayer(id, tokenList);
+    store.RemoveOfPlayer(id, codeList);
+    store.RemoveOfPlayer(account, tokenList);
 }
 
 void Accounts::RequireStillSignedIn(Context& context) {

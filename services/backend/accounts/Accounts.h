@@ -30,7 +30,8 @@ Reply Serve(Context& context, const SignInTo& request);
 Reply Serve(Context& context, const EndToken& request);
 Reply Serve(Context& context, const ChangeAccount& request);
 
-/// Sets a new password for a player who has forgotten theirs. Their devices stay signed in.
+/// Sets a new password for a player who has forgotten theirs, and signs out all devices. One of them may belong to
+/// someone who knew the old password, or who registered the address before its owner did.
 void ChangePassword(Store& store, const std::string& email, const std::string& hash);
 
 /// Another program may have just revoked the caller's token or deleted their account.

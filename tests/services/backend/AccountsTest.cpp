@@ -82,6 +82,23 @@ TEST_P(CloudAccounts, KeepNoPasswordOrTokenAndLetNobodyGuess) {
     }
 }
 
+TEST_P(CloudAccounts, NewPasswordSignsOutStrangers) {
+    CloudPlayer &stranger = first, &owner = second;
+    const Reply login = Register(stranger), account = Exchange(stranger, login);
+    const Reply unusedCode = stranger.Ask(LogInAgain{TextIn(login, "token")});
+
+    const std::string printed = Operator().NewPassword(email), newPassword = printed.substr(printed.size() - 13, 12);
+    EXPECT_EQ(stranger.Await(Reply::signedOut).failure, Failure::Refused);
+    const std::string save = "saves/" + TextIn(Exchange(owner, owner.Ask(LogIn{email, newPassword})), "id") + "/Save";
+    EXPECT_EQ(owner.Write(save, "7"), Failure::None);
+
+    EXPECT_EQ(TryToRead(stranger, save), Failure::Refused);
+    EXPECT_EQ(stranger.Ask(SignInTo{SignInTo::By::Token, TextIn(account, "token")}).failure, Failure::Refused);
+    EXPECT_EQ(stranger.Ask(LogInAgain{TextIn(login, "token")}).failure, Failure::Missing);
+    EXPECT_EQ(Exchange(stranger, unusedCode).failure, Failure::Refused);
+    EXPECT_EQ(owner.Read(save), "7");
+}
+
 TEST_P(CloudAccounts, AreLinkedAndUnlinked) {
     const auto link = [](CloudPlayer& device, const Reply& login) {
         return device.Ask(ChangeAccount{ChangeAccount::How::Link, TextIn(login, "code")});
@@ -93,6 +110,7 @@ TEST_P(CloudAccounts, AreLinkedAndUnlinked) {
     EXPECT_EQ(TextIn(Exchange(second, second.Ask(LogIn{email, password})), "id"), first.account);
 
     EXPECT_TRUE(first.Ask(ChangeAccount{ChangeAccount::How::Unlink}));
+    EXPECT_EQ(second.Await(Reply::signedOut).failure, Failure::Refused);
     EXPECT_EQ(first.Ask(ChangeAccount{ChangeAccount::How::Unlink}).failure, Failure::Missing);
     EXPECT_NE(TextIn(Exchange(second, second.Ask(LogIn{email, password})), "id"), first.account);
 }

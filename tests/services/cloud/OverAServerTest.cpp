@@ -147,8 +147,14 @@ TEST_P(GamesOverAServer, TakeTheOperatorsNewPasswordForAForgottenOne) {
         anna.KeepCloudProgress();
         EXPECT_EQ(Player().FreemiumCurrency(), 4321);
     });
-    first.PlayFromFirstFrame([](GameDriver& game) {
+    first.PlayFromFirstFrame([&](GameDriver& game) {
         MenuPlayer anna(game);
+        anna.AwaitServer([&] { return anna.ShowsText("This device was signed out"); }, "the notice");
+        EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn());
+        anna.CloseWindows();
+        anna.OpenSettings();
+        anna.Tap("SignIn");
+        anna.Submit("SignIn", MenuPlayer::address, password);
         anna.Settle();
         EXPECT_TRUE(FirebaseAuthenticator::UserSignedIn());
     });
