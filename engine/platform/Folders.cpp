@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 #include <mutex>
-#include <string>
+#include <pwd.h>
 #include <unistd.h>
 
 namespace engine {
@@ -29,9 +29,22 @@ fs::path Root() {
     return value != nullptr && *value != '\0' ? fs::absolute(value) : fs::path();
 }
 
+/// Returns the player's home folder for a game that was started without an environment, as some services do.
+const fs::path& HomeInUserDatabase() {
+    static const fs::path home = [] {
+        const passwd* user = getpwuid(getuid());
+        return user != nullptr ? user->pw_dir : "/";
+    }();
+    return home;
+}
+
+/// Creates the folder, and denies other users access to it: the record inside proves who the player is.
 fs::path Made(const fs::path& folder) {
     std::error_code reportedByFirstWrite;
     fs::create_directories(folder, reportedByFirstWrite);
+    constexpr fs::perms others = fs::perms::group_all | fs::perms::others_all;
+    if ((fs::status(folder, reportedByFirstWrite).permissions() & others) != fs::perms::none)
+        fs::permissions(folder, others, fs::perm_options::remove, reportedByFirstWrite);
     return folder;
 }
 
@@ -40,7 +53,7 @@ fs::path Folder(const char* belowRoot, const char* variable, const char* belowHo
     if (const fs::path root = Root(); !root.empty()) folder = root / belowRoot;
     else if (const fs::path base = FromEnvironment(variable); !base.empty()) folder = base / application;
     else if (const fs::path home = FromEnvironment("HOME"); !home.empty()) folder = home / belowHome / application;
-    else folder = fs::temp_directory_path() / application / belowRoot; // for service accounts without a home folder
+    else folder = HomeInUserDatabase() / belowHome / application;
     return Made(folder);
 }
 
@@ -50,10 +63,8 @@ fs::path Folders::Data() { return Folder("data", "XDG_DATA_HOME", ".local/share"
 fs::path Folders::Cache() { return Folder("cache", "XDG_CACHE_HOME", ".cache"); }
 
 fs::path Folders::Temporary() {
-    if (const fs::path root = Root(); !root.empty()) return Folder("temporary", "", "");
-    // All users of this machine share the system's temporary folder, so each of them gets a folder inside it.
-    const fs::path folder = fs::temp_directory_path() / (application + ("-" + std::to_string(getuid())));
-    return Made(folder);
+    // The system's temporary folder isn't safe: another user could put links there that lead to this player's files.
+    return Root().empty() ? Made(Cache() / "temporary") : Folder("temporary", "", "");
 }
 
 void Folders::SetRoot(fs::path root) {

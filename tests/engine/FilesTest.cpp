@@ -82,8 +82,12 @@ TEST_F(Files, FoldersFollowTheDesktop) {
     setenv("HOME", (root / "home").c_str(), 1);
     setenv("XDG_CACHE_HOME", (root / "cache").c_str(), 1);
     setenv("XDG_DATA_HOME", "relative/is/ignored", 1);
+    fs::create_directories(root / "home/.local/share/korvane");
     EXPECT_EQ(Folders::Data(), root / "home/.local/share/korvane");
     EXPECT_EQ(Folders::Cache(), root / "cache/korvane");
+    EXPECT_EQ(Folders::Temporary(), root / "cache/korvane/temporary");
+    for (const fs::path& folder : {Folders::Data(), Folders::Cache()})
+        EXPECT_EQ(fs::status(folder).permissions(), fs::perms::owner_all) << "other users can read " << folder;
     setenv("KORVANE_DATA", (root / "second player").c_str(), 1);
     EXPECT_EQ(Folders::Data(), root / "second player/data");
     EXPECT_TRUE(fs::is_directory(Folders::Data()));
