@@ -190,7 +190,7 @@ std::optional<Reply> Dispatcher::Answer(Context& context, Served& served) {
         [&](const Listen& request) -> Maybe {
             const Keys keys = KeysOfNode(request.path);
             Rules::CheckListen(context.caller, keys);
-            listeners.Add({job.client, job.id}, keys, Tree::RowOf(keys));
+            listeners.Add({job.client, job.id}, keys, Tree::RowOf(keys), context.caller.address);
             // Listeners get the value later, so charge for reading it now. A save or an inbox may be large.
             const bool isPrivate = keys[0] == "saves" || keys[0] == "inbox";
             limiter.Charge(RateLimiter::Rate::Work, context.caller, workPerListener * (isPrivate ? 200 : 1),
@@ -236,7 +236,7 @@ void Dispatcher::Conclude(Served& served, Results& results) {
     if (served.caller.tokenRow != served.former->tokenRow) {
         const Listeners::Id watch{job.client, Reply::signedOut};
         if (served.caller.tokenRow.empty()) listeners.Remove(watch);
-        else listeners.Add(watch, {}, served.caller.tokenRow);
+        else listeners.Add(watch, {}, served.caller.tokenRow, served.caller.address);
     }
     // The client may have lost or gained access to what it listens to, so check again.
     if (served.caller.player != served.former->player || served.caller.account != served.former->account)

@@ -10,6 +10,15 @@ namespace {
 
 constexpr std::size_t maxListeners = 1000;
 constexpr std::ptrdiff_t maxListenersPerRow = 8; ///< Per connection.
+/// Without this limit, one address could fill the memory. It is enough for a school whose players have 38,000 friends.
+constexpr std::size_t maxBytesPerAddress = 64 << 20;
+
+/// Returns how much of the limit a listener to this row uses up. Returns 0 for rows that only their owner can listen to,
+/// because these must never fail because of other players at the same address.
+std::size_t BytesOf(std::string_view watched) {
+    const bool isPublic = watched.starts_with("socials/") || watched.starts_with("nicknames/");
+    return isPublic ? 700 + 4 * watched.size() : 0;
+}
 
 /// Returns the client's part of a sorted container.
 auto RangeOf(auto& sorted, ClientId client) {
@@ -18,14 +27,19 @@ auto RangeOf(auto& sorted, ClientId client) {
 
 } // namespace
 
-void Listeners::Add(Id id, Keys keys, std::string watched) {
+void Listeners::Add(Id id, Keys keys, std::string watched, const std::string& address) {
     Remove(id);
     if (id.request != Reply::signedOut) {
         const auto others = byWatched.find(watched);
         const auto onThisRow =
             others == byWatched.end() ? 0 : std::ranges::distance(RangeOf(others->second, id.client));
-        Require(counts[id.client] < maxListeners && onThisRow < maxListenersPerRow, "Too many listeners");
-        ++counts[id.client];
+        Client& client = clients[id.client];
+        Require(client.count < maxListeners && onThisRow < maxListenersPerRow, "Too many listeners");
+        std::size_t& bytes = bytesOfAddresses[client.address = address];
+        Require(bytes + BytesOf(watched) <= maxBytesPerAddress, "Too many listeners: try again later",
+                Failure::TooOften);
+        bytes += BytesOf(watched);
+        ++client.count;
     }
     byWatched[watched].insert(id);
     all[id] = {std::move(keys), std::move(watched)};
@@ -38,13 +52,18 @@ void Listeners::Remove(Id id) {
     const auto others = byWatched.find(listener.mapped().watched);
     others->second.erase(id);
     if (others->second.empty()) byWatched.erase(others);
-    if (id.request != Reply::signedOut) --counts[id.client];
+    if (id.request != Reply::signedOut) {
+        Client& client = clients.at(id.client);
+        --client.count;
+        const auto bytes = bytesOfAddresses.try_emplace(client.address).first;
+        if ((bytes->second -= BytesOf(listener.mapped().watched)) == 0) bytesOfAddresses.erase(bytes);
+    }
     due.erase(id);
 }
 
 void Listeners::RemoveAllOf(ClientId client) {
     while (!RangeOf(all, client).empty()) Remove(RangeOf(all, client).front().first);
-    counts.erase(client);
+    clients.erase(client);
 }
 
 void Listeners::MarkChanged(std::string_view row) {

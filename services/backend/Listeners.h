@@ -23,8 +23,8 @@ public:
         std::optional<std::size_t> heard; ///< A hash of the value that was last sent.
     };
 
-    /// Adds a listener that is due immediately. Throws `RefusedRequest` if the connection has too many.
-    void Add(Id id, Keys keys, std::string watched);
+    /// Adds a listener that is due immediately. Throws `RefusedRequest` if the connection or its address has too many.
+    void Add(Id id, Keys keys, std::string watched, const std::string& address);
     void Remove(Id id);
     void RemoveAllOf(ClientId client);
 
@@ -43,7 +43,12 @@ public:
 private:
     std::map<Id, Listener> all;
     std::unordered_map<std::string, std::set<Id>> byWatched;
-    std::unordered_map<ClientId, std::size_t> counts;
+    struct Client {
+        std::size_t count = 0;
+        std::string address;
+    };
+    std::unordered_map<ClientId, Client> clients;
+    std::unordered_map<std::string, std::size_t> bytesOfAddresses; ///< Of listeners to what everybody may read.
     std::set<Id> due;
     Id lastTurn{};
 };

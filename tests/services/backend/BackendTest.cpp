@@ -1,3 +1,5 @@
+#include "services/backend/Listeners.h"
+#include "services/backend/RefusedRequest.h"
 #include "tests/services/backend/TestBackend.h"
 #include "tests/support/RepeatCount.h"
 
@@ -46,6 +48,27 @@ TEST_P(TheBackend, TellsListenersThePresentValueAndChangesOfAnyProgram) {
 
     for (int i = 0; i < 1000; ++i) anna.Send(Listen{"socials/" + std::to_string(i) + "/onlineTimestamp"});
     EXPECT_EQ(Hear(anna, anna.Send(Listen{"socials/x/onlineTimestamp"})), "refused");
+}
+
+TEST(CloudListeners, OneAddressCannotFillTheMemory) {
+    Listeners listeners;
+    const auto listen = [&](ClientId client, int request, const std::string& row, const char* address) {
+        try {
+            listeners.Add({client, request}, {}, row, address);
+        } catch (const RefusedRequest& refusal) {
+            return refusal.failure;
+        }
+        return Failure::None;
+    };
+    const std::string row = "socials/" + std::string(480, 'x') + "/onlineTimestamp";
+    int count = 0;
+    while (listen(count / 1000, count + 1, row + std::to_string(count), "school") == Failure::None) ++count;
+    EXPECT_NEAR(count, 25'000, 1000);
+    EXPECT_EQ(listen(100, 1, row, "school"), Failure::TooOften) << "the game tries again";
+    EXPECT_EQ(listen(100, 1, "inbox/anna", "school"), Failure::None);
+    EXPECT_EQ(listen(101, 1, row, "home"), Failure::None);
+    listeners.RemoveAllOf(0);
+    EXPECT_EQ(listen(100, 2, row, "school"), Failure::None);
 }
 
 TEST_P(TheBackend, GivesANameThatTwoProgramsWantToOne) {
