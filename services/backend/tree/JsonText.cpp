@@ -3,9 +3,9 @@
 #include "services/backend/RefusedRequest.h"
 #include "services/backend/tree/Paths.h"
 
+#include <algorithm>
 #include <charconv>
 #include <nlohmann/json.hpp>
-#include <set>
 
 namespace services::backend::json {
 namespace {
@@ -27,22 +27,34 @@ public:
     bool start_array(std::size_t) override { return Open(); }
     bool end_object() override { return Close(); }
     bool end_array() override { return Close(); }
-    // Rejects duplicate names: the rules would check the first of two members, but a game would read the last.
-    bool key(string_t& name) override { return IsKey(name) && names.back().insert(name).second; }
+    bool key(string_t& name) override {
+        if (!IsKey(name)) return false;
+        const std::size_t hash = std::hash<std::string>()(name);
+        names.emplace_back(hash, std::move(name));
+        return true;
+    }
     bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception&) override { return false; }
 
 private:
     bool Open() {
-        names.emplace_back();
-        return names.size() <= maxDepth;
+        openings.push_back(names.size());
+        return openings.size() <= maxDepth;
     }
+    /// Rejects duplicate names: the rules would check the first of two members, but a game would read the last.
     bool Close() {
-        names.pop_back();
-        return true;
+        const auto first = names.begin() + static_cast<std::ptrdiff_t>(openings.back());
+        std::sort(first, names.end());
+        const bool isUnique = std::adjacent_find(first, names.end()) == names.end();
+        names.erase(first, names.end());
+        openings.pop_back();
+        return isUnique;
     }
 
     std::size_t maxDepth;
-    std::vector<std::set<std::string>> names; ///< Of each object or array that is still open.
+    /// The hashes and names of all members of the open objects. Strangers can send 4 MB of tiny members, and sorting
+    /// them by hash takes only a fraction of the time of a set for each object.
+    std::vector<std::pair<std::size_t, std::string>> names;
+    std::vector<std::size_t> openings; ///< The index of the first name of each open object or array.
 };
 
 std::size_t EndOfString(std::string_view text, std::size_t at) {

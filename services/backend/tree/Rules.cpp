@@ -326,8 +326,8 @@ void JudgeRow(Proposal& proposal, const std::string& path) {
         const bool keepsAccount = caller.account.empty() && entry.before && caller.IsPlayer(entry.before->owner.player);
         entry.after->owner = {caller.player, keepsAccount ? entry.before->owner.account : caller.account};
     }
-    const std::size_t largest = rule.judge == JudgeSave ? Rules::largestSave : Rules::largestRow;
-    Require(!entry.after || entry.after->value.size() <= largest, "Too large to store"); // before a rule parses it
+    // Check the size before a rule parses the value.
+    Require(!entry.after || entry.after->value.size() <= Rules::LargestRowOf(rule), "Too large to store");
     RowEdit edit{proposal, caller, path, keys, entry.before, entry.after};
     rule.judge(edit);
 }
@@ -345,6 +345,8 @@ const Rule& Rules::For(const Keys& keys) {
         if (Fits(rule, keys)) return rule;
     throw RefusedRequest("This path is inaccessible");
 }
+
+std::size_t Rules::LargestRowOf(const Rule& rule) { return rule.judge == JudgeSave ? largestSave : largestRow; }
 
 void Rules::CheckRead(Context& context, const Keys& keys) {
     const Caller& caller = context.caller;

@@ -40,6 +40,8 @@ bool CanBeName(std::string_view name);
 
 /// Returns the rule for a row, a member inside it, or the range above it.
 const Rule& For(const Keys& keys);
+/// Returns the maximum size of a row with this rule, in bytes.
+std::size_t LargestRowOf(const Rule& rule);
 
 void CheckRead(Context& context, const Keys& keys);
 void CheckFileRead(const Caller& caller, const Keys& keys);

@@ -147,8 +147,11 @@ void ChangeFile(Proposal& proposal, const Change& change) {
 void Propose(Proposal& proposal, const Change& change) {
     if (change.kind != Change::Kind::SetNode) return ChangeFile(proposal, change);
     const Keys keys = KeysOfNode(change.path);
-    const std::size_t inside = keys.size() - std::min(keys.size(), Rules::For(keys).Depth());
-    proposal.context.store.AddWorkOn(change.value.size());
+    const Rule& rule = Rules::For(keys);
+    const std::size_t inside = keys.size() - std::min(keys.size(), rule.Depth());
+    const bool isRange = keys.size() < rule.Depth();
+    Require(isRange || change.value.size() <= Rules::LargestRowOf(rule), "Too large to store"); // before it is parsed
+    proposal.context.store.AddWorkOn(change.value.size() * (isRange ? 2 : 1)); // a range is also split into rows
     SetNode(proposal, keys, json::Checked(change.value, json::deepest - inside));
 }
 
