@@ -9,6 +9,8 @@
 namespace {
 
 constexpr float farthestPlace = 50; // many times the size of the boards
+/// Towers and creeps that the other device may create here: far more than any match has. Each one makes frames slower.
+constexpr std::size_t maxSharedObjects = 2000;
 
 struct Registry {
     std::vector<const AnyRemoteCall*> inOrder;
@@ -98,5 +100,6 @@ std::optional<Sender> AnyRemoteCall::CreatorOf(const RemoteValueList& values) {
     const bool* wasMadeHere = std::get_if<bool>(&values[values.size() - 2]);
     const int* id = std::get_if<int>(&values.back());
     if (wasMadeHere == nullptr || id == nullptr || !SharedObject::IsFree(*id)) return std::nullopt;
+    if (SharedObject::All().size() >= maxSharedObjects) return std::nullopt;
     return Sender{.isLocal = *wasMadeHere, .isMaster = true};
 }

@@ -1,4 +1,5 @@
 #include "game/battle/units/ObjectPoolManager.h"
+#include "game/multiplayer/SharedObject.h"
 #include "tests/multiplayer/FakeLink.h"
 #include "tests/support/GameDriver.h"
 
@@ -61,6 +62,14 @@ TEST(RemoteCalls, AGuestsCopyFollowsTheMastersObjectOnTheOtherSideAndEndsWithIt)
     RemoteCalls::Receive(FakeLink::master, sent[2].call, sent[2].values);
     EXPECT_FALSE(copy);
     EXPECT_TRUE(link.sent.empty());
+}
+
+TEST(RemoteCalls, MasterCannotFloodGuestWithObjects) {
+    GameDriver game;
+    const FakeLink link(false);
+    for (int id = 1; id <= 3000; ++id)
+        RemoteCalls::Receive(FakeLink::master, sharedCrate.code, {true, id % 2 == 0, id});
+    EXPECT_EQ(SharedObject::All().size(), 2000u);
 }
 
 TEST(RemoteCalls, WhatIsNotAsDeclaredIsRefused) {
