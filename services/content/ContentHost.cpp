@@ -2,6 +2,7 @@
 
 #include "engine/platform/Files.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace services {
@@ -31,8 +32,11 @@ void ContentHost::Get(const std::string& address, Callback<std::string> done) {
         return Request(backend::Read{{{backend::Place::Kind::File, *path}}}, std::move(done), read, longestDownload);
     }
     Reply<std::string>(std::move(done), [this, address] {
-        const auto path = After("file:", address);
+        const std::optional<std::filesystem::path> path = After("file:", address);
         if (!path) throw std::runtime_error("Unsupported address: " + address);
+        // Reading a device, for example, might never end.
+        if (path->is_absolute() || std::ranges::find(*path, "..") != path->end())
+            throw std::runtime_error("Contents can't be outside the program's folder: " + address);
         engine::FileContent file = engine::ReadFile(folder / *path);
         if (!file) throw std::runtime_error("There is no file at " + address);
         return std::move(file.bytes);

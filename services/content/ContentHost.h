@@ -14,7 +14,7 @@ public:
     /// Gets the file at an address: "file:" for files beside the program, "cloud:" for the cloud's files.
     void Get(const std::string& address, Callback<std::string> done);
 
-    /// The folder that relative "file:" addresses begin at.
+    /// "file:" addresses are relative to this folder, and can't leave it.
     std::filesystem::path folder;
 };
 

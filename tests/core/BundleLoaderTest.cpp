@@ -13,6 +13,7 @@
 #include "game/core/bundles/ContentBundle.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "services/content/ContentHost.h"
+#include "tests/services/cloud/CloudGame.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
@@ -143,6 +144,17 @@ TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
     EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB")) << "the others must load all the same";
     EXPECT_TRUE(AssetManager::LoadPlayerData()) << "the program has a copy";
     EXPECT_FALSE(AssetManager::BlockAllSaves);
+}
+
+TEST_F(ABundleLoader, ReadsNoFileOutsideItsFolder) {
+    engine::WriteFile(Host() / "data", "x");
+    const auto canRead = [&](const std::string& address) {
+        return bool(
+            AnswerTo<std::string>(game, [&](auto done) { services::ContentHost::Instance().Get(address, done); }));
+    };
+    EXPECT_TRUE(canRead("file:data"));
+    EXPECT_FALSE(canRead("file:" + (Host() / "data").string()));
+    EXPECT_FALSE(canRead("file:../" + Host().filename().string() + "/data"));
 }
 
 TEST_F(ABundleLoader, TakesTheProgramsCatalogWhenThePublishedOneIsBroken) {
