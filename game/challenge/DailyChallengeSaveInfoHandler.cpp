@@ -85,6 +85,6 @@ std::optional<DailyChallengeUserInfo> DailyChallengeSaveInfoHandler::LoadOldFile
     // Whatever is still there gave no record, and must not be deleted for it.
     for (const std::filesystem::path& file : {path, engine::PreviousPath(path)})
         if (std::filesystem::exists(file) && engine::MoveAside(file).empty())
-            throw std::runtime_error("it can neither be read nor set aside");
+            throw std::runtime_error("it can neither be read nor moved aside");
     return std::nullopt;
 }

@@ -248,7 +248,8 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     SavedProgress progress;
     std::string fingerprint;
     try {
-        if (!SavedProgress::IsStored() && !PendingSaves::Finish()) throw std::runtime_error("not all is stored here");
+        if (!SavedProgress::IsStored() && !PendingSaves::Finish())
+            throw std::runtime_error("some files aren't saved yet");
         progress = SavedProgress::Take();
         progress.Check();
         changes = CloudCopy::Replacement(account, progress, time);
@@ -314,7 +315,7 @@ StorageController::Result StorageController::ApplyCopy(const CloudCopy& copy) {
         isDownloading = false;
     } catch (const std::exception& failure) {
         isDownloading = false;
-        engine::Log::Warning("[StorageController] The copy isn't taken: {}", failure.what());
+        engine::Log::Warning("[StorageController] Can't use the copy: {}", failure.what());
         Report::StorageFailEvent(std::string(engine::NameOf(ifItFails)), failure.what(),
                                  CloudCopy::PathOfFile(account, FileType::Save), "download");
         if (!conflict) conflict = Conflict{Conflict::Kind::NewerCopy, *copy.Metadata()};

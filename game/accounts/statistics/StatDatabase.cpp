@@ -60,7 +60,7 @@ void StatDatabase::Work() {
         try {
             job();
         } catch (const std::exception& failure) { // a failed statistic is only worth a line in the log
-            engine::Log::Error("The statistics: {}", failure.what());
+            engine::Log::Error("Statistics error: {}", failure.what());
         }
     };
     while (!isClosing) {

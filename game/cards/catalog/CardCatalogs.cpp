@@ -41,7 +41,7 @@ void Check(const InventoryItemUpgrade& row) {
     const auto isSane = [](int number) { return number >= 0 && number <= maxStepAmount; };
     for (const std::vector<int>* steps : {&row.required, &row.currency, &row.experience}) {
         Require(steps->size() >= row.required.size() && steps->size() <= maxLevels, "upgrades have uneven steps");
-        Require(std::all_of(steps->begin(), steps->end(), isSane), "a step has an absurd number");
+        Require(std::all_of(steps->begin(), steps->end(), isSane), "an upgrade step has an invalid number");
     }
 }
 
@@ -51,7 +51,7 @@ void Adapt(CardList& list, const CardList& own) {
     Require(std::ranges::count(list.playerStatic, true, &PlayerInfoStatic::starter) >= placesOfADeck,
             "a new player's deck wouldn't be full");
     for (int id = 0; id < std::ssize(list.playerStatic); ++id) {
-        Require(list.playerStatic[id].id == id, "a card doesn't stand at the position that its id says");
+        Require(list.playerStatic[id].id == id, "a card's position doesn't match its id");
         Check(list.playerStatic[id].ownUpgrades);
     }
 }
@@ -83,7 +83,7 @@ template <class T> T PublishedOrOwn(const std::string& name, const AssetManager:
         return catalog;
     } catch (const std::exception& failure) {
         if (!own || published == own) throw;
-        FirebaseLog::Warn(fmt::format("The published catalog {} is of no use: {}", name, failure.what()));
+        FirebaseLog::Warn(fmt::format("Can't use the published catalog {}: {}", name, failure.what()));
         return Own<T>(name);
     }
 }

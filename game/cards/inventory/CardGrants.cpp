@@ -61,7 +61,7 @@ const PlayerInfoStatic* CardGrants::ParseCardRewardID(const std::string& rewardI
     try {
         return inventory.GetPlayerInfoStatic(static_cast<int>(engine::text::ParseInt(rewardId)));
     } catch (const std::invalid_argument&) {
-        engine::Log::Warning("The reward '{}' is no card", rewardId);
+        engine::Log::Warning("The reward '{}' isn't a card", rewardId);
         return nullptr;
     }
 }

@@ -107,7 +107,7 @@ void PointEventRewardCatalog::Audit(CatalogCheck& check) const {
     check.That(std::ranges::is_sorted(rewards, {}, &PointEventRewardInfo::points), "the points don't ascend");
     std::set<int> ids;
     for (const PointEventRewardInfo& reward : rewards) {
-        check.That(reward.uniqueID >= 0 && ids.insert(reward.uniqueID).second, "the id {} is no good", reward.uniqueID);
+        check.That(reward.uniqueID >= 0 && ids.insert(reward.uniqueID).second, "the id {} is invalid", reward.uniqueID);
         check.That(RewardKind::CanGive(reward), "the reward at {} points can't be given", reward.points);
     }
 }

@@ -152,7 +152,8 @@ void PushGrants::Collect() {
 void PushGrants::Take(const Message& message) {
     const std::string backend = Deployment::Text("push/backendChannel");
     if (backend.empty() || message.from != backend) {
-        if (!message.data.empty()) engine::Log::Warning("A push message from elsewhere wanted to grant something.");
+        if (!message.data.empty())
+            engine::Log::Warning("Ignored a grant in a push message that isn't from the backend.");
         return;
     }
     GatherEarlyGoods();

@@ -18,7 +18,7 @@ void AuditDraw(const DailyDealList::Rows& rows, const std::string& what, Catalog
     float sum = 0;
     for (const DailyDealData* row : rows) sum += row->Percent;
     if (check.That(!rows.empty(), "{} has no rows", what))
-        check.That(std::abs(sum - 1) < 0.001f, "the percents of {} sum to {}", what, sum);
+        check.That(std::abs(sum - 1) < 0.001f, "the percentages of {} add up to {}", what, sum);
 }
 
 void AuditRow(const DailyDealData& row, CatalogCheck& check) {
@@ -68,7 +68,7 @@ void DailyDealList::Check(CatalogCheck& check) const {
     check.That(!allDeals.empty(), "there are no deals");
     check.That(deaSlots > 0 && deaSlots <= 30, "there are {} slots", deaSlots);
     for (const DailyDealData& row : allDeals)
-        check.That(KindOfRow(row).IsOfKnownClass(), "'{}' is no class of deal", row.Class);
+        check.That(KindOfRow(row).IsOfKnownClass(), "'{}' isn't a class of deal", row.Class);
 }
 
 void DailyDealList::Audit(CatalogCheck& check) const {

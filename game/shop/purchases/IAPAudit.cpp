@@ -104,7 +104,7 @@ void IAPCatalog::AuditShelves(CatalogCheck& check) {
         for (std::size_t at = layout.find(attribute); at != std::string::npos; at = layout.find(attribute, at)) {
             at += attribute.size();
             const std::string id = layout.substr(at, layout.find('"', at) - at);
-            check.That(Find(id) != nullptr, "{} sells '{}', which is no product", path, id);
+            check.That(Find(id) != nullptr, "{} sells '{}', which isn't a product", path, id);
         }
     }
     for (const Chests::ChestType kind : ShopChests::kinds)

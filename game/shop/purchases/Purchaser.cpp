@@ -246,7 +246,7 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     const auto record = receipt.Verify(Store::Instance().PublicKey());
     if (!record || record->packageName != NbGameManager::AppIdentifier ||
         record->purchaseState != services::PurchaseRecord::purchased) {
-        FirebaseLog::Error("A receipt isn't the store's, or not for this game");
+        FirebaseLog::Error("A receipt isn't from the store or isn't for this game");
         return LeaveOpen();
     }
     const bool isTestProduct =
@@ -264,7 +264,7 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     if (IsGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(record->orderId));
     else if (order.item.CanBeGiven()) LetWait(std::move(order));
     else {
-        engine::Log::Error("{} brings something unknown", order.item.ToString());
+        engine::Log::Error("{} contains something unknown", order.item.ToString());
         LeaveOpen();
     }
 }

@@ -48,7 +48,7 @@ std::string SaleRules::ReasonNotToOffer(const IAPItem& item) {
 
     if (!item.isSaleItem || !isAvailable)
         return format("Is sale item? {} or available? {}", item.isSaleItem, isAvailable);
-    if (!SoldItem(item).CanBeGiven()) return "It brings something unknown";
+    if (!SoldItem(item).CanBeGiven()) return "It contains something unknown";
     if (now < graceEnd && !item.ignoreGracePeriod)
         return format("Ignore grace period? false check ticks {} against grace end ticks {}", now, graceEnd);
     if (!PurchaseRecords::HasRemainingPurchases(item)) return "Has remaining purchases? false";

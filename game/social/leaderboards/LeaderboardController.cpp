@@ -138,7 +138,7 @@ void LeaderboardController::Read(Board<Entry>& board, bool isCoop, const char* o
             try {
                 board.entries.push_back(engine::FromJson<Entry>(row.json));
             } catch (const std::exception& failure) { // an invalid row doesn't hide the others
-                engine::Log::Warning("An entry of {} makes no sense: {}", path, failure.what());
+                engine::Log::Warning("Invalid entry in {}: {}", path, failure.what());
             }
         }
         if (std::ssize(*rows.value) >= count && !board.entries.empty())

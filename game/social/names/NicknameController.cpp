@@ -201,7 +201,7 @@ void NicknameController::OnWatchedTrophies(const std::string& id, const Answer<D
     try {
         engine::FromJson(**heard.value, trophies);
     } catch (const std::exception&) {
-        return engine::Log::Warning("The trophies of {} are no number.", id);
+        return engine::Log::Warning("The trophies of {} aren't a number.", id);
     }
     if (const auto known = photonIdToPublicProfile.find(id); known != photonIdToPublicProfile.end())
         known->second->Trophies = trophies;

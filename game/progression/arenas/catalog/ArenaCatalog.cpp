@@ -49,8 +49,8 @@ void ArenaCatalog::Describe(engine::Fields& f) {
 void ArenaCatalog::Check(CatalogCheck& check) const {
     check.That(!arena.empty(), "there are no arenas");
     for (int id = 0; id < std::ssize(arena); ++id) {
-        check.That(arena[id].id == id, "arena {} stands in place {}", arena[id].id, id);
-        check.That(id == 0 || arena[id].trophyMin >= arena[id - 1].trophyMin, "arena {} opens before the one below",
+        check.That(arena[id].id == id, "arena {} is at position {}", arena[id].id, id);
+        check.That(id == 0 || arena[id].trophyMin >= arena[id - 1].trophyMin, "arena {} opens before the previous one",
                    id);
     }
 }
