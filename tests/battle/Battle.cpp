@@ -22,7 +22,7 @@ static GameDriver::Settings OneStepPerFrame() {
 }
 
 Battle::Battle() : game(OneStepPerFrame()) {
-    NbRandom::SetGlobalSeed(1, true); // all combat draws from the shared source now
+    NbRandom::SetGlobalSeed(1, true); // from now on, all combat draws from the shared source
     SceneObject::Create("Match")->AddComponent<GameControl>();
     SceneObject::Create("Board")->AddComponent<TowerManager>();
     GameControl::StartGame();
@@ -44,7 +44,7 @@ T& Battle::Place(const char* name, const glm::vec3& position, const std::functio
     return *unit;
 }
 
-/// It stands on no node.
+/// Adds a tower to the match without putting it on a node.
 static UnitTower& Enlist(UnitTower& tower) {
     TowerManager::AddTower(tower);
     tower.Init();

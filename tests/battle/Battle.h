@@ -10,24 +10,24 @@
 
 #include <functional>
 
-/// A level with these hit points and this shield, for who is to be hit.
+/// Returns a level with these hit points and this shield, for units that will be hit.
 TDCore::Stats HP(float hp, float sh = 0);
 
-/// A running match with nothing in it yet, and quick ways to put units there.
+/// A running match that is still empty, and quick ways to add units to it.
 class Battle {
 public:
     Battle();
 
     TDCore::UnitTower& Tower(const TDCore::Stats& stats, const glm::vec3& position = {0, 0, 0}, bool isPlayer = true);
     TDCore::UnitCreep& Creep(const TDCore::Stats& stats, const glm::vec3& position = {1, 0, 0}, bool isPlayer = true);
-    /// A tower as the database has it.
+    /// Adds a tower of this card, as the database defines it.
     TDCore::UnitTower& TowerOfCard(int cardId, int level, const glm::vec3& position);
-    /// The way of the creeps on the player's side.
+    /// Creates the path that creeps follow on the player's side.
     TDCore::Path& PathThrough(const std::vector<glm::vec3>& places);
 
-    /// Fixed steps, each with one frame.
+    /// Plays this many fixed steps, one per frame.
     void Steps(int count) { game.PlayFrames(count); }
-    /// What combat will draw, from its next draw on.
+    /// Returns a copy of combat's random source, to predict its next draws without consuming them.
     static engine::Random PeekCombatRandom();
 
     GameDriver game;

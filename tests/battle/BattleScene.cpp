@@ -1,5 +1,4 @@
-// The components of layouts/BattleTest.xml: towers of cards, creeps that keep coming, and the texts that rise from
-// them.
+// The components of layouts/BattleTest.xml: towers of cards, a stream of creeps, and texts that rise above them.
 
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
@@ -16,7 +15,7 @@ using namespace TDCore;
 
 namespace {
 
-/// A place of the board with the tower of a card.
+/// A place on the board with a tower of this card.
 class CardStand : public engine::Component {
 public:
     int card = 0, level = 0;
@@ -44,7 +43,7 @@ public:
     }
 };
 
-/// Sends a creep in every interval, each kind in its turn.
+/// Spawns a creep after every interval, and goes through `kinds` in turn.
 class CreepWaves : public Stepped {
 public:
     CreepWaves() : Stepped(StepOrder::WaveClock) {}
@@ -73,7 +72,7 @@ private:
     std::size_t next = 0;
 };
 
-/// What there is to say besides numbers: who was missed or healed.
+/// Shows combat texts that aren't damage numbers, such as misses and healing.
 class FloatingTexts : public engine::Component {
 public:
     void OnEnable() override { onTextOverlayE.Subscribe(this, &FloatingTexts::Show); }

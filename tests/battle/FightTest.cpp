@@ -14,7 +14,7 @@ namespace {
 
 void LoadFight(GameDriver& game) {
     engine::Assets::AddFolder(std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files/battle");
-    AssetManager::LoadAssetBundle("data"); // towers wear the colours of their cards
+    AssetManager::LoadAssetBundle("data"); // towers have the colours of their cards
     Inventory::Instance()->ReloadInventory();
     game.LoadScene("BattleTest");
 }
@@ -25,13 +25,14 @@ TEST(Fight, EveryTowerTakesPart) {
     game.Wait(24); // until there are creeps everywhere
     std::string idle;
     for (const UnitTower* tower : TowerManager::GetActiveTowerList())
-        // One that hits all at once counts no attacks.
+        // Towers that hit everything at once don't count their attacks.
         if (tower->towerType == TowerType::AOE ? tower->cooldown <= 0 : tower->attackCount == 0)
             idle += tower->unitName + ", ";
     EXPECT_EQ(idle, "");
-    EXPECT_FALSE(game.Find("Numbers").GetComponentsInChildren<engine::WorldText>().empty()) << "nobody sees the damage";
+    EXPECT_FALSE(game.Find("Numbers").GetComponentsInChildren<engine::WorldText>().empty())
+        << "no damage numbers are shown";
 
-    // For people who want to look at it.
+    // Saves pictures of the fight if KORVANE_PICTURES names a folder.
     const char* folder = std::getenv("KORVANE_PICTURES");
     for (int i = 0; folder != nullptr && i < 8; ++i) {
         game.Wait(0.25);

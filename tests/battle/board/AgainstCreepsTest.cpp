@@ -17,7 +17,7 @@ static void MergePair(int card, bool isPlayer = true, int level = 0) {
     TowerManager::RemoveTowerImmediate(MatchDriver::TowerOn(1, isPlayer));
 }
 
-/// Creeps that no shot kills, one behind the other on the player's road.
+/// Spawns creeps that no shot can kill, and stops them one behind the other on the player's road.
 static std::vector<UnitCreep*> LineUp(Waves& match, int count) {
     std::vector<UnitCreep*> creeps;
     for (int i = 0; i < count; ++i) {
@@ -47,7 +47,7 @@ TEST(AgainstCreeps, ANukeClearsItsOwnRoadWhenMergedOrTakenAway) {
     LineUp(match, 3);
     MergePair(Nuke54, false);
     match.game.Wait(3);
-    EXPECT_EQ(match.Creeps(true).size(), 3u) << "the other side's rocket";
+    EXPECT_EQ(match.Creeps(true).size(), 3u) << "the opponent's nuke must not clear the player's road";
 
     MergePair(Nuke54);
     match.game.Wait(3);

@@ -16,7 +16,7 @@ static MatchDescription Coop() {
     return coop;
 }
 
-/// Two towers of a side merge while snipers fill the other board and half of its own.
+/// Merges two towers of one side while snipers fill the other board and half of this one.
 static void MergeBefore(MatchWithoutCreeps& boards, int dragged, int target, int level, bool side = true) {
     boards.Clear();
     for (int node = 0; node < 15; ++node) boards.Build(Sniper40, node, 2, !side);
@@ -103,7 +103,7 @@ TEST(BoardEffects, HelpThePartnerInCoop) {
         MergeBefore(boards, Bubble89, Bubble89, 0);
         bubbles.emplace(CountWith(152, true), CountWith(152, false));
     }
-    EXPECT_EQ(bubbles, (decltype(bubbles){{0, 1}, {1, 0}})) << "one, on either board";
+    EXPECT_EQ(bubbles, (decltype(bubbles){{0, 1}, {1, 0}})) << "one bubble, on either board";
 }
 
 TEST(TowerChanges, EachLeavesItsSuccessorOnTheNode) {

@@ -62,7 +62,7 @@ TEST(Building, ABuildIsCappedHookedRecordedAndNeverOnAnotherTower) {
 TEST(Building, AnUpgradeReachesTheStandingTowersOfItsSideAndCard) {
     MatchWithoutCreeps boards;
     const UnitTower &mine = boards.Build(Flame0, 0), &other = boards.Build(Freeze1, 1),
-                    &his = boards.Build(Flame0, 0, 0, false);
+                    &theirs = boards.Build(Flame0, 0, 0, false);
     boards.game.PlayFrames(2);
     const float flame = mine.GetDamageMin(), freeze = other.GetDamageMin();
 
@@ -71,7 +71,7 @@ TEST(Building, AnUpgradeReachesTheStandingTowersOfItsSideAndCard) {
     boards.game.PlayFrames();
     EXPECT_GT(mine.GetDamageMin(), flame);
     EXPECT_EQ(other.GetDamageMin(), freeze);
-    EXPECT_EQ(his.GetDamageMin(), flame);
+    EXPECT_EQ(theirs.GetDamageMin(), flame);
 }
 
 TEST(Building, ASalePaysTheTowersOwnSideOnce) {
@@ -100,7 +100,7 @@ TEST(Building, APaidUpgradeAddsAStarAndAtTheTopTurnsIntoAnotherTower) {
     EXPECT_FALSE(tower.construction.Upgrade(0));
     RscManager::GainRsc(10, true);
     EXPECT_TRUE(tower.construction.Upgrade(0));
-    EXPECT_FALSE(tower.construction.Upgrade(0)) << "it is still at work";
+    EXPECT_FALSE(tower.construction.Upgrade(0)) << "the first upgrade isn't finished yet";
     boards.game.PlayFrames(2);
     EXPECT_EQ(RscManager::GetRscAmount(true), 0);
     EXPECT_EQ(tower.GetDamageMin(), merged.GetDamageMin());

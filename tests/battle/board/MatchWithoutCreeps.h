@@ -10,12 +10,13 @@ public:
     explicit MatchWithoutCreeps(MatchDescription description = Duel());
     ~MatchWithoutCreeps();
 
-    /// Drops the tower of one node on that of another, from code.
+    /// Merges the tower on node `from` into the one on node `to`, without dragging it.
     static bool Merge(int from, int to, bool isPlayer = true);
     static void Clear();
-    /// What stands on a board, such as "0:Flame*1 7:Wolf*3": node, card, stars. `*2` alone for a card of the deck.
+    /// Lists a board's towers as node, card and stars, such as "0:Flame*1 7:Wolf*3". Without `nameDeckCards`, cards of
+    /// the deck have no name: "0:*1".
     static std::string Towers(bool isPlayer = true, bool nameDeckCards = true);
 
-    std::vector<std::string> recorded; ///< The lines that the recorder got.
-    std::vector<std::string> messages; ///< What the player was told.
+    std::vector<std::string> recorded; ///< Every action that was recorded.
+    std::vector<std::string> messages; ///< The popup messages that the player was shown.
 };

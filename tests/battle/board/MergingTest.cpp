@@ -14,8 +14,8 @@ using namespace TowerIDs;
 
 TEST(Merging, EveryPairEndsAsItsCardsSayOnEitherSide) {
     const struct {
-        int dragged, draggedLevel, target, targetLevel; // from node 0 to node 7
-        const char* result;                             // none: refused
+        int dragged, draggedLevel, target, targetLevel; // dragged from node 0 to node 7
+        const char* result;                             // nullptr if the merge is refused
         int hammers = 0;
     } cases[] = {
         {Flame0, 2, Flame0, 2, "7:*4"},

@@ -31,7 +31,7 @@ TEST_P(Card, DoesWhatItsTextSaysAloneMergedAndUpgraded) {
         }
     }
 
-    // Whatever else two of them do when they merge, they leave one tower with another star. Or math has its say.
+    // Whatever else a merge of two such towers does, it leaves one tower with one more star. Only Math is random.
     CardTrial trial(match, card, {});
     trial.Plain(0, false);
     trial.Dummy();
@@ -49,7 +49,7 @@ TEST(Cards, AllHaveTheirPromisesTried) {
     GameDriver game;
     std::multiset<int> tried, shipped;
     for (const CardPromises& row : AllPromises()) tried.insert(row.card);
-    // A card that the code has no name for plays by the rules of others, and may come without a row.
+    // Cards that the code doesn't name reuse the rules of other cards, so they may lack a row.
     for (const UnitTower* tower : Tower_DB::GetList())
         if (const int card = tower->PlayerInfoStaticId; card <= TowerIDs::Inspire99 || tried.contains(card))
             shipped.insert(card);

@@ -49,7 +49,7 @@ float CardTrial::Shown(int special) const { return InWindow(card, intervalStat +
 
 UnitTower& CardTrial::Put(int anyCard, int node, int anyLevel, bool isPlayer) {
     UnitTower& tower = MatchDriver::Build(anyCard, node, anyLevel, isPlayer);
-    for (Stats& stats : tower.statsList) stats.critChance = -1; // whatever perks and buffs add
+    for (Stats& stats : tower.statsList) stats.critChance = -1; // never critical, whatever perks and buffs add
     Rest(tower);
     return tower;
 }
@@ -103,10 +103,10 @@ int CardTrial::Hammers() { return RscManager::GetRscAmount(true); }
 UnitCreep& CardTrial::Dummy(float place, float hp, Kind kind, bool isPlayer) {
     UnitCreep& creep =
         *SpawnManager::Instance()->factory.Spawn(*Creep_DB::GetPrefab(kind), {.hp = hp}, 0, *Path::OfSide(isPlayer));
-    creep.cooldown = never; // a boss keeps its tricks to itself
+    creep.cooldown = never; // bosses don't use their abilities
     creep.speedMultiplier = 0;
     watched.push_back({&creep, creep.instanceID, creep.hp});
-    // It still heads for the road's first corner, which lies to the left.
+    // The creep still heads for the road's first corner, on the left, so the leftmost creep is the foremost.
     creep.Transform().SetPosition({0.25f * place, 0, creep.path->GetAllWaypointList().at(1).z});
     return creep;
 }
@@ -127,7 +127,7 @@ std::vector<float>& CardTrial::DamageTaken(const UnitCreep& creep) {
 void CardTrial::Step() {
     game.PlayFrames();
     for (Watched& each : watched) {
-        if (each.creep->instanceID != each.instanceID) continue; // its object serves another one
+        if (each.creep->instanceID != each.instanceID) continue; // the pool has reused its object for another creep
         if (each.creep->hp < each.hp) each.damageTaken.push_back(each.hp - each.creep->hp);
         each.hp = each.creep->hp;
     }
@@ -140,7 +140,8 @@ void CardTrial::Play(double seconds) {
 double CardTrial::Until(const std::function<bool()>& happens, double atMostSeconds) {
     double seconds = 0;
     for (; !happens(); seconds += game.frameSeconds) {
-        if (seconds > atMostSeconds) throw std::runtime_error(fmt::format("It didn't happen in {} s", atMostSeconds));
+        if (seconds > atMostSeconds)
+            throw std::runtime_error(fmt::format("The expected event didn't happen within {} s", atMostSeconds));
         Step();
     }
     return seconds;
@@ -166,7 +167,7 @@ void CardTrial::ExpectHits(UnitTower& tower, float factor, float plus) {
     std::vector<float>& damageTaken = DamageTaken(FirstCreep());
     damageTaken.clear();
     Attack(tower);
-    ASSERT_FALSE(damageTaken.empty()) << tower.unitName << " hit nobody";
+    ASSERT_FALSE(damageTaken.empty()) << tower.unitName << " hit no creep";
     const float usual = InWindow(tower.PlayerInfoStaticId, damageStat, tower.level);
     const float expected = usual * factor + plus, rounding = 0.6f * std::max(factor, 1.0f);
     EXPECT_NEAR(*std::ranges::max_element(damageTaken), expected, rounding + 0.01f * expected)
@@ -182,7 +183,7 @@ void CardTrial::ExpectPace(UnitTower& tower, float factor) {
 }
 
 void CardTrial::ExpectChance(int happened, int tries, float chance) {
-    chance = std::ceil(chance * 100 - 0.001f) / 100; // combat rolls in whole percents
+    chance = std::ceil(chance * 100 - 0.001f) / 100; // combat rounds chances up to whole percents
     const float expected = chance * static_cast<float>(tries);
     ASSERT_GT(expected, 12) << "too few tries to tell";
     EXPECT_NEAR(static_cast<float>(happened), expected, 3.3f * std::sqrt(expected * (1 - chance)))

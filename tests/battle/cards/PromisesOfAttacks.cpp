@@ -25,7 +25,7 @@ Promise AimsAt(Aim aim) {
     };
 }
 
-/// So many attacks reach all of three creeps.
+/// Expects this many attacks to reach all of three creeps.
 Promise ReachesThreeIn(int attacks) {
     return [=](T& t) {
         const T::Creep* creeps[] = {&t.Dummy(-6), &t.Dummy(0), &t.Dummy(6)};
@@ -38,7 +38,7 @@ const Promise Spreads = ReachesThreeIn(3), AimsAtRandom = ReachesThreeIn(25);
 
 // ---------------------------------------------------------------- what a hit does
 
-/// Without a share, that of the first special value.
+/// Expects nearby creeps to take `share` of the damage, by default the first special value.
 Promise Splashes(std::optional<float> share = {}) {
     return [=](T& t) {
         const T::Creep &first = t.Dummy(-4, 2 * T::tough), &near = t.Dummy(-2), &far = t.Dummy(8);
@@ -54,7 +54,7 @@ void Slows(T& t) {
     EXPECT_NEAR(t.SpeedShare(creep), 1 - t.Share(1), 1e-4);
 }
 
-/// Its effect lasts the seconds of the second special value.
+/// Expects the effect to last for the seconds in the second special value.
 void Lasts(T& t) {
     const T::Creep& creep = t.Dummy();
     T::Tower& tower = t.Wake(t.Own());
@@ -72,10 +72,10 @@ void Burns(T& t) {
     EXPECT_NEAR(before - creep.hp, t.Shown(1), 0.02 * t.Shown(1));
     const auto credited = TDCore::GameControl::Instance()->statistics.GetTowerPerformances(true);
     ASSERT_EQ(credited.size(), 1u);
-    EXPECT_NEAR(credited.front().damage, 1e4f - creep.hp, 1) << "the results show the hit and what followed it";
+    EXPECT_NEAR(credited.front().damage, 1e4f - creep.hp, 1) << "the results should include the hit and the burning";
 }
 
-/// What the creeps of a row take, as shares of what the first one takes.
+/// Expects a row of creeps to take these shares of the damage that the first one takes.
 void ExpectChain(T& t, std::vector<float> shares) {
     shares.push_back(0);
     std::vector<const T::Creep*> row;
@@ -85,7 +85,7 @@ void ExpectChain(T& t, std::vector<float> shares) {
         EXPECT_NEAR(Sum(t.DamageTaken(*row[i])) / Sum(t.DamageTaken(*row[0])), shares[i], 0.02) << i;
 }
 
-/// Hits lie all over this share above and below its usual damage.
+/// Expects hits to vary by up to `spread` above and below the usual damage.
 Promise Varies(float spread) {
     return [=](T& t) {
         const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());
@@ -110,7 +110,8 @@ void MakesCreepsVulnerable(T& t, T::Creep& creep) {
     t.ExpectHits(t.Plain(T::below), 1 + t.Share(1));
 }
 
-/// Calm for these seconds, then faster by the first special value for as long as the second says, and round again.
+/// Expects `calm` seconds at the usual pace, then attacks that are faster by the first special value for the seconds in
+/// the second, again and again.
 Promise Storms(double calm, bool endsInTyphoon) {
     return [=](T& t) {
         const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());
@@ -130,7 +131,7 @@ Promise Storms(double calm, bool endsInTyphoon) {
 
 // ---------------------------------------------------------------- traps
 
-/// Lets the tower lay one trap, at a creep that then leaves, and lets another one step in.
+/// Lets the tower lay one trap next to a creep, removes that creep and puts another one into the trap.
 T::Creep& StepIntoTrap(T& t, T::Tower& tower) {
     T::Creep& bait = t.Dummy();
     const TrapObject* trap = nullptr;
@@ -214,7 +215,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
           [](T& t) {
               const T::Creep& near = (t.Dummy(), t.Dummy(4));
               t.Attack(t.Own());
-              EXPECT_GT(t.DamageTaken(near).size(), 10u) << "what stands around keeps burning too";
+              EXPECT_GT(t.DamageTaken(near).size(), 10u) << "creeps nearby should keep burning, too";
           }}},
         {Tornado29, {Shoots, Storms(6, false)}},
         {Sparky31, {EveryFourthIsCharged}},
@@ -230,9 +231,9 @@ std::vector<CardPromises> PromisesOfAttacks() {
              T::Tower& tower = t.Own();
              const auto snapped = [&](const T::Creep* creep) { return creep->hp < 0.9f * T::tough; };
              t.Attack(tower);
-             EXPECT_EQ(std::ranges::count_if(creeps, snapped), 2) << "half of three";
+             EXPECT_EQ(std::ranges::count_if(creeps, snapped), 2) << "half of three, rounded up";
              t.Attack(tower, 3);
-             EXPECT_NEAR(creeps[0]->hp / T::tough, 1 - t.Share(1), 0.01) << "once on each creep";
+             EXPECT_NEAR(creeps[0]->hp / T::tough, 1 - t.Share(1), 0.01) << "it should work only once on each creep";
          }}},
         {Ak4739, {Shoots, ReachesThreeIn(1)}},
         {Sniper40,
@@ -248,7 +249,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
         {Virus41,
          {Shoots,
           [](T& t) {
-              // Long after the first was infected it still goes for the others, and when there are none, for any.
+              // Long after infecting a creep, the tower still prefers others. If all are infected, it attacks any.
               const T::Creep &first = t.Dummy(-6), &second = t.Dummy(6);
               T::Tower& tower = t.Own();
               t.Attack(tower);
@@ -356,7 +357,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
              t.ExpectHits(tower, 1 + 7 * t.Share(1));
              const T::Creep& eighth = t.Dummy(2);
              t.ExpectHits(tower, 1.6f * (1 + 8 * t.Share(1)));
-             EXPECT_FALSE(t.DamageTaken(eighth).empty()) << "its solo reaches those around";
+             EXPECT_FALSE(t.DamageTaken(eighth).empty()) << "its solo should hit the creeps around, too";
              t.Until([&] { return !tower.showUniqueShootObject; });
              t.ExpectHits(tower, 1 + 8 * t.Share(1));
              t.Until([&] { return tower.showUniqueShootObject; });
@@ -384,7 +385,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
               float lost = 0;
               for (const T::Creep* creep : creeps) lost += Sum(t.DamageTaken(*creep));
               EXPECT_NEAR(lost, t.Shown(2) * static_cast<float>(t.level + 1), 1.2)
-                  << "one for each star, without a shot";
+                  << "one sword for each star, without a shot";
           }}},
         {SuperCrit71, {[](T& t) {
              T::Tower& tower = t.Own();

@@ -1,4 +1,4 @@
-// Cards whose text is about their neighbours, their number, the other board or the passing of time.
+// Cards whose text is about their neighbours, how many there are, the other board or the passing of time.
 
 #include "game/battle/board/effects/LeylineController.h"
 #include "game/battle/perks/RscManager.h"
@@ -13,8 +13,8 @@ namespace {
 
 constexpr int nodeCount = 15;
 
-/// What is expected holds for a tower next to the card's, with a share of 1, and with 0 for one that stands diagonally,
-/// and for the first when the card's tower is gone.
+/// Calls `expect` with the first special value for towers next to the card's, and with 0 for a diagonal one. Once the
+/// card's tower is gone, the first neighbour is expected to get 0, too.
 Promise Supports(std::function<void(T&, T::Tower&, float share)> expect) {
     return [=](T& t) {
         T::Tower& earlier = t.Plain(T::left);
@@ -31,14 +31,15 @@ Promise Supports(std::function<void(T&, T::Tower&, float share)> expect) {
 }
 void HitsHarder(T& t, T::Tower& tower, float share) { t.ExpectHits(tower, 1 + share); }
 
-/// With one to nine of the card on the board, and again with one less, its hits are so many times its usual ones.
+/// Expects hits of `factor` times the usual damage with one to nine towers of the card on the board, and again after
+/// one of them was removed.
 Promise ByCount(std::function<float(T&, int count)> factor) {
     return [=](T& t) {
         T::Tower& tower = t.Own(nodeCount - 3);
         for (int count = 1; count <= 9; ++count) {
             SCOPED_TRACE(fmt::format("{} on the board", count));
             if (count > 1) t.Own(count - 2);
-            T::Creep& target = t.Dummy(); // a new one each time: no series of hits counts
+            T::Creep& target = t.Dummy(); // a new one each time, so that no series of hits builds up
             t.ExpectHits(tower, factor(t, count));
             target.Destroyed(false);
         }
@@ -58,7 +59,7 @@ void Harvests(T& t) {
     EXPECT_TRUE(t.DamageTaken(creep).empty());
 }
 
-/// Plants the card and answers the level of what it has become after these seconds; -1 for nothing.
+/// Builds the card's tower and returns the level of the tower that replaces it after these seconds, or -1 if none does.
 int GrowsInto(T& t, float seconds) {
     const engine::Ref<T::Tower> sprout = &t.Own();
     EXPECT_NEAR(t.Until([&] { return !sprout; }, 2 * seconds), seconds, 0.1);
@@ -142,7 +143,7 @@ std::vector<CardPromises> PromisesOfBoards() {
           [](T& t) {
               T::Tower& tower = t.Own();
               EXPECT_NEAR(t.Until([&] { return tower.showUniqueShootObject; }), t.Shown(2), 0.1);
-              t.Plain(T::corner); // a change of the board takes nothing from it
+              t.Plain(T::corner); // a change on the board doesn't reset it
               t.ExpectHits(tower, 1 + t.Share(1));
           }}},
         {Moonlight61, {[](T& t) {
@@ -176,7 +177,7 @@ std::vector<CardPromises> PromisesOfBoards() {
           [](T& t) {
               const T::Creep& foremost = (t.Dummy(2, 2 * T::tough), t.Dummy(-2));
               t.Own();
-              t.Attack(t.Put(Yin7, T::above, t.level), 6); // alone it would go for the strongest
+              t.Attack(t.Put(Yin7, T::above, t.level), 6); // without Focus it would aim at the strongest
               EXPECT_EQ(t.DamageTaken(foremost).size(), 6u);
           }}},
         {Loner67, {[](T& t) {
@@ -207,7 +208,7 @@ std::vector<CardPromises> PromisesOfBoards() {
           [](T& t) {
               t.Own();
               t.Put(Air3, T::corner, 0);
-              t.Put(t.card, T::corner, 0, false); // another mirror has nothing to show
+              t.Put(t.card, T::corner, 0, false); // mirrors don't copy other mirrors
               EXPECT_EQ(t.NameOn(T::centre), t.Name(t.card, t.level));
               t.Remove(T::corner, false);
               t.Put(Beam42, T::corner, 4, false);
@@ -234,7 +235,7 @@ std::vector<CardPromises> PromisesOfBoards() {
               EXPECT_EQ(t.NameOn(T::centre), t.Name(Beam42, t.level));
               for (const int node : {3, 4}) t.Put(Air3, node, 0);
               t.Play(0.1);
-              EXPECT_EQ(t.NameOn(T::centre), t.Name(Air3, t.level)) << "it goes on following the crowd";
+              EXPECT_EQ(t.NameOn(T::centre), t.Name(Air3, t.level)) << "it should keep following the majority";
           }}},
         {Banker75,
          {Harvests,
@@ -286,12 +287,12 @@ std::vector<CardPromises> PromisesOfBoards() {
          {Shoots,
           [](T& t) {
               const T::Tower& tesla = t.Own();
-              for (const int node : {T::left, T::above, T::above + 1, T::right}) { // the third is too far away
+              for (const int node : {T::left, T::above, T::above + 1, T::right}) { // the third isn't adjacent
                   t.Plain(T::corner);
                   t.Plain(node);
                   t.Merge(T::corner, node);
               }
-              EXPECT_NE(tesla.scripts.sign.links, 0u) << "shows where the charge has come from";
+              EXPECT_NE(tesla.scripts.sign.links, 0u) << "the sign should show where the charge came from";
               t.Remove(T::centre);
               t.ExpectHits(t.Own(), 1, std::pow(4.0f, 1.45f) * 3 * t.Shown(1));
           }}},

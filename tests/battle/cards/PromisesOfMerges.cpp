@@ -12,7 +12,7 @@ using T = CardTrial;
 
 namespace {
 
-/// Drops the card from the corner on a plain tower in the centre.
+/// Merges the card's tower from the corner with a plain tower in the centre.
 void DropOnPlain(T& t) {
     t.Own(T::corner);
     t.Plain(T::centre);
@@ -23,7 +23,7 @@ void OnlyTakesItsOwnLevel(T& t) {
     EXPECT_FALSE(Merge::CanMergeTower(t.Own(T::corner), t.Put(T::plainCard, T::centre, t.level + 1)));
 }
 
-/// Fills the rival's board, merges two of the card, and answers those of his towers for which the test holds.
+/// Fills the opponent's board, merges two of the card, and returns the opponent's towers that pass `test`.
 std::vector<T::Tower*> RivalsAfterMerge(T& t, const std::function<bool(const T::Tower&)>& test) {
     for (int node = 0; node < 15; ++node) t.Put(T::plainCard, node, 2, false);
     t.MergePair();
@@ -36,7 +36,7 @@ std::vector<T::Tower*> RivalsAfterMerge(T& t, const std::function<bool(const T::
 
 bool HasEffect(const T::Tower& tower) { return !tower.effects.allEffectList.empty(); }
 
-/// Several of the rival's towers have this much less of something, for the seconds of the second special value.
+/// Expects a merge to reduce a stat of several opposing towers, by the share and for the seconds that the card shows.
 Promise Weakens(std::function<float(const T::Tower&)> shareLeft) {
     return [=](T& t) {
         const auto hit = RivalsAfterMerge(t, HasEffect);
@@ -200,7 +200,7 @@ std::vector<CardPromises> PromisesOfMerges() {
           [](T& t) {
               t.Put(Beam42, 13, 0);
               t.Put(Missile47, 14, 3);
-              t.Remove(13); // it was built earlier, whenever it goes
+              t.Remove(13); // built earlier, so its removal changes nothing
               t.Plain(0, false);
               t.MergePair();
               EXPECT_EQ(t.NameOn(T::centre), t.Name(Missile47, t.level + 1));

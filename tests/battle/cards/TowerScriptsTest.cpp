@@ -1,4 +1,4 @@
-// What the cards' texts don't say: skills, co-op, carried state, and what a board looks like.
+// Rules that the cards' texts don't mention: skills, co-op, state that a rebuilt tower keeps, and signs on the board.
 
 #include "game/battle/board/TowerChanges.h"
 #include "game/battle/match/GameControl.h"
@@ -37,7 +37,7 @@ TEST(TowerScripts, SkillsChangeTheNumbersAtWhichTowersWake) {
             for (int node = 0; node < each.count; ++node) t.Put(each.card, node, each.level, isPlayer);
         t.Play(0.1);
         EXPECT_EQ(t.On(0)->scripts.sign.state, each.withSkill) << each.count << " of card " << each.card;
-        EXPECT_EQ(t.On(0, false)->scripts.sign.state, each.without) << "the rival has no skill";
+        EXPECT_EQ(t.On(0, false)->scripts.sign.state, each.without) << "the opponent has no skill";
     }
 }
 
@@ -61,7 +61,7 @@ TEST(TowerScripts, AnUpgradeReachesTheBuffsThatAreGivenAlready) {
     T t(match, Dojo77, {});
     const T::Tower& trained = t.Plain(T::above);
     t.Own();
-    t.Own(T::above + 1); // of the same level: it adds nothing
+    t.Own(T::above + 1); // adds nothing, as it has the same level
     t.Play(0.1);
     const auto bonus = [&] { return trained.GetDamageMin() / trained.Level().damageMin - 1; };
     EXPECT_NEAR(bonus(), t.Share(1), 1e-4);
@@ -113,7 +113,7 @@ TEST(TowerScripts, InCoopWhatHindersARivalHelpsThePartner) {
     EXPECT_NEAR(t.SpeedShare(creep), 1 - 7 * t.Share(1), 1e-4);
     for (int node = 1; node < 10; ++node) t.Own(node);
     t.Attack(tide);
-    EXPECT_NEAR(t.SpeedShare(creep), 0.5, 1e-4) << "however many there are";
+    EXPECT_NEAR(t.SpeedShare(creep), 0.5, 1e-4) << "the limit for any number of towers";
 }
 
 TEST(TowerScripts, PoisonCountsForTheSideThatGaveIt) {
@@ -153,7 +153,7 @@ TEST(TowerScripts, ABruiserRagesThroughABosssWave) {
 
 TEST(TowerScripts, SignsAreSeenAndFollowALiftedTower) {
     MatchDriver match;
-    Inventory::Instance()->ReloadInventory(); // towers wear the colours of their cards
+    Inventory::Instance()->ReloadInventory(); // towers have the colours of their cards
     match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     match.PlayIntro();
     const int own[] = {Machine12, Machine12,   Dojo77,  Yang14, Inspire99, Morning8, Odds26, Tesla91,
@@ -182,7 +182,7 @@ TEST(TowerScripts, SignsAreSeenAndFollowALiftedTower) {
     const auto towers = engine::SceneManager::FindAll<UnitTower>();
     const auto lifted = std::ranges::find_if(towers, &UnitTower::IsPreview);
     ASSERT_NE(lifted, towers.end());
-    EXPECT_TRUE(shows(*(*lifted)->object, "Badge")) << "plus or minus decides where it is dropped";
+    EXPECT_TRUE(shows(*(*lifted)->object, "Badge")) << "players need the plus or minus to decide where to drop it";
 }
 
 } // namespace

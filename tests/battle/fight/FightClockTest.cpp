@@ -50,12 +50,12 @@ TEST(FightClock, WalksByKindAndThenByAge) {
     });
     battle.game.ExpectError("Only this one fails");
     battle.Steps(2);
-    EXPECT_EQ(walked, "abxabcx") << "what a step spawns begins in the next";
+    EXPECT_EQ(walked, "abxabcx") << "whatever a step spawns should begin in the next one";
 
     first.object->SetActive(false);
     first.object->SetActive(true);
     battle.Steps(1);
-    EXPECT_EQ(walked, "abxabcxbcax") << "from the pool again, it is the youngest";
+    EXPECT_EQ(walked, "abxabcxbcax") << "once it is activated again, it should count as the youngest";
 }
 
 TEST(FightClock, ChainsOfWaitsKeepTimeAtEverySpeedAndStandStillInAPause) {

@@ -19,11 +19,11 @@ namespace {
 constexpr int stepsPerSecond = 50, fightSteps = 60 * stepsPerSecond, pauseStep = 20 * stepsPerSecond;
 constexpr float bossAfterSeconds = 30, toughness = 25;
 
-/// Fills both boards with random cards when the first wave begins, and writes down once a second how the fight stands.
+/// Fills both boards with random cards when the first wave begins, and records the state of the fight once a second.
 class Referee : public Stepped {
 public:
     engine::Random chance;
-    std::vector<std::string> protocol;
+    std::vector<std::string> states;
     int steps = 0;
 
     Referee() : Stepped(StepOrder::PoolReturns) {}
@@ -35,11 +35,11 @@ public:
     void OnStep() override {
         if (!GameControl::IsGamePlaying() || steps == fightSteps) return;
         if (++steps == 1) Begin();
-        if (steps % stepsPerSecond == 0) protocol.push_back(Standing());
+        if (steps % stepsPerSecond == 0) states.push_back(CurrentState());
         if (steps == pauseStep) GameControl::Instance()->gameState = GameControl::GameState::Paused;
     }
 
-    static std::string Standing() {
+    static std::string CurrentState() {
         std::string text;
         for (const bool side : {true, false})
             text +=
@@ -94,15 +94,15 @@ std::vector<std::string> Fight(MatchDriver& match, int seed, const Way& way) {
     referee.chance = chance;
 
     match.game.WaitUntil(GameControl::IsGamePaused, 60);
-    const std::string paused = Referee::Standing();
-    match.game.PlayFrames(37); // another length for each way
-    EXPECT_EQ(Referee::Standing(), paused) << "in the pause";
+    const std::string paused = Referee::CurrentState();
+    match.game.PlayFrames(37); // a pause of a different length at each frame rate
+    EXPECT_EQ(Referee::CurrentState(), paused) << "changed during the pause";
     GameControl::Instance()->gameState = GameControl::GameState::Playing;
     match.game.WaitUntil([&] { return referee.steps == fightSteps; }, 60);
-    return referee.protocol;
+    return referee.states;
 }
 
-/// KORVANE_FIGHTS says how many seeds are tried, KORVANE_FIRST_FIGHT from which on.
+/// KORVANE_FIGHTS is the number of seeds to try, and KORVANE_FIRST_FIGHT the first of them.
 TEST(Fight, EndsTheSameAtEveryFrameRateAndSpeedWithAndWithoutAWindow) {
     const Way usual{"60 frames", 60};
     const Way others[] = {
@@ -113,8 +113,8 @@ TEST(Fight, EndsTheSameAtEveryFrameRateAndSpeedWithAndWithoutAWindow) {
         const std::vector<std::string> expected = Fight(match, seed, usual);
         ASSERT_GT(GameControl::Instance()->statistics.Of(true).totalDamage, 1000) << "hardly anything happened";
         for (const Way& way : others) {
-            const std::vector<std::string> protocol = Fight(match, seed, way);
-            const auto [one, other] = std::ranges::mismatch(expected, protocol);
+            const std::vector<std::string> states = Fight(match, seed, way);
+            const auto [one, other] = std::ranges::mismatch(expected, states);
             EXPECT_TRUE(one == expected.end())
                 << "seed " << seed << ", " << way.name << ", second " << one - expected.begin() + 1 << ":\n"
                 << *one << "\n"

@@ -31,7 +31,7 @@ using engine::WorldText;
 
 namespace {
 
-/// Matches of the started game: with its cards' colours, its settings and its sound player.
+/// Plays matches after a full start of the game, which loads the cards' colours, the settings and the sound player.
 class MatchLooks : public testing::Test {
 protected:
     MatchLooks() { match.game.StartGame(); }
@@ -44,7 +44,7 @@ protected:
         match.game.WaitUntil([] { return !Waves::Creeps(true).empty(); }, 30);
         return *Waves::Creeps(true).front();
     }
-    /// At the start of a road.
+    /// Spawns a creep at the start of a road.
     static UnitCreep& Spawn(const std::string& kind, float hp = 5000, bool isPlayer = true) {
         return *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate(kind), {.hp = hp, .reward = {10}}, 0,
                                                *Path::OfSide(isPlayer));
@@ -53,7 +53,7 @@ protected:
         Experiments::Apply({{.experiment = "A", .stringname = experiment}},
                            [variant](const std::string&) { return std::to_string(variant); });
     }
-    /// Active objects of that name, which may be copies.
+    /// Returns the number of active objects with this name, including copies.
     static int Shown(const std::string& name) {
         std::set<const engine::SceneObject*> found;
         for (const engine::Component* each : SceneManager::FindAll<engine::Component>())
@@ -77,7 +77,7 @@ TEST_F(MatchLooks, ChangeNoNumberOfTheFight) {
         match.Start(duel, seen);
         match.PlayIntro();
         std::vector<std::string> seconds;
-        for (int second = 0; second < 75; ++second) { // into the first boss
+        for (int second = 0; second < 75; ++second) { // long enough to meet the first boss
             match.game.Wait(1);
             std::string& state = seconds.emplace_back();
             for (const bool side : {true, false}) {
@@ -192,7 +192,8 @@ TEST_F(MatchLooks, CreepsWearTheirHitPointsAsANumberOrAsABar) {
     Publish("healthBars", 2);
     Start();
     creep = &FirstCreep();
-    for (const auto& [hp, fill] : {std::pair(1000.0f, 1.0f), {250.0f, 0.25f}}) { // healed beyond its start
+    // The first number is above the creep's initial hit points, as after healing.
+    for (const auto& [hp, fill] : {std::pair(1000.0f, 1.0f), {250.0f, 0.25f}}) {
         creep->hp = hp;
         match.game.PlayFrames();
         EXPECT_EQ(Part(*creep, "HealthFill").fillAmount, fill);
@@ -209,7 +210,7 @@ TEST_F(MatchLooks, AHitFlashesAndPushesOnlyThePicture) {
     match.game.PlayFrames();
     const engine::Transform& frame = creep.object->FindDeep("Frame")->transform;
     EXPECT_TRUE(Part(creep, "Flash").IsActive());
-    EXPECT_LT(frame.LocalPosition().z, -0.05f); // it walks up
+    EXPECT_LT(frame.LocalPosition().z, -0.05f); // pushed back, as the creep walks up
     match.game.Wait(0.4);
     EXPECT_FALSE(Part(creep, "Flash").IsActive());
     EXPECT_EQ(frame.LocalPosition(), glm::vec3(0));
@@ -219,7 +220,7 @@ TEST_F(MatchLooks, DamageNumbersAreAHundredAtMostAndOutliveTheirCreep) {
     const auto showMany = [&] {
         Start();
         UnitCreep& creep = FirstCreep();
-        for (int hit = 0; hit < 130; ++hit) { // far apart, so that each has room
+        for (int hit = 0; hit < 130; ++hit) { // far apart, so that each number has room
             creep.renderObj->transform.SetPosition({0, 0, 2 + hit});
             DamageNumberPool::Show(creep, hit, false, {});
         }
@@ -251,7 +252,7 @@ TEST_F(MatchLooks, NumbersInACrowdNeverCoverEachOther) {
     using Texts = std::multiset<std::string>;
     match.game.Wait(0.3);
     EXPECT_EQ(readable("HealthText"), Texts{"5000"});
-    crowd[7]->hp = 4321; // the one that is being hit matters more, and a boss most
+    crowd[7]->hp = 4321; // a creep that is being hit takes precedence, and a boss even more so
     match.game.Wait(0.15);
     EXPECT_EQ(readable("HealthText"), Texts{"4321"});
 
@@ -334,7 +335,7 @@ TEST_F(MatchLooks, TheLastOfThreeHeartsBeatsAndTheOnlyOneStandsInTheMiddle) {
     Start(Waves::Coop());
     match.PlayIntro();
     EXPECT_EQ(Shown("Heartbeat"), 0);
-    EXPECT_EQ(Shown("Heart1"), 1) << "partners share it";
+    EXPECT_EQ(Shown("Heart1"), 1) << "partners share one heart";
     EXPECT_NEAR(match.PositionOfNode(2).x, match.game.Find("Heart1").transform.Position().x,
                 engine::Window::Size().x / 6.0);
 }

@@ -13,7 +13,7 @@ namespace {
 
 class CoopRoad : public MenuRoad {
 protected:
-    /// None is left, and the last refill was so long ago.
+    /// Uses up all entries, with the last refill this many hours ago.
     void Exhaust(double hoursAgo) {
         PlayerPrefsHandler::LastCoopModeTicks.Set(std::to_string(NbGameManager::GetUtcNow().AddHours(-hoursAgo).ticks));
         PlayerPrefsHandler::CoopModeCount.Set(0);
@@ -23,7 +23,7 @@ protected:
 };
 
 TEST_F(CoopRoad, LeadsFromItsKeyToTheWaveThatWasReached) {
-    PlayerPrefsHandler::CoopModeCount.Set(10); // of a pass that has ended
+    PlayerPrefsHandler::CoopModeCount.Set(10); // left from a pass that has ended
     game.Wait(0.5);
     EXPECT_EQ(game.TextOf("Entries"), "5/5");
     Exhaust(1);
@@ -66,7 +66,7 @@ TEST_F(CoopRoad, WithoutAnEntryTheKeyOffersWaitingGemsAndAnAd) {
     Player().SetPremiumCurrency(40);
     Tap("Modes/Coop");
     game.Tap("Gems/Buy");
-    Tap("Gems/Buy"); // a bouncing finger
+    Tap("Gems/Buy"); // an accidental second tap
     EXPECT_EQ(Player().PremiumCurrency(), 10);
     EXPECT_EQ(game.TextOf("Entries"), "5/5");
     EXPECT_EQ(reported.at("currency_grant").gameMode, "0_-30_0_0_0");
@@ -89,7 +89,7 @@ TEST_F(CoopRoad, WithoutAnEntryTheKeyOffersWaitingGemsAndAnAd) {
 TEST_F(CoopRoad, AnAdBoostsTheNextDuelAndNoOther) {
     OfferAds();
     game.Wait(0.5);
-    EXPECT_FALSE(VisibleMatch::Shows("Battle/Boost")) << "not in the first arenas";
+    EXPECT_FALSE(VisibleMatch::Shows("Battle/Boost")) << "the first arenas have no boosts";
     Player().SetTotalTrophyAmount(1000);
     Player().CheckCurrentArena();
     game.Wait(1);

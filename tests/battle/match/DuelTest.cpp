@@ -23,11 +23,11 @@ MatchDescription BotDuel(std::uint32_t seed) {
     MatchDescription duel = MatchDriver::Duel(seed);
     duel.player.driver = duel.opponent.driver = "RandomDriver";
     duel.startingHammers = 2000; // full boards, so that there are merges, upgrades and a boss
-    duel.opponent.deck = MatchDriver::Deck({48, 46, 17, 54, 40}, 3); // cards that keep something between steps
+    duel.opponent.deck = MatchDriver::Deck({48, 46, 17, 54, 40}, 3); // cards that keep state between steps
     return duel;
 }
 
-/// Plays to the end, and tells how the match stood at that moment.
+/// Plays the match to its end and returns its final state.
 std::string Ending(MatchDriver& match, const MatchDescription& duel,
                    MatchDriver::Visible seen = MatchDriver::Visible::No) {
     match.Start(duel, seen);
@@ -81,7 +81,7 @@ TEST(ADuel, LeavesNothingBehindForTheNextTen) {
     std::vector<std::string> endings;
     std::size_t bytes[4] = {};
     endings.reserve(5);
-    // The first two rounds make what a run makes once: databases, templates, the capacity of lists.
+    // The first two rounds allocate what each run needs once: databases, templates, the capacity of lists.
     for (std::size_t& inUse : bytes) {
         for (std::uint32_t seed = 0; seed < 5; ++seed) {
             const std::string ending = Ending(match, BotDuel(seed), MatchDriver::Visible::Yes);
@@ -100,7 +100,7 @@ TEST(ADuel, IsDecidedByUpgradesLevelsAndHandicaps) {
         match.Start(duel);
         MatchDriver::Build(3, 7);
         match.game.Wait(1);
-        if (upgrades) TowerUpgrades::Repeat(true, duel.player.SlotOf(3)); // it reaches the tower that stands
+        if (upgrades) TowerUpgrades::Repeat(true, duel.player.SlotOf(3)); // also affects existing towers
         match.PlayIntro();
         const auto& cards = GameControl::Instance()->statistics.Of(true).cards;
         match.game.WaitUntil([&] { return !cards.empty(); });

@@ -21,7 +21,7 @@ MatchDescription Event(EventID event) {
     return description;
 }
 
-/// What a merge of two plain towers brought besides its result: "H"ammers, "T"owers, a "C"reep, "L"evels.
+/// Merges two plain towers and returns the bonuses of the merge: "H"ammers, a "T"ower, a "C"reep, a higher "L"evel.
 std::string BonusOfMerge(VisibleMatch& match, int level = 0) {
     TowerManager::DestroyAllTowers(true);
     const int hammers = match.Hammers();
@@ -75,8 +75,8 @@ TEST(EventRules, AFingerMovesTowersOfSomeKindsOnTheirOwnBoard) {
     match.game.Drag(match.PositionOfNode(7), match.PositionOfNode(7, false));
     match.game.Wait(0.5);
     EXPECT_EQ(match.TowerOn(7).level, 2);
-    EXPECT_FALSE(TowerManager::CanMoveTower(match.TowerOn(1), 2)) << "a sprout has roots";
-    EXPECT_FALSE(TowerManager::Instance()->rules.checkMergeBonus) << "another event's rule";
+    EXPECT_FALSE(TowerManager::CanMoveTower(match.TowerOn(1), 2)) << "sprouts can't be moved";
+    EXPECT_FALSE(TowerManager::Instance()->rules.checkMergeBonus) << "this rule belongs to another event";
 }
 
 TEST(EventRules, TrapsLandOnBothRoadsAndSlowWhoStepsIn) {

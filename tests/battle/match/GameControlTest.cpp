@@ -9,7 +9,7 @@ using namespace TDCore;
 
 namespace {
 
-/// Notes every end of a match that the hub tells of.
+/// Records the result of every match that ends.
 struct Results : std::vector<MatchResult> {
     Results() {
         onGameOverE.Subscribe(this, [this](MatchResult result) { push_back(result); });
@@ -81,7 +81,7 @@ TEST(GameControl, TheDescriptionSaysWhenAndWithWhatAMatchBegins) {
     EXPECT_EQ(RscManager::GetRscAmount(false), 150);
     EXPECT_EQ(RscManager::GetTotalRscGained(true), 150);
     GameController::SetDeck(true, {});
-    EXPECT_EQ(GameController::match.player.deck, duel.player.deck) << "the decks are locked";
+    EXPECT_EQ(GameController::match.player.deck, duel.player.deck) << "decks can't change during a match";
 }
 
 TEST(MatchStatistics, TheBestTowerIsTheFirstOfItsSideAndATieIsTheOpponents) {
@@ -93,7 +93,7 @@ TEST(MatchStatistics, TheBestTowerIsTheFirstOfItsSideAndATieIsTheOpponents) {
     EXPECT_EQ(statistics.GetTowerMVP().cardId, 4);
     EXPECT_EQ(statistics.GetTowerMVP().share, 0.5f);
     statistics.AddDamage(9, 60, false);
-    EXPECT_EQ(statistics.GetTowerMVP(false).cardId, 9) << "all of its side's damage";
+    EXPECT_EQ(statistics.GetTowerMVP(false).cardId, 9) << "it dealt all the damage of its side";
     statistics.AddDamage(9, 40, false);
     EXPECT_FALSE(statistics.GetTowerMVP().isPlayer);
 }

@@ -99,7 +99,7 @@ TEST(HistoryFile, SurvivesNamesWithItsSeparatorAndARecordThatWasCutOff) {
     EXPECT_EQ(newest[0].opponent.name, "~x~");
 }
 
-// ---------------------------------------------------------------- what else follows a match
+// ---------------------------------------------------------------- other things that follow a match
 
 using AfterAMatch = MenuRoad;
 
@@ -111,7 +111,8 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
     const PlayerStat start = reported.at("game");
     EXPECT_EQ(start.type, "new");
     EXPECT_EQ(start.type2, "a_0_b_0_c_0_-1_-1_-1_-1_-1");
-    EXPECT_PRED2(Matches, start.gameMode, R"(A(_[0-9]+){10}_B(_[0-9]+){10}_C_n_n_D_n_n_E_n_n_a_-1\.0)"); // a replay
+    // The opponent is a replay.
+    EXPECT_PRED2(Matches, start.gameMode, R"(A(_[0-9]+){10}_B(_[0-9]+){10}_C_n_n_D_n_n_E_n_n_a_-1\.0)");
     EXPECT_PRED2(Matches, start.gameMode2, "_F_-1_U_[0-9a-z]{8}_AI_[01]{3}");
     EXPECT_PRED2(Matches, start.bossInfo, "emotes_3_-1_.*avatar_[0-9]+");
     EXPECT_PRED2(Matches, start.endState, "bestroster(_[0-9]+){10}");
@@ -119,7 +120,7 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
     GameControl::LostLife(3, false);
     const PlayerStat end = reported.at("game_completion");
     EXPECT_EQ(end.endState, "success");
-    EXPECT_EQ(end.moves, 0) << "the trophies before it";
+    EXPECT_EQ(end.moves, 0) << "should be the trophies before the match";
     EXPECT_PRED2(Matches, end.gameMode, R"(.*_C_1_1_D_1_1_E_n_n_V_[0-9]\.[0-9]{2}_W_.*)");
     EXPECT_PRED2(Matches, end.gameMode2, "_F_-1_U_[0-9a-z]{8}_0__AI_[01]_G(_0){10}_H(_0){10}_AI_[01]{3}");
     EXPECT_FALSE(end.bossInfo.empty());
@@ -144,12 +145,12 @@ TEST_F(AfterAMatch, AReplayThatPlayedToItsEndDoesNotCountForTheHeuristicBot) {
 }
 
 TEST_F(AfterAMatch, OnlyAWinnerWhoHasComeFarEnoughIsAskedForARating) {
-    NbGameManager::settings.dailyChestUnlocks = 0; // a chest would come first
+    NbGameManager::settings.dailyChestUnlocks = 0; // otherwise a chest would be shown first
     const auto isAskedAfter = [&](bool win, int fromTrophies) {
         NbGameManager::settings.showRateDialog = fromTrophies;
         EnterDuel();
         GameControl::LostLife(3, !win);
-        // This check runs by itself, after the others: their windows would cover the next duel's button.
+        // Runs the rating check separately: the windows of the other checks would cover the button for the next duel.
         WaitForResults();
         const bool wasPleased = std::exchange(RatingPrompt::checkRateOnReturnToMenu, false);
         ReturnToMenu();
@@ -162,7 +163,7 @@ TEST_F(AfterAMatch, OnlyAWinnerWhoHasComeFarEnoughIsAskedForARating) {
     EXPECT_FALSE(isAskedAfter(false, 0));
     ASSERT_TRUE(isAskedAfter(true, 0));
     Tap("Question/Later");
-    EXPECT_FALSE(isAskedAfter(true, 0)) << "later is another day";
+    EXPECT_FALSE(isAskedAfter(true, 0)) << "'Later' should postpone the question to another day";
 }
 
 } // namespace

@@ -11,16 +11,16 @@
 
 namespace {
 
-/// The last event of each family.
+/// The last event of each counter.
 std::map<std::string, PlayerStat> sent;
 
 void Keep(const PlayerStat& stat, const std::string&) { sent.insert_or_assign(stat.counter, stat); }
 
 void ExpectColumns(const std::string& text, const std::string& columns) {
-    EXPECT_TRUE(std::regex_match(text, std::regex(columns))) << text << "\nisn't\n" << columns;
+    EXPECT_TRUE(std::regex_match(text, std::regex(columns))) << text << "\ndoesn't match\n" << columns;
 }
 
-// Whoever reads the reports splits these texts at fixed marks.
+// Readers of the reports split these strings at fixed separators.
 TEST(MatchReports, KeepTheirColumns) {
     const std::string decks = R"(A(_\d+_\d+){5}_B(_\d+_\d+){5})", crits = R"(_V_\d\.\d\d_W_\d\.\d\d)",
                       bot = R"(_a_(-1\.0|\d\.\d\d))", both = R"(_\d+_\d+)", search = R"(_F_-?\d+(_U_\w+)?(_\d+_)?)",

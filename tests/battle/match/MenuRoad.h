@@ -10,7 +10,7 @@
 
 #include <gtest/gtest.h>
 
-/// A player in the menu, who goes into matches and comes back.
+/// Starts matches from the menu and returns to it.
 class MenuRoad : public testing::Test, public engine::Subscriber {
 protected:
     MenuRoad() {

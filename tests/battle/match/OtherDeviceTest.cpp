@@ -10,7 +10,7 @@ using namespace TDCore;
 
 namespace {
 
-/// What a match's rules believe of the other device, and what they tell it.
+/// Tests what a match accepts from the other device and what it sends there.
 class OtherDevice : public testing::Test {
 protected:
     OtherDevice() { match.Start(MatchDriver::Duel()); }
@@ -51,7 +51,8 @@ TEST_F(OtherDevice, AGuestLosesLivesOnlyByTheMastersWordAndShowsHisFigures) {
     EXPECT_EQ(link.sent[1].values, (RemoteValueList{2, true}));
     Hear(FakeLink::master, NetworkGameEvent::EndGameStats,
          {std::vector{1, 2}, std::vector{900.0f}, std::vector{3}, std::vector{70.0f}});
-    EXPECT_EQ(GameControl::Instance()->statistics.GetTowerMVP().cardId, 3) << "the master's lists didn't fit together";
+    EXPECT_EQ(GameControl::Instance()->statistics.GetTowerMVP().cardId, 3)
+        << "lists of different lengths should be ignored";
 }
 
 TEST_F(OtherDevice, AGuestGetsNoBonusAndOnlyTheUpgradesThatHeCanPay) {

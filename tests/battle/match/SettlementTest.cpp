@@ -24,7 +24,7 @@ namespace {
 
 UserData& Player() { return *UserData::Instance(); }
 
-/// A player with 50 trophies and 100 coins, in an arena that costs 20, and gives 10 trophies or takes 8.
+/// A player with 50 trophies and 100 coins, in an arena where a match costs 20 coins and brings 10 trophies or loses 8.
 class TheSettlement : public testing::Test {
 protected:
     TheSettlement() {
@@ -107,10 +107,10 @@ TEST_F(TheSettlement, ABoostCountsBeforeOrAfterTheMatchButOnce) {
     Play(Win);
     Settlement::PostgameBoostGameOverEconomy();
     EXPECT_EQ(Held(), (Holdings{70, 80 + 20 + 5 * 40, 1, 1}));
-    Play(Win, MatchType::Multiplayer); // no boost against players
+    Play(Win, MatchType::Multiplayer); // no boosts against other players
     EXPECT_EQ(Held(), (Holdings{82, 340, 1, 2}));
     Settlement::PostgameBoostGameOverEconomy();
-    EXPECT_EQ(Held(), (Holdings{92, 340 + 4 * 60, 2, 2})) << "the streak's bonus stays as it is";
+    EXPECT_EQ(Held(), (Holdings{92, 340 + 4 * 60, 2, 2})) << "the boost shouldn't raise the bonus for the streak";
 }
 
 TEST_F(TheSettlement, ADrawGivesBackAllThatWasPutDown) {
@@ -136,7 +136,7 @@ TEST_F(TheSettlement, OtherKindsOfMatchHaveOtherStakes) {
     EXPECT_EQ(Held(), (Holdings{50, 80, 0, 4}));
     Enter(MatchType::Multiplayer, true);
     Settlement::GameOverEconomyGrant(Win, 3);
-    EXPECT_EQ(Held(), (Holdings{50, 80, 0, 4})) << "among friends the winner only gets his bet back";
+    EXPECT_EQ(Held(), (Holdings{50, 80, 0, 4})) << "among friends, winners should only get their bet back";
     MatchSetup::CreateOpponent(MatchType::Multiplayer);
     EXPECT_FALSE(GameController::match.isCustom);
     Play(Win, MatchType::Tutorial2);
@@ -147,7 +147,8 @@ TEST_F(TheSettlement, OtherKindsOfMatchHaveOtherStakes) {
     Enter(MatchType::MultiplayerCoop);
     GameControl::Instance()->opponentSurrendered = true;
     Settlement::GameOverEconomyGrant(Lose, 0);
-    EXPECT_EQ(PlayerPrefsHandler::CoopModeCount.Get(), 2) << "the partner left in the first wave";
+    EXPECT_EQ(PlayerPrefsHandler::CoopModeCount.Get(), 2)
+        << "no entry should be used when the partner leaves in the first wave";
 }
 
 TEST_F(TheSettlement, TheCoinsOfALessonArePaidAsTheyStandHoweverTheMatchEnds) {
@@ -217,7 +218,7 @@ TEST_F(TheSettlement, ThatFailsStillEndsTheMatchAndCallsForHelp) {
     UseArenas(R"("stopTrophiesAboveArenaMax": true,)");
     Enter();
     AwaitScene();
-    GameController::match.arena.id = 7; // the catalog has none
+    GameController::match.arena.id = 7; // not in the catalog
     game.ExpectError("Exception in EndGame()");
     GameControl::LostLife(3, false);
     game.Wait(1);

@@ -55,7 +55,7 @@ TEST(Abilities, PerksChangeTheListThePricesAndTheResource) {
 
     Grant(PerkType::AbilityRscRegen, true, [](Perk& perk) { perk.gain = 1; });
     match.game.Wait(2);
-    EXPECT_EQ(Manager().rsc, 110) << "it only grows while the player aims";
+    EXPECT_EQ(Manager().rsc, 110) << "the resource should only grow while the player aims";
     Manager().pendingTgtAbilityIdx = 0;
     match.game.Wait(2.1);
     EXPECT_EQ(Manager().rsc, 118);
@@ -122,11 +122,11 @@ TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
     tap("Button0");
     tap("Button0");
     match.TapNode(12);
-    EXPECT_EQ(aimed.useCount, 0) << "the second press has taken it back";
+    EXPECT_EQ(aimed.useCount, 0) << "the second press should cancel the ability";
     game.Wait(0.5);
     tap("Button0");
     match.TapNode(13);
-    EXPECT_EQ(aimed.useCount, 0) << "nobody stands there";
+    EXPECT_EQ(aimed.useCount, 0) << "no tower stands there";
     match.TapNode(12);
     game.PlayFrames();
     EXPECT_EQ(game.TextOf("Button0/Text"), "1/2");
@@ -164,7 +164,8 @@ TEST(CarriedOver, PerksAndTheirResourceReachThePrefs) {
     TDSave::SaveGeneralProgress();
     EXPECT_EQ(std::ranges::count(TDSave::LoadPerk(), 4711), 1);
     EXPECT_EQ(TDSave::LoadPerkRsc(), 7);
-    EXPECT_EQ(TDSave::LoadRsc(), std::vector(Rsc_DB::GetCount(), -1)) << "no resource of the game is carried";
+    EXPECT_EQ(TDSave::LoadRsc(), std::vector(Rsc_DB::GetCount(), -1))
+        << "the game's own resources shouldn't be carried over";
 }
 
 } // namespace

@@ -20,7 +20,7 @@ class Perks : public testing::Test {
 protected:
     Perks() { match.Start(MatchDriver::Duel()); }
 
-    /// A perk for towers, abilities or effects of the kind 1.
+    /// Creates a perk for the tower, ability or effect with prefab ID 1.
     Perk& Make(PerkType type, EffType how) {
         Perk& perk = made.emplace_back();
         perk.type = type;
@@ -146,7 +146,7 @@ TEST_F(Perks, ACardHasFourUpgradesAtRisingPrices) {
     EXPECT_EQ(TowerUpgrades::Level(false, Tower_DB::GetByPlayerInfoStaticID(0)->prefabID), 4);
     EXPECT_EQ(Damage(0, true), 0);
 
-    EXPECT_TRUE(TowerUpgrades::Repeat(true, 0)) << "it was paid for elsewhere";
+    EXPECT_TRUE(TowerUpgrades::Repeat(true, 0)) << "already paid for, so it should need no hammers";
     EXPECT_EQ(RscManager::GetRscAmount(true), 90);
     onPopupMessageE.Unsubscribe(this);
 }

@@ -24,7 +24,7 @@ void ClearBoards() {
     for (const bool isPlayer : {true, false}) TowerManager::DestroyAllTowers(isPlayer);
 }
 
-/// What the skill does for the player's tower, and doesn't for the opponent's.
+/// Builds the same tower on both boards and returns both: the player's has the skill, the opponent's doesn't.
 std::pair<UnitTower&, UnitTower&> WithAndWithout(T& t) {
     const std::pair<UnitTower&, UnitTower&> towers{t.Own(), t.Put(t.card, centre, t.level, false)};
     t.Play(0.1);
@@ -42,7 +42,7 @@ void HitsCriticallyMoreOften(T& t) {
     EXPECT_NEAR(with.Get(&Stats::critChance) - without.Get(&Stats::critChance), 0.08, 1e-4);
 }
 
-/// Merges a tower of the card with one of another, again and again.
+/// Merges a tower of the card with one of `otherCard` many times, and expects `hasHappened` to hold with this chance.
 void ExpectChanceOfMerge(T& t, int otherCard, float chance, const std::function<bool()>& hasHappened) {
     constexpr int tries = 200;
     int happened = 0;
@@ -56,7 +56,7 @@ void ExpectChanceOfMerge(T& t, int otherCard, float chance, const std::function<
     T::ExpectChance(happened, tries, chance);
 }
 
-/// Builds so many of the card, and answers how the first one stands there.
+/// Builds `count` towers of the card and returns the state that the first one shows.
 State StateAmong(T& t, int count) {
     ClearBoards();
     for (int node = 0; node < count; ++node) t.Own(node);
@@ -70,12 +70,12 @@ void Ember(T& t) {
     t.Attack(tower);
     const float afterHit = creep.hp;
     t.Play(3);
-    EXPECT_LT(creep.hp, afterHit) << "it burns";
-    EXPECT_TRUE(creep.effects.allEffectList.empty()) << "and not for ever";
+    EXPECT_LT(creep.hp, afterHit) << "the creep should burn";
+    EXPECT_TRUE(creep.effects.allEffectList.empty()) << "the burning should end";
 
     T::Remove(centre);
     EXPECT_EQ(t.Own().GetEffectOnHit().size(), t.Put(t.card, centre, 0, false).GetEffectOnHit().size() + 1)
-        << "nothing sticks to the template";
+        << "the skill must not change the card's template";
 }
 
 void ShapeMemory(T& t) {
@@ -84,18 +84,18 @@ void ShapeMemory(T& t) {
     t.Merge(left, centre);
     EXPECT_EQ(T::NameOn(left), T::Name(T::plainCard, 2));
     EXPECT_NEAR(t.Until([] { return T::NameOn(left) == T::Name(Clone15, 2); }), 20, 0.1);
-    EXPECT_EQ(T::NameOn(centre), T::Name(T::plainCard, 2)) << "the original stays";
+    EXPECT_EQ(T::NameOn(centre), T::Name(T::plainCard, 2)) << "the original should stay";
 
     t.Play(4.8);
     EXPECT_TRUE(T::On(left)->scripts.sign.progress);
-    EXPECT_FALSE(TowerManager::MergeTower(*T::On(left), *T::On(centre))) << "it recovers";
+    EXPECT_FALSE(TowerManager::MergeTower(*T::On(left), *T::On(centre))) << "the clone should still be recovering";
     EXPECT_FALSE(TowerManager::MergeTower(*T::On(centre), *T::On(left)));
     t.Play(0.3);
     t.Merge(left, centre);
     t.Merge(centre, left);
     const engine::Ref<UnitTower> result = T::On(left);
     t.Play(21);
-    EXPECT_TRUE(result) << "what a copy has merged into is no copy";
+    EXPECT_TRUE(result) << "the result of merging a copy should last";
 }
 
 void SlideRails(T& t) {
@@ -107,7 +107,7 @@ void SlideRails(T& t) {
         ClearBoards();
     }
     t.MergePair();
-    EXPECT_EQ(T::CountTowers(), 1) << "two machines merge as ever";
+    EXPECT_EQ(T::CountTowers(), 1) << "two machines should merge as usual";
     EXPECT_EQ(T::On(centre)->level, 1);
 }
 

@@ -45,7 +45,7 @@ TEST(AMatchThatEnds, DuringTheBossRollLeavesTheBotSilent) {
     duel.opponent.driver = "GoapManager";
     VisibleMatch match(VisibleMatch::Waves::Come, duel);
     GameControl::Surrender();
-    for (int roll = 0; roll < 300; ++roll) onCloseNextBossWindowE(0, Boss()); // he is cross about one in 25
+    for (int roll = 0; roll < 300; ++roll) onCloseNextBossWindowE(0, Boss()); // the bot would complain about one in 25
     match.game.PlayFrames();
 }
 
@@ -73,7 +73,7 @@ TEST(AMatchThatEnds, ReachesTheHistorysFileOnlyAfterItsResultIsSavedAndOnlyOnce)
     EXPECT_FALSE(std::filesystem::exists(file));
     ASSERT_EQ(MatchHistoryFile::ReadNewest(9).size(), 1u);
 
-    // As if the last run had ended between filing it and striking it out.
+    // As if the last run had stopped after writing the match to the file, but before removing it from the prefs.
     MatchHistoryFile::AppendMatchHistory(MatchHistoryFile::ReadNewest(1).front());
     EXPECT_EQ(MatchHistoryFile::ReadNewest(9).size(), 1u);
     MatchHistoryFile::AddWithNextSave(MatchData());

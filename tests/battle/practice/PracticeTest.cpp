@@ -26,7 +26,7 @@ using namespace TDCore;
 
 namespace {
 
-/// A match that a tester has started from his panel.
+/// A practice match that was started from the testers' panel.
 class Practice : public testing::Test {
 protected:
     Practice() {
@@ -37,7 +37,7 @@ protected:
         VisibleMatch::SetHammers(1000);
     }
     static int Towers() { return static_cast<int>(TowerManager::GetActiveTowerList(true).size()); }
-    /// From the build button, so that the carried tower hovers over the place.
+    /// Drags from the build button, so that the carried tower hovers over `place`.
     void CarryTo(glm::vec2 place) {
         game.Press(game.PositionOf("BuildKey"));
         game.Move(place + HandBuilding::Instance()->dragNDropOffset);
@@ -132,7 +132,7 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
     };
     SROptions::Set("FreeFormMode", false);
     drag(right, left);
-    EXPECT_EQ(levelAt(right), 2) << "towers stand still";
+    EXPECT_EQ(levelAt(right), 2) << "towers should only move in free-form mode";
     SROptions::Set("FreeFormMode", true);
     drag(right, left);
     EXPECT_EQ(levelAt(left), 2);
@@ -158,7 +158,7 @@ TEST_F(Practice, ThePieMenuBuildsOnTheNodeThatWasTapped) {
     match.TapNode(3);
     game.Wait(0.5);
     game.Move(game.PositionOf("PieButton"));
-    ASSERT_NE(SelectControl::GetSelectedUnit(), nullptr) << "the sample";
+    ASSERT_NE(SelectControl::GetSelectedUnit(), nullptr) << "the sample tower should be selected";
     const int shown = SelectControl::GetSelectedUnit()->prefabID;
     EXPECT_EQ(Towers(), 0);
     game.Tap("PieButton");
@@ -253,7 +253,7 @@ TEST_F(Practice, ASecondFingerDoesNothingUnlessTheCameraTakesPinches) {
     game.Press(middle + apart * 10.0f, 2);
     for (const float far : {60, 120, 400}) game.Move(middle + apart * far, 2);
     game.Wait(3);
-    EXPECT_NEAR(engine::Camera::Main()->halfHeight / fitting, 8 / 15.0, 0.02) << "as near as it goes";
+    EXPECT_NEAR(engine::Camera::Main()->halfHeight / fitting, 8 / 15.0, 0.02) << "the nearest that the camera allows";
     const float pitch = engine::Camera::Main()->Transform().Angles().x;
     EXPECT_GT(pitch, 80);
     EXPECT_LT(pitch, 89.1);

@@ -24,7 +24,7 @@ using namespace TowerIDs;
 
 namespace {
 
-bool Wears(const UnitTower& tower, std::string_view part) {
+bool ShowsPart(const UnitTower& tower, std::string_view part) {
     const engine::SceneObject* found = tower.object->FindDeep(part);
     return found != nullptr && found->IsActive();
 }
@@ -45,10 +45,10 @@ TEST(TowerLooks, ALastingEffectShowsItsIconForAsLongAsItLasts) {
         const EffectPtr effect = Effect_DB::GetPrefab(id);
         SCOPED_TRACE(effect->name);
         tower.ApplyEffect(effect);
-        ASSERT_TRUE(Wears(tower, "Icon"));
+        ASSERT_TRUE(ShowsPart(tower, "Icon"));
         EXPECT_TRUE(tower.object->FindDeep("Icon")->GetComponent<engine::SpriteRenderer>()->picture == effect->icon);
         tower.effects.ClearAllEffect();
-        EXPECT_FALSE(Wears(tower, "Icon"));
+        EXPECT_FALSE(ShowsPart(tower, "Icon"));
     }
 }
 
@@ -59,15 +59,15 @@ TEST(TowerLooks, SignsFollowTheStateOfTheirTowers) {
     const UnitTower& moon = match.Build(Moonlight61, 0);
     const UnitTower& inspire = match.Build(Inspire99, 14);
     match.game.PlayFrames(3);
-    EXPECT_FALSE(Wears(moon, "SkillAura"));
-    EXPECT_FALSE(Wears(moon, "Buffed"));
-    EXPECT_EQ(Wears(inspire, "Raises"), inspire.scripts.sign.badge == TowerSign::Badge::Plus);
-    EXPECT_NE(Wears(inspire, "Raises"), Wears(inspire, "Lowers"));
+    EXPECT_FALSE(ShowsPart(moon, "SkillAura"));
+    EXPECT_FALSE(ShowsPart(moon, "Buffed"));
+    EXPECT_EQ(ShowsPart(inspire, "Raises"), inspire.scripts.sign.badge == TowerSign::Badge::Plus);
+    EXPECT_NE(ShowsPart(inspire, "Raises"), ShowsPart(inspire, "Lowers"));
 
     UnitLevel::Instance()->mods.damageLevelBuffs = {1.2f, 1.2f};
-    EXPECT_TRUE(Wears(match.Build(Moonlight61, 1), "Buffed"));
+    EXPECT_TRUE(ShowsPart(match.Build(Moonlight61, 1), "Buffed"));
     match.game.PlayFrames(3);
-    EXPECT_TRUE(Wears(moon, "SkillAura")) << "with its skill two count as three";
+    EXPECT_TRUE(ShowsPart(moon, "SkillAura")) << "with the skill, two towers should count as three";
 }
 
 TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
@@ -131,7 +131,7 @@ TEST(TowerLooks, AGuestBuildsByHandWhereBothDevicesDo) {
             device.game.Tap("PieButton");
             device.game.Wait(1);
         };
-        // The master's own setting decides.
+        // The master's setting decides for both devices.
         for (const bool master : {false, true}) {
             HandBuilding::Instance()->SetUsePieMenuForBuild(master || guests);
             device.game.Wait(1);

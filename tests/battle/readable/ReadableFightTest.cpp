@@ -23,7 +23,7 @@ UnitCreep& SpawnOnRoad(const std::string& kind, float hp, bool isPlayer = true) 
     return *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate(kind), {.hp = hp}, 0, *Path::OfSide(isPlayer));
 }
 
-/// Those that can be seen, of texts whose objects have this in their path.
+/// Returns the boxes of all visible texts whose objects have `pool` in their path.
 std::vector<NumberBox> NumbersOf(std::string_view pool) {
     std::vector<NumberBox> boxes;
     for (const engine::WorldText* text : engine::SceneManager::FindAll<engine::WorldText>()) {
@@ -87,7 +87,7 @@ TEST(AReadableFight, ShowsTheBossesAsARaceAndDangerBeforeALifeIsLost) {
     EXPECT_FALSE(glow.IsEnabled());
     match.game.WaitUntil([&] { return glow.IsEnabled() && glow.color.a > 0.3f; }, 30);
     match.game.Wait(2);
-    EXPECT_EQ(GameControl::GetLife(true), 3) << "there is time to do something";
+    EXPECT_EQ(GameControl::GetLife(true), 3) << "the warning should come before a life is lost";
 }
 
 TEST(AReadableFight, ShakesTheHeartsThatAreAtStakeOnBothSides) {
@@ -116,7 +116,7 @@ TEST(AReadableFight, HasCommonCreepsThatLookAsHardAsTheyAre) {
     match.PlayIntro();
     std::vector<engine::Picture> pictures;
     std::vector<float> sizes;
-    for (const float hp : {30, 2690, 30}) { // the last comes from the pool
+    for (const float hp : {30, 2690, 30}) { // the last creep comes from the pool
         Waves::Manager().DestroyAllCreeps();
         match.game.Wait(1);
         const UnitCreep& creep = SpawnOnRoad("Creep_Base", hp);
@@ -137,7 +137,7 @@ TEST(AReadableFight, GivesEachRefusalItsReasonOnceAndInThePlayersHalf) {
     EXPECT_GT(match.Middle("TextMessage").y, match.Middle("Strip").y);
 
     TowerManager::DestroyAllTowers(true);
-    for (int node = 0; node < 15; ++node) match.Build(node % 5, node, node / 5); // no two alike
+    for (int node = 0; node < 15; ++node) match.Build(node % 5, node, node / 5); // no two alike, so none can merge
     EXPECT_EQ(match.game.TextOf("FullFace"), "Full");
     TowerManager::RemoveTowerImmediate(match.TowerOn(14));
     EXPECT_FALSE(match.Shows("FullFace"));
@@ -165,5 +165,6 @@ TEST(AReadableFight, HasNoAdviceForWhoSurrendersAndRoomForAllRewards) {
     for (const char* tile : {"Streak", "Coins", "Gems", "Chest"}) row.Find(tile)->SetActive(false);
     match.game.PlayFrames();
     const auto alone = engine::RectTransform::Of(*row.Find("Trophies")).WorldCorners();
-    EXPECT_NEAR((alone[2].x - alone[0].x) / (alone[2].y - alone[0].y), 0.75, 0.05) << "one alone keeps its shape";
+    EXPECT_NEAR((alone[2].x - alone[0].x) / (alone[2].y - alone[0].y), 0.75, 0.05)
+        << "a single tile should keep its shape";
 }

@@ -179,7 +179,7 @@ TEST_F(DuelRoad, TheBackKeyTakesOneStepAtATimeFromTheEmotesToTheMenu) {
 
     GameControl::LostLife(3, true);
     WaitForContinue();
-    EXPECT_TRUE(VisibleMatch::ShowsText("Build more towers")) << "he has built none";
+    EXPECT_TRUE(VisibleMatch::ShowsText("Build more towers")) << "no towers were built";
     back();
     WaitForScene("StandardMenu");
 }
@@ -188,7 +188,7 @@ TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
     Enter();
     GameControl::LostLife(2, true);
     VisibleMatch::SetHammers(700);
-    game.Tap("Surrender"); // an open question ends with the match
+    game.Tap("Surrender"); // the end of the match closes an open question
     game.WaitUntil(GameControl::IsGameOver, 120);
     WaitForContinue();
     EXPECT_TRUE(VisibleMatch::ShowsText("Creeps took your last heart after"));

@@ -22,7 +22,7 @@
 using namespace TDCore;
 
 static std::size_t Towers() { return TowerManager::GetActiveTowerList(true).size(); }
-/// Hands count from below.
+/// Converts a position of the pointing hand, measured from the bottom of the screen, to one measured from the top.
 static glm::vec2 FromAbove(glm::vec2 place) {
     return {place.x, static_cast<float>(engine::Window::Size().y) - place.y};
 }
@@ -49,7 +49,7 @@ TEST(Hud, TheBuildButtonBuysOnThePressAndSaysWhenHammersAreMissing) {
     for (int press = 0; press < 16; ++press) game.Tap("BuildKey");
     EXPECT_EQ(Towers(), 15u);
     EXPECT_FALSE(game.Get<NbButton>("BuildKey").IsInteractable());
-    EXPECT_EQ(match.Count("Messages", "TextMessage"), 0) << "a full board needs no words";
+    EXPECT_EQ(match.Count("Messages", "TextMessage"), 0) << "a full board should need no message";
     TowerManager::RemoveTowerImmediate(match.TowerOn(3));
     EXPECT_TRUE(game.Get<NbButton>("BuildKey").IsInteractable());
 }
@@ -102,7 +102,7 @@ TEST(Hud, ACardIsUpgradedFourTimesAtItsPrices) {
     game.Tap("Deck/Card2");
     game.Tap("OpponentDeck/Card1");
     EXPECT_EQ(match.Hammers(), 2000);
-    EXPECT_EQ(game.TextOf("OpponentDeck/Card2/Level"), "Lv. 1") << "the same card on the other side";
+    EXPECT_EQ(game.TextOf("OpponentDeck/Card2/Level"), "Lv. 1") << "the opponent's card should have its own level";
     TowerUpgrades::Repeat(false, 1);
     EXPECT_EQ(game.TextOf("OpponentDeck/Card2/Level"), "Lv. 2");
 
@@ -155,7 +155,7 @@ TEST(Hud, TheRollNamesEveryPairOfBossesReadably) {
     const auto& kinds = SpawnManager::Instance()->bosses.picker.bossPrefabs;
     const auto& original = engine::Layout::Template("battle/hud/BossRollIcon");
     auto& icon = *engine::Instantiate(original, &match.game.Find("Roll"))->GetComponent<RandomBossRollIcon>();
-    icon.Transform().SetLocalScale(0.8f); // beside the middle
+    icon.Transform().SetLocalScale(0.8f); // the size of the icons beside the middle one
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
         LocalizationManager::SetLocalizedLanguage(language.languageCode);
         match.game.Wait(1);
@@ -244,7 +244,7 @@ TEST(Hud, ANewcomerWithManyHammersIsShownAnUpgradeAndToldOnce) {
     const auto waitForHand = [&] { match.game.WaitUntil([&] { return match.Shows("Coach/Hand"); }, 10, "the hand"); };
     waitForHand();
     const auto place = match.game.Get<PointingHand>("Coach/Hand").Places().value().first;
-    EXPECT_NEAR(place.x, match.Middle("Deck/Card2").x, 5) << "the card with most stars";
+    EXPECT_NEAR(place.x, match.Middle("Deck/Card2").x, 5) << "the card with the most stars";
     EXPECT_TRUE(match.ShowsText("Tap a card"));
     match.game.Wait(2.1);
     EXPECT_FALSE(match.Shows("Coach/Advice"));
@@ -256,23 +256,23 @@ TEST(Hud, ANewcomerWithManyHammersIsShownAnUpgradeAndToldOnce) {
     EXPECT_FALSE(match.Shows("Coach/Advice"));
     SpawnManager::Instance()->bosses.isPvpBossWaveInProgress = true;
     match.game.PlayFrames();
-    EXPECT_FALSE(match.Shows("Coach/Hand")) << "a boss is worth watching";
+    EXPECT_FALSE(match.Shows("Coach/Hand")) << "the hand shouldn't distract from a boss";
 }
 
 TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
     VisibleMatch match;
     GameDriver& game = match.game;
-    match.SetHammers(200); // for six towers
+    match.SetHammers(200); // enough for six towers
     bool hasMerged = false, hasUpgraded = false;
     onMergeTowerE.Subscribe(GameControl::Instance().Get(), [&](UnitTower&) { hasMerged = true; });
     onTowerUpgradedE.Subscribe(GameControl::Instance().Get(), [&](int, int, bool) { hasUpgraded = true; });
     game.frameSeconds = 0.1;
     for (int gesture = 0; gesture < 25 && !(hasMerged && hasUpgraded); ++gesture) {
-        if (hasMerged) match.SetHammers(100); // until a tower costs more than an upgrade
+        if (hasMerged) match.SetHammers(100); // sooner or later a tower costs more than an upgrade
         game.WaitUntil([&] { return match.Shows("Hand"); }, 60, "the hand");
         const auto [from, to] = game.Get<PointingHand>("Hand").Places().value();
         if (from != to) {
-            game.Tap("BuildKey"); // in vain, and the hand goes on
+            game.Tap("BuildKey"); // buys nothing, and the hand continues
             game.Wait(1.3);
         }
         game.Drag(FromAbove(from), FromAbove(to), 0.3);
@@ -288,21 +288,21 @@ TEST(Hud, WhoCanDoNothingElseIsShownTheBinUntilHeHasUsedIt) {
     GameDriver& game = match.game;
     GameController::match.player.trophies = 4000;
     const auto isAdvised = [&] {
-        game.Wait(7); // a gesture with words may have to end
+        game.Wait(7); // an earlier hint may have to end first
         return match.Shows("Coach/Hand");
     };
     const auto replace = [&](int node, int card, int level) {
         TowerManager::RemoveTowerImmediate(match.TowerOn(node));
         match.Build(card, node, level);
     };
-    for (int node = 0; node < 15; ++node) match.Build(node % 5, node, node / 5); // no two alike
+    for (int node = 0; node < 15; ++node) match.Build(node % 5, node, node / 5); // no two alike, so none can merge
     TowerManager::GetSide(true).spawnCounter = 30;
     for (int upgrade = 0; upgrade < 19; ++upgrade) TowerUpgrades::Repeat(true, upgrade % 5);
     match.SetHammers(300);
     EXPECT_FALSE(isAdvised()) << "a card can still be upgraded";
     TowerUpgrades::Repeat(true, 4);
     match.SetHammers(299);
-    EXPECT_FALSE(isAdvised()) << "the next tower is too dear";
+    EXPECT_FALSE(isAdvised()) << "the next tower is too expensive";
     match.SetHammers(300);
     game.Wait(0.5);
     EXPECT_TRUE(match.ShowsText("No twins left?"));
@@ -315,10 +315,10 @@ TEST(Hud, WhoCanDoNothingElseIsShownTheBinUntilHeHasUsedIt) {
     const auto [from, to] = game.Get<PointingHand>("Coach/Hand").Places().value();
     game.Drag(FromAbove(from), FromAbove(to), 0.5);
     EXPECT_EQ(Towers(), 14u);
-    EXPECT_EQ(TowerManager::GetTowerOnNode(true, 0), nullptr) << "one with the fewest stars";
+    EXPECT_EQ(TowerManager::GetTowerOnNode(true, 0), nullptr) << "a tower with the fewest stars should be gone";
     EXPECT_FALSE(isAdvised()) << "there is room";
     match.Build(0, 0);
-    EXPECT_FALSE(isAdvised()) << "he knows the bin";
+    EXPECT_FALSE(isAdvised()) << "the player knows the bin by now";
 }
 
 TEST(Hud, BothBoardsLieBetweenTheBarsOnEveryScreen) {
@@ -343,7 +343,7 @@ TEST(Hud, FloatingTextsRiseOverTheirPlaceAndAreUsedAgain) {
     EXPECT_NEAR(match.Middle("FloatingText").y, match.PositionOfNode(7).y, 1);
     TextOverlay("120", node, true);
     match.game.Wait(0.6);
-    EXPECT_EQ(match.game.TextOf("FloatingTexts"), "120") << "a critical one stays longer";
+    EXPECT_EQ(match.game.TextOf("FloatingTexts"), "120") << "critical hits should stay longer";
     EXPECT_LT(match.Middle("FloatingText").y, match.PositionOfNode(7).y - 10);
     TextOverlay("+5", node);
     EXPECT_EQ(match.game.Find("FloatingTexts").Children().size(), 3u);

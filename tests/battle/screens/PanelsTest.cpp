@@ -76,7 +76,7 @@ TEST_F(Panels, TheTowerPanelCyclesTheAimAndSellsOnTheSecondPress) {
     tower.targetMode = TargetMode::Random;
     Screen<UITowerSelect>().Show(tower);
     game.Wait(0.4);
-    EXPECT_FALSE(match.Shows("Direction")) << "it sees all around";
+    EXPECT_FALSE(match.Shows("Direction")) << "a tower that sees all around needs no direction";
     Tap("TargetMode");
     EXPECT_EQ(tower.targetMode, TargetMode::NearestToDestination);
     EXPECT_EQ(game.TextOf("TargetMode"), "Nearest To Goal");

@@ -15,7 +15,7 @@ public:
         game.StartGame();
         Start(std::move(description), Visible::Yes);
         if (waves == Waves::None) TDCore::SpawnManager::Instance()->bosses.roll.Stop();
-        game.Wait(waves == Waves::None ? 5 : 1); // the view has moved in; the bars are in their places
+        game.Wait(waves == Waves::None ? 5 : 1); // until the camera and the bars have stopped moving
     }
 
     static void SetHammers(int hammers) { TDCore::RscManager::SetRsc({hammers, 0}, true, true); }
@@ -24,17 +24,17 @@ public:
         const engine::SceneObject* found = engine::SceneManager::FindObject(path);
         return found != nullptr && found->IsActive();
     }
-    /// Where the object is on the screen, whether or not it can be touched.
+    /// Returns the object's position on the screen, even if it can't be tapped.
     glm::vec2 Middle(std::string_view path) const { return NbPlayTests::PositionOf(game.Find(path)); }
     static bool ShowsText(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
-    /// How many children of the object are switched on whose names begin so.
+    /// Returns the number of the object's active children whose names begin with `name`.
     int Count(std::string_view path, std::string_view name) const {
         int count = 0;
         for (const engine::SceneObject* child : game.Find(path).Children())
             count += child->IsActive() && child->name.starts_with(name);
         return count;
     }
-    /// The full ones.
+    /// Returns the number of full hearts.
     int Hearts(std::string_view lives) const {
         int count = 0;
         for (const engine::SceneObject* place : game.Find(lives).Children()) count += place->Child(0)->IsActive();

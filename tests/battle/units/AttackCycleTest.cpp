@@ -147,7 +147,7 @@ TEST(AttackCycle, AShotWhoseTargetDiesHitsNobody) {
     first.Destroyed(false);
     battle.Steps(22);
     EXPECT_EQ(second.hp, 100);
-    EXPECT_EQ(ShotsInTheAir(), 1u) << "the next one is on its way";
+    EXPECT_EQ(ShotsInTheAir(), 1u) << "the next shot should be on its way";
     battle.Steps(25);
     EXPECT_EQ(second.hp, 90) << "a shot from the pool deals its new attack, not the last one again";
 }

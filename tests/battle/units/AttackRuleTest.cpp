@@ -68,7 +68,8 @@ TEST(AttackRule, DrawsTheAttackNumberFirstThenTheCritNumber) {
         const AttackPtr attack = AttackInfo::FromUnit(tower, creep, true);
         EXPECT_EQ(attack->mpRandomSeed, number);
         EXPECT_EQ(attack->critical, critical);
-        EXPECT_EQ(Battle::PeekCombatRandom().NextBits(), foreseen.NextBits()) << "it drew more than it should";
+        EXPECT_EQ(Battle::PeekCombatRandom().NextBits(), foreseen.NextBits())
+            << "the attack drew too many random numbers";
     }
 }
 
@@ -83,7 +84,7 @@ TEST(AttackRule, PercentDamageLandsOnceOnEachTarget) {
     boss.hp = 500;
     EXPECT_EQ(AttackInfo::FromUnit(tower, boss, true)->damage, 100);
     EXPECT_EQ(AttackInfo::FromUnit(tower, boss, true)->damage, 7);
-    EXPECT_EQ(AttackInfo::FromUnit(tower, creep, true)->damage, 7) << "only bosses are meant";
+    EXPECT_EQ(AttackInfo::FromUnit(tower, creep, true)->damage, 7) << "only bosses should take percent damage";
 }
 
 TEST(AttackRule, InstantDeathSparesTheBig) {
@@ -130,11 +131,11 @@ TEST(AttackRule, AnAbilityHitDrawsFromTheTargetsSideWithoutASource) {
     ability.stats.damagePerLevel = true;
     UnitCreep& creep = battle.Creep(HP(100));
     engine::Random foreseen = Battle::PeekCombatRandom();
-    foreseen.NextDouble(); // critical?
+    foreseen.NextDouble(); // decides whether it is critical
     const float roll = static_cast<float>(foreseen.NextDouble());
     const AttackPtr attack = AttackInfo::FromAbility(ability, creep, false, nullptr, nullptr);
     EXPECT_EQ(attack->damage, std::nearbyint(roll * 1000));
-    foreseen.NextDouble(); // does it hit?
+    foreseen.NextDouble(); // decides whether it hits
     EXPECT_EQ(Battle::PeekCombatRandom().NextBits(), foreseen.NextBits());
 }
 

@@ -29,7 +29,7 @@ TEST(CombatDatabases, LookUpByIdAndIndex) {
     EXPECT_EQ(Tower_DB::GetPrefab(flame->prefabID), flame);
     EXPECT_EQ(Tower_DB::GetStaticId(flame->prefabID), 0);
     EXPECT_EQ(Tower_DB::GetItem(Tower_DB::GetPrefabIndex(flame->prefabID)), flame);
-    EXPECT_EQ(flame->Get(&Stats::attackRange), flame->Level().attackRange) << "a template can be asked, too";
+    EXPECT_EQ(flame->Get(&Stats::attackRange), flame->Level().attackRange) << "templates should have stats, too";
     EXPECT_EQ(Tower_DB::GetItem(-1), nullptr);
     EXPECT_EQ(Tower_DB::GetItem(static_cast<int>(Tower_DB::GetList().size())), nullptr);
     EXPECT_EQ(Tower_DB::GetPrefabIndex(-5), -1);
@@ -57,7 +57,7 @@ TEST(CombatDatabases, DamageTableCountsWhatItLacksAsPlain) {
     for (const ArmorType& armour : DamageTable::GetAllArmorType()) EXPECT_EQ(std::ssize(armour.modifiers), damages);
 }
 
-/// Whatever a record names must be there, or a tower does nothing in the middle of a match.
+/// Everything that a record refers to must exist, or a tower would do nothing in the middle of a match.
 TEST(CombatDatabases, EveryNameLeadsSomewhere) {
     std::set<int> effects, abilities;
     for (const auto& effect : Effect_DB::GetList())
@@ -71,7 +71,7 @@ TEST(CombatDatabases, EveryNameLeadsSomewhere) {
         for (const auto* shot : {&unit.shootObject, &unit.critShootObject, &unit.uniqueShootObject})
             EXPECT_TRUE(shot->ToText().empty() || *shot) << shot->ToText();
         EXPECT_TRUE(unit.trapObject.ToText().empty() || unit.trapObject) << unit.trapObject.ToText();
-        EXPECT_TRUE(!unit.IsTurret() || unit.IsTrapTower() || unit.shootObject) << "it shoots nothing";
+        EXPECT_TRUE(!unit.IsTurret() || unit.IsTrapTower() || unit.shootObject) << "has nothing to shoot";
         for (const Stats& level : unit.statsList) {
             for (const auto* list : {&level.effectOnHitIDList, &level.supportEffectIDList, &level.switchOnHitIDList,
                                      &level.timeTriggeredEffect})
@@ -100,7 +100,7 @@ TEST(CombatDatabases, ACardHasAtMostOneChosenPerk) {
     LevelPerk_DB::SelectPerk(first);
     EXPECT_EQ(choices, (std::vector<int>{nonsense, first.StaticPerkId, second.StaticPerkId}));
     EXPECT_EQ(LevelPerk_DB::GetSelectedPerk(second.towerStaticId, true), &second);
-    EXPECT_EQ(choices.size(), 2u) << "what names no perk is dropped";
+    EXPECT_EQ(choices.size(), 2u) << "IDs without a perk should be removed";
     EXPECT_EQ(LevelPerk_DB::GetSelectedPerk(second.towerStaticId, false), nullptr);
     LevelPerk_DB::DeselectPerk(second.towerStaticId);
     EXPECT_EQ(LevelPerk_DB::GetSelectedPerk(second.towerStaticId, true), nullptr);

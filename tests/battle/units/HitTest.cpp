@@ -85,7 +85,7 @@ TEST(Hit, RegenerationAndDamageOverTime) {
     UnitCreep& boss = battle.Creep(armoured);
     boss.ApplyEffect(burn);
     battle.Steps(50);
-    EXPECT_NEAR(boss.hp, 100 - 10 * DamageTable::GetModifier(1, 0), 1e-2) << "it meets armour, as a hit does";
+    EXPECT_NEAR(boss.hp, 100 - 10 * DamageTable::GetModifier(1, 0), 1e-2) << "armour should reduce it like a hit";
     ASSERT_LT(DamageTable::GetModifier(1, 0), 1);
 }
 

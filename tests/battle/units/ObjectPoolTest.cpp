@@ -22,7 +22,7 @@ struct Pools : testing::Test {
         ObjectPoolManager::Init();
     }
     void TearDown() override { ObjectPoolManager::disablePooling = false; }
-    /// Below the manager each pool has an object that holds its idle ones.
+    /// Returns the number of idle objects in all pools. Each pool keeps them below an object of its own.
     static std::size_t Waiting() {
         std::size_t count = 0;
         for (const SceneObject* pool : SceneManager::FindObject("ObjectPoolManager")->Children())
@@ -34,13 +34,13 @@ struct Pools : testing::Test {
 TEST_F(Pools, AReturnedObjectIsUsedAgainOldestFirst) {
     SceneObject* first = ObjectPoolManager::Spawn(shot, {1, 2, 3});
     SceneObject* second = ObjectPoolManager::Spawn(shot);
-    EXPECT_EQ(Waiting(), 0u) << "a new pool begins with two";
+    EXPECT_EQ(Waiting(), 0u) << "a new pool should begin with two objects";
     EXPECT_EQ(first->transform.Position(), glm::vec3(1, 2, 3));
 
     first->transform.SetLocalScale(9);
     ObjectPoolManager::Unspawn(first);
     ObjectPoolManager::Unspawn(second);
-    ObjectPoolManager::Unspawn(second); // twice is nothing
+    ObjectPoolManager::Unspawn(second); // the second call has no effect
     EXPECT_FALSE(first->IsActive());
     EXPECT_EQ(Waiting(), 2u);
 
@@ -75,7 +75,7 @@ TEST_F(Pools, PreparedAndLostObjectsAreCounted) {
     ObjectPoolManager::New(shot, 5);
     EXPECT_EQ(Waiting(), 5u);
     ObjectPoolManager::New(shot, 3);
-    ObjectPoolManager::New(shot, 1001); // more than can be wanted
+    ObjectPoolManager::New(shot, 1001); // above the limit, so it is ignored
     EXPECT_EQ(Waiting(), 5u);
     Destroy(SceneManager::FindObject("ObjectPoolManager")->Child(0)->Child(0));
     EXPECT_TRUE(ObjectPoolManager::Spawn(shot)->IsActive());

@@ -14,7 +14,7 @@ using namespace TDCore;
 
 namespace {
 
-/// A behaviour as the content describes it.
+/// Adds a behaviour with these fields, as the content would.
 OnHitBehaviour& Add(Unit& unit, const char* name, const char* fields) {
     auto* component = unit.object->AddComponent(*engine::ComponentType::Find(name));
     component->Describe(engine::JsonReader(fields).Root());
@@ -84,7 +84,7 @@ TEST(OnHitBehaviours, ALaserIsSeenAsLongAsItSweeps) {
     OnHitBehaviour& laser = Add(tower, "Laser", R"({"laserInterval": 2, "laserTime": 0.5, "laserObject": "Mine",
                                                     "visualizeLaserRange": true})");
     tower.attacks.onHitBehaviours.emplace_back(&laser);
-    tower.cooldown = 100; // it shoots only when told
+    tower.cooldown = 100; // prevents it from shooting by itself
     const auto seen = [] { return engine::SceneManager::FindFirst<engine::LineRenderer>(); };
     const AttackPtr attack = AttackInfo::Fixed(&tower, creep, 1, true);
     laser.OnShoot(tower, creep, *attack);
@@ -127,7 +127,7 @@ TEST(OnHitBehaviours, OnlyAKillMakesTheSnowballGrow) {
     snowball.OnHit(tower, creep, *AttackInfo::Fixed(&tower, creep, 100, true));
     EXPECT_GT(tower.GetDamageMin(), before);
     battle.game.Wait(60);
-    EXPECT_GT(tower.GetDamageMin(), before) << "it lasts for the match";
+    EXPECT_GT(tower.GetDamageMin(), before) << "the growth should last for the match";
 }
 
 TEST(OnHitBehaviours, APortalSendsACreepBackOnce) {

@@ -122,7 +122,7 @@ TEST(StatusEffects, ImmunityBeginsAfterItsDelay) {
     battle.Steps(20);
     EXPECT_EQ(creep.GetSpeed(), 1);
     battle.Steps(10);
-    EXPECT_EQ(creep.GetSpeed(), 2) << "it sheds the effect when the delay ends";
+    EXPECT_EQ(creep.GetSpeed(), 2) << "the effect should end with the delay";
     creep.ApplyEffect(slow);
     EXPECT_EQ(creep.GetSpeed(), 2);
 }

@@ -33,7 +33,7 @@ TEST(TargetScan, ChoosesByItsMode) {
         tower.ScanForTarget();
         EXPECT_EQ(tower.attackTarget, expected) << static_cast<int>(mode);
     }
-    // Towers of one kind spread their effect.
+    // Towers of the same kind prefer targets that don't have their effect yet.
     auto mark = std::make_shared<Effect>();
     mark->SetType(0, tower);
     ahead.ApplyEffect(mark);
@@ -75,7 +75,7 @@ TEST(TargetScan, KeepsATargetAtTheEdgeAndForgetsOneBeyond) {
     other.Transform().SetPosition({5, 0, 0});
     tower.ScanForTarget();
     EXPECT_FALSE(tower.attackTarget);
-    EXPECT_TRUE(tower.allAttackTargets.empty()) << "it would go on shooting at who left";
+    EXPECT_TRUE(tower.allAttackTargets.empty()) << "the tower would keep shooting at a creep that has left";
 }
 
 TEST(TargetScan, SeesOnlyItsFieldOfView) {

@@ -41,7 +41,7 @@ TEST(PathSteps, ATrapLandsNearItsTowerAndNeverBesideThePath) {
     EXPECT_FALSE(PathSteps({}, 0.5f).Choose({0, 0, 0}, 2, 0));
 }
 
-/// An ability that deals this damage to whoever is near.
+/// Adds an ability that deals this damage to all creeps nearby, and returns its ID.
 int AddAbility(float damage) {
     Ability ability;
     ability.prefabID = 7;
@@ -59,7 +59,7 @@ TEST(Traps, HitWhoStepsInUntilTheyAreUsedUpWithTheStrengthOfTheirThrow) {
     tower.statsList.resize(3);
     tower.level = 2;
     UnitCreep& creep = battle.Creep(HP(1000), {3, 0, 0});
-    const TrapObject* mine = TrapObject::FindTemplate("Barbed Wire"); // six hits
+    const TrapObject* mine = TrapObject::FindTemplate("Barbed Wire"); // lasts for six hits
     auto* trap = ObjectPoolManager::Spawn(*mine->object, {0, 0, 0})->GetComponent<TrapObject>();
     trap->InitTrap(tower, {{ability}}, true, nullptr);
     tower.Destroyed(false);
@@ -72,7 +72,7 @@ TEST(Traps, HitWhoStepsInUntilTheyAreUsedUpWithTheStrengthOfTheirThrow) {
         battle.Steps(1);
         EXPECT_EQ(creep.hp, 1000 - 30 * std::min(hit, 6)) << hit;
     }
-    battle.game.Wait(1); // the last landing is still seen for a moment
+    battle.game.Wait(1); // the trap stays visible for a moment after its last hit
     EXPECT_FALSE(trap->object->IsActive());
 }
 
@@ -80,7 +80,7 @@ TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
     Battle battle;
     const int ability = AddAbility(10);
     UnitTower& tower = battle.Tower({}, {0, 0, 2});
-    battle.PathThrough({{0, 0, 0}, {1, 0, 0}}); // so short that there is but one place to land
+    battle.PathThrough({{0, 0, 0}, {1, 0, 0}}); // so short that there is only one place to land
     UnitCreep &onTheWay = battle.Creep(HP(100), {0, 0, 1}), &below = battle.Creep(HP(100), {0, 0, 0});
     auto* trap = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Barbed Wire")->object, {0, 0, 2})
                      ->GetComponent<TrapObject>();
@@ -124,8 +124,8 @@ TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
         ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object, {0, 0, 8})->GetComponent<NukeTrap>();
     nuke->NukeRangeBase = 3;
     nuke->InitTrap(TrapObject::Placement{.target = {0, 0, 0}});
-    battle.Steps(90); // 8 at 4 a second
-    EXPECT_FALSE(creep.IsDestroyed()) << "it is still flying";
+    battle.Steps(90); // a distance of 8, at 4 per second
+    EXPECT_FALSE(creep.IsDestroyed()) << "the nuke is still flying";
     battle.Steps(20);
     EXPECT_TRUE(creep.IsDestroyed());
     EXPECT_NEAR(boss.hp, 800, 0.01);
@@ -143,10 +143,10 @@ TEST(Traps, WithItsSkillANukeCoversTheWholePath) {
         battle.Steps(2);
         const bool isGone = !far || far->IsDestroyed();
         EXPECT_EQ(nuke->visControl.hitEffect->object->name.starts_with("NuclearBlast"), isGone)
-            << "it has a blast of its own";
+            << "the skill should have its own blast";
         EXPECT_TRUE(nuke->visControl.hitEffect->object->IsActive());
         EXPECT_EQ(isGone, skillStrikes);
-        battle.game.Wait(1.5); // the next one is the same nuke again
+        battle.game.Wait(1.5); // the pool then reuses the same nuke
     }
 }
 

@@ -40,7 +40,7 @@ TEST(BossRounds, ARoundGoesFromRollToCountdownToBossToTheNextRoll) {
     match.game.Wait(2.9);
     EXPECT_FALSE(SpawnManager::IsBossWave());
     match.game.Wait(0.2);
-    EXPECT_EQ(RscManager::GetRscAmount(true), hammers) << "who merges pays nothing";
+    EXPECT_EQ(RscManager::GetRscAmount(true), hammers) << "creeps that merge should pay nothing";
     EXPECT_EQ(GameControl::GetLife(true), life);
     for (const bool isPlayer : {true, false}) {
         const auto came = match.ArrivalsOf(bossWave, isPlayer);
@@ -53,7 +53,7 @@ TEST(BossRounds, ARoundGoesFromRollToCountdownToBossToTheNextRoll) {
     Waves::Creeps(true).front()->Destroyed(true);
     EXPECT_TRUE(Waves::Manager().IsPortalOpen(true));
     match.game.Wait(12);
-    EXPECT_EQ(Waves::Manager().currentWaveIdx, bossWave) << "the other board's boss still walks";
+    EXPECT_EQ(Waves::Manager().currentWaveIdx, bossWave) << "the next wave should wait for the other board's boss";
     match.PlayToWave(bossWave + 1, true);
     EXPECT_EQ(bosses.bossRound, 1);
     EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 45, 0.1);
@@ -63,7 +63,7 @@ TEST(BossRounds, ARoundGoesFromRollToCountdownToBossToTheNextRoll) {
     match.PlayToBoss("Golem");
     EXPECT_FLOAT_EQ(Waves::Creeps(true).back()->originalHp, 250'000 * bosses.picker.GetBossHPMod());
     match.game.WaitUntil([&] { return Waves::KillAll(), SpawnManager::IsCountdownToBossActive(); });
-    EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 45, 0.1) << "the last timer above 0 goes on";
+    EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 45, 0.1) << "the last timer above 0 should be used again";
 }
 
 TEST(BossRounds, ABossWhoIsCalledWhileAWaveStillSpawnsComesAfterIt) {
@@ -140,7 +140,7 @@ TEST(BossPicker, TwoPlayersRollWithTheMastersNumbers) {
     const std::vector<Boss> offer{{.currentChances = 0}, {.currentChances = 1}, {.currentChances = 3}};
     EXPECT_EQ(Waves::Manager().bosses.roll.GetBossToRoll(offer), 2);
     EXPECT_EQ(Waves::Manager().bosses.roll.GetBossToRoll(offer), 1);
-    EXPECT_LT(Waves::Manager().bosses.roll.GetBossToRoll(offer), 3) << "also when the numbers have run out";
+    EXPECT_LT(Waves::Manager().bosses.roll.GetBossToRoll(offer), 3) << "even when the numbers have run out";
 }
 
 TEST(BossPicker, CoopFollowsItsOrderAndLateOnlyTwins) {

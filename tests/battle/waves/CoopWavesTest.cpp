@@ -26,16 +26,16 @@ TEST(CoopWaves, WithoutATableTheyGrowByRule) {
     EXPECT_EQ(bossNumbers, (std::vector{5, 10, 15, 20, 25, 30, 32, 34, 36}));
     for (const auto& [number, hammers] : {std::pair{4, 10}, {5, 100}, {6, 20}, {10, 200}, {21, 50}, {40, 500}})
         EXPECT_EQ(match.ArrivalsOf(number - 1, true).at(0).hammers, hammers) << number;
-    // 100 110, 130 150, 180 210, 250 290, a boss on 340, and the next round's increment.
+    // Hit points: 100 110, 130 150, 180 210, 250 290, a boss based on 340, and then the next round's increment.
     for (const auto& [wave, first, second] : {std::tuple{0, 100, 110}, {1, 130, 150}, {3, 250, 290}, {5, 410, 480}}) {
         const auto creeps = match.ArrivalsOf(wave, false);
-        ASSERT_EQ(creeps.size(), 2u) << "nothing crosses";
+        ASSERT_EQ(creeps.size(), 2u) << "no creep should cross to the other board";
         EXPECT_EQ(std::pair(creeps[0].hp, creeps[1].hp), (std::pair<float, float>(first, second))) << wave;
     }
     BossPicker& picker = Waves::Manager().bosses.picker;
     picker.SelectBossByOrder(0, false);
     EXPECT_FLOAT_EQ(match.ArrivalsOf(4, true).at(0).hp, 340 * 10 * picker.GetBossHPMod());
-    EXPECT_EQ(RscManager::GetRscAmount(true), RscManager::GetRscAmount(false)) << "each kill pays both";
+    EXPECT_EQ(RscManager::GetRscAmount(true), RscManager::GetRscAmount(false)) << "each kill should pay both players";
 
     for (const auto& [waves, tickets] : {std::pair{0, 1}, {49, 50}, {50, 54}, {100, 200}})
         EXPECT_EQ(coop.GetCoopWaveTickets(waves), tickets);
@@ -105,9 +105,9 @@ TEST(CoopWaves, ASummonBetweenTwoWavesComesOnBothRoadsAndDoesNotStopTheMatch) {
     EXPECT_EQ(Waves::Creeps(false).size(), 1u);
     EXPECT_EQ(Waves::Manager().currentWaveIdx, 0) << "a wave waits until the roads are empty";
     Waves::KillAll();
-    EXPECT_EQ(Waves::Manager().currentWaveIdx, 1) << "and no longer";
+    EXPECT_EQ(Waves::Manager().currentWaveIdx, 1) << "the wave should begin as soon as they are";
     match.game.WaitUntil([] { return Waves::KillAll(), Waves::Manager().waveList[1].spawned; }, 20);
-    EXPECT_EQ(Waves::Manager().currentWaveIdx, 1) << "the request that waited has been served";
+    EXPECT_EQ(Waves::Manager().currentWaveIdx, 1) << "the waiting request should start only one wave";
 }
 
 TEST(CoopWaves, ASummonThatOutlivesItsWaveDoesNotStopTheMatch) {
@@ -121,7 +121,7 @@ TEST(CoopWaves, ASummonThatOutlivesItsWaveDoesNotStopTheMatch) {
     CreepSummoner::SummonConjurerCreep(2, true, 1);
     match.game.Wait(0.1);
     kill(false);
-    ASSERT_EQ(Waves::Creeps(true).size(), 1u) << "on a board that was rid of the wave";
+    ASSERT_EQ(Waves::Creeps(true).size(), 1u) << "the summoned creep should be on the cleared board";
     kill(true);
     match.game.Wait(1.1);
     EXPECT_EQ(Waves::Manager().currentWaveIdx, 1);

@@ -7,7 +7,7 @@ using namespace TDCore;
 
 namespace {
 
-/// Nodes of towers for which the test holds.
+/// Returns the sorted nodes of the player's towers that pass `test`.
 template <class Test> std::vector<int> Nodes(Test test) {
     std::vector<int> nodes;
     for (const UnitTower* tower : TowerManager::GetActiveTowerList(true))

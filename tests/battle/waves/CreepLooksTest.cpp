@@ -70,7 +70,7 @@ TEST(CreepLooks, PicturesOfEightSidesFollowTheHeadingAtTheirRate) {
 
 TEST(CreepLooks, ThePortalCountsUpToTheBossWhoDarkensOnlyHisBoard) {
     Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
-    const auto show = [&](const char* name) { // for people who want to look at it
+    const auto show = [&](const char* name) { // saves a picture if KORVANE_PICTURES names a folder
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             match.game.SavePicture(std::filesystem::path(folder) / name);
     };

@@ -10,9 +10,9 @@ using namespace TDCore;
 
 namespace {
 
-constexpr double aStep = 0.021;
+constexpr double oneStep = 0.021;
 
-/// Numbers of its own, so that the tests outlive the tuning of the shipped ones.
+/// Replaces the shipped numbers, so that tuning them can't break the tests.
 void UsePlainNumbers(std::vector<PvPWaveData> rows = {}) {
     SpawnManager& manager = Waves::Manager();
     manager.tables.pvpWaveData = std::move(rows);
@@ -43,26 +43,26 @@ TEST(DuelWaves, BothBoardsGetTheSameWavesAndTakeTurnsInStartingLate) {
     UsePlainNumbers();
     match.PlayToWave(2);
 
-    EXPECT_NEAR(match.waveStarts[1], 10, aStep);
-    EXPECT_NEAR(match.waveStarts[2], 20, 2 * aStep);
+    EXPECT_NEAR(match.waveStarts[1], 10, oneStep);
+    EXPECT_NEAR(match.waveStarts[2], 20, 2 * oneStep);
     for (const int wave : {0, 1}) {
         for (const bool isPlayer : {true, false}) {
             const auto creeps = match.ArrivalsOf(wave, isPlayer);
             ASSERT_EQ(creeps.size(), 3u);
             const double late = isPlayer == (wave == 0) ? 0.5 : 0;
             for (int i = 0; i < 3; ++i) {
-                EXPECT_NEAR(creeps[i].time, match.waveStarts[wave] + late + i, aStep) << wave << isPlayer << i;
+                EXPECT_NEAR(creeps[i].time, match.waveStarts[wave] + late + i, oneStep) << wave << isPlayer << i;
                 EXPECT_EQ(creeps[i].hp, 100 + 7 * wave);
                 EXPECT_EQ(creeps[i].hammers, 10);
             }
         }
     }
-    // Those of the first wave have walked their roads, those of the second not yet.
+    // The creeps of the first wave have reached the end of their roads, those of the second haven't.
     EXPECT_EQ(GameControl::GetLife(true), Waves::lives - 3);
     EXPECT_EQ(GameControl::GetLife(false), Waves::lives - 3);
     EXPECT_TRUE(Waves::Manager().waveList[0].IsCleared(true));
     EXPECT_FALSE(Waves::Manager().waveList[0].player.clean);
-    EXPECT_EQ(Waves::Manager().sender.Waiting(true), 0) << "who arrives doesn't cross";
+    EXPECT_EQ(Waves::Manager().sender.Waiting(true), 0) << "creeps that arrive shouldn't cross to the other board";
 }
 
 TEST(DuelWaves, AFullWaveIsOutInTimeForTheNextAndTheCountdownToTheBossNeverStandsStill) {
@@ -74,8 +74,8 @@ TEST(DuelWaves, AFullWaveIsOutInTimeForTheNextAndTheCountdownToTheBossNeverStand
     }
     match.PlayToWave(3);
     EXPECT_EQ(match.ArrivalsOf(2, true).size(), 6u);
-    EXPECT_NEAR(match.waveStarts[3], 30, 3 * aStep);
-    EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 30, 3 * aStep);
+    EXPECT_NEAR(match.waveStarts[3], 30, 3 * oneStep);
+    EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 30, 3 * oneStep);
 }
 
 TEST(DuelWaves, TheTableShapesItsWavesAndMayStartOneEarly) {
@@ -86,9 +86,9 @@ TEST(DuelWaves, TheTableShapesItsWavesAndMayStartOneEarly) {
     Waves::Manager().spawner.specialCreepStartWave = {0};
     match.PlayToWave(3);
 
-    EXPECT_NEAR(match.waveStarts[1], 6, aStep);
-    EXPECT_NEAR(match.waveStarts[2], 15, 2 * aStep) << "by the boss countdown";
-    EXPECT_NEAR(match.waveStarts[3], 20, 3 * aStep);
+    EXPECT_NEAR(match.waveStarts[1], 6, oneStep);
+    EXPECT_NEAR(match.waveStarts[2], 15, 2 * oneStep) << "should start when the boss countdown shows 45";
+    EXPECT_NEAR(match.waveStarts[3], 20, 3 * oneStep);
     EXPECT_EQ(match.ArrivalsOf(0, true).size(), 2u);
     const UnitCreep& big = *UnitCreep::FindTemplate("Creep_Base_Boss");
     for (const bool isPlayer : {true, false}) {
@@ -138,7 +138,7 @@ TEST(DuelWaves, KilledBaseCreepsPayOnceAndCrossOneByOneAsStrongAsTheRunningWave)
     for (int i = 0; i < 6; ++i) {
         EXPECT_FALSE(match.arrivals[i].isPlayer);
         EXPECT_EQ(match.arrivals[i].hp, 107);
-        EXPECT_NEAR(match.arrivals[i].time - match.arrivals[0].time, 0.4 * i, aStep);
+        EXPECT_NEAR(match.arrivals[i].time - match.arrivals[0].time, 0.4 * i, oneStep);
     }
     EXPECT_EQ(Waves::Manager().waveList[1].opponent.activeUnitCount, 9);
 }
@@ -155,7 +155,7 @@ TEST(DuelWaves, AClearedWavePaysItsOwnBoardOnce) {
     EXPECT_EQ(RscManager::GetRscAmount(false), othersHammers);
 
     match.game.Wait(2);
-    Waves::Creeps(false).front()->Destroyed(true); // it crosses, and joins the wave that was cleared there
+    Waves::Creeps(false).front()->Destroyed(true); // the creep crosses, and joins the wave that was cleared there
     match.game.Wait(1);
     Waves::Creeps(true).at(0)->Destroyed(true);
     EXPECT_EQ(RscManager::GetRscAmount(true), hammers + 4 * 10 + 500);
@@ -170,7 +170,8 @@ TEST(DuelWaves, TheClockHurriesOnlyWhileABoardIsEmpty) {
     match.PlayToWave(2, true);
     // t + 0.1 t² = 10
     EXPECT_NEAR(match.waveStarts[2] - match.waveStarts[1], 6.18, 0.1);
-    EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 60 - match.waveStarts[2], 0.1) << "the boss keeps his time";
+    EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 60 - match.waveStarts[2], 0.1)
+        << "the boss countdown should keep its speed";
 }
 
 TEST(DuelWaves, SummonsComeOnTheOtherRoadAndWaitForTheBossToGo) {
@@ -186,7 +187,7 @@ TEST(DuelWaves, SummonsComeOnTheOtherRoadAndWaitForTheBossToGo) {
 
     match.PlayToBoss("Troll");
     const auto imps = [&] { return std::ranges::count(match.arrivals, imp.kind, &Waves::Arrival::kind); };
-    EXPECT_EQ(Waves::Creeps(false).front()->prefabID, 4) << "it doesn't merge, and can still be shot";
+    EXPECT_EQ(Waves::Creeps(false).front()->prefabID, 4) << "the summoned creep shouldn't merge, and can still be shot";
     CreepSummoner::SummonConjurerCreep(4, false, 1);
     match.game.Wait(2);
     EXPECT_EQ(imps(), 1);

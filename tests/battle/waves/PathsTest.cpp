@@ -11,7 +11,7 @@ using engine::SceneObject;
 
 namespace {
 
-/// A match whose roads are the test's own. The player's board lies from x = -2 to 2 and z = -3.5 to -1.5:
+/// A match with roads that each test lays itself. The player's board lies from x = -2 to 2 and z = -3.5 to -1.5:
 ///
 ///     10 11 12 13 14
 ///      5  6  7  8  9
@@ -36,18 +36,18 @@ protected:
     Path& AddAcross(std::initializer_list<Path*> next = {}) {
         return Add({At(-4, -2.5f), Board().object, At(4, -2.5f)}, next);
     }
-    /// The path that was added last is the player's.
+    /// Starts to use the paths. The one that was added last becomes the player's.
     void Lay() {
         paths.back()->object->name = Path::playerName;
         Path::Init(paths);
     }
-    /// A tower that only stands in the way.
+    /// Builds towers that only block the way.
     void Wall(std::initializer_list<int> nodes) {
         for (const int node : nodes)
             for (Stats& level : match.Build(0, node).statsList) level.attackRange = 0;
         match.game.PlayFrames();
     }
-    /// The nodes that a creep passes until it arrives.
+    /// Returns the nodes that a creep passes before it arrives.
     std::vector<int> Walk(const UnitCreep& creep) {
         std::vector<int> nodes;
         match.game.WaitUntil(
@@ -123,7 +123,7 @@ TEST_F(Paths, TheSearchGoesAroundTowersAsItsOptionsAllow) {
     const struct {
         bool diagonal;
         AStar::Smoothing smoothing;
-        float open, walled; // from 0 to 14; the wall stands on 2 and 7
+        float open, walled; // lengths from node 0 to 14, without and with a wall on 2 and 7
     } cases[] = {{false, AStar::Smoothing::None, 6, 6},
                  {true, AStar::Smoothing::None, 4.83f, 5.41f},
                  {false, AStar::Smoothing::Diagonal, 4.83f, 5.41f},
@@ -156,7 +156,8 @@ TEST_F(Paths, CreepsOnABoardGoRoundNewTowersAndNoTowerMayCloseTheLastWay) {
     const std::vector<int> nodes = Walk(creep);
     EXPECT_EQ(std::ranges::count(nodes, 13), 1);
     EXPECT_EQ(std::ranges::count(nodes, 8), 0);
-    EXPECT_EQ(Walk(match.Alone("Creep_Summoned_Coop")), (std::vector{5, 6, 7, 8, 9})) << "it flies";
+    EXPECT_EQ(Walk(match.Alone("Creep_Summoned_Coop")), (std::vector{5, 6, 7, 8, 9}))
+        << "flying creeps should ignore towers";
 
     for (const int node : {5, 9, 12, 13, 14}) EXPECT_FALSE(Board().IsFree(*Board().GetNode(node))) << node;
     for (const int node : {6, 7, 11}) EXPECT_TRUE(Board().IsFree(*Board().GetNode(node))) << node;

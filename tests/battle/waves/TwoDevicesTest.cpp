@@ -23,7 +23,7 @@ public:
     }
     double RoomTime() const override { return 5e6 + engine::Time::Real(); }
 
-    /// The server hands back what was sent through it.
+    /// Plays for this long, and echoes each call that was sent through the server.
     void Play(double seconds) {
         for (int step = 0; step < std::lround(seconds / engine::Time::FixedStep()); ++step) {
             for (; echoed < sent.size(); ++echoed)
@@ -54,7 +54,7 @@ TEST(TwoDevices, WavesAndBossFollowTheRoomsTimeAndItsPauses) {
     EXPECT_NEAR(SpawnManager::GetTimeToNextWave(), 7.9, 0.03);
     EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 12.9, 0.03);
 
-    clock.MultiplayerGamePaused(false); // without a pause before
+    clock.MultiplayerGamePaused(false); // no effect without an earlier pause
     clock.MultiplayerGamePaused(true);
     GameControl::Instance()->gameState = GameControl::GameState::Paused;
     master.Play(12);
@@ -99,7 +99,7 @@ TEST(TwoDevices, AGuestOnlyShowsWhatTheMasterDecides) {
     guest.Play(10);
     EXPECT_TRUE(match.arrivals.empty());
 
-    // On the host's road, which is the first of the scene and lies at the lower end.
+    // Spawns a creep on the host's road, which is the first in the scene and lies at the lower end.
     ASSERT_TRUE(
         Device::Hear(FakeLink::master, "Creep", {0, 77.0f, -1.0f, 2.0f, 15, 0, 0, 0, 0, glm::vec3(0), false, 1}));
     ASSERT_EQ(Waves::Creeps(false).size(), 1u);

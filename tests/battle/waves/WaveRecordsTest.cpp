@@ -13,7 +13,7 @@ using namespace TDCore;
 
 namespace {
 
-/// The player's own match, from the menu, until its first wave.
+/// Starts a match from the menu and plays until its first wave.
 void Enter(GameDriver& game, MatchType type) {
     game.StartGame();
     MatchSetup::CreateOpponent(type);
@@ -48,7 +48,7 @@ TEST(WaveRecords, NoCoopWaveTakesTicketsAway) {
         manager.SetCurrentWaveIdx(wave);
         const int paid = PlayerPrefsHandler::GoalTarget();
         EXPECT_GE(paid, before) << wave;
-        EXPECT_EQ(manager.coop.GetCoopWaveTickets(wave), paid) << "as the results show it";
+        EXPECT_EQ(manager.coop.GetCoopWaveTickets(wave), paid) << "the results should show the same number";
         before = paid;
     }
 }

@@ -7,7 +7,7 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "tests/support/MatchDriver.h"
 
-/// A match in which nobody builds and nobody runs out of lives, and a note of each creep that comes.
+/// A match without towers, in which neither side runs out of lives. It records each creep that appears.
 class Waves : public MatchDriver, public engine::Subscriber {
 public:
     static constexpr int lives = 10'000;
@@ -29,11 +29,11 @@ public:
     std::vector<Arrival> ArrivalsOf(int wave, bool isPlayer) const;
 
     static std::vector<TDCore::UnitCreep*> Creeps(bool isPlayer);
-    static void KillAll(); ///< And what comes out of them.
-    /// Until that wave has begun. With `killing`, creeps die as they come.
+    static void KillAll(); ///< Includes the creeps that others release when they die.
+    /// Plays until this wave has begun. With `killing`, creeps die as soon as they appear.
     void PlayToWave(int wave, bool killing = false);
-    /// Cuts the countdown short, and plays until the bosses of this record walk.
+    /// Cuts the countdown short, and plays until the bosses with this title have appeared.
     void PlayToBoss(const std::string& title);
-    /// A creep of this kind at the start of the player's road, and nothing else from now on.
+    /// Spawns a creep of this kind at the start of the player's road, and stops all waves from now on.
     TDCore::UnitCreep& Alone(const std::string& kind, float hp = 1e9f);
 };
