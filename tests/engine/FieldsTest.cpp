@@ -57,7 +57,7 @@ TEST(Fields, ReadingIsLenientWhereNothingIsLost) {
     EXPECT_EQ(record.rarity, Rarity::Common);
     EXPECT_EQ(record.parts, std::vector<Part>{{7}});
     EXPECT_EQ(record.place, glm::vec2(3, 3));
-    EXPECT_EQ(record.text, "\"Ärger\""); // null says nothing
+    EXPECT_EQ(record.text, "\"Ärger\""); // null keeps the default
     EXPECT_THROW(FromJson<Record>(R"({"ticks":"12x"})"), std::exception);
     EXPECT_THROW(FromJson<Part>(R"({"count":3000000000})"), std::exception);
     EXPECT_THROW(FromJson<Part>(R"({"count":18446744073709551615})"), std::exception);
@@ -76,7 +76,7 @@ TEST(Fields, AWrongValueCostsOnlyItself) {
         R"({"parts":[{"count":1},{"count":"x"}],"rarities":["Rare","Unheard"],"coins":9})",
         [&](const std::string& path, const char*) { failed += path + " "; });
     EXPECT_EQ(read.parts, (std::vector<Part>{{1}, {7}}));
-    EXPECT_TRUE(read.rarities.empty()) << "no rarity could stand in the place of the wrong one";
+    EXPECT_TRUE(read.rarities.empty()) << "no default could replace the invalid rarity, so the list is dropped";
     EXPECT_EQ(read.coins, 9);
     EXPECT_TRUE(failed.starts_with("parts/1/count rarities/1 ")) << failed;
 }

@@ -105,10 +105,10 @@ TEST_F(Files, PrefsSurviveTheProcess) {
     EXPECT_EQ(Prefs::GetFloat("volume"), 1);
     EXPECT_EQ(Prefs::GetText("name"), "Zoë \"the\" 1st");
     EXPECT_FALSE(Prefs::Has("gone"));
-    EXPECT_EQ(Prefs::GetInt("name", 7), 7) << "another kind of value";
+    EXPECT_EQ(Prefs::GetInt("name", 7), 7) << "the value has another type";
 
     Prefs::SetInt("coins", 9'007'199'254'740'993);
-    EXPECT_FALSE(Prefs::HasChanges()) << "what hasn't changed isn't written";
+    EXPECT_FALSE(Prefs::HasChanges()) << "unchanged values shouldn't be written";
 }
 
 TEST_F(Files, DamagedPrefsStartAnewAndAreNotLost) {

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-/// Makes another one like itself in its first step, and writes down when it takes part.
+/// Creates another object like itself in its first step, and logs all its steps.
 class Child : public Component {
 public:
     inline static std::vector<std::string> log;
@@ -32,8 +32,8 @@ TEST(FixedSteps, AreTheSameHoweverLongTheFramesAre) {
         first->AddComponent<Child>();
         const double start = Time::Now();
         for (int i = 0; i < framesPerSecond; ++i) Loop::Step(1.0 / framesPerSecond);
-        EXPECT_DOUBLE_EQ(Time::Now(), start + 1) << "frames keep their own time";
-        // The first one began to live in the first frame, its children in the step after they were made.
+        EXPECT_DOUBLE_EQ(Time::Now(), start + 1) << "fixed steps shouldn't change the time of frames";
+        // The first object takes part from the first frame on, its children from the step after their creation.
         std::string order;
         for (const std::string& line : Child::log) order += line.substr(0, 1);
         EXPECT_EQ(order, "001012012") << framesPerSecond;

@@ -11,7 +11,7 @@ namespace {
 
 std::vector<std::string> heard;
 
-/// Notes its callbacks, and does one thing inside one of them.
+/// Records its callbacks, and can run a function inside two of them.
 class Witness : public Component {
 public:
     std::string label = "w";
@@ -93,7 +93,7 @@ TEST_F(Objects, InactiveOnesWaitForTheirFirstActivation) {
     witness->inCreate = [](Witness& self) { self.SetEnabled(false); };
     parent->SetActive(true);
     Loop::Step(0.1);
-    EXPECT_EQ(Heard(), Lines{"w create"}); // it switched itself off, the object lives on
+    EXPECT_EQ(Heard(), Lines{"w create"}); // the component disabled itself, but the object is still active
     EXPECT_TRUE(child->IsActive());
 }
 
@@ -222,18 +222,18 @@ TEST(Transforms, ThoseBelowFindOutWhatHasChangedAbove) {
     };
 
     top->transform.SetLocalPosition({1, 0, 0});
-    middle->transform.Matrix(); // one between them has looked first
+    middle->transform.Matrix(); // an object in between has already updated its matrix
     expect({1, 0, 0}, true);
     SceneObject::Create("Stranger")->transform.SetLocalScale(2);
     expect({1, 0, 0}, false);
-    middle->SetParent(old, false); // whose own last change lies further back
+    middle->SetParent(old, false); // a parent whose own last change is older
     expect({0, 0, 7}, true);
 }
 
 TEST(TheMemoryOfObjects, NothingOverlapsAndWhatIsGivenBackIsUsedAgain) {
     constexpr std::size_t sizes[] = {1, 64, 65, 128, 2048, 4096, 4097};
     std::map<char*, std::size_t> taken;
-    for (int round = 0; round < 600; ++round) // more than one block
+    for (int round = 0; round < 600; ++round) // needs more than one block
         for (const std::size_t bytes : sizes) taken[static_cast<char*>(ObjectMemory::Allocate(bytes))] = bytes;
     ASSERT_EQ(taken.size(), 600 * std::size(sizes));
     const char* end = nullptr;

@@ -60,7 +60,7 @@ TEST(Routines, RunAtOnceAndWait) {
 TEST(Routines, EndWithTheirObject) {
     auto* walker = SceneObject::Create("Walker")->AddComponent<Walker>();
     walker->StartRoutine(walker->Walk());
-    walker->SetEnabled(false); // the component's own switch doesn't matter
+    walker->SetEnabled(false); // disabling only the component has no effect
     Loop::Step(0.5);
     EXPECT_EQ(walker->steps, "ab");
     walker->object->SetActive(false);
@@ -79,7 +79,7 @@ TEST(Routines, AFailureReachesWhoWaits) {
 TEST(Routines, MayEndTheirHost) {
     auto* walker = SceneObject::Create("Walker")->AddComponent<Walker>();
     walker->StartRoutine(walker->EndsItsHost());
-    static std::string seen; // the loop goes on calling this after the test
+    static std::string seen; // the loop still calls this after the test
     Loop::Add(Loop::Phase::Tweens, [walker] {
         if (seen.empty()) seen = walker->steps;
     });

@@ -112,7 +112,7 @@ TEST_F(Scenes, AtTheEndEveryoneIsToldOnce) {
     EXPECT_TRUE(Loop::IsQuitting());
 }
 
-/// Ends its object while a routine of it is under way, and looks at the object once more when the routine is freed.
+/// Has a routine that still reads its component when it is freed.
 class Farewell : public Component {
 public:
     std::string name = "Farewell";
@@ -130,7 +130,7 @@ TEST_F(Scenes, WhatARoutineHoldsGoesBeforeItsObject) {
     told.clear();
     Farewell* leaving = SceneObject::Create("Leaving")->AddComponent<Farewell>();
     leaving->StartRoutine(leaving->Wait());
-    SceneManager::Load("First"); // ends it after the frame's last routines
+    SceneManager::Load("First"); // destroys the object after the frame's last routines
     Loop::Step(0.1);
     EXPECT_TRUE(told.starts_with("Farewell"));
 }

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-/// A hum of this length as a WAV file: 8 bits, 8000 samples a second.
+/// Returns a WAV file with a hum of this length: 8 bits, 8000 samples per second.
 std::string Hum(double seconds) {
     const auto size = static_cast<std::uint32_t>(seconds * 8000);
     const auto number = [](std::uint32_t value, int bytes) {

@@ -31,7 +31,7 @@ TEST_F(Tweens, ASequencePlaysItsPartsInOrderAfterTheIntervalInFront) {
                       .Append(Tell("moved "))
                       .PrependInterval(0.5f)
                       .OnComplete(Tell("done"));
-    box.transform.SetLocalScale(2); // the motion starts from what it finds when its turn comes
+    box.transform.SetLocalScale(2); // each part starts from the value that it finds when its turn comes
     Frames({5, 0.25});              // the first frame only shows the start
     EXPECT_EQ(told, "");
     Frames({0.75});
@@ -63,7 +63,7 @@ TEST_F(Tweens, KilledItStaysWhereItIsCompletedItJumpsToItsEnd) {
     completed.Complete();
     EXPECT_EQ(Size(), 9);
     EXPECT_EQ(told, "call done");
-    killed.Kill(); // an old handle does nothing to who uses its place now
+    killed.Kill(); // an old handle doesn't affect the tween that now uses its place
     completed.Complete();
     EXPECT_EQ(told, "call done");
 }

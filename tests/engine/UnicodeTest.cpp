@@ -10,15 +10,15 @@ TEST(Unicode, BrokenBytesOfAStrangersNameAreMarkedAndTheRestIsRead) {
         {"a\xff"
          "b",
          U"a\ufffd"
-         U"b"}, // begins no letter
+         U"b"}, // can't begin a character
         {"a\x80"
          "b",
          U"a\ufffd"
-         U"b"},                      // the middle of one
+         U"b"},                      // the middle of a character
         {"a\xe4\xb8", U"a\ufffd"},   // cut off at the end
-        {"\xc3(", U"\ufffd("},       // cut off by the next
-        {"\xc0\xaf", U"\ufffd"},     // longer than it has to be
-        {"\xed\xa0\x80", U"\ufffd"}, // half a pair
+        {"\xc3(", U"\ufffd("},       // cut off by the next character
+        {"\xc0\xaf", U"\ufffd"},     // longer than necessary
+        {"\xed\xa0\x80", U"\ufffd"}, // half a surrogate pair
     };
     for (const auto& [bytes, letters] : cases) EXPECT_TRUE(unicode::Decode(bytes) == letters) << bytes;
     EXPECT_EQ(unicode::Encode(cases[0].second), cases[0].first);

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-/// Notes the calls of clips.
+/// Records the calls that clips make.
 class Speaker : public Component {
 public:
     std::string said;
@@ -103,8 +103,8 @@ TEST_F(Animators, GoWhereTriggersFlagsAndNumbersSay) {
         return animator.State();
     };
     EXPECT_EQ(step(), "Idle");
-    animator.SetTrigger("Jump"); // waits until somebody can jump
-    animator.SetTrigger("Fly");  // nobody knows it
+    animator.SetTrigger("Jump"); // waits for a state that can jump
+    animator.SetTrigger("Fly");  // no transition uses it
     EXPECT_EQ(step(), "Idle");
     animator.SetNumber("Speed", 1);
     EXPECT_EQ(step(), "Jump");
@@ -143,7 +143,7 @@ TEST_F(Animators, CallEachEventOnceHoweverLongAFrameIs) {
     EXPECT_EQ(Said(), "beat beat beat ");
     EXPECT_FLOAT_EQ(animator.Part(), 3.25f);
 
-    speaker->inSay = [&] { Destroy(object); }; // whoever calls may end it all
+    speaker->inSay = [&] { Destroy(object); }; // an event may destroy the object
     Loop::Step(10);
 }
 

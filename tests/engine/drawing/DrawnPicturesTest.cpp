@@ -14,13 +14,13 @@ namespace fs = std::filesystem;
 TEST(DrawnPictures, OutlastTheProgramUnlessTheirFileIsDamaged) {
     const fs::path folder = Folders::Temporary() / "pictures";
     WriteFile(folder / "of-an-older-build" / "dot", "...");
-    EXPECT_FALSE(DrawnPictures::Find("dot", {20, 10})) << "no folder is named yet";
+    EXPECT_FALSE(DrawnPictures::Find("dot", {20, 10})) << "no folder is set yet";
     DrawnPictures::KeepIn(folder);
     EXPECT_FALSE(fs::exists(folder / "of-an-older-build"));
 
     DrawnPictures::Keep("dot", Bitmap({20, 10}, {1, 2, 3, 4}));
     while (Task::AnyRunning()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    DrawnPictures::KeepIn(folder); // the next start
+    DrawnPictures::KeepIn(folder); // as at the next start
     const std::optional<Bitmap> kept = DrawnPictures::Find("dot", {20, 10});
     ASSERT_TRUE(kept);
     EXPECT_EQ(kept->At(19, 9), (Pixel{1, 2, 3, 4}));

@@ -37,7 +37,7 @@ Bitmap Paint(glm::ivec2 size, std::function<void()> draw) {
     return Window::ReadPixels();
 }
 
-/// The largest, in any colour of any pixel.
+/// Returns the largest difference in any colour of any pixel.
 int Difference(const Bitmap& a, const Bitmap& b) {
     int most = 0;
     for (int y = 0; y < a.Size().y; ++y)
@@ -137,7 +137,7 @@ TEST(Pictures, AreNotDrawnAnewInEveryFrameThatTheyGrow) {
         EXPECT_EQ(drawnSize, 100) << "at " << size;
     }
     for (int i = 0; i < 20; ++i) Painter::DrawFrame(card);
-    EXPECT_EQ(drawnSize, 130) << "it rests, and is sharp";
+    EXPECT_EQ(drawnSize, 130) << "the picture should be sharp once it stops growing";
 }
 
 TEST(Pictures, ThatNobodyLooksAtMakeRoomForOthers) {
@@ -228,7 +228,7 @@ TEST(Frames, AreOnlyDrawnWhereTheyDifferAndLookAsIfDrawnWhole) {
 }
 
 TEST(Frames, DoNotChangeByWhatMovesBehindSomethingSolid) {
-    // Solid but for a hole of one pixel.
+    // Solid except for a hole of one pixel.
     TextAssets::Add({{"resources/wall.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='128' height='128'>"
                                             "<path d='M0 0H128V128H0ZM80 80V81H81V80Z' fill='#0000ff'/></svg>"}});
     Window::SetSize({128, 128});
@@ -247,7 +247,7 @@ TEST(Frames, DoNotChangeByWhatMovesBehindSomethingSolid) {
 }
 
 TEST(Painter, DrawsRectanglesAsTheirTrianglesAndAlikeOnEveryProcessor) {
-    // Noise that is solid in one third, clear in one and anything in the last: all short cuts are taken.
+    // A third of the noise is solid, a third is transparent and the rest is random, so that every shortcut is taken.
     Random random;
     random.Seed(7);
     const auto byte = [&] { return static_cast<std::uint8_t>(random.Range(0, 256)); };
@@ -280,7 +280,7 @@ TEST(Painter, DrawsRectanglesAsTheirTrianglesAndAlikeOnEveryProcessor) {
         const Bitmap rectangle = Window::ReadPixels();
         MemoryTarget::drawsEightAtOnce = false;
         EXPECT_EQ(Difference(Window::ReadPixels(), rectangle), 0) << trial;
-        indices = {0, 1, 2, 2, 3, 0}; // not known for a rectangle
+        indices = {0, 1, 2, 2, 3, 0}; // not recognized as a rectangle
         const Bitmap triangles = Window::ReadPixels();
         EXPECT_LE(Difference(triangles, rectangle), 4) << trial;
         MemoryTarget::drawsEightAtOnce = drawsEightAtOnce;
@@ -318,9 +318,9 @@ TEST(Pictures, OfAnySizeAreDrawnInTheBackgroundWhileTheWindowIsResized) {
         return Picture("dot").At({wanted, wanted})->Size().x;
     };
     EXPECT_EQ(shownOn(100, 20), 20);
-    EXPECT_EQ(shownOn(100, 60), 60) << "what pops up is sharp at once";
+    EXPECT_EQ(shownOn(100, 60), 60) << "a picture that pops up should be sharp at once";
     EXPECT_EQ(shownOn(300, 180), 60);
-    shownOn(300, 180); // orders it
+    shownOn(300, 180); // starts to draw it
     EXPECT_EQ(shownOn(300, 180), 180);
 }
 

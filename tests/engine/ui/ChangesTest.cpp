@@ -138,9 +138,9 @@ TEST_F(Changes, BarsPicturesAndNumbersAreOneCallAndSurviveAFullSheet) {
     EXPECT_EQ(Get<Label>("Number").VisibleText(), "0 up");
 
     Sheets::PlaceShared(Bitmap({2048, 2000}));
-    Sheets::PlaceShared(Bitmap({100, 100})); // begins a sheet with room
+    Sheets::PlaceShared(Bitmap({100, 100})); // starts a sheet that has room left
     Window::ReadPixels();
-    EXPECT_EQ(Painter::DrawCalls(), 1) << "the pictures follow the glyphs";
+    EXPECT_EQ(Painter::DrawCalls(), 1) << "the pictures should move to the sheet of the glyphs";
 
     Painter::AddLayer(200, [] { Sheets::PlaceShared(Bitmap({2048, 2000})); }); // in the middle of each frame
     for (int frame = 0; frame < 2; ++frame) {

@@ -92,7 +92,7 @@ TEST_F(LayoutGroups, OnlyWhatChangedIsArranged) {
     EXPECT_EQ(Get<Counted>("A").passes, a);
     Get<RectTransform>("Child").SetSize({20, 20});
     game.PlayFrames(3);
-    EXPECT_EQ(Get<Counted>("A").passes, a + 2); // widths, heights
+    EXPECT_EQ(Get<Counted>("A").passes, a + 2); // once for widths and once for heights
     EXPECT_EQ(Get<Counted>("B").passes, b);
 }
 

@@ -13,9 +13,9 @@ using namespace engine;
 
 namespace {
 
-std::string told; // what happened since it was cleared
+std::string told; // the events since it was last cleared
 
-/// Notes the raw events of its object.
+/// Records the pointer events of its object.
 class Listener : public Component, public HoverHandler, public PressHandler {
 public:
     void OnPointerEnter(PointerEvent&) override { told += object->name + ":enter "; }
@@ -35,7 +35,7 @@ public:
 };
 const Registered<Clicked> registeredClicked;
 
-/// Hands a drag that begins sideways to the view around it, as lists inside a pager do.
+/// Passes a drag that begins sideways to the view around it, as lists inside a pager do.
 class PageList : public ScrollView {
 public:
     void OnBeginDrag(PointerEvent& event) override {
@@ -66,7 +66,7 @@ TEST_F(Pointers, AButtonAndWhoeverListensBesideItHearTheirEvents) {
     EXPECT_EQ(Told(), "Play:up play Play:exit Window:exit ");
 
     game.Press(CenterOf("Label"), 1);
-    game.Release({5, 5}, 1); // let go beside it
+    game.Release({5, 5}, 1); // released outside the button
     EXPECT_EQ(Told(), "Window:enter Play:enter Play:down Play:exit Window:exit Play:up ");
 
     for (const bool byGroup : {false, true}) {
@@ -85,7 +85,7 @@ TEST_F(Pointers, AButtonLooksAsDeadAsItsGroupIs) {
     EXPECT_LT(color.r, 0.6f);
     for (const bool alive : {true, false}) {
         Get<CanvasGroup>("Window").interactable = alive;
-        At("Hint").SetActive(!alive); // a window changes more than that in the same frame
+        At("Hint").SetActive(!alive); // another change in the same frame, as in a real window
         game.PlayFrames();
         EXPECT_EQ(color.r > 0.6f, alive);
     }
@@ -129,8 +129,8 @@ TEST_F(Pointers, ADragGoesToTheListAndSidewaysToThePagerAroundIt) {
     game.Drag({800, 1000}, {300, 900});
     EXPECT_EQ(place("Rows") - rows, glm::vec2(0, 400));
     EXPECT_EQ(place("Pages") - pages, glm::vec2(-500, 0));
-    EXPECT_EQ(Told(), "") << "a drag is no click";
-    game.Drag({300, 1000}, {303, 1002}); // a finger trembles
+    EXPECT_EQ(Told(), "") << "a drag isn't a click";
+    game.Drag({300, 1000}, {303, 1002}); // so short that it counts as a tap
     EXPECT_EQ(Told(), "row ");
 }
 
@@ -151,7 +151,7 @@ TEST_F(Pointers, WhatAClickOpensDoesNotHearOfThatClick) {
     game.Tap(CenterOf("Key"));
     game.PlayFrames(2);
     EXPECT_EQ(Told(), "");
-    Get<Opener>("Key").Open(); // a second one: the key closes only the first who asks
+    Get<Opener>("Key").Open(); // a second component, since the back key should close only one
     game.PressKey(Key::Escape);
     EXPECT_EQ(Told(), "closed ");
 }
@@ -174,7 +174,7 @@ TEST_F(Pointers, AListCoastsSpringsBackAndKnowsItsPlace) {
     EXPECT_EQ(Place("Rows").substr(0, 4), "200,");
     const float pulled = Get<RectTransform>("Rows").ScreenRect().max.y - 1500;
     EXPECT_LT(pulled, -50);
-    EXPECT_GT(pulled, -300) << "it follows less and less";
+    EXPECT_GT(pulled, -300) << "the list should follow the finger less and less";
     game.Release({500, 1400});
     game.Wait(1);
     EXPECT_EQ(Place("Rows"), "200,-1500 600x3000");

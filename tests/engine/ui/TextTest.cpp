@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-/// The lines of a text, divided by "|".
+/// Returns the lines of a text, separated by "|".
 std::string LinesOf(const TextBlock& block) {
     std::string lines;
     for (const TextBlock::Line& line : block.Lines()) {
@@ -29,8 +29,8 @@ TEST(Texts, BreakWhereTheirLanguageBreaksLines) {
         {"Unbreakableword", 130, "Unbrea|kablew|ord"},
         {"well-known", 130, "well-|known"},
         {"<nobr>One two</nobr> three", 150, "One two |three"},
-        {"合并防御塔，然后击败对手。", 205, "合并防御|塔，然后击|败对手。"}, // no comma begins a line
-        {"放进卡组。换下哪张牌？", 330, "放进卡组。|换下哪张牌？"},          // within no word where a stop is near
+        {"合并防御塔，然后击败对手。", 205, "合并防御|塔，然后击|败对手。"}, // no line begins with a comma
+        {"放进卡组。换下哪张牌？", 330, "放进卡组。|换下哪张牌？"}, // breaks after the full stop, not inside a word
         {"한국어 문장도", 160, "한국어 |문장도"},
     };
     for (const auto& [text, width, lines] : cases)
@@ -48,7 +48,7 @@ TEST(Texts, LeaveNoWordAloneOnTheLastLine) {
 
 TEST(Texts, AreShapedByTheRulesOfTheirScript) {
     const auto glyphs = [](const char* text) { return TextBlock(Markup::Read(text), Wide(1000)).Glyphs(); };
-    EXPECT_EQ(glyphs("क्ष").size(), 1u) << "three letters are one sign";
+    EXPECT_EQ(glyphs("क्ष").size(), 1u) << "three letters should form one glyph";
     const auto ki = glyphs("कि"); // the vowel is written before the letter that it follows
     ASSERT_EQ(ki.size(), 2u);
     EXPECT_NE(ki[0].id, glyphs("क")[0].id);
@@ -59,7 +59,7 @@ TEST(Texts, AreShapedByTheRulesOfTheirScript) {
     Font::SetLanguage("ja");
     const std::uint32_t japanese = glyphs("骨")[0].id;
     Font::SetLanguage("zh-Hans");
-    EXPECT_NE(glyphs("骨")[0].id, japanese) << "the same character is drawn in two ways";
+    EXPECT_NE(glyphs("骨")[0].id, japanese) << "each language should draw this character in its own way";
 }
 
 TEST(Texts, UnderstandTheirTagsAndShowEverythingElse) {
@@ -143,7 +143,7 @@ TEST_F(Typing, TheFirstTapIntoAProposedTextSelectsIt) {
     game.Tap(CenterOf("Else"));
     game.Tap(CenterOf("Field"));
     game.Type("x");
-    EXPECT_EQ(field.Text().size(), 4u) << "what he typed himself he wants to mend";
+    EXPECT_EQ(field.Text().size(), 4u) << "players want to correct what they typed, so it shouldn't be selected";
 }
 
 TEST_F(Typing, ALongTextStaysInSight) {
@@ -151,7 +151,7 @@ TEST_F(Typing, ALongTextStaysInSight) {
     field.Activate();
     game.Type(std::string(200, 'w'));
     const RectTransform& text = field.label->Rect();
-    EXPECT_GE(text.OffsetMax().x, -8) << "the label that is drawn reaches the caret's place at the end of the field";
+    EXPECT_GE(text.OffsetMax().x, -8) << "the drawn label should reach the caret at the end of the field";
     game.PressKey(Key::Home);
     EXPECT_EQ(text.OffsetMin().x, 0);
 }

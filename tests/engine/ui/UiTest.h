@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-/// A screen of 1000 x 2000 pixels on which a unit is a pixel.
+/// A screen of 1000 x 2000 pixels, with one pixel per unit.
 struct UiTest : testing::Test {
     UiTest() { engine::Window::SetSize({1000, 2000}); }
 
@@ -32,12 +32,12 @@ struct UiTest : testing::Test {
     }
     template <class T> T& Get(std::string_view name) const { return *At(name).GetComponent<T>(); }
 
-    /// "x,y width x height" on the screen, y up.
+    /// Returns the object's rectangle on the screen as "x,y WIDTHxHEIGHT", with y pointing up.
     std::string Place(std::string_view name) const {
         const engine::Rect rect = engine::RectTransform::Of(At(name)).ScreenRect();
         return fmt::format("{:g},{:g} {:g}x{:g}", rect.min.x, rect.min.y, rect.Size().x, rect.Size().y);
     }
-    /// In window pixels, y down, as the driver wants it.
+    /// Returns the object's centre in window pixels, with y pointing down, as the driver expects it.
     glm::vec2 CenterOf(std::string_view name) const {
         const glm::vec2 center = Get<engine::RectTransform>(name).ScreenRect().Center();
         return {center.x, static_cast<float>(engine::Window::Size().y) - center.y};

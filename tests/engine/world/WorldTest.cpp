@@ -20,7 +20,7 @@ namespace {
 
 constexpr Pixel red{255, 0, 0, 255}, blue{0, 0, 255, 255}, green{0, 255, 0, 255}, black{0, 0, 0, 255};
 
-/// Looks down on the x-z plane; 10 units high, 10 pixels a unit.
+/// Creates a camera that looks down on the x-z plane. Its view is 10 units high, with 10 pixels per unit.
 Camera& LookDown() {
     Window::SetSize({60, 100});
     SceneObject* object = SceneObject::Create("Camera");
@@ -184,7 +184,7 @@ TEST(Particles, LiveAsLongAsTheySayAndTellWhenAllAreGone) {
     system.onStopped.Subscribe(+[] { ++stopped; });
 
     object->SetActive(true);
-    Loop::Step(0); // it starts
+    Loop::Step(0); // the effect starts
     Loop::Step(0.25);
     EXPECT_EQ(system.Particles().size(), 10u);
     EXPECT_EQ(nested.Particles().size(), 3u);
