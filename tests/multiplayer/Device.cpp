@@ -89,7 +89,7 @@ private:
     Device& device;
     const int main;
     int spare = 0;
-    std::set<int> written; ///< The connections, since the last flush.
+    std::set<int> written; ///< Connections that were written to since the last flush.
     TwinLine twin{[this](Line line, std::string_view bytes) { Write(line == Line::Main ? main : spare, bytes); }};
     Heartbeat heartbeat{engine::Time::Real()};
     std::deque<std::string> unread;
@@ -102,7 +102,7 @@ struct Device::Frame {
     auto Fields() { return std::tie(packets, words); }
 };
 
-/// The device that carries the network reads first.
+/// Exchanges the frames of both devices. The device that carries the network reads first.
 Device::Frame Device::Exchange(Frame own) {
     const auto write = [this](const Frame& frame) {
         Packer packer;
@@ -114,7 +114,7 @@ Device::Frame Device::Exchange(Frame own) {
     const auto read = [this] {
         std::size_t size = 0;
         if (recv(otherProcess, &size, sizeof size, MSG_WAITALL) != sizeof size) {
-            if (!network) Die(); // the other ends last, unless it has failed
+            if (!network) Die(); // the device that carries the network ends last, unless it has failed
             if (!std::exchange(isOtherGone, true)) network->Kill(1);
             return Frame();
         }

@@ -8,10 +8,10 @@ namespace TDCore {
 class SideDriver;
 }
 
-/// One of two whole games, each in a process of its own, whose frames go in step. Both run the same test:
+/// One of two complete games, each in its own process, whose frames run in step. Both run the same test:
 ///
 ///     Device::PlayBoth({}, [](Device& device) {
-///         device.StartDuel();
+///         device.StartMatch();
 ///         if (device.isHost) device.game.Tap("BuildKey");
 ///         device.ExpectEqualMatches();
 ///     });
@@ -21,43 +21,43 @@ class Device {
 public:
     struct Settings {
         NetworkConditions conditions;
-        /// Over a real `korvane-server` on the loopback instead, in real time.
+        /// Uses a real `korvane-server` on the loopback instead of the simulated network, in real time.
         bool overServer = false;
-        /// The other device's process may end before the test does. The test's own can't: it carries the network.
+        /// The host's process may end before the test does, instead of the guest's. The other one carries the network.
         bool hostMayDie = false;
     };
     static void PlayBoth(const Settings& settings, const std::function<void(Device&)>& test);
 
-    const bool isHost; ///< It opens the room, and so is the first master.
+    const bool isHost; ///< The host opens the room, so it is the first master.
     GameDriver game;
 
-    /// Plays until the other device has come here too, and answers what it has said.
+    /// Plays until the other device has called this, too, and returns the word that it passed.
     std::string WaitForOther(const std::string& word = {});
-    /// From the menu, by a room code, until both boards are ready. These cards come with a skill each; without
-    /// any the player keeps his deck.
+    /// Starts a match from the menu with a room code, and plays until both boards are ready. Each of these cards gets a
+    /// skill. Without any cards, the player keeps their deck.
     void StartMatch(MatchType type = MatchType::Multiplayer, const std::vector<int>& cards = {});
-    /// Until the boards are ready and can be touched.
+    /// Plays until the boards are ready and can be touched.
     void WaitForBoards();
 
-    /// From now on this device's player buys, merges and upgrades at random, except while a popup about his lost
-    /// connection keeps his fingers from the board.
+    /// From now on, buys, merges and upgrades at random for this device's player, except while the connection is lost
+    /// and a popup covers the board.
     void PlayByItself();
-    /// Until the match is over, or for so many seconds, with a comparison every few.
+    /// Plays for this many seconds or until the match is over, and compares both matches every few seconds.
     void PlayAndCompare(double seconds);
-    /// Holds both matches still until no message is under way (where some are late: for two seconds), and compares
-    /// towers, creeps, lives, hammers, upgrades and waves.
+    /// Pauses both matches until all messages have arrived (for two seconds if some are late), and compares towers,
+    /// creeps, lives, hammers, upgrades and waves.
     void ExpectEqualMatches();
 
-    /// Seconds on the clock that the network goes by.
+    /// Returns the seconds on the clock that the network uses.
     double Now() const;
 
     void SetOffline(bool isOffline);
-    /// The window leaves the screen: the game stands still and reads nothing, but its connection lives.
+    /// Hides the window for this long: the game stands still and reads nothing, but its connection stays open.
     void PutInBackground(double seconds);
-    /// The process ends without notice.
+    /// Ends the process without notice.
     [[noreturn]] void Die();
 
-    std::size_t bytesSent = 0; ///< With what TLS adds.
+    std::size_t bytesSent = 0; ///< Includes what TLS adds.
 
 private:
     class Cable;

@@ -22,7 +22,7 @@ const std::vector<int> freeDeck{freeCard, 1, 2, 3, 4};
 UnitTower* FreeTowerAt(const glm::vec3& point) { return TowerManager::GetTowerOnNode(true, FreeGround::NodeAt(point)); }
 int TowersOf(bool isPlayer) { return static_cast<int>(TowerManager::GetActiveTowerList(isPlayer).size()); }
 
-/// Two players with hammers enough, whose towers nobody kills.
+/// A match between two players that has enough hammers and lives for both.
 class FreeMatch {
 public:
     explicit FreeMatch(Device& device) : device(device), game(device.game) {
@@ -33,7 +33,7 @@ public:
         game.Wait(3); // the intro
         device.ExpectEqualMatches();
     }
-    /// The player buys this card, as if his finger had carried it there.
+    /// Buys a tower for the player, as if they had dragged it to `point`.
     static void Build(const glm::vec3& point) {
         TowerManager::BuildNewTower(*Tower_DB::GetByPlayerInfoStaticID(freeCard), true, FreeGround::NodeAt(point));
     }
@@ -56,19 +56,19 @@ TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         FreeMatch match(device);
         GameDriver& game = match.game;
-        const float end = device.isHost ? -1.f : 1.f; // each plays at his own
+        const float end = device.isHost ? -1.f : 1.f; // each player builds at their own end
         const glm::vec3 left(-2.9f, 0, 2 * end), right(2.9f, 0, 2 * end), back(2.9f, 0, 0.7f * end), shared(0, 0, 0.7f);
 
-        // The master's setting is the match's.
+        // The master's setting decides for both.
         TowerManager::Instance()->freeFormMode = !device.isHost;
         if (!device.isHost) match.Build(left);
         match.Settle();
         EXPECT_EQ(TowersOf(true) + TowersOf(false), 0);
-        EXPECT_EQ(TowerManager::GetTowerPrice(true), 0) << "he has his hammers back";
+        EXPECT_EQ(TowerManager::GetTowerPrice(true), 0) << "the refused purchase should be undone";
         if (device.isHost) SROptions::Set("FreeFormMode", true);
         match.Settle();
 
-        // A finger carries the first, and whoever comes second to a place doesn't get it.
+        // The first tower is built by dragging. If both players choose the same place, only the first gets it.
         const glm::vec2 offset = HandBuilding::Instance()->dragNDropOffset;
         game.Press(game.PositionOf("BuildKey"));
         game.Move(game.WorldToScreen(left) + offset);
@@ -88,14 +88,14 @@ TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
             game.SavePicture(fmt::format("{}/free-{}.png", folder, device.isHost ? "host" : "guest"));
         match.Drag(back, right);
         ASSERT_NE(FreeTowerAt(right), nullptr);
-        EXPECT_EQ(FreeTowerAt(right)->level, 1) << "they merge";
+        EXPECT_EQ(FreeTowerAt(right)->level, 1) << "the towers should merge";
         EXPECT_EQ(FreeTowerAt(back), nullptr);
         match.Drag(right, back);
         ASSERT_NE(FreeTowerAt(back), nullptr);
-        EXPECT_EQ(FreeTowerAt(back)->level, 1) << "it moves";
+        EXPECT_EQ(FreeTowerAt(back)->level, 1) << "the tower should move";
         EXPECT_EQ(FreeTowerAt(right), nullptr);
         match.Drag(back, TowerManager::GetNodePosition(!device.isHost, 7));
-        EXPECT_NE(FreeTowerAt(back), nullptr) << "no board is free ground";
+        EXPECT_NE(FreeTowerAt(back), nullptr) << "a tower beside the boards shouldn't move onto one";
 
         const int before = TowersOf(true);
         FreeTowerAt(left)->construction.Sell();

@@ -30,7 +30,7 @@ int spoiltMatches = 0;
 
 void Search(Device& device, MatchType type, bool isFirst) {
     RemoteSettings& settings = NbGameManager::settings;
-    settings.maxMatchmakingPing = 10'000; // the lines were good when they met
+    settings.maxMatchmakingPing = 10'000; // the connection was good when the players met
     settings.pvpMinSearchTimeAB = settings.pvpMaxSearchTimeAB = 15;
     settings.coopMinSearchTimeAB = settings.coopMaxSearchTimeAB = 15;
     UserData::Instance()->SetTotalTrophyAmount(100);
@@ -43,13 +43,13 @@ void Search(Device& device, MatchType type, bool isFirst) {
     ASSERT_TRUE(GameController::IsWithStranger());
 }
 
-/// From the player's first creep to its end.
+/// Returns the distance that the player's first creep still has to walk.
 float DistanceLeft() {
     const UnitCreep* first = ActiveUnits::GetFurthestCreep(true, false);
     return first != nullptr ? first->GetDistToEnd() : std::numeric_limits<float>::max();
 }
 
-/// Whatever happens to a player's line and to his window, he comes back and plays on.
+/// Loses the connection or hides the window again and again, and always returns to the match.
 class Mishaps {
 public:
     Mishaps(Device& device, unsigned seed) : device(device), random(seed) {}
@@ -58,7 +58,7 @@ public:
         while (!GameControl::IsGameOver()) {
             Wait(2 + Below(40));
             switch (Below(5)) {
-            case 0: // just when it matters most
+            case 0: // just before a creep arrives
                 for (int left = 40; left > 0 && DistanceLeft() > 3 + Below(6); --left) Wait(0.5);
                 SetOffline(3);
                 break;
@@ -72,7 +72,7 @@ public:
         }
     }
 
-    double longestStandstill = 0; ///< Seconds in which no creep was hit and none came, as a guest.
+    double longestStandstill = 0; ///< As a guest, the most seconds in which no creep was hit and none appeared.
 
 private:
     int Below(unsigned count) { return static_cast<int>(random() % count); }
@@ -107,7 +107,7 @@ private:
     float creepsHealth = 0;
 };
 
-/// The host opens the room, so his game runs the match.
+/// The host opens the room, so its game runs the match.
 void MeetStranger(Device& device) {
     onOpponentUnusableE.Subscribe(+[] { ++spoiltMatches; });
     Search(device, MatchType::Multiplayer, device.isHost);
@@ -126,7 +126,7 @@ TEST(AnHonestStranger, MayFightABossForFourMinutes) {
             for (const bool isPlayer : {true, false}) MatchDriver::Build(TowerIDs::Flame0, node, 0, isPlayer);
         device.game.WaitUntil(&SpawnManager::IsBossWave, 90, "the boss");
         device.game.Wait(8);
-        std::map<Unit*, glm::vec3> places; // as if slowing cards held them there
+        std::map<Unit*, glm::vec3> places; // as if slowing cards held the bosses there
         for (int left = 240 * 10; left > 0; --left, device.game.Wait(0.1))
             for (Unit* boss : ActiveUnits::GetActiveUnitList())
                 if (device.isHost)
@@ -186,7 +186,7 @@ TEST(AnHonestStranger, PlaysOnWhileTheMasterIsAwayLongerThanHeWas) {
     });
 }
 
-/// By hand with KORVANE_MATCHES=50 KORVANE_SEED=7, and with KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
+/// To run this by hand, set KORVANE_MATCHES=50 KORVANE_SEED=7, and KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
 TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
     const int seed = RepeatCount("KORVANE_SEED", 1);
     const NetworkConditions bad{.delay = 0.4, .jitter = 0.05, .lateShare = 0.05, .seed = static_cast<unsigned>(seed)};
@@ -196,7 +196,7 @@ TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
         for (int match = 0; match < RepeatCount("KORVANE_MATCHES", 1) && !HasFailure(); ++match) {
             Search(device, GetParam(), device.isHost == (match % 2 == 0));
             if (HasFailure()) return;
-            // Some matches are over soon, and others have many bosses.
+            // Some matches should end soon, others should have many bosses.
             if (RemoteCalls::IsMaster())
                 for (const bool isPlayer : {true, false}) RscManager::GainRsc(match % 4 * 300, isPlayer);
             device.PlayByItself();
@@ -209,12 +209,12 @@ TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
             ASSERT_EQ(spoiltMatches, 0) << "in match " << match;
             const bool hasLost = !GameControl::HasPlayerWon();
             EXPECT_TRUE(device.WaitForOther(hasLost ? "lost" : "won") == "lost" || hasLost)
-                << "no mishap undoes a defeat";
+                << "both players can't have won";
             fmt::print("{:.0f} s, {} waves, the longest standstill {:.1f} s, a life lost at {:.1f}\n",
                        GameControl::Instance()->playTime, SpawnManager::GetCurrentWaveIndex() + 1,
                        mishaps.longestStandstill, farthest);
             device.game.LoadScene("StandardMenu");
-            device.game.frameSeconds = 0.5; // who has lost at once is to find somebody again
+            device.game.frameSeconds = 0.5; // players who lost at once avoid strangers for ten minutes
             device.game.Wait(10 * 60);
             device.game.frameSeconds = engine::Time::FixedStep();
             device.game.Wait(5);

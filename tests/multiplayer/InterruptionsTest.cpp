@@ -40,12 +40,13 @@ void WaitForText(GameDriver& game, const char* text, double seconds = 10) {
     game.WaitUntil([&] { return FindText(text) != nullptr; }, seconds, text);
 }
 
-/// A match that nobody loses, with a boss every few seconds, and towers that kill him.
+/// Starts a match that neither player loses, with a boss every few seconds and towers that kill it.
 void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
     device.StartMatch(type);
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     SpawnManager::Instance()->bosses.bossTimerList = {12};
-    SpawnManager::Instance()->tables.pvpWaveData.clear(); // in a round so short all their waves would come at once
+    // In such short rounds, all waves of the table would come at once.
+    SpawnManager::Instance()->tables.pvpWaveData.clear();
     if (device.isHost)
         for (const bool isPlayer : {true, false}) RscManager::GainRsc(2000, isPlayer);
     device.ExpectEqualMatches();
@@ -103,7 +104,7 @@ TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
             EXPECT_TRUE(RemoteCalls::IsMaster());
             game.WaitUntil([] { return Bosses().bossRound == 1 && Bosses().bossRoundWave >= 0; }, 120,
                            "the next round");
-            // An upgrade that the other bought meanwhile stands here only once it can be paid.
+            // An upgrade that the other player bought offline appears here only once it can be paid.
             RscManager::GainRsc(2000, false);
         }
         device.WaitForOther();
@@ -112,7 +113,7 @@ TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
         device.ExpectEqualMatches();
         EXPECT_EQ(FindText("Offline"), nullptr);
 
-        // He has all that it takes to be the master again.
+        // The returned host has everything that it needs to become the master again.
         game.Wait(7);
         if (!device.isHost) return;
         game.WaitUntil(&RemoteCalls::IsMaster);
@@ -121,7 +122,7 @@ TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
 }
 INSTANTIATE_TEST_SUITE_P(, PulledCable, testing::ValuesIn(moments));
 
-/// When both cables are pulled, and whether the host is the first to return.
+/// When both devices go offline, and whether the host is the first to return.
 class OutageOfBoth : public testing::TestWithParam<std::tuple<Moment, bool>> {};
 
 TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
@@ -135,7 +136,7 @@ TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
         device.game.Wait(15);
         if (isFirst) {
             Reconnect(device);
-            // An upgrade that the other bought meanwhile stands here only once it can be paid.
+            // An upgrade that the other player bought offline appears here only once it can be paid.
             RscManager::GainRsc(2000, false);
         }
         device.WaitForOther();
@@ -160,7 +161,7 @@ TEST(Interruptions, CoopGoesOnAfterEachOutageOfBoth) {
             if (device.isHost == isHostFirst) Reconnect(device);
             device.WaitForOther();
             if (device.isHost != isHostFirst) Reconnect(device);
-            device.game.Wait(1); // what the guest bought meanwhile is settled first
+            device.game.Wait(1); // until the guest's offline purchases are settled
             device.ExpectEqualMatches();
             const int wave = SpawnManager::GetCurrentWaveIndex();
             device.game.WaitUntil([&] { return SpawnManager::GetCurrentWaveIndex() > wave; }, 120, "the next wave");
@@ -238,7 +239,7 @@ TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
         EXPECT_TRUE(on(3).effects.IsEffectActive(stun));
         game.WaitUntil([&] { return !on(3).effects.IsEffectActive(stun); }, 6, "the end of the stun");
         EXPECT_EQ(summoned(), 0);
-        // Some bosses leave young behind, and their wave lasts as long as those do.
+        // Some bosses release creeps when they die, and their wave lasts until those are gone, too.
         for (int generation = 0; generation < 5; ++generation)
             for (Unit* creep : std::vector(ActiveUnits::GetActiveUnitList())) creep->Destroyed(false);
         game.WaitUntil([&] { return summoned() == 1; }, 20, "the creep that had to wait for the boss's end");
@@ -255,7 +256,7 @@ TEST(Interruptions, WhoReturnsWhileCreepsMergeIntoTheBossSeesThemMerge) {
         device.WaitForOther();
         if (device.isHost) {
             engine::Time::SetScale(0);
-            // One that comes too late for the merge walks on, on both devices.
+            // A creep that comes too late for the merge should walk on, on both devices.
             SpawnManager::Instance()->factory.Spawn(*Creep_DB::GetPrefab(UnitCreep::baseCreepID), {},
                                                     SpawnManager::GetCurrentWaveIndex(), *Path::OfSide(true));
         } else {
@@ -271,7 +272,7 @@ TEST(Interruptions, WhoTakesOverWhileTheBossWaitsForTheLastWaveLetsHimComeOnceAn
     Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         StartLongMatch(device);
         SpawnManager& manager = *SpawnManager::Instance();
-        for (Wave& wave : manager.waveList) // each is on its way until the next is due
+        for (Wave& wave : manager.waveList) // each wave keeps spawning until the next is due
             for (SubWave& subWave : wave.subWaveList) subWave.spawnCount = 40;
         if (device.isHost) device.game.WaitUntil([&] { return manager.clock.IsWaveWaiting(); }, 60, "the boss's call");
         else device.SetOffline(true);
@@ -336,7 +337,7 @@ TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
         if (device.isHost) device.Die();
         WaitForText(device.game, "Hanna has been disconnected", 0.2);
         device.game.Wait(5);
-        EXPECT_NE(FindText("Offline"), nullptr) << "also for who has missed the ticker";
+        EXPECT_NE(FindText("Offline"), nullptr) << "players who missed the ticker should see it, too";
         device.game.WaitUntil(&GameControl::IsGameOver, 120);
         EXPECT_TRUE(GameControl::HasPlayerWon());
     });
@@ -356,7 +357,7 @@ TEST(Interruptions, TheOpponentsBarsStayWhileThisDeviceReconnectsAndADrawIsRepor
         device.WaitForOther();
         if (!device.isHost) {
             GameControl::EndGame(MatchResult::Draw);
-            EXPECT_TRUE(report.starts_with("_P_2")) << "a match of friends: " << report;
+            EXPECT_TRUE(report.starts_with("_P_2")) << "a match between friends: " << report;
             return;
         }
         const int before = last.AIPing;
@@ -466,7 +467,8 @@ class BothPutTheGameAway : public testing::TestWithParam<Moment> {};
 TEST_P(BothPutTheGameAway, WhoReturnsFirstPlaysOnAsMaster) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
-        for (const bool isHostFirst : {true, false, false, true}) { // to leave, and to return
+        // Says whether the host is the first to leave and the first to return.
+        for (const bool isHostFirst : {true, false, false, true}) {
             const bool isFirst = device.isHost == isHostFirst;
             device.game.WaitUntil(GetParam().hasCome, 150, GetParam().name);
             device.WaitForOther();
@@ -513,7 +515,8 @@ TEST(Interruptions, WhoReturnInTheSameMomentAgreeOnTheMasterAndTheMatch) {
         for (const double between : {0., 0.05, 0.1, 0.15, 0.2}) {
             device.game.Wait(device.isHost ? 4 : 5);
             device.PutInBackground(device.isHost ? 6 : 5 + between);
-            TowerManager::BuyTower(true); // perhaps as a master who hasn't heard yet that the other is
+            // Possibly both devices still think that they are the master.
+            TowerManager::BuyTower(true);
             device.ExpectEqualMatches();
             const std::string role = RemoteCalls::IsMaster() ? "master" : "guest";
             EXPECT_NE(device.WaitForOther(role), role);
@@ -524,14 +527,14 @@ TEST(Interruptions, WhoReturnInTheSameMomentAgreeOnTheMasterAndTheMatch) {
 TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
     Device::PlayBoth({}, [](Device& device) {
         CassetteRecorder::keepsLocalCopies = true;
-        NbGameManager::settings.maxDistToEndToRecord = -1; // a match is kept however close it was
+        NbGameManager::settings.maxDistToEndToRecord = -1; // even a match that wasn't close is recorded
         StartLongMatch(device);
         device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= CassetteRecorder::minWaveToSave; },
                               120);
         device.WaitForOther();
         if (device.isHost) device.PutInBackground(1);
         device.ExpectEqualMatches();
-        GameControl::LostLife(1000, true); // the new master's
+        GameControl::LostLife(1000, true); // the new master loses
         device.game.WaitUntil(&GameControl::IsGameOver);
         device.WaitForOther();
         EXPECT_EQ(std::filesystem::exists(engine::Folders::Data() / "recordings"), false);

@@ -38,7 +38,7 @@ static std::string Ground(bool side) {
 }
 
 std::string MatchState::Describe() {
-    if (GameControl::IsGameOver()) // nothing else is told any more
+    if (GameControl::IsGameOver()) // the rest is no longer sent
         return fmt::format("over at {} : {}", GameControl::GetLife(GameController::IsPlayerHost()),
                            GameControl::GetLife(!GameController::IsPlayerHost()));
     const BossRounds& bosses = SpawnManager::Instance()->bosses;

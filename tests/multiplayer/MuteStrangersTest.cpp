@@ -26,7 +26,7 @@ using TDCore::GameControl;
 
 namespace {
 
-/// What somebody does whom a public search finds, and who wants no match, or to win it by his word alone.
+/// What a stranger from the public search does to avoid a match, or to win one by a false claim.
 enum class Trick {
     StaysMute,
     Leaves,
@@ -76,7 +76,7 @@ void SpoilMatch(Device& device, Trick trick) {
         [] {
             RoomClient::Instance().SetOwnProperties({{"gameLoaded", true}});
         },
-        [] { ADD_FAILURE() << "the player has agreed too"; });
+        [] { ADD_FAILURE() << "the player should have agreed, too"; });
 }
 
 bool IsMatchWithBotReady() {
@@ -90,7 +90,7 @@ void AskForStranger(GameDriver& game, Trick trick) {
     Matchmaking::RequestRandomMatch(MatchType::MultiplayerCoop, 0);
 }
 
-/// He opens the room, so his game runs the match: honestly, until the first wave.
+/// Opens the room, so this device runs the match, and plays fairly until the first wave.
 void BeginMatch(Device& device, Trick trick) {
     UserData::Instance()->SetTotalTrophyAmount(trophies);
     AskForStranger(device.game, trick);
@@ -142,7 +142,7 @@ void TapBattle(Device& device, Trick trick) {
     const double seconds = engine::Time::Real() - start;
     EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : trick >= Trick::CallsOneWave ? 230 : 50);
     std::cout << "The boards were ready after " << seconds << " s\n";
-    GameControl::EndGame(MatchResult::Draw); // then he has his whole stake back, if it was one
+    GameControl::EndGame(MatchResult::Draw); // a draw returns the whole stake, if there was one
     device.game.Wait(1);
     EXPECT_EQ(MatchesInHistory(), played + 1);
     EXPECT_EQ(player.TotalTrophies(), trophies);
@@ -152,7 +152,7 @@ void TapBattle(Device& device, Trick trick) {
 
 } // namespace
 
-/// By hand with KORVANE_TAPS=17: so many matches one after another.
+/// To play many matches in a row by hand, set KORVANE_TAPS=17.
 class AMuteStranger : public testing::TestWithParam<Trick> {};
 
 TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
@@ -196,7 +196,7 @@ TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
         UserData::Instance()->SetTotalTrophyAmount(trophies);
         if (!device.isHost) {
             BeginMatch(device, Trick::ClaimsVictory);
-            // Not at once: the other game must see them near the end, or else it finds him out.
+            // Moves creeps little by little: the other game must see them near the end, or it would detect the cheat.
             for (; !GameControl::IsGameOver(); device.game.Wait(0.2))
                 for (TDCore::Unit* unit : TDCore::ActiveUnits::GetActiveUnitList())
                     if (!unit->IsPlayer) unit->Transform().SetPosition(unit->GetCreep()->targetPos);
@@ -214,7 +214,7 @@ TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
     });
 }
 
-/// Whether the master took a life before.
+/// The parameter says whether the master took a life before.
 class WhoGivesUpAtOnce : public testing::TestWithParam<bool> {};
 
 TEST_P(WhoGivesUpAtOnce, AvoidsStrangersOnlyIfHeHasLostALifeBefore) {

@@ -13,7 +13,7 @@ namespace {
 
 std::size_t TowerCount(bool isPlayer) { return TowerManager::GetActiveTowerList(isPlayer).size(); }
 
-/// Both devices call it in the same frame. The seconds from the tap until the tower stands on this one.
+/// Returns the seconds until the purchased tower appears on this device. Both devices call this in the same frame.
 double TimePurchase(Device& device, bool isBuyer) {
     const std::size_t before = TowerCount(isBuyer);
     const double start = device.Now();
@@ -41,12 +41,12 @@ TEST(Purchases, OfAGuestStandOnBothBoardsWithinTwoFrames) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         const double frames = TimePurchase(device, !device.isHost) / engine::Time::FixedStep();
-        EXPECT_LE(std::lround(frames), 1 + 2); // that of the tap, and two more
+        EXPECT_LE(std::lround(frames), 1 + 2); // the frame of the purchase, and two more
         device.WaitForOther();
     });
 }
 
-/// With KORVANE_OVER_SERVER=1 it plays over a real server, in real time.
+/// With KORVANE_OVER_SERVER=1, this uses a real server in real time.
 TEST(Purchases, ShowSoonInBadWeather) {
     const NetworkConditions conditions{.delay = 0.2,
                                        .jitter = 0.05,
@@ -56,11 +56,11 @@ TEST(Purchases, ShowSoonInBadWeather) {
         {.conditions = conditions, .overServer = RepeatCount("KORVANE_OVER_SERVER", 0) != 0}, [&](Device& device) {
             constexpr int perBoard = 12;
             device.StartMatch();
-            SpawnManager::Instance()->bosses.bossTimerList = {1e6}; // a boss would take towers away
+            SpawnManager::Instance()->bosses.bossTimerList = {1e6}; // a boss would remove towers
             device.game.WaitUntil(&GameControl::HasGameStarted, 20);
 
             std::mt19937 pauses(conditions.seed);
-            const int count = RepeatCount("KORVANE_PURCHASES", 60); // of the guest; the host makes a third as many
+            const int count = RepeatCount("KORVANE_PURCHASES", 60); // by the guest; the host makes a third as many
             std::array<int, 2> made{}, soon{};
             for (int i = 0; i < count; ++i) {
                 if (device.isHost) GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
@@ -76,7 +76,7 @@ TEST(Purchases, ShowSoonInBadWeather) {
             }
             device.WaitForOther();
             if (device.isHost) return; // the guest is the last to see any tower
-            fmt::print("Within 0.6 s showed {} of the guest's {} purchases, and {} of the host's {}\n", soon[0],
+            fmt::print("{} of the guest's {} purchases and {} of the host's {} appeared within 0.6 s\n", soon[0],
                        made[0], soon[1], made[1]);
             EXPECT_GE(soon[0], 0.95 * made[0]);
             EXPECT_GE(soon[0] + soon[1], 0.95 * (made[0] + made[1]));

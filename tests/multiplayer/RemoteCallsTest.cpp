@@ -45,7 +45,7 @@ TEST(RemoteCalls, AGuestsCopyFollowsTheMastersObjectOnTheOtherSideAndEndsWithIt)
     Crate* original = sharedCrate.Create(true);
     const int id = RemoteCalls::IdOf(*original);
     fill.ToAllViaServer(*original, 3);
-    EXPECT_EQ(original->load, 0) << "it has not come back yet";
+    EXPECT_EQ(original->load, 0) << "the call hasn't come back from the server yet";
     original->object->SetActive(false);
     const auto sent = std::exchange(link.sent, {});
     ASSERT_EQ(sent.size(), 3u);

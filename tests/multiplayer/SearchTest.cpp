@@ -50,7 +50,7 @@ TEST(Search, ForAFriendHasAKeyOfItsOwn) {
     GameDriver game;
     game.StartGame();
     game.Wait(1);
-    Matchmaking::TotalMatchSearchTime = 1234; // of an earlier search, for a stranger
+    Matchmaking::TotalMatchSearchTime = 1234; // left from an earlier search for a stranger
     game.Tap("Modes/Friend");
     game.Wait(0.6);
     ClickButtonWithText(game, "Create Room");
@@ -115,7 +115,8 @@ TEST_P(PlayerWithoutADeck, IsPassedOverAndTheSearchEndsWithItsBot) {
     Device::PlayBoth({}, [=](Device& device) {
         RoomClient& client = RoomClient::Instance();
         NbGameManager::settings.pvpMinSearchTimeAB = 6;
-        if (!device.isHost) engine::Destroy(Matchmaking::Instance()->object); // a stranger's program starts no match
+        // Like a foreign program, the guest starts no match.
+        if (!device.isHost) engine::Destroy(Matchmaking::Instance()->object);
         if (!device.isHost && strangerIsFirst)
             client.CreateRoom(RoomKeys::CustomGameLobbyName, "", {}, {{"C0", 0}}, {"C0"});
         device.game.Wait(0.5);
@@ -150,7 +151,7 @@ TEST(Search, ForAFriendKeepsItsCodePastAGuestWithoutADeck) {
         message = device.WaitForOther(message);
         if (!device.isHost) {
             const FriendInvite invite = FriendInvite::FromMessage(message).value();
-            engine::Destroy(Matchmaking::Instance()->object); // a stranger's program doesn't start a match
+            engine::Destroy(Matchmaking::Instance()->object); // like a foreign program, which starts no match
             client.JoinRoom(invite.roomCode);
             device.game.WaitUntil([&] { return client.GetState() == RoomClient::State::Disconnected; }, 1);
             device.game.LoadScene("StandardMenu");
@@ -193,7 +194,7 @@ TEST(Search, TakesOnlyAnOpponentWhoseDeckCanBePlayed) {
     };
     EXPECT_EQ(read({}).value().deck[0].level, 1);
     EXPECT_EQ(read({}).value().critMultiplier, 2);
-    EXPECT_GE(read({}).value().expLevel, 1) << "it stands beside his name";
+    EXPECT_GE(read({}).value().expLevel, 1) << "the level is shown beside the name";
     EXPECT_FALSE(read({}).value().isFriend);
     UserData::Instance()->userDataInfo.friends.friendPhotonIDs = {"ann"};
     EXPECT_TRUE(read({}).value().isFriend);

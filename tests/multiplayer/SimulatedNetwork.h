@@ -7,10 +7,10 @@
 #include <deque>
 #include <random>
 
-/// The room service with two devices' cables, on a test's clock. What a connection sends in one frame is one write.
+/// The room service and the cables of two devices, on a test's clock. A connection writes once per frame.
 class SimulatedNetwork : services::realtime::Outbox {
 public:
-    /// What happens on one of a device's connections, which it numbers.
+    /// An event on one of a device's connections, which the device numbers.
     struct Packet {
         enum class Kind { Open, Message, Close, PullCable, PlugCable };
         Kind kind = Kind::Message;
@@ -22,9 +22,9 @@ public:
 
     explicit SimulatedNetwork(NetworkConditions conditions) : conditions(conditions), random(conditions.seed) {}
 
-    /// What each device has sent in a frame goes in, and what reaches it comes out in its place.
+    /// Sends the `packets` of each device, and replaces them with those that reach it in this frame.
     void Step(std::array<Packets, 2>& packets, double time);
-    /// Its process has ended.
+    /// Closes the device's connections after its process has ended.
     void Kill(int device);
 
 private:

@@ -41,7 +41,7 @@ TEST(TwoPlayers, TheGuestsSkillsActOnBothDevices) {
         guestMerges(2, 1);
         EXPECT_EQ(on(2).PlayerInfoStaticId, Air3);
         game.Wait(20);
-        EXPECT_TRUE(on(2).scripts.sign.progress) << "it is a clone again, and recovers";
+        EXPECT_TRUE(on(2).scripts.sign.progress) << "the tower should be a clone again, and recover";
         guestMerges(2, 1);
         EXPECT_EQ(on(2).PlayerInfoStaticId, Clone15);
         EXPECT_EQ(signs, (std::vector<int>{Air3, Air3, Machine12, Air3, Clone15, Clone15}));

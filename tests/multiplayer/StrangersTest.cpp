@@ -22,7 +22,7 @@ using services::realtime::RoomClient;
 
 namespace {
 
-/// Makes calls of every kind that the game knows, with values that are nearly right.
+/// Creates remote calls of every kind in the game, with values that are nearly right.
 class Stranger {
 public:
     std::pair<const AnyRemoteCall*, RemoteValueList> Call() {
@@ -65,9 +65,9 @@ private:
     std::string Effects() {
         services::realtime::Packer effects;
         const auto write = [&](auto value) { Fill(value), effects.Write(value); };
-        for (const int count : {1, 3, 5}) effects.Array(count); // stacks, a stack, its recipe
+        for (const int count : {1, 3, 5}) effects.Array(count); // arrays for the stacks, a stack and its recipe
         for (const int value : {Pick(Effect_DB::GetPrefabIDList()), 0, Below(100), Below(6)}) effects.Write(value);
-        for (const int count : {1, 2}) effects.Array(count); // changes, a change
+        for (const int count : {1, 2}) effects.Array(count); // arrays for the changes and a change
         write(0), write(0.f), write(0.f), write(0);
         return effects.bytes;
     }
@@ -87,7 +87,7 @@ private:
     std::mt19937 random{static_cast<unsigned>(RepeatCount("KORVANE_SEED", 1))};
 };
 
-/// Both have towers, and creeps walk.
+/// Starts a match and plays until both sides have towers and some creeps are on their way.
 void StartBusyMatch(Device& device) {
     device.StartMatch();
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
@@ -120,12 +120,12 @@ TEST(Strangers, AGuestGainsNothingAndTakesNothing) {
         for (int left = RepeatCount("KORVANE_MESSAGES", 20'000); left > 0; --left) {
             RoomClient::Instance().onRelayed(guestActor, false, stranger.Noise());
             const auto [call, values] = stranger.Call();
-            if (GivesUp(*call) && values.back() == RemoteValue(true)) continue; // that is his right
+            if (GivesUp(*call) && values.back() == RemoteValue(true)) continue; // guests may give up
             RemoteCalls::Receive({false, false}, call->code, values);
             ASSERT_LE(RscManager::GetRscAmount(false), hammers) << call->name;
         }
         EXPECT_TRUE(masters() == before);
-        EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 5); // what his 100 hammers pay for
+        EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 5); // what the guest's 100 hammers pay for
         device.WaitForOther();
     });
 }
@@ -136,7 +136,7 @@ TEST(Strangers, AGuestWhoKeepsReturningCannotUseUpHisMastersAllowance) {
         RoomClient& client = RoomClient::Instance();
         const std::string isBack = RoomLink::Pack(static_cast<unsigned>(NetworkGameEvent::OpponentReconnected), {0});
         const double spentBefore = client.Spent(), began = engine::Time::Real();
-        // More often than the service lets him: the game doesn't rely on that.
+        // The guest returns more often than the service allows, since the game doesn't rely on that limit.
         while (device.isHost && engine::Time::Real() < began + 20) {
             ASSERT_TRUE(client.IsMaster());
             client.onPlayerEntered(*client.OtherPlayer());
@@ -146,7 +146,7 @@ TEST(Strangers, AGuestWhoKeepsReturningCannotUseUpHisMastersAllowance) {
         const double share =
             (client.Spent() - spentBefore) / 20 / services::realtime::Prices::clientAllowance.perSecond;
         EXPECT_LT(share, 0.5);
-        EXPECT_TRUE(!device.isHost || share > 0.2) << "he is still answered: " << share;
+        EXPECT_TRUE(!device.isHost || share > 0.2) << "the guest should still be answered: " << share;
         device.WaitForOther();
         device.game.Wait(2);
         device.ExpectEqualMatches();

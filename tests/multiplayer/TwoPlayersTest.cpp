@@ -44,7 +44,7 @@ TEST(TwoPlayers, FindEachOtherByTrophiesAndPlayToTheResult) {
         ASSERT_EQ(GameController::match.type, MatchType::Multiplayer);
         ASSERT_EQ(GameController::IsPlayerHost(), device.isHost);
 
-        if (!device.isHost) device.PlayByItself(); // the host only looks on
+        if (!device.isHost) device.PlayByItself(); // the host does nothing
         device.PlayAndCompare(600);
         EXPECT_EQ(GameControl::Instance()->result, device.isHost ? MatchResult::Lose : MatchResult::Win);
         EXPECT_EQ(UserData::Instance()->TotalTrophies() > 0, !device.isHost);
@@ -136,7 +136,8 @@ TEST(TwoPlayers, AGuestCannotAskForMoreThanHeCanPay) {
             int bought = 0;
             for (int frame = 0; frame < 75; ++frame, device.game.PlayFrames()) {
                 bought += TowerManager::BuyTower(true) == TowerManager::Purchase::Bought;
-                ASSERT_LE(RscManager::GetRscAmount(true), 90) << "what is spent doesn't come back for a moment";
+                ASSERT_LE(RscManager::GetRscAmount(true), 90)
+                    << "spent hammers shouldn't come back, not even for a moment";
             }
             EXPECT_EQ(bought, 4); // for 0, 10, 20 and 30
         }
@@ -165,7 +166,7 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
         EXPECT_LT(perSecond, 5000);
         if (device.isHost) fmt::print("The master sent {:.0f} bytes a second\n", perSecond);
 
-        if (device.isHost) device.PutInBackground(1); // and the other knows all that it takes to be the master
+        if (device.isHost) device.PutInBackground(1); // the other device must be able to take over as master
         device.PlayAndCompare(5);
     });
 }
@@ -194,7 +195,7 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
         for (int i = 0; i < 60 && device.isHost; ++i, device.game.PlayFrames(2)) {
             for (const bool isPlayer : {true, false}) {
                 const auto& deck = GameController::match.Side(isPlayer).deck;
-                if (i < 15) // each card thrice, for some tell more than others
+                if (i < 15) // each card three times, since some send more than others
                     MatchDriver::Build(deck[i % 5].id, i, 4, isPlayer);
                 SpawnManager::Instance()->factory.Spawn(*Creep_DB::GetPrefab(0), {.hp = 1e7}, 0,
                                                         *Path::OfSide(isPlayer));
@@ -202,7 +203,7 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
         }
         device.WaitForOther();
         device.bytesSent = 0;
-        for (int node = 0; node < 2; ++node, device.game.Wait(1)) // and a deed each second
+        for (int node = 0; node < 2; ++node, device.game.Wait(1)) // one action per second
             if (device.isHost) TowerManager::ReplaceTower(MatchDriver::TowerOn(node), MatchDriver::TowerOn(5).prefabID);
         EXPECT_LT(device.bytesSent / 2, 15'000u);
         if (device.isHost) fmt::print("{} bytes a second\n", device.bytesSent / 2);
