@@ -27,7 +27,7 @@ TEST(CombatSources, FollowTheSeedOfTheMatch) {
 
     MatchRandom::Seed(8, 7);
     EXPECT_NE(draw(true, true), first);
-    EXPECT_EQ(draw(false, true), boss) << "which repeat with the recording";
+    EXPECT_EQ(draw(false, true), boss) << "the opponent's boss rolls should repeat with the recording";
 
     NbRandom::SetGlobalSeed(5, true);
     engine::Random shared = NbRandom::GetFreshRandomInstance();

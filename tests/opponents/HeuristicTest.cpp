@@ -45,7 +45,8 @@ TEST_F(HeuristicBot, MovesEveryTwoSecondsAndPaysForAll) {
             for (int level = 0; level < TowerUpgrades::LevelOfSlot(side, slot); ++level)
                 paid += TowerUpgrades::UpgradeCost[level];
         EXPECT_GT(paid, 2000);
-        EXPECT_TRUE(std::ranges::any_of(TowerManager::GetActiveTowerList(side), &UnitTower::level)) << "it merges";
+        EXPECT_TRUE(std::ranges::any_of(TowerManager::GetActiveTowerList(side), &UnitTower::level))
+            << "the bot should merge";
         EXPECT_EQ(RscManager::GetRscAmount(side), RscManager::GetTotalRscGained(side) - paid);
     }
 }
@@ -65,7 +66,7 @@ TEST_F(HeuristicBot, CountsOnlyItsBestPoisonAndPanicsBeforeAStrongerRival) {
 
     for (int node = 0; node < 15; ++node) TowerManager::RemoveTowerImmediate(MatchDriver::TowerOn(node));
     for (int node = 0; node < 15; ++node) MatchDriver::Build(Volcano28, node, 6);
-    EXPECT_FLOAT_EQ(Look().PanicScore, (0 + 1 + 1.5f + 0) / 4) << "no creeps, two towers, a far stronger rival";
+    EXPECT_FLOAT_EQ(Look().PanicScore, (0 + 1 + 1.5f + 0) / 4) << "no creeps, two towers, a far stronger opponent";
 }
 
 TEST_F(HeuristicBot, GivesUpItsStrongestTowersOnlyInAPanic) {

@@ -92,11 +92,11 @@ TEST_F(Planner, UpgradesWhatDoesItsWorkNowOnceTowersAreDear) {
     deal(evens, 9000), deal(air, 100);
     bargains.Watch(view, 0);
     TowerManager::GetSide(false).spawnCounter = 6;
-    EXPECT_FALSE(bargains.Best(view)) << "a seventh tower brings more";
+    EXPECT_FALSE(bargains.Best(view)) << "a seventh tower should be worth more";
 
     TowerManager::GetSide(false).spawnCounter = 30;
     EXPECT_EQ(bargains.Best(view).value().towerIndex, 3);
     deal(air, 3000);
     bargains.Watch(view, 60);
-    EXPECT_EQ(bargains.Best(view).value().towerIndex, 0) << "what was a minute ago counts little";
+    EXPECT_EQ(bargains.Best(view).value().towerIndex, 0) << "damage from a minute ago should count little";
 }

@@ -89,5 +89,5 @@ TEST(Dealing, TestersAreShownTheLevelsAndWhatALossWouldCost) {
     EXPECT_FALSE(showsAfter("HideLoadoutBreakdown", "Damage: 100%"));
     SROptions::Press("ShowLoadoutBreakdown");
     SROptions::Press("ShowExperienceLevelInfo");
-    EXPECT_TRUE(showsAfter("HideLoadoutBreakdown", "additional HP")) << "it closes no other popup";
+    EXPECT_TRUE(showsAfter("HideLoadoutBreakdown", "additional HP")) << "other popups should stay open";
 }

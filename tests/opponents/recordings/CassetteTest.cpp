@@ -18,7 +18,7 @@ using namespace TDCore;
 
 namespace {
 
-/// Has every kind of line.
+/// Returns a recording with every kind of line.
 std::string Sample() {
     return "-1#0.5," + Tapes::Build(3, 7, 0, true) + "\r\n-1#0.6," + Tapes::Build(85, 2, 1) + "\n-1#0.7," +
            Tapes::Build(54, 8) +
@@ -43,7 +43,7 @@ std::string Mutated(std::string text, engine::Random& chance) {
     return text;
 }
 
-/// A line that is well formed, though no match would have written it: any card, doing what any other can.
+/// Returns a well-formed line that no match would write: any card, with an action of any other card.
 std::string AnyAction(engine::Random& chance) {
     const auto& towers = Tower_DB::GetList();
     const UnitTower* tower = nullptr;
@@ -160,7 +160,7 @@ TEST(ARecording, OfWellFormedNonsensePlaysWithoutHarm) {
             match, Tapes::Against(Cassette::Read(Tapes::About(), text + "99#0,Save perks:\nBoss rolls:Golem"), duel));
         match.game.Wait(50); // an error in the log fails the test
         EXPECT_EQ(Tapes::BoardOf(false).size(), TowerManager::GetActiveTowerList(false).size());
-        EXPECT_TRUE(CassettePlayer::UseAndReady()) << "or the rest was not tried";
+        EXPECT_TRUE(CassettePlayer::UseAndReady()) << "the recording should have played to its end";
     }
 }
 

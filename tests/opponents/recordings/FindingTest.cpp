@@ -42,14 +42,14 @@ const std::string fifteenTopTowers = [] {
     return text;
 }();
 
-/// The path of the next opponent's recording; empty when he has none.
+/// Finds an opponent and returns the path of their recording, or an empty string if they have none.
 std::string FindOpponent(GameDriver& game, MatchType type = MatchType::New) {
     MatchSetup::CreateOpponent(type);
     game.WaitUntil([] { return !CassetteFinder::IsSearching(); }, 60);
     return match.opponent.recording ? match.opponent.recording->metadata.path : "";
 }
 
-CassetteFirebase::Metadatas ListAnew(GameDriver& game) {
+CassetteFirebase::Metadatas ReloadList(GameDriver& game) {
     std::optional<CassetteFirebase::Metadatas> list;
     Storage().ResetMetadataCache();
     Storage().GetMetadatas(CassetteShelf::Of(match), [&](const auto& found) { list = found.value(); });
@@ -57,7 +57,7 @@ CassetteFirebase::Metadatas ListAnew(GameDriver& game) {
     return *list;
 }
 
-/// The game, with the shelf of a new player's partners, on which a test that names it finds only what it has put there.
+/// The started game. After a call of `Shelf`, the search finds only recordings that the test has published.
 class Finding : public testing::Test {
 protected:
     Finding() { game.StartGame(); }
@@ -143,7 +143,7 @@ TEST_F(Finding, WhatAStrangerHasSpoiltLeavesThePlannerInPlace) {
     for (const char* node : {"7", "[]", R"({"player_wins": 3})", R"({"path": "../x"})",
                              R"({"path": "x", "arena": "?"})", R"({"path": "x", "cardLevel3": 50})"}) {
         CloudPlayer::InsertRow(Shelf().MetadatasPath(true) + "/x", node);
-        EXPECT_TRUE(ListAnew(game).empty()) << node;
+        EXPECT_TRUE(ReloadList(game).empty()) << node;
     }
     Publish(Tapes::About("spoilt"), "0#1,Delete tower:3\n0#2,Delete tower:15");
     EXPECT_EQ(FindPartner(), "");
@@ -179,12 +179,12 @@ TEST_F(Finding, WhatNoMatchThereCanHaveBroughtIsPassedOver) {
         about.pinch = true;
         Publish(about, text);
         EXPECT_EQ(FindPartner(), isMet ? path : "");
-        EXPECT_FALSE(ListAnew(game).at(0).pinch) << "it would wait for who wins too easily";
+        EXPECT_FALSE(ReloadList(game).at(0).pinch) << "strangers can't reserve recordings for players who keep winning";
         CloudPlayer::InsertRow(Shelf().MetadatasPath(true) + "/" + path, "0");
     }
 }
 
-/// By whether his recordings seem honest. By hand with KORVANE_RECORDINGS=1000 KORVANE_DUELS=12.
+/// The parameter says whether the recordings seem honest. By hand: KORVANE_RECORDINGS=1000 KORVANE_DUELS=12.
 class FloodOfRecordings : public Finding, public testing::WithParamInterface<bool> {};
 
 TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
@@ -202,12 +202,12 @@ TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
                                         .Upload(shelf.RecordingsPath(about.path), text)),
                   services::Failure::None);
     }
-    EXPECT_EQ(std::ranges::count(ListAnew(game), "Stranger", &CassetteMetadata::player_name), 1);
+    EXPECT_EQ(std::ranges::count(ReloadList(game), "Stranger", &CassetteMetadata::player_name), 1);
 
-    int his = 0, won = 0;
+    int strangers = 0, won = 0;
     for (int i = 0; i < 12; ++i) {
         Player().SetTotalTrophyAmount(0);
-        his += FindOpponent(game).starts_with("PvP-User") ? 1 : 0;
+        strangers += FindOpponent(game).starts_with("PvP-User") ? 1 : 0;
         if (i >= RepeatCount("KORVANE_DUELS", 0)) continue;
         match.player.driver = "GoapManager";
         MatchEntry::StartGame();
@@ -216,8 +216,9 @@ TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
         game.Wait(1);
         game.LoadScene("StandardMenu");
     }
-    EXPECT_LE(his, GetParam() ? 1 : 0);
-    if (RepeatCount("KORVANE_DUELS", 0) > 0) std::cout << his << " were his, " << won << " duels won\n";
+    EXPECT_LE(strangers, GetParam() ? 1 : 0);
+    if (RepeatCount("KORVANE_DUELS", 0) > 0)
+        std::cout << strangers << " were the stranger's, " << won << " duels won\n";
 }
 INSTANTIATE_TEST_SUITE_P(, FloodOfRecordings, testing::Bool());
 
@@ -228,19 +229,19 @@ TEST_F(Finding, ABadConnectionDeletesNothingButWhatIsGoneOrOldGoes) {
     about.user_cassettes_only_mode = true;
     about.recording_time = NbGameManager::GetUtcNowTicks();
     about.game_type = "Coop";
-    about.player_wins = 20; // with no target to miss
+    about.player_wins = 20; // without a target, any share of wins is fine
     Publish(about);
     FileStorage::Instance().faults.error = "no connection";
     EXPECT_EQ(FindPartner(), "");
     FileStorage::Instance().faults = {};
-    ASSERT_EQ(ListAnew(game).size(), 1u);
+    ASSERT_EQ(ReloadList(game).size(), 1u);
 
     about.path = "empty", about.player_wins = 0;
     Publish(about, std::nullopt);
     about.path = "old", about.recording_time -= 8 * engine::Clock::ticksPerDay;
     Publish(about);
     EXPECT_EQ(FindPartner(), "kept");
-    EXPECT_EQ(ListAnew(game).size(), 1u);
+    EXPECT_EQ(ReloadList(game).size(), 1u);
 }
 
 TEST_F(Finding, ALateAnswerChangesNoMatch) {
@@ -262,7 +263,7 @@ TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
         game.Wait(2);
     }
     EXPECT_EQ(FindPartner(), "last");
-    EXPECT_EQ(ListAnew(game).size(), 1u);
+    EXPECT_EQ(ReloadList(game).size(), 1u);
 }
 
 TEST_F(Finding, StreaksAndAReturnDecideTheDifficulty) {
@@ -300,7 +301,7 @@ TEST_F(Finding, TheHeuristicPlaysOnlyWhereItIsAskedFor) {
         EXPECT_EQ(match.opponent.damageFactor == 1.5f, match.opponent.driver == "HeuristicAIManager");
         if (each.testersSwitch) Player().*each.testersSwitch = false;
         MatchSetup::CreateOpponent(MatchType::Rematch);
-        EXPECT_EQ(match.opponent.driver, "GoapManager") << "a rematch has the bot that was drawn";
+        EXPECT_EQ(match.opponent.driver, "GoapManager") << "a rematch should use the planner";
         EXPECT_NE(match.opponent.damageFactor, 1.5f);
     }
 }
@@ -321,12 +322,13 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         GameControl::EndGame(MatchResult::Win);
         game.Wait(1);
 
-        const auto list = ListAnew(game);
+        const auto list = ReloadList(game);
         EXPECT_EQ(std::ranges::find(list, met.path, &CassetteMetadata::path)->player_wins, met.player_wins + 1);
         const auto own = std::ranges::find(list, Player().Nickname(), &CassetteMetadata::player_name);
         ASSERT_NE(own, list.end());
         EXPECT_TRUE(own->path.starts_with("PvP-User-Win-" + CassetteShelf::Version() + "-2-C100-")) << own->path;
-        EXPECT_EQ(Player().GetRecordingHistory().back(), own->path) << "he has met himself, whatever he is called next";
+        EXPECT_EQ(Player().GetRecordingHistory().back(), own->path)
+            << "players should never meet themselves, even after a change of name";
 
         game.LoadScene("StandardMenu");
         MatchSetup::CreateOpponent(MatchType::New);
@@ -347,9 +349,9 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
             for (int i = 0; i < 100; ++i) found |= FindOpponent(game).starts_with("PvP-User");
             return found;
         };
-        EXPECT_FALSE(meetsAPlayer()) << "it is his own";
+        EXPECT_FALSE(meetsAPlayer()) << "it is the player's own recording";
         Player().SetNickname("Somebody");
-        Player().ResetRecordingHistory(); // he is somebody else
+        Player().ResetRecordingHistory(); // now the player is somebody else
         EXPECT_TRUE(meetsAPlayer());
     });
 }
@@ -371,7 +373,7 @@ TEST_F(Finding, EveryModeAndStepSaysWhenAMatchIsWorthKeeping) {
 TEST_F(Finding, AShelfTakesAFifthOfItsRecordingsFromOnePlayer) {
     NbGameManager::settings.onlyFaceUserCassettes = true;
     Publish({.path = "first", .player_name = "Ann"});
-    EXPECT_FALSE(Storage().PassesUserCassettesOnlyRecordConditions(Shelf(), "Bob")) << "nothing is known of it";
+    EXPECT_FALSE(Storage().PassesUserCassettesOnlyRecordConditions(Shelf(), "Bob")) << "the shelf hasn't been read yet";
     Storage().GetMetadatas(Shelf(), [](const auto&) {});
     game.Wait(1);
     EXPECT_TRUE(Storage().PassesUserCassettesOnlyRecordConditions(Shelf(), "Bob"));

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int airCard = 3, wolf = 55;
 
-/// A duel against lines written by hand, in an arena whose rolls offer the boss.
+/// Returns a duel against handwritten lines, in an arena whose rolls offer the boss.
 MatchDescription Against(const std::string& lines, const std::string& boss = "Golem", int wavesReached = 10) {
     CassetteMetadata about = Tapes::About();
     about.wave_reached = wavesReached;
@@ -38,7 +38,7 @@ MatchDescription Against(const std::string& lines, const std::string& boss = "Go
 const GoapManager* Planner() { return AiManager::Instance()->object->GetComponentInChildren<GoapManager>(); }
 ShutdownCode Reason() { return AiManager::Instance()->shutdownReason; }
 
-/// Records a rich bot with this deck, and plays it to somebody who does nothing.
+/// Records a rich bot with this deck, replays the recording against an idle player, and expects the same board.
 void ExpectTheSameBoard(MatchDriver& match, MatchDescription duel) {
     NbGameManager::settings.maxDistToEndToRecord = -1;
     duel.player.driver = duel.seed % 2 == 0 ? "GoapManager" : "RandomDriver";
@@ -105,12 +105,12 @@ TEST(AReplay, KeepsItsTimesAndIsGivenWhatItLacksOnceThePlayerCannotCountAlong) {
     Tapes::StartEndless(match, duel);
     match.game.Wait(5);
     EXPECT_EQ(BoardOf(false).size(), 2u);
-    EXPECT_EQ(RscManager::GetRscAmount(false), 0) << "the first is free, and counts";
+    EXPECT_EQ(RscManager::GetRscAmount(false), 0) << "the first tower is free, but raises the price of the second";
     EXPECT_EQ(TowerUpgrades::LevelOfSlot(false, 3), 0);
 
     match.game.Wait(15.5);
     EXPECT_EQ(TowerUpgrades::LevelOfSlot(false, 3), 1);
-    EXPECT_EQ(BoardOf(false).size(), 3u) << "what an earlier wave has left comes at once";
+    EXPECT_EQ(BoardOf(false).size(), 3u) << "actions left from an earlier wave should come at once";
     match.game.WaitUntil([] { return BoardOf(false).size() == 4; }, 100);
     EXPECT_EQ(SpawnManager::GetCurrentWaveIndex(), 3);
     EXPECT_NEAR(GameControl::Instance()->timeSinceWaveStart, 2.5, 0.05);

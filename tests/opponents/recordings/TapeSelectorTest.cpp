@@ -9,7 +9,7 @@ using enum CassetteDifficulty;
 
 namespace {
 
-/// Named "a", "b", ..., the hardest first by their counters, the easiest first by their waves.
+/// Returns tapes named "a", "b" and so on, from hard to easy by their wins, and from easy to hard by their waves.
 TapeSelector::Tapes Shelf(int count) {
     TapeSelector::Tapes tapes;
     for (int i = count - 1; i >= 0; --i) {
@@ -48,7 +48,7 @@ TEST(TapeSelector, AStreakDrawsFromOneEndOfTheShelf) {
     };
     for (const auto& [choice, expected] : cases) EXPECT_EQ(AllDrawn(choice, tapes), expected);
     tapes[6].player_loses = 1;
-    EXPECT_EQ(AllDrawn({.onlyFaceUserCassettes = true}, tapes), "c") << "it has hardly been played";
+    EXPECT_EQ(AllDrawn({.onlyFaceUserCassettes = true}, tapes), "c") << "this tape has hardly been played";
 }
 
 TEST(TapeSelector, StartsOverWhenLessThanATenthIsNew) {

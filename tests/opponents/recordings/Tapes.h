@@ -8,18 +8,18 @@
 /// Recordings for tests, and matches against them.
 namespace Tapes {
 
-/// Of a player with the cards of `MatchDriver::Duel`.
+/// Describes the recording of a player with the cards of `MatchDriver::Duel`.
 CassetteMetadata About(const std::string& path = "PvP-10-C100-test");
-/// A line that builds, without its time.
+/// Returns a line that builds a tower, without its time.
 std::string Build(int card, int node, int level = 0, bool isBought = false);
 
-/// The duel, with this recording as its opponent and the planner behind it.
+/// Returns the duel with this recording as the opponent. The planner takes over when the recording ends.
 MatchDescription Against(const Cassette& cassette, MatchDescription duel = MatchDriver::Duel());
-/// Starts a match in which nobody runs out of lives.
+/// Starts a match in which neither side runs out of lives.
 void StartEndless(MatchDriver& match, MatchDescription description);
 
 using Board = std::map<int, std::pair<int, int>>; ///< Card and level, by node.
-/// The opponent's as the player would see it from the other side.
+/// Returns a side's board. The opponent's nodes are numbered as the opponent sees them.
 Board BoardOf(bool isPlayer);
 
 } // namespace Tapes
