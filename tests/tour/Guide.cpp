@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Milliseconds that this thread has worked, however busy the machine is.
+/// Returns the milliseconds that this thread has worked, however busy the machine is.
 double Worked() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -90,7 +90,7 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
 
 void Guide::Look(const std::string& sight) {
     const float speed = engine::Time::Scale();
-    engine::Time::SetScale(0); // a fight waits
+    engine::Time::SetScale(0); // pauses the fight
     for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), defaultSize}) {
         engine::Window::SetSize(size);
         game.Wait(0.5);
@@ -110,7 +110,7 @@ engine::SceneObject& Guide::Find(const std::string& path) const {
     throw std::runtime_error("There is no " + path);
 }
 
-/// By a finger that rests before it lets go, so that the list doesn't glide on.
+/// Stops the finger before it lifts, so that the list doesn't coast.
 void Guide::Scroll(const std::string& list, float screens) {
     const glm::vec2 middle = NbPlayTests::PositionOf(Find(list));
     const glm::vec2 end = middle - glm::vec2(0, screens * defaultSize.y);
@@ -126,7 +126,7 @@ testers::Value Guide::ToValue(const std::string& text) {
     return text;
 }
 
-/// In a language of another script, a word in Latin letters is a name, or was forgotten.
+/// Where a language has another script, words in Latin letters are either names or untranslated.
 void Guide::LookForEnglish() {
     static const std::regex word("[A-Za-z]{3}");
     names.insert({UserData::Instance()->Nickname(), GameController::match.player.name,

@@ -4,34 +4,32 @@
 #include "tests/support/GameDriver.h"
 #include "tests/support/ScreenCheck.h"
 
-/// Walks through a list of sights: places of the game, and the steps that lead there. At each it looks at three sizes
-/// of the screen for what a player would frown at. "menu.txt" tells the steps. A tour that needs more of them adds
-/// them.
+/// Visits a list of sights: places in the game, with the steps that lead there. At each sight it checks the screen in
+/// three sizes for faults that players would notice. "menu.txt" describes the steps, and a tour can add its own.
 ///
-/// With KORVANE_PICTURES it leaves a picture of every sight in that folder; KORVANE_SIGHTS is a pattern for those that
-/// are wanted. With KORVANE_TIMES a test that runs alone prints how long the game worked for each step, and the next
-/// second.
+/// KORVANE_PICTURES names a folder for a picture of every sight, and KORVANE_SIGHTS is a pattern that selects sights.
+/// With KORVANE_TIMES, a test that runs alone prints how long the game worked for each step and the second after it.
 class Guide {
 public:
     explicit Guide(GameDriver& game) : game(game) {}
 
     void SpeakLanguage(int index);
-    /// Reports each fault once. `list` is a file in the tour's folder.
+    /// Visits all sights in `list`, a file in the tour's folder, and reports each fault once.
     void Show(const std::string& list);
-    /// At what is on the screen now. Without a list, `Report` tells the faults.
+    /// Checks what is on the screen now. Without a list, call `Report` at the end to report the faults.
     void Look(const std::string& sight);
     void Report() const;
 
     using Step = std::function<void(const std::string& what, const std::string& value)>;
     std::map<std::string, Step> steps = CommonSteps();
-    /// Where several games walk through one list: tells their pictures apart.
+    /// Distinguishes the pictures when several games visit the same list.
     std::string who;
-    /// Names that are the same in every language. Those of players join them.
+    /// Names that are the same in every language. Those of players are added automatically.
     std::set<std::string> names{"Korvane", "English", "Deutsch", "./serve", "./play", "git pull", "DPS"};
-    /// Objects with a name, a code or a link, which nobody translates.
+    /// Objects that show a name, a code or a link, which isn't translated.
     std::vector<std::string> untranslated{"NameField"};
 
-    /// "Window:Button" is a button at any depth below the window.
+    /// Returns the object at this path. "Window:Button" is a button at any depth below the window.
     engine::SceneObject& Find(const std::string& path) const;
 
     static constexpr glm::ivec2 defaultSize{540, 960};

@@ -11,14 +11,14 @@
 
 namespace {
 
-/// There is no list of these: the newcomer sees whatever the lessons show.
+/// This tour has no list of sights: it looks at whatever the lessons show to a newcomer.
 class TheLessons : public testing::TestWithParam<int> {};
 
 TEST_P(TheLessons, SpeakWholeAndTranslated) {
     engine::Window::SetSize(Guide::defaultSize);
     GameDriver game;
     Guide guide(game);
-    guide.SpeakLanguage(GetParam()); // before names are drawn
+    guide.SpeakLanguage(GetParam()); // before random names are drawn
     Newcomer newcomer(game);
     newcomer.onSight = [&, sight = 0]() mutable { guide.Look(fmt::format("lesson-{:02}", ++sight)); };
 

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Hanna opens a room, Gustav types its code. Neither sees the match before both are there.
+/// Hanna opens a room and Gustav types its code, but doesn't join yet.
 void MeetInARoom(Device& device) {
     CustomMatchForm::Open(MatchType::Multiplayer);
     device.game.Wait(1);

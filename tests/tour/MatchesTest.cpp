@@ -50,7 +50,7 @@ protected:
             drafted.push_back(DraftPickGenerator::AsDrafted(*pair[0]));
         return drafted;
     }
-    /// The next one of this kind.
+    /// Plays the next event of this kind, and advances the clock until there is one.
     void PlayEvent(EventID type) {
         for (int week = 0; week < 53; ++week, engine::Clock::AdvanceForTest(7 * 24 * 3600)) {
             SpecialEventsDataHandler::AlignRuns();
@@ -69,19 +69,19 @@ protected:
     void WaitForPhase(MatchIntro::Phase phase) {
         game.WaitUntil([phase] { return MatchIntro::GetPhase() >= phase; }, 40, "the phase");
     }
-    /// Both boards, with towers of all levels.
+    /// Puts this many towers of all levels onto each board.
     static void Fill(int towers) {
         for (const bool isPlayer : {true, false})
             for (int i = 0; i < towers; ++i) TowerManager::BuildRandomTowerOnRandomNode(i % 5, isPlayer);
     }
-    /// The player's board, without a pair, and with all cards at the top.
+    /// Fills the player's board without any pair, and upgrades all cards to the top.
     static void FillWithoutWayOut() {
         for (int node = 0; node < 15; ++node) MatchDriver::Build(node % 5, node, node / 5);
         for (int upgrade = 0; upgrade < 5 * TowerUpgrades::maxLevel; ++upgrade)
             TowerUpgrades::Repeat(true, upgrade % 5);
         TowerDeletionHandler::hasBeenUsed = false;
     }
-    /// Nobody can lose until then.
+    /// Plays until a boss comes. Neither side can lose before that.
     void WaitForBoss() {
         GameControl& match = *GameControl::Instance();
         match.life = match.aiLife = 1000;

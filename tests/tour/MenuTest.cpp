@@ -23,7 +23,7 @@ const PlayerInfoStatic& CardOf(const std::string& id) {
     return *Inventory::Instance()->GetPlayerInfoStatic(std::stoi(id));
 }
 
-/// None that is shipped holds so much.
+/// Returns a sale with more goods than any that is shipped.
 CurrentSale RichSale() {
     IAPItem item = *IAPCatalog::Find("sale.winter");
     item.freemiumCurrency = 20'000;
@@ -37,7 +37,7 @@ class TheMenu : public testing::TestWithParam<int> {};
 
 TEST_P(TheMenu, ShowsEveryWindowWholeAndTranslated) {
     engine::Window::SetSize(Guide::defaultSize);
-    const char* save = std::getenv("KORVANE_SAVE"); // a player's folder, to see the windows as he does
+    const char* save = std::getenv("KORVANE_SAVE"); // a player's folder, to see the windows as they do
     GameDriver::Settings settings{.frameSeconds = 0.1, .dataFolder = save ? save : ""};
     if (save) settings.utcTicks = engine::Clock::SystemUtcTicks();
     GameDriver game(settings);

@@ -24,7 +24,7 @@ using namespace SocialGame;
 
 namespace {
 
-/// A game on a server, and others who play there.
+/// A game on a server, with other players there.
 class AmongOthers : public testing::TestWithParam<int> {
 protected:
     AmongOthers() {
@@ -42,7 +42,7 @@ protected:
         if (!player) player = std::make_unique<CloudPlayer>(name);
         return *player;
     }
-    /// Into the player's mailbox.
+    /// Writes into the player's mailbox as another player.
     void Write(const std::string& name, const std::string& node, const std::string& below, const std::string& json) {
         const std::string path = fmt::format("socials/{}/{}/{}{}", OwnId(), node, Other(name).id, below);
         ASSERT_EQ(Other(name).Write(path, json), services::Failure::None) << path;
@@ -55,7 +55,7 @@ protected:
         Other(name).Write("socials/" + Other(name).id + "/onlineTimestamp",
                           std::to_string(NbGameManager::GetUtcNowTicks()));
     }
-    /// The player himself without having played for it, or another.
+    /// Puts the player or somebody else onto the leaderboard, without any matches.
     void EnterBoard(const std::string& name, const std::string& trophies) {
         constexpr const char* deck = R"("c0":3,"c1":9,"c2":5,"c3":12,"c4":20,"l0":7,"l1":3,"l2":9)";
         const std::string path = LeaderboardController::GetHiscorePath(false) + '/';
@@ -74,7 +74,7 @@ protected:
         Await([] { return !services::CloudApp::IsConnected(); }, "the break");
     }
 
-    /// The server answers in its own time.
+    /// Waits in real time, as the server does.
     void Await(const std::function<bool()>& test, const std::string& what) {
         const auto patiently = [&] {
             if (test()) return true;
@@ -93,7 +93,7 @@ protected:
     std::map<std::string, std::unique_ptr<CloudPlayer>> others;
 };
 
-/// The player is signed in and all is sent, or he has something to read.
+/// Returns whether the player is signed in with everything uploaded, or has an error or a question to read.
 bool HasAnswer() {
     const StorageController& storage = *StorageController::Instance();
     const engine::SceneObject* problem = engine::SceneManager::FindObject("Content/Problem");
@@ -117,7 +117,7 @@ TEST_P(AmongOthers, ThePlayerMeetsOnlyWholeAndTranslatedWindows) {
         {"open", [&](auto& name, auto&) { game->Tap("Row of " + name); }},
         {"type",
          [&](const std::string& field, auto& text) {
-             guide.Find(field).GetComponent<engine::TextInput>()->SetText(""); // the last address is still there
+             guide.Find(field).GetComponent<engine::TextInput>()->SetText(""); // removes the last address
              game->Tap(guide.Find(field).Path());
              game->Type(text);
          }},
@@ -133,7 +133,7 @@ TEST_P(AmongOthers, ThePlayerMeetsOnlyWholeAndTranslatedWindows) {
         {"sent", [&](auto&, auto&) { Await([] { return StorageController::Instance()->IsIdle(); }, "the upload"); }},
         {"play-on-both",
          [](auto&, auto&) {
-             SROptions::Press("DownloadNow"); // as if the account's were newer
+             SROptions::Press("DownloadNow"); // as if the account's progress were newer
              SROptions::Set("Coins", 777);
          }},
         {"sign-out", [](auto&, auto&) { FirebaseAuthenticator::Instance()->SignOut(); }},

@@ -1,4 +1,4 @@
-// What scripts can ask for and ours don't: each at least once.
+// Tests everything that lesson scripts can ask for but the shipped ones don't.
 
 #include "engine/core/Fields.h"
 #include "engine/core/Json.h"
@@ -76,7 +76,7 @@ protected:
         game.Wait(1);
     }
 
-    /// One step, which nothing but the test ends.
+    /// Begins a lesson with one step that only the test ends.
     static void Begin(std::initializer_list<std::string> events,
                       TutorialDB::TutorialTriggerTiming timing = {TriggerTiming::Startup}) {
         TutorialDB::TutorialStep step{.continueAction = MenuTutorialStep::CardUpgraded, .triggerTimings = {timing}};
@@ -122,7 +122,7 @@ TEST_F(EveryEvent, OfTheMenuOpensItsWindow) {
 
 TEST_F(EveryEvent, OfTheMenuPointsOrCountsUntilItIsSkipped) {
     NbGameManager::settings.autoOpenChests = false;
-    game.LoadScene("StandardMenu"); // with its slots for chests
+    game.LoadScene("StandardMenu"); // now it has slots for chests
     game.Wait(1);
     Begin({"SetTutorialBar 0.5 2 Half More", "CustomHighlight", "UnlockReadyEvent Ready 0 100"});
     game.Wait(1);
@@ -280,7 +280,7 @@ TEST_F(EveryEvent, AsksWhatThePlayerHas) {
             {TrophyRange, "0 10", true},
             {TrophyRange, "1 10", false},
             {Wins, "1", false},
-            {Wins, "", true}, // it says too little
+            {Wins, "", true}, // incomplete, so it always holds
             {SpecificPlayerRoster, "0 true -1", true},
             {SpecificPlayerRoster, "0 true 4", false},
             {SpecificPlayerRoster, "20 false -1", true},
@@ -316,7 +316,7 @@ TEST_F(EveryEvent, AsksWhatThePlayerHas) {
             {TutorialQuestComplete, "", true},
             {NoQuestsRedeemed, "", false}});
 
-    // A queued recording can be dropped, and the lesson begins or waits for the next time.
+    // The condition can drop a queued recording. The lesson then begins, or waits for the next time.
     auto& recordings = NextMatchOverrides::Instance().recordingQueue;
     for (const auto& [params, holds, left] :
          {std::tuple("false true", false, 1u), {"true false", false, 0u}, {"true true", true, 0u}}) {
@@ -361,11 +361,11 @@ TEST_F(EveryEvent, CoopLessonGivesItsEntryBackAndNoOther) {
     const int tickets = PlayerPrefsHandler::GoalTarget();
     TutorialStart::Replay(true);
     SkipTheMatch();
-    EXPECT_EQ(CoopEntries::Count(), 0) << "it was played without one";
+    EXPECT_EQ(CoopEntries::Count(), 0) << "the replay should need no entry";
     EXPECT_EQ(PlayerPrefsHandler::GoalTarget(), tickets);
 }
 
-/// The menu's bubble and those of a match are of one kind.
+/// Lines of the menu and of matches are shown in the same kind of bubble.
 TEST_F(EveryEvent, SpeaksWordsThatFitInEveryLanguage) {
     struct Lessons {
         std::vector<std::string> names;

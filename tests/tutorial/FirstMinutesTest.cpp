@@ -77,7 +77,7 @@ TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
     for (const char* later : {"ShopTab", "EventsTab", "Modes/Coop", "Modes/Friend", "Stage/Road", "Banners"})
         EXPECT_FALSE(Newcomer::Sees(later)) << later;
     newcomer.winsRealDuels = false;
-    newcomer.secondsToThink = 4; // no lesson gives him up
+    newcomer.secondsToThink = 4; // no lesson may give up on a slow player
     newcomer.FollowUntil(Newcomer::IsInRealDuel, 180, "the second duel");
     EXPECT_EQ(Inventory::Instance()->GetPlayerLevel(flameCard), 1);
     EXPECT_TRUE(NameChoice::HasChosenName());
@@ -99,7 +99,7 @@ TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
         EXPECT_TRUE(Newcomer::Sees(part)) << part;
     EXPECT_FALSE(MenuTutorialController::TutorialRunning());
 
-    // His first co-op match is beside Orrin.
+    // The player's first co-op match is with Orrin.
 
     game.Wait(1);
     game.Tap("Modes/Coop");
@@ -109,7 +109,7 @@ TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
     EXPECT_GT(PlayerPrefsHandler::GoalTarget(), 0);
     EXPECT_EQ(PlayerPrefsHandler::CoopTutorialComplete.Get(), 1);
 
-    // Orrin's duel once more, for nothing.
+    // Orrin's duel can be replayed, but brings nothing.
     newcomer.FollowUntil(MenuIsOpen, 30, "the menu");
     newcomer.FollowUntil([] { return !NbModal::ModalOpen(); }, 30, "the home page");
     const std::tuple before(Player().TotalTrophies(), Player().FreemiumCurrency(), Player().CurrentChest());
@@ -213,7 +213,7 @@ TEST(FirstMinutes, ARecordFromElsewhereOrAFreshStartEndsTheLessons) {
     SkipTheDialog(game);
     newcomer.FollowUntil([] { return MenuIsOpen() && Newcomer::Sees("LessonSettings"); }, 60, "the first lesson");
     for (const bool hasPlayed : {true, false}) {
-        Player().userDataInfo.flags.tutorialProgress = {}; // a win, and no lesson
+        Player().userDataInfo.flags.tutorialProgress = {}; // a win, but no lesson
         const std::string record =
             hasPlayed ? Player().GetUserDataJson() : engine::ToJson(UserDataInfo::ForNewPlayer());
         SavedProgress other{{{FileType::Save, record}}};
@@ -242,17 +242,17 @@ TEST(FirstMinutes, ABeginnerWinsTheSecondDuelNineTimesInTen) {
         wins += match.PlayToEnd() == MatchResult::Win;
         withBoss += SpawnManager::IsBossWave() || SpawnManager::GetBossRound() > 0;
     }
-    EXPECT_GE(10 * wins, 9 * duels) << "record-seeds --tutorial makes the recording anew";
-    EXPECT_GE(10 * withBoss, 8 * duels) << "the opponent holds until the first boss";
+    EXPECT_GE(10 * wins, 9 * duels) << "run record-seeds --tutorial to renew the recording";
+    EXPECT_GE(10 * withBoss, 8 * duels) << "the opponent should last until the first boss";
     fmt::print("The beginner has won {} of {}, and met a boss in {}\n", wins, duels, withBoss);
 }
 
-/// Each start of the game is killed after a few deeds, some of them wild. The last one has to finish.
+/// Each run of the game is killed after a few actions, some of them random. The last run must finish the lessons.
 TEST(FirstMinutes, WhoFumblesAndIsKilledStillFinishesAndGetsEachGiftOnce) {
     for (int seed = 0; seed < RepeatCount("KORVANE_NEWCOMERS", 2); ++seed) {
         SCOPED_TRACE(seed);
         const bool chestsOpenByThemselves = seed % 2 == 0;
-        const auto openChestOrDuel = [](GameDriver& game, Newcomer& newcomer) { // between lessons no hand shows him
+        const auto openChestOrDuel = [](GameDriver& game, Newcomer& newcomer) { // between lessons no hand shows the way
             if (!MenuIsOpen() || NbModal::ModalOpen() || MenuTutorialController::TutorialRunning()) return;
             if (!ChestSaveContainer::Instance()->IsEmpty()) ChestSaveContainer::Instance()->OpenChest(0, true);
             else if (!HasHadAllLessons()) MatchStart::StartMatchmaking(MatchType::New);
@@ -267,7 +267,7 @@ TEST(FirstMinutes, WhoFumblesAndIsKilledStillFinishesAndGetsEachGiftOnce) {
                     engine::Random chance(static_cast<std::uint32_t>(100 * seed + start));
                     Newcomer newcomer(game, chestsOpenByThemselves);
                     if (Player().WinCount() == 0) SkipTheDialog(game);
-                    const auto deed = [&] {
+                    const auto act = [&] {
                         if (MenuTutorialController::VisualTutorialRunning() && !NbModal::ModalOpen() &&
                             chance.Range(0, 2) == 0)
                             newcomer.Fumble(chance);
@@ -275,7 +275,7 @@ TEST(FirstMinutes, WhoFumblesAndIsKilledStillFinishesAndGetsEachGiftOnce) {
                         openChestOrDuel(game, newcomer);
                     };
                     for (int left = start < kills ? chance.Range(3, 45) : 900; left > 0 && !HasHadAllLessons(); --left)
-                        deed();
+                        act();
                     if (start < kills) return;
 
                     EXPECT_TRUE(HasHadAllLessons()) << engine::ToJson(Player().userDataInfo.flags.tutorialProgress);

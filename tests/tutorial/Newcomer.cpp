@@ -57,7 +57,7 @@ void Newcomer::Act() {
     if (IsInRealDuel() && winsRealDuels) return TDCore::GameControl::EndGame(MatchResult::Win);
     const auto hand = Hand();
     if (!hand) return Confirm();
-    if (CollectRewardsParticles::ArePlaying()) throw std::runtime_error("A lesson darkens what he has won");
+    if (CollectRewardsParticles::ArePlaying()) throw std::runtime_error("A lesson darkens the player's rewards");
     guidedTaps += MenuTutorialController::IsInMenu();
     if (hand->first == hand->second) game.Tap(hand->first);
     else game.Drag(hand->first, hand->second);
@@ -103,6 +103,6 @@ void Newcomer::LookAround() {
     if (Sees("Cheer")) seen = "cheer";
     if (Sees("Options/Continue")) seen += "result";
     if (std::exchange(lastSeen, seen) == seen || seen.empty()) return;
-    if (seen != "cheer") game.Wait(0.3); // for what fades in
+    if (seen != "cheer") game.Wait(0.3); // until everything has faded in
     onSight();
 }

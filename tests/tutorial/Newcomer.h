@@ -5,29 +5,29 @@
 
 #include <optional>
 
-/// Somebody who has never seen the game. He does what a hand shows him, and confirms what lies in his way.
+/// A player who has never seen the game. They do what a hand shows, and confirm whatever is in their way.
 class Newcomer {
 public:
     /// Starts the game with the list of lessons that players get.
     explicit Newcomer(GameDriver& game, bool chestsOpenByThemselves = true);
 
-    /// Looks at the screen, does one thing if there is one to do, and lets a moment pass.
+    /// Waits a moment, looks at the screen, and does one thing if there is one to do.
     void Act();
-    /// Acts until the test holds. Throws when it doesn't within so many seconds.
+    /// Acts until `test` returns true, or throws after `atMostSeconds`.
     void FollowUntil(const std::function<bool()>& test, double atMostSeconds, const std::string& what);
-    /// Taps or drags anywhere.
+    /// Taps or drags at random.
     void Fumble(engine::Random& chance);
 
-    /// Where a hand that he can see comes down and lifts.
+    /// Returns where a visible hand presses and where it lifts, or nothing if no hand is visible.
     static std::optional<std::pair<glm::vec2, glm::vec2>> Hand();
     static bool Sees(std::string_view path) { return engine::SceneManager::FindObject(path) != nullptr; }
     static int Progress(const std::string& lesson);
     static bool IsInRealDuel();
 
-    std::function<void()> onSight; ///< A window, a speech or a cheer is new on the screen.
+    std::function<void()> onSight; ///< Called when a new window, speech or cheer appears.
     double secondsToThink = 0.5;
-    int guidedTaps = 0;        ///< In the menu.
-    bool winsRealDuels = true; ///< At once: these tests are about what lies between them.
+    int guidedTaps = 0;        ///< In the menu, as a hand showed.
+    bool winsRealDuels = true; ///< Ends them at once, since these tests are about the lessons in between.
 
 private:
     void Confirm();

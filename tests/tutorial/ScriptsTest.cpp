@@ -39,7 +39,7 @@ using Lessons = MenuTutorialController;
 using Action = MenuTutorialStep;
 using Step = TutorialDB::TutorialStep;
 
-/// "GrantGems 5".
+/// Parses an event such as "GrantGems 5".
 template <class Event> Event EventOf(const std::string& line) {
     Event event;
     for (const std::string_view word : engine::text::Split(line, ' ')) event.eventParams.emplace_back(word);
@@ -91,7 +91,7 @@ TEST_F(Scripts, AStepEndsOnceAndALessonKeepsItsCheckpoint) {
         EXPECT_EQ(Player().PremiumCurrency() - gems, expected);
     }
     Lessons::CheckContinueAction(Action::CardSelected);
-    Lessons::CheckContinueAction(Action::CardSelected); // a double tap skips nothing
+    Lessons::CheckContinueAction(Action::CardSelected); // a double tap doesn't skip a step
     game.Wait(3);
     Lessons::CheckContinueAction(Action::HomeClicked);
     EXPECT_FALSE(Lessons::TutorialRunning());
@@ -129,7 +129,7 @@ TEST_F(Scripts, ALessonArrangesOneMatchAndOneChest) {
     EXPECT_EQ(PlayerPrefsHandler::GoalTarget() + NbPrefs::GetInt("seen"), 7);
     for (int chest = 0; chest < 2; ++chest)
         Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType{100}), 0, true, {});
-    EXPECT_EQ(Inventory::Instance()->GetPlayerCopies(45), 2); // one has unlocked it
+    EXPECT_EQ(Inventory::Instance()->GetPlayerCopies(45), 2); // the third one unlocked the card
 
     for (const bool isArranged : {true, false}) {
         MatchStart::StartMatchmaking(MatchType::New);
@@ -175,7 +175,7 @@ TEST_F(Scripts, ABrokenLessonLeavesNoDarkness) {
         lost.VisualStep = true;
         Begin({lost});
     };
-    beginWith("CustomHighlight"); // with nothing in its light
+    beginWith("CustomHighlight"); // without a target to highlight
     game.Wait(1);
     EXPECT_THROW(game.Tap("ShopTab"), std::runtime_error);
     game.Wait(3);
@@ -196,7 +196,7 @@ TEST_F(Scripts, ALessonKeepsThePageAndTheWindowThatItNeeds) {
         EXPECT_EQ(StandardUIController::Instance()->CurrentPage() == StandardMenuPage::MainMenu, isLesson);
         StandardUIController::Instance()->OpenWindow("menu/UpdateNotes");
         game.Wait(0.5);
-        game.Tap({20, 20}); // beside it
+        game.Tap({20, 20}); // beside the window
         game.Wait(0.5);
         EXPECT_EQ(NbModal::ModalOpen(), isLesson);
         if (NbModal::ModalOpen()) engine::Destroy(NbModal::Top()->object);

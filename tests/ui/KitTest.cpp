@@ -50,7 +50,8 @@ TEST_F(Kit, TheSpotlightLetsOnlyItsTargetBeTouched) {
     EXPECT_FALSE(RectOf("Bubble").Overlaps(RectOf("Footer/Coach")));
     EXPECT_LT(glm::distance(RectOf("Hand/Tip").Center(), RectOf("Footer/Coach").Center()), 1);
 
-    RectTransform::Of(game.Find("Footer/Coach")).SetAnchoredPosition({200, 1200}); // all three follow it
+    // The bubble, the hand and the hole must follow their target.
+    RectTransform::Of(game.Find("Footer/Coach")).SetAnchoredPosition({200, 1200});
     game.Wait(0.1);
     EXPECT_FALSE(RectOf("Bubble").Overlaps(RectOf("Footer/Coach")));
     EXPECT_LT(glm::distance(RectOf("Dark/Hole").Center(), RectOf("Footer/Coach").Center()), 1);

@@ -53,7 +53,7 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     game.Wait(1);
     EXPECT_EQ(CurrentPage(), Page::Shop);
 
-    game.Drag({300, 900}, {700, 900}, 1); // slowly, and not half the way
+    game.Drag({300, 900}, {700, 900}, 1); // slowly, and less than halfway
     game.Wait(2);
     EXPECT_EQ(CurrentPage(), Page::Shop);
     game.Drag({200, 900}, {900, 900}, 1);
@@ -63,7 +63,7 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     Click(game, game.Get<StandardMenuPageToggle>("Menu/SafeArea/TabBar/SocialTab"));
     game.Wait(1);
     EXPECT_EQ(Pager().CurrentPage(), 4);
-    game.Drag({800, 900}, {300, 900}, 0.1); // there is nothing further on
+    game.Drag({800, 900}, {300, 900}, 0.1); // this is the last page
     game.Wait(1);
     EXPECT_EQ(Pager().CurrentPage(), 4);
     EXPECT_FLOAT_EQ(Pager().ScrolledPercentage(), 1);
@@ -75,7 +75,7 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     game.Wait(0.5);
     EXPECT_FLOAT_EQ(Pager().ScrolledPercentage(), 0.25f) << "a turn of the wheel leaves no page halfway";
 
-    // A finger catches the pages on their way, and a new screen keeps the page.
+    // A finger can stop pages that are moving, and a new window size keeps the page.
     StandardUIController::Instance()->ChangePage(Page::Inventory);
     game.PlayFrames(6);
     game.Press({540, 900});
@@ -92,7 +92,7 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
 
 TEST_F(Menu, TabsFollowThePagesAlsoAfterItWasHidden) {
     engine::SceneObject& menu = game.Find("Menu");
-    menu.SetActive(false); // a search for an opponent that the player gave up
+    menu.SetActive(false); // as during a search for an opponent that the player cancelled
     game.PlayFrames(2);
     menu.SetActive(true);
     game.Drag({800, 900}, {500, 900}, 0.1);
@@ -127,11 +127,11 @@ TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     game.PlayFrames(2);
     EXPECT_TRUE(!rows.front()->IsVisible() && rows.back()->IsVisible());
     StandardUIController::Instance()->ChangePage(Page::MainMenu);
-    EXPECT_NEAR(view.NormalizedPosition().y, 0, 0.001) << "only the shop and the collection begin anew";
+    EXPECT_NEAR(view.NormalizedPosition().y, 0, 0.001) << "only the shop and the collection should return to their top";
 }
 
 TEST_F(Menu, OpensOnThePageThatWasAskedFor) {
-    engine::Time::SetScale(0); // a match that was paused
+    engine::Time::SetScale(0); // as in a paused match
     StandardMenuPageManager::QueuePageChange(Page::Events);
     for (const Page page : {Page::Events, Page::MainMenu}) {
         game.LoadScene("StandardMenu");
@@ -149,7 +149,7 @@ TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
     game.Wait(1);
     EXPECT_EQ(Shown("Header/Coins/Amount"), "1.23M");
     EXPECT_EQ(Shown("Header/Gems/Amount"), "123.5K");
-    EXPECT_EQ(Shown("Header/Name"), player.Nickname()); // tags and all
+    EXPECT_EQ(Shown("Header/Name"), player.Nickname()); // tags are shown as they are
     EXPECT_EQ(Shown("Header/Standing/Trophies"), "310");
     EXPECT_EQ(Shown("Header/Standing/Arena"), "Arena 3");
     EXPECT_EQ(Shown("Pages/PageRow/HomePage/Stage/Road/Progress/Label"),
@@ -157,7 +157,7 @@ TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
 }
 
 TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
-    PlayerPrefsHandler::TutorialTwoComplete.Set(1); // the settings of a newcomer or a guest close only by their button
+    PlayerPrefsHandler::TutorialTwoComplete.Set(1); // for newcomers and guests, only its button closes the settings
     UserData::Instance()->userDataInfo.identity = {.nickname = "Mara", .firebaseUniqueId = "Mara"};
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
     game.Wait(0.5);
@@ -168,7 +168,7 @@ TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
     EXPECT_EQ(FindText("Settings"), nullptr);
     ASSERT_NE(FindText("Deutsch"), nullptr);
     StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
-    game.PressKey(engine::Key::Escape); // it is still on its way
+    game.PressKey(engine::Key::Escape); // the window is still opening
     game.Wait(0.5);
     EXPECT_NE(FindText("Settings"), nullptr);
     for (const char* closes : {"Settings", "Deutsch"}) {
@@ -195,7 +195,8 @@ TEST_F(Menu, HearsNoBackKeyUnderABoxThatWantsAnAnswer) {
     }
     EXPECT_FALSE(NbModal::ModalOpen());
     ASSERT_NE(NativeDialog::Current(), nullptr);
-    EXPECT_EQ(NativeDialog::Current()->title, "Out of date") << "a notice asks nothing";
+    EXPECT_EQ(NativeDialog::Current()->title, "Out of date")
+        << "a notice needs no answer, so the back key should close it";
 }
 
 TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
@@ -224,7 +225,7 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     EXPECT_EQ(FindText("Promo codes"), nullptr);
     ClickButtonWithText(game, "Leaderboard");
     EXPECT_NE(game.Find("Menu/SafeArea/Windows").Find("Leaderboard(Clone)"), nullptr);
-    EXPECT_EQ(FindText("Settings"), nullptr); // folded up again
+    EXPECT_EQ(FindText("Settings"), nullptr); // the list has closed again
     for (const bool withKey : {true, false}) {
         Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
         if (withKey) game.PressKey(engine::Key::Escape);

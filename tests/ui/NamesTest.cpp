@@ -9,10 +9,10 @@
 
 TEST(Names, EveryWindowThatIsAskedForExists) {
     GameDriver game;
-    // In code: the name of a layout, such as "shop/Offer", behind something that is called a window or a popup.
+    // In code, this is the name of a layout, such as "shop/Offer", after something that is called a window or a popup.
     auto asked = FindInSource("game", std::regex(R"re((?:[wW]indow|Popup)[^"\n/]{0,60}"((?:[a-z]+/)+\w+)")re"));
     asked.merge(FindInSource("content/layouts", std::regex(R"re((?: window="|OpenWindow\()([^#")][^")]*))re")));
-    asked.erase("popups/CustomPopupData"); // a catalog
+    asked.erase("popups/CustomPopupData"); // a catalog, not a window
     ASSERT_TRUE(asked.contains("cards/StatsWindow") && asked.contains("menu/BattleHistory"));
     for (const auto& [window, file] : asked)
         EXPECT_TRUE(engine::Layout::Exists(window)) << file << " asks for " << window;

@@ -29,7 +29,7 @@ protected:
 
     void SetUp() override { game.StartGame(); }
 
-    /// A popup that only notes that it was shown.
+    /// Returns a popup that records when it is shown.
     PopupManager::Popup Note(char name) {
         return {.show = [this, name] {
             heard += name;
@@ -76,7 +76,7 @@ TEST_F(Popups, ASecondTapOnTheKeyThatOpenedThemDoesntCloseThem) {
     game.Wait(0.3);
     game.Tap(skip);
     game.Wait(0.5);
-    EXPECT_TRUE(NbModal::ModalOpen()) << "what the chest held is still to be seen";
+    EXPECT_TRUE(NbModal::ModalOpen()) << "the player hasn't seen the chest's content yet";
     game.Tap(skip);
     game.Wait(0.5);
     EXPECT_FALSE(NbModal::ModalOpen());
@@ -88,14 +88,14 @@ TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
     show({.title = "txtSorry", .okText = "txtYes", .cancelText = "txtNo", .onCancel = hear, .allowedToClose = false});
     game.Wait(0.5);
     ClickButtonWithText(game, "No");
-    ClickButtonWithText(game, "No"); // it may not close, so the buttons live on
+    ClickButtonWithText(game, "No"); // the popup can't be closed, so its buttons still work
     EXPECT_EQ(heard, "cc");
 
     show({.title = "txtSorry", .messages = {{LocText::Final("100 % <3")}}, .onCancel = hear}); // no button, no action
     game.Wait(0.5);
     EXPECT_EQ(FindText("No"), nullptr);
     EXPECT_NE(FindText("100 % <3"), nullptr);
-    game.Tap({20, 20}); // beside it
+    game.Tap({20, 20}); // beside the popup
     game.Wait(0.5);
     EXPECT_FALSE(NbModal::ModalOpen());
     EXPECT_EQ(heard, "cc");
@@ -147,7 +147,7 @@ TEST_F(Popups, ComeInTheOrderOfTheirWeight) {
 TEST_F(Popups, GoOnAfterOneThatFails) {
     game.ExpectError("broken");
     PopupManager::Show(PopupType::Profile, {.show = [] { throw std::runtime_error("broken"); }});
-    PopupManager::Show(PopupType::Rate, {.show = [] {}}); // has nothing to say after all
+    PopupManager::Show(PopupType::Rate, {.show = [] {}}); // decides to show nothing
     PopupManager::Show(PopupType::Tips, Note('t'));
     game.PlayFrames(2);
     EXPECT_EQ(heard, "t");
@@ -157,7 +157,7 @@ TEST_F(Popups, GoOnAfterOneThatFails) {
     PopupManager::blocker = chest->AddComponent<NbModal>();
     PopupManager::Show(PopupType::Tips, Note('x'));
     game.PlayFrames(2);
-    engine::Destroy(chest); // and the block with it
+    engine::Destroy(chest); // also ends the block
     PopupManager::Show(PopupType::Tips, Note('y'));
     game.PlayFrames(2);
     EXPECT_EQ(heard, "ty");
@@ -192,7 +192,7 @@ TEST_F(Popups, OfEveryTypeAreOpenedByButtons) {
                                                        {PopupType::SeasonEnd, "Popup"},
                                                        {PopupType::NewSeasonDetails, "NewSeason"},
                                                        {PopupType::Profile, "SettingsWindow"},
-                                                       {PopupType::Rate, "PanelAppRating"}}; // wants an answer
+                                                       {PopupType::Rate, "PanelAppRating"}}; // needs an answer
     for (const auto& [type, window] : cases) {
         const std::string name = "Ask" + std::to_string(static_cast<int>(type));
         TextAssets::Add(
@@ -242,7 +242,7 @@ TEST_F(Popups, AToastNeverCoversWhatWasTapped) {
     const glm::vec2 screen = engine::Window::Size();
     for (const float height : {0.26f, 0.49f, 0.51f, 0.74f}) {
         const glm::vec2 finger(screen.x / 2, screen.y * height);
-        game.Drag(finger + glm::vec2(0, 60), finger); // which presses nothing
+        game.Drag(finger + glm::vec2(0, 60), finger); // a drag presses no button
         ToasterManager::Toast("txtNo");
         game.Wait(1);
         EXPECT_GT(std::abs(game.Get<engine::RectTransform>("Toast").ScreenRect().Center().y - (screen.y - finger.y)),

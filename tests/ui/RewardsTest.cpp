@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The tile of a screen that grants as it is told.
+/// A tile whose claims are granted or refused as the test decides.
 class ClaimedTile : public BaseRewardPrefab {
 public:
     bool grants = true, isLocked = false;
@@ -36,7 +36,7 @@ protected:
         game.Wait(1);
     }
 
-    /// What a player reads on the popup's tiles.
+    /// Returns the texts on the popup's tiles.
     std::vector<std::string> Shown() const {
         std::vector<std::string> texts;
         for (const auto* label : game.Find("Reward/Frame/List").GetComponentsInChildren<engine::Label>())
@@ -74,7 +74,7 @@ TEST_F(RewardScreensTest, LaterRewardsTakeOverAndEveryFollowUpRunsOnceAtTheEnd) 
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}, .onOk = [&] { followed += 'a'; }});
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(2)}, .onOk = [&] { followed += 'b'; }});
     game.Wait(1);
-    game.Tap("Reward/Frame/Keys/Ok"); // and while it shrinks:
+    game.Tap("Reward/Frame/Keys/Ok"); // and while the popup shrinks:
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Gems(7)}, .onOk = [&] {
                                                followed += 'c';
                                                StandardUIController::ShowRewardPopup(
@@ -156,7 +156,7 @@ TEST_F(RewardScreensTest, ATileIsClaimedOnceAndOnlyWhenTheClaimIsGranted) {
     tile.isLocked = tile.grants = false;
     tile.SetRewardDisplay(chest, false, true, 0, true);
     game.Tap("TestedTile");
-    EXPECT_TRUE(IsThere("TestedTile/Claim") && !IsThere("TestedTile/Claimed")) << "it was refused";
+    EXPECT_TRUE(IsThere("TestedTile/Claim") && !IsThere("TestedTile/Claimed")) << "the claim was refused";
 
     tile.grants = true;
     game.Tap("TestedTile");
@@ -214,7 +214,7 @@ TEST_F(RewardScreensTest, WhatAMatchHasBroughtFliesWhenNothingCoversHome) {
     EXPECT_FALSE(IsThere("FlyIns/TrophyRoad"));
     game.Tap("ChestOpening(Clone)/Skip");
     game.Wait(0.6);
-    EXPECT_FALSE(IsThere("FlyIns/TrophyRoad")) << "what the chest held is still to be seen";
+    EXPECT_FALSE(IsThere("FlyIns/TrophyRoad")) << "the player hasn't seen the chest's content yet";
     game.Tap("Reward/Frame/Keys/Ok");
     game.WaitUntil([] { return IsThere("FlyIns/TrophyRoad"); }, 1, "the trophies");
 }

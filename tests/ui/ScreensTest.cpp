@@ -18,7 +18,7 @@ TEST(Screens, FitFingersAndEveryLanguage) {
     GameDriver game;
     ScreenCheck check;
     game.StartGame();
-    UserData& player = *UserData::Instance(); // who has much to show
+    UserData& player = *UserData::Instance(); // has a long name and large numbers
     player.SetNickname("Wolfgang Amadeus");
     player.SetTotalTrophyAmount(8888);
     player.SetFreemiumCurrency(888'888);
@@ -82,6 +82,6 @@ TEST(Screens, TheHeaderLeadsToPagesThatEachHaveTheirPlace) {
     EXPECT_EQ(place(), "Backgrounds/Pages/shop");
     game.Tap("SocialTab");
     EXPECT_EQ(place(), "Backgrounds/Pages/social");
-    game.Tap("ToRecords"); // where the popup of a new emote sends him
+    game.Tap("ToRecords"); // where the popup of a new emote leads
     game.Find("Records(Clone)");
 }

@@ -1,4 +1,4 @@
-// Layouts, drawing, UI, input, tweens and sound play together in one small scene.
+// Tests layouts, drawing, UI, input, tweens and sound together in one small scene.
 
 #include "engine/audio/AudioSource.h"
 #include "engine/tween/Tween.h"
@@ -62,7 +62,7 @@ public:
             row->AddComponent<Label>()->SetText(row->name);
         }
     }
-    /// The creep walks over, with a sound when it has arrived, and the window opens.
+    /// Opens the window and moves the creep, which makes a sound when it arrives.
     void Open() {
         news->SetActive(true);
         Tween::Start(this, MoveTo(*creep, {4, -5, 0}, 0.5f)).OnComplete([this] {
@@ -93,7 +93,7 @@ TEST(ASmallScene, IsPlayedWithTapsAndLookedAt) {
     game.Wait(0.1);
     picture("opening.png");
     game.WaitUntil([&] { return window.FinishedOpen(); }, 1);
-    EXPECT_THROW(game.Tap("Screen/Open"), std::runtime_error) << "the veil lies above";
+    EXPECT_THROW(game.Tap("Screen/Open"), std::runtime_error) << "the veil should cover the button";
 
     const AudioSource& sound = game.Get<AudioSource>("Creep");
     game.WaitUntil([&] { return sound.IsPlaying(); }, 1);

@@ -12,7 +12,7 @@ namespace {
 const engine::AudioSource& Track(const char* clip) {
     for (const auto* source : engine::SceneManager::FindAll<engine::AudioSource>())
         if (source->sound.Name().find(clip) != std::string::npos) return *source;
-    throw std::runtime_error("Nobody plays that");
+    throw std::runtime_error("No source plays this clip");
 }
 
 } // namespace
@@ -37,12 +37,12 @@ TEST(GameSounds, ThePiecesOfATrackTakeTurns) {
         AudioManager::PlayMusic("Menu_Music");
     }
     EXPECT_EQ(std::set(heard.begin(), heard.end()).size(), 3);
-    EXPECT_EQ(heard[3], heard[2]); // it had hardly begun
+    EXPECT_EQ(heard[3], heard[2]); // the piece had hardly begun, so it plays again
 }
 
 TEST(GameSounds, MusicFadesAndTheNewestFadeWins) {
     GameDriver game;
-    AudioManager::FadeIn("Menu_Music", 1, 1); // nobody is there to play it
+    AudioManager::FadeIn("Menu_Music", 1, 1); // there is no sound player yet
     AudioManager::Create();
     AudioManager::FadeIn("Menu_Music", 0.8f, 1);
     game.Wait(0.5);
@@ -75,5 +75,5 @@ TEST(GameSounds, EachSwitchSilencesItsOwnKind) {
     AudioManager::ChangeAudioSettings(false, true);
     EXPECT_FALSE(AudioManager::MuteSFX());
     EXPECT_TRUE(Track("Menu_Music").mute);
-    EXPECT_TRUE(Track("Menu_Music").IsPlaying()); // to be heard at once when it is switched on again
+    EXPECT_TRUE(Track("Menu_Music").IsPlaying()); // so that it can be heard as soon as it is switched on again
 }

@@ -31,7 +31,7 @@ std::set<std::string> PlacesIn(const std::string& text) {
 
 TEST(Texts, ExistForEveryTagThatCodeAndLayoutsUse) {
     const GameDriver game;
-    auto used = FindInSource("game", std::regex(R"re("(txt(?!Tag")[A-Z]\w*)")re")); // besides the field of that name
+    auto used = FindInSource("game", std::regex(R"re("(txt(?!Tag")[A-Z]\w*)")re")); // except the field of that name
     used.merge(FindInSource("game", std::regex(R"re((?:GetTextWithTag|StartText)\("(\w+)")re")));
     used.merge(
         FindInSource("content/layouts", std::regex(R"re((?:(?:txtTag|localizationTag)="|ToastOnClick\()([\w.]+))re")));
@@ -70,14 +70,14 @@ TEST(Texts, FollowTheChosenLanguageAlsoAfterARestart) {
     EXPECT_NE(FindText("Kampf"), nullptr);
     EXPECT_EQ(FindText("Battle"), nullptr);
 
-    Localization::Initialize(); // a new start
+    Localization::Initialize(); // as after a restart
     EXPECT_EQ(Localization::CurrentLanguage().languageCode, "DE");
     EXPECT_EQ(Localization::GetTextWithTag("txtNextArena", {"5", "{0}"}), "Noch 5 bis {0}");
     EXPECT_EQ(AmountText(1'234'567), "1,23M");
     EXPECT_EQ(Localization::GetTextInLanguage("txtYes", "ZH"), "是");
     EXPECT_EQ(Localization::GetTextWithTag("txtNobodyWroteThis"), "");
 
-    engine::Prefs::SetText(Localization::LANG_PREF_KEY, "XX"); // spoken in an older version
+    engine::Prefs::SetText(Localization::LANG_PREF_KEY, "XX"); // a language that only an older version had
     Localization::Initialize();
     EXPECT_EQ(Localization::CurrentLanguage().languageCode, "EN");
     EXPECT_EQ(Localization::GetTextWithTag("txtYes"), "Yes");

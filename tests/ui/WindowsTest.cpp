@@ -20,7 +20,7 @@ protected:
     SceneObject* screen = SceneObject::Create("Screen");
     void SetUp() override { screen->AddComponent<engine::Canvas>(); }
 
-    /// A window that the test can still change before it opens.
+    /// Creates a window that the test can still change before it opens.
     NbWindow& Prepare() {
         SceneObject* object = engine::InstantiateInactive(engine::Layout::Template("ui/Window"), screen);
         return *object->GetComponent<NbWindow>();
@@ -35,7 +35,7 @@ TEST_F(Windows, OpenAndCloseAtOnceWithoutAnimation) {
     window.destroyOnClose = false;
     bool isOpen = false;
     window.OnFinishOpen.Subscribe(&window, std::function<void()>([&] { isOpen = true; }));
-    for (int time = 0; time < 2; ++time) { // closed, it can be opened again
+    for (int time = 0; time < 2; ++time) { // a closed window can be opened again
         isOpen = false;
         window.object->SetActive(true);
         EXPECT_TRUE(isOpen && window.IsTopModal());
