@@ -43,14 +43,14 @@ struct Record {
 
 } // namespace
 
-TEST(Fields, JsonGivesBackWhatWasWritten) {
+TEST(Fields, JsonRoundTrip) {
     Record record;
     const std::string text = ToJson(record);
     EXPECT_NE(text.find(R"("real":0.1,"endless":"Infinity")"), std::string::npos) << text;
     EXPECT_EQ(FromJson<Record>(text), record);
 }
 
-TEST(Fields, ReadingIsLenientWhereNothingIsLost) {
+TEST(Fields, ReadingIsLenient) {
     const auto record =
         FromJson<Record>(R"({"ticks":"12","rarity":"common","parts":[{}],"place":3,"unknown":1,"text":null})");
     EXPECT_EQ(record.ticks, 12);
@@ -64,7 +64,7 @@ TEST(Fields, ReadingIsLenientWhereNothingIsLost) {
     EXPECT_THROW(FromJson<Record>("{"), std::exception);
 }
 
-TEST(Fields, AWrongValueCostsOnlyItself) {
+TEST(Fields, InvalidValueOnlyLosesItself) {
     struct Collection {
         std::vector<Part> parts;
         std::vector<Rarity> rarities;
@@ -81,7 +81,7 @@ TEST(Fields, AWrongValueCostsOnlyItself) {
     EXPECT_TRUE(failed.starts_with("parts/1/count rarities/1 ")) << failed;
 }
 
-TEST(Events, WalkASnapshotAndSkipWhoIsGone) {
+TEST(Events, SkipDestroyedListeners) {
     struct Listener : Component {
         std::function<void()> then;
         int calls = 0;

@@ -25,7 +25,7 @@ protected:
     const fs::path root = fs::temp_directory_path() / ("korvane-files-" + std::to_string(getpid()));
 };
 
-TEST_F(Files, AWrittenFileReplacesTheOldOneAndLeavesNothingElse) {
+TEST_F(Files, WritingReplacesOldFile) {
     const fs::path path = Folders::Data() / "new" / "save";
     EXPECT_EQ(ReadFile(path).status, FileContent::Status::Missing);
     WriteFile(path, "first");
@@ -34,14 +34,14 @@ TEST_F(Files, AWrittenFileReplacesTheOldOneAndLeavesNothingElse) {
     EXPECT_EQ(FilesIn(path.parent_path()), 1u);
 }
 
-TEST_F(Files, ThePreviousContentIsKeptWhenAskedFor) {
+TEST_F(Files, PreviousContentIsKeptIfAsked) {
     const fs::path path = Folders::Data() / "save";
     for (const char* content : {"one", "two", "three"}) WriteFile(path, content, PreviousCopy::Keep);
     EXPECT_EQ(ReadFile(path).bytes, "three");
     EXPECT_EQ(ReadFile(PreviousPath(path)).bytes, "two");
 }
 
-TEST_F(Files, AFailedWriteThrowsAndKeepsTheOldContent) {
+TEST_F(Files, FailedWriteKeepsOldContent) {
     const fs::path path = Folders::Data() / "save";
     WriteFile(path, "good");
     fs::create_directory(Folders::Data() / "save.tmp"); // in the way of the temporary file
@@ -49,14 +49,14 @@ TEST_F(Files, AFailedWriteThrowsAndKeepsTheOldContent) {
     EXPECT_EQ(ReadFile(path).bytes, "good");
 }
 
-TEST_F(Files, WhatCannotBeReadIsToldFromWhatIsNotThere) {
+TEST_F(Files, UnreadableIsNotMissing) {
     const FileContent folder = ReadFile(Folders::Data());
     EXPECT_EQ(folder.status, FileContent::Status::Unreadable);
     EXPECT_FALSE(folder.error.empty());
     EXPECT_EQ(ReadFile(Folders::Data() / "none" / "at all").status, FileContent::Status::Missing);
 }
 
-TEST_F(Files, ThreadsThatWriteOneFileNeverMixTheirContents) {
+TEST_F(Files, ConcurrentWritesNeverMix) {
     const fs::path path = Folders::Data() / "save";
     std::vector<std::thread> writers;
     for (char letter : {'a', 'b', 'c', 'd'})
@@ -68,7 +68,7 @@ TEST_F(Files, ThreadsThatWriteOneFileNeverMixTheirContents) {
     EXPECT_EQ(content, std::string(100'000, content.at(0)));
 }
 
-TEST_F(Files, TimesAreUtcAndTheDiskHasRoom) {
+TEST_F(Files, TimesAreUtcAndFreeSpaceIsKnown) {
     const fs::path path = Folders::Data() / "save";
     WriteFile(path, "now");
     EXPECT_NEAR(static_cast<double>(WrittenAtUtcTicks(path) - Clock::SystemUtcTicks()), 0,
@@ -76,7 +76,7 @@ TEST_F(Files, TimesAreUtcAndTheDiskHasRoom) {
     EXPECT_GT(FreeSpace(Folders::Data()), 0);
 }
 
-TEST_F(Files, FoldersFollowTheDesktop) {
+TEST_F(Files, FoldersFollowDesktopSettings) {
     Folders::SetRoot({});
     unsetenv("KORVANE_DATA");
     setenv("HOME", (root / "home").c_str(), 1);
@@ -93,7 +93,7 @@ TEST_F(Files, FoldersFollowTheDesktop) {
     EXPECT_TRUE(fs::is_directory(Folders::Data()));
 }
 
-TEST_F(Files, PrefsSurviveTheProcess) {
+TEST_F(Files, PrefsSurviveRestart) {
     Prefs::SetInt("coins", 9'007'199'254'740'993);
     Prefs::SetFloat("volume", 1);
     Prefs::SetText("name", "Zoë \"the\" 1st");
@@ -111,7 +111,7 @@ TEST_F(Files, PrefsSurviveTheProcess) {
     EXPECT_FALSE(Prefs::HasChanges()) << "unchanged values shouldn't be written";
 }
 
-TEST_F(Files, DamagedPrefsStartAnewAndAreNotLost) {
+TEST_F(Files, DamagedPrefsStartEmptyAndAreKept) {
     std::ofstream(Folders::Data() / "prefs.json") << "{\"coins\": 5";
     EXPECT_EQ(Prefs::GetInt("coins"), 0);
     Prefs::SetInt("coins", 1);
@@ -119,7 +119,7 @@ TEST_F(Files, DamagedPrefsStartAnewAndAreNotLost) {
     EXPECT_EQ(FilesIn(Folders::Data()), 2u);
 }
 
-TEST_F(Files, NoDamageToThePrefsPassesForAValue) {
+TEST_F(Files, DamagedPrefsNeverYieldWrongValues) {
     Prefs::SetText("day", "2026-03-01");
     Prefs::SetInt("claims", 11);
     WriteFile(PreviousPath(Prefs::Path()), Prefs::TakeChanges());

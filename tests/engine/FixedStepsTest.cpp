@@ -23,7 +23,7 @@ public:
     }
 };
 
-TEST(FixedSteps, AreTheSameHoweverLongTheFramesAre) {
+TEST(FixedSteps, DontDependOnFrameLength) {
     Time::SetFixedStep(0.25f);
     std::vector<std::string> logs[2];
     for (const int framesPerSecond : {1, 16}) {

@@ -14,14 +14,14 @@ using namespace engine;
 
 namespace {
 
-struct ADriver : testing::Test {
+struct GameDriverTest : testing::Test {
     void SetUp() override {
         GameDriver::ReportFailuresTo([this](const std::string& failure) { failures += failure + ";"; });
     }
     std::string failures;
 };
 
-TEST_F(ADriver, ReportsErrorsThatNobodyExpectedAndExpectedOnesThatNeverCame) {
+TEST_F(GameDriverTest, ReportsUnexpectedAndMissingErrors) {
     {
         GameDriver game;
         game.ExpectError("known");
@@ -36,7 +36,7 @@ TEST_F(ADriver, ReportsErrorsThatNobodyExpectedAndExpectedOnesThatNeverCame) {
     EXPECT_TRUE(failures.ends_with("This error never came: other;"));
 }
 
-TEST_F(ADriver, PlaysWithAClockAndChanceOfItsOwn) {
+TEST_F(GameDriverTest, HasItsOwnClockAndRandomness) {
     std::filesystem::path folder;
     std::set<int> draws;
     for (int run = 0; run < 2; ++run) {
@@ -52,7 +52,7 @@ TEST_F(ADriver, PlaysWithAClockAndChanceOfItsOwn) {
     EXPECT_FALSE(std::filesystem::exists(folder));
 }
 
-TEST_F(ADriver, TouchesWhatAPlayerCouldTouchAndReadsWhatHeReads) {
+TEST_F(GameDriverTest, TouchesAndReadsLikeAPlayer) {
     GameDriver game;
     SceneObject* canvas = SceneObject::Create("Canvas");
     canvas->AddComponent<Canvas>();

@@ -20,12 +20,12 @@ template <class Set> static void ExpectKeysToOutliveTheirObjects() {
     EXPECT_EQ(set.size(), 5u);
 }
 
-TEST(Keys, ARefStaysItselfWhenItsObjectIsGone) {
+TEST(Keys, RefsWorkAsKeysAfterDestruction) {
     ExpectKeysToOutliveTheirObjects<std::set<Ref<SceneObject>>>();
     ExpectKeysToOutliveTheirObjects<std::unordered_set<Ref<SceneObject>>>();
 }
 
-TEST(Keys, AnOrderedMapKeepsTheOrderOfItsFileAndOfWhatComesLater) {
+TEST(Keys, OrderedMapKeepsInsertionOrder) {
     OrderedMap<std::string, int> read;
     FromJson(R"({"z": 1, "a": 2, "m": 3})", read);
     auto map = read;
@@ -37,7 +37,7 @@ TEST(Keys, AnOrderedMapKeepsTheOrderOfItsFileAndOfWhatComesLater) {
     EXPECT_THROW(map.at("q"), std::out_of_range);
 }
 
-TEST(Subscriptions, EndOneByOneWithTheirSubscriberOrWithTheirEvent) {
+TEST(Subscriptions, EndWithSubscriberOrEvent) {
     static std::string heard;
     struct Ear : Subscriber {
         void A() { heard += "a"; }

@@ -81,7 +81,7 @@ TEST(Layouts, DescribeObjectsReferencesAndBindings) {
     EXPECT_EQ(keeper->sum, 0);
 }
 
-TEST(Layouts, PutADerivedComponentInThePlaceOfTheOneThatItRefines) {
+TEST(Layouts, DerivedComponentReplacesItsBase) {
     TextAssets::Add({{"layouts/Inn.xml", R"xml(
         <object name="Inn">
             <Keeper list="[1,2]" bell="#Door"/>
@@ -99,7 +99,7 @@ TEST(Layouts, PutADerivedComponentInThePlaceOfTheOneThatItRefines) {
     EXPECT_EQ(head->sum, 2);
 }
 
-TEST(Layouts, NameEveryMistake) {
+TEST(Layouts, ReportEveryMistake) {
     TextAssets::Add({{"layouts/Wrong.xml", R"xml(
         <object name="Wrong" colour="red">
             <Keeper lst="[1]" bell="#Nobody"/>
@@ -112,7 +112,7 @@ TEST(Layouts, NameEveryMistake) {
     EXPECT_FALSE(Layout::Check("Missing").empty());
 }
 
-TEST(Layouts, AScenesObjectsExistBeforeTheFirstWakes) {
+TEST(Layouts, SceneObjectsExistBeforeFirstOnCreate) {
     struct Waker : Component {
         void OnCreate() override { sawLast = SceneManager::Active().Roots().back()->name == "Last"; }
         bool sawLast = false;

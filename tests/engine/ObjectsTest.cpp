@@ -57,7 +57,7 @@ struct Objects : testing::Test {
 
 } // namespace
 
-TEST_F(Objects, CallbacksComeInTheirOrder) {
+TEST_F(Objects, CallbacksComeInOrder) {
     SceneObject* object = SceneObject::Create("A");
     Witness* witness = object->AddComponent<Witness>();
     EXPECT_EQ(Heard(), (Lines{"w create", "w enable"}));
@@ -80,7 +80,7 @@ TEST_F(Objects, CallbacksComeInTheirOrder) {
     EXPECT_EQ(Heard(), Lines{});
 }
 
-TEST_F(Objects, InactiveOnesWaitForTheirFirstActivation) {
+TEST_F(Objects, InactiveObjectsWaitForActivation) {
     SceneObject* parent = SceneObject::Create("Parent");
     parent->SetActive(false);
     SceneObject* child = SceneObject::Create("Child", parent);
@@ -97,7 +97,7 @@ TEST_F(Objects, InactiveOnesWaitForTheirFirstActivation) {
     EXPECT_TRUE(child->IsActive());
 }
 
-TEST_F(Objects, AComponentBringsAlongWhatItNeeds) {
+TEST_F(Objects, ComponentAddsWhatItNeeds) {
     SceneObject* object = SceneObject::Create("A");
     object->AddComponent<Reader>();
     EXPECT_EQ(Heard(), (Lines{"w create", "w enable", "reader create"}));
@@ -105,7 +105,7 @@ TEST_F(Objects, AComponentBringsAlongWhatItNeeds) {
     EXPECT_EQ(Heard(), Lines{"reader create"});
 }
 
-TEST_F(Objects, OneThatSwitchesItselfOffAtItsCreationStaysSilent) {
+TEST_F(Objects, ComponentDisabledInOnCreateStaysSilent) {
     SceneObject* object = SceneObject::Create("A");
     object->SetActive(false);
     object->AddComponent<Witness>()->inCreate = [](Witness& self) { self.SetEnabled(false); };
@@ -118,7 +118,7 @@ TEST_F(Objects, OneThatSwitchesItselfOffAtItsCreationStaysSilent) {
     EXPECT_EQ(Heard(), (Lines{"w enable", "w start", "w update"}));
 }
 
-TEST_F(Objects, WhatIsMadeDuringAFrameStartsInTheNext) {
+TEST_F(Objects, NewObjectsStartInNextFrame) {
     Witness* first = SceneObject::Create("A")->AddComponent<Witness>();
     first->inUpdate = [](Witness& self) {
         self.inUpdate = nullptr;
@@ -130,7 +130,7 @@ TEST_F(Objects, WhatIsMadeDuringAFrameStartsInTheNext) {
     EXPECT_EQ(Heard(), (Lines{"new start", "w update", "new update"}));
 }
 
-TEST_F(Objects, CodeGoesOnAfterDestroyingItself) {
+TEST_F(Objects, CodeContinuesAfterDestroyingItself) {
     SceneObject* object = SceneObject::Create("A");
     Witness* witness = object->AddComponent<Witness>();
     SceneObject* next = SceneObject::Create("B");
@@ -145,7 +145,7 @@ TEST_F(Objects, CodeGoesOnAfterDestroyingItself) {
     EXPECT_NE(std::find(lines.begin(), lines.end(), "b update"), lines.end());
 }
 
-TEST_F(Objects, AFailingUpdateStopsOnlyItself) {
+TEST_F(Objects, FailingUpdateStopsOnlyItself) {
     for (const char* label : {"a", "b", "c"}) {
         auto* witness = SceneObject::Create(label)->AddComponent<Witness>();
         witness->label = label;
@@ -157,7 +157,7 @@ TEST_F(Objects, AFailingUpdateStopsOnlyItself) {
     EXPECT_EQ(Heard(), (Lines{"a update", "b update", "c update"}));
 }
 
-TEST_F(Objects, ACopyOwnsItsDataAndPointsIntoItself) {
+TEST_F(Objects, CopyOwnsItsData) {
     SceneObject* root = SceneObject::Create("Root");
     auto* above = root->AddComponent<Witness>();
     auto* below = SceneObject::Create("Below", root)->AddComponent<Witness>();
@@ -176,7 +176,7 @@ TEST_F(Objects, ACopyOwnsItsDataAndPointsIntoItself) {
     EXPECT_EQ(above->numbers.size(), 2u);
 }
 
-TEST_F(Objects, TheSecondChildIsAnotherAtOnce) {
+TEST_F(Objects, ChildIndexesChangeAtOnce) {
     SceneObject* list = SceneObject::Create("List");
     for (const char* name : {"a", "b", "c"}) SceneObject::Create(name, list);
     Destroy(list->Child(1));
@@ -185,7 +185,7 @@ TEST_F(Objects, TheSecondChildIsAnotherAtOnce) {
     EXPECT_EQ(list->Child(1)->name, "d");
 }
 
-TEST_F(Objects, SiblingsKeepTheirOrderWhoeverComesAndGoes) {
+TEST_F(Objects, SiblingsKeepTheirOrder) {
     SceneObject* list = SceneObject::Create("List");
     SceneObject* elsewhere = SceneObject::Create("Elsewhere");
     std::vector<SceneObject*> expected;
@@ -211,7 +211,7 @@ TEST_F(Objects, SiblingsKeepTheirOrderWhoeverComesAndGoes) {
     }
 }
 
-TEST(Transforms, ThoseBelowFindOutWhatHasChangedAbove) {
+TEST(Transforms, ChildrenNoticeChangesAbove) {
     SceneObject *old = SceneObject::Create("Old"), *top = SceneObject::Create("Top");
     old->transform.SetLocalPosition({0, 0, 7});
     SceneObject *middle = SceneObject::Create("Middle", top), *leaf = SceneObject::Create("Leaf", middle);
@@ -230,7 +230,7 @@ TEST(Transforms, ThoseBelowFindOutWhatHasChangedAbove) {
     expect({0, 0, 7}, true);
 }
 
-TEST(TheMemoryOfObjects, NothingOverlapsAndWhatIsGivenBackIsUsedAgain) {
+TEST(ObjectMemory, NeverOverlapsAndIsReused) {
     constexpr std::size_t sizes[] = {1, 64, 65, 128, 2048, 4096, 4097};
     std::map<char*, std::size_t> taken;
     for (int round = 0; round < 600; ++round) // needs more than one block
@@ -248,7 +248,7 @@ TEST(TheMemoryOfObjects, NothingOverlapsAndWhatIsGivenBackIsUsedAgain) {
 #endif
 }
 
-TEST(Transforms, ReparentingKeepsThePlaceInTheWorld) {
+TEST(Transforms, ReparentingKeepsWorldPosition) {
     SceneObject* parent = SceneObject::Create("Parent");
     parent->transform.SetLocalPosition({10, 0, 0});
     parent->transform.SetLocalAngles({0, 90, 0});

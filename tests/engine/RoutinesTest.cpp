@@ -69,14 +69,14 @@ TEST(Routines, EndWithTheirObject) {
     EXPECT_EQ(walker->steps, "ab");
 }
 
-TEST(Routines, AFailureReachesWhoWaits) {
+TEST(Routines, FailureReachesTheCaller) {
     auto* walker = SceneObject::Create("Walker")->AddComponent<Walker>();
     walker->StartRoutine(walker->Catching());
     Loop::Step(0.1);
     EXPECT_EQ(walker->steps, "caught");
 }
 
-TEST(Routines, MayEndTheirHost) {
+TEST(Routines, MayDestroyTheirOwner) {
     auto* walker = SceneObject::Create("Walker")->AddComponent<Walker>();
     walker->StartRoutine(walker->EndsItsHost());
     static std::string seen; // the loop still calls this after the test

@@ -29,7 +29,7 @@ struct Scenes : testing::Test {
     }
 };
 
-TEST_F(Scenes, OneReplacesTheOtherAtTheEndOfTheFrame) {
+TEST_F(Scenes, LoadReplacesSceneAtEndOfFrame) {
     std::string events;
     SceneManager::onActiveSceneChanged.Subscribe(
         this, std::function([&](const std::string& from, const std::string& to) { events += from + ">" + to + " "; }));
@@ -49,7 +49,7 @@ TEST_F(Scenes, OneReplacesTheOtherAtTheEndOfTheFrame) {
     EXPECT_THROW(SceneManager::Load("Nowhere"), std::invalid_argument);
 }
 
-TEST_F(Scenes, ALoadInTheBackgroundWaitsForItsActivation) {
+TEST_F(Scenes, BackgroundLoadWaitsForActivation) {
     const auto load = SceneManager::LoadInBackground("First");
     load->allowActivation = false;
     for (int i = 0; i < 3; ++i) Loop::Step(0.1);
@@ -62,7 +62,7 @@ TEST_F(Scenes, ALoadInTheBackgroundWaitsForItsActivation) {
     EXPECT_EQ(SceneManager::ActiveName(), "First");
 }
 
-TEST_F(Scenes, KeptObjectsStayUntilTheyAreGivenBack) {
+TEST_F(Scenes, KeptObjectsSurviveUntilGivenBack) {
     SceneObject* kept = SceneObject::Create("Kept");
     SceneManager::Keep(*kept);
     SceneObject* child = SceneObject::Create("Child");
@@ -77,7 +77,7 @@ TEST_F(Scenes, KeptObjectsStayUntilTheyAreGivenBack) {
     EXPECT_EQ(SceneManager::FindObject("Kept"), nullptr);
 }
 
-TEST_F(Scenes, LookUpsFollowTheTreeAndItsActivity) {
+TEST_F(Scenes, LookUpsFollowTreeAndActivity) {
     SceneObject* shop = SceneObject::Create("Shop");
     SceneObject* shelf = SceneObject::Create("Shelf", shop);
     SceneObject* first = SceneObject::Create("Item", shelf);
@@ -103,7 +103,7 @@ TEST_F(Scenes, LookUpsFollowTheTreeAndItsActivity) {
     EXPECT_EQ(shelf->SiblingIndex(), 1);
 }
 
-TEST_F(Scenes, AtTheEndEveryoneIsToldOnce) {
+TEST_F(Scenes, ShutdownNotifiesObjectsOnce) {
     Place("a");
     Loop::Step(0.1);
     told.clear();
@@ -126,7 +126,7 @@ public:
     }
 };
 
-TEST_F(Scenes, WhatARoutineHoldsGoesBeforeItsObject) {
+TEST_F(Scenes, RoutinesAreFreedBeforeTheirObject) {
     told.clear();
     Farewell* leaving = SceneObject::Create("Leaving")->AddComponent<Farewell>();
     leaving->StartRoutine(leaving->Wait());

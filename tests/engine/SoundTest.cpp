@@ -45,7 +45,7 @@ struct Sounds : testing::Test {
     }
 };
 
-TEST_F(Sounds, LastAsLongAsTheyWouldBeHeard) {
+TEST_F(Sounds, PlayForTheirLength) {
     EXPECT_NEAR(source->sound.Seconds(), 1, 0.01);
     source->Play();
     EXPECT_TRUE(PlaysAfter(0.9));
@@ -60,7 +60,7 @@ TEST_F(Sounds, LastAsLongAsTheyWouldBeHeard) {
     EXPECT_FALSE(source->IsPlaying());
 }
 
-TEST_F(Sounds, PausedTheyGoOnWhereTheyWere) {
+TEST_F(Sounds, PauseKeepsPosition) {
     source->Play();
     game.Wait(0.5);
     source->Pause();
@@ -70,7 +70,7 @@ TEST_F(Sounds, PausedTheyGoOnWhereTheyWere) {
     EXPECT_FALSE(PlaysAfter(0.2));
 }
 
-TEST_F(Sounds, EndWithTheirObjectAndGoOnInStandingGameTime) {
+TEST_F(Sounds, EndWithTheirObjectButNotInPause) {
     Time::SetScale(0);
     source->Play();
     EXPECT_FALSE(PlaysAfter(1.1));
@@ -80,7 +80,7 @@ TEST_F(Sounds, EndWithTheirObjectAndGoOnInStandingGameTime) {
     EXPECT_FALSE(source->IsPlaying());
 }
 
-TEST_F(Sounds, OggFilesAreDecodedForTheDeviceAndBrokenOnesRefused) {
+TEST_F(Sounds, OggFilesAreDecodedAndBrokenOnesRefused) {
     const std::string file = Assets::Read("resources/Sounds/UI_Coins.ogg");
     const auto asItIs = Vorbis::Decode(file, 44100, 1);
     EXPECT_GT(std::set(asItIs.begin(), asItIs.end()).size(), 100);
@@ -90,7 +90,7 @@ TEST_F(Sounds, OggFilesAreDecodedForTheDeviceAndBrokenOnesRefused) {
     EXPECT_THROW(Vorbis::Decode(file.substr(0, 200), 44100, 2), std::runtime_error);
 }
 
-TEST_F(Sounds, OneThatIsMissingIsLoggedAndOverAtOnce) {
+TEST_F(Sounds, MissingSoundIsLoggedAndEnds) {
     game.ExpectError("Sounds/None");
     source->sound = Sound("Sounds/None");
     source->Play();

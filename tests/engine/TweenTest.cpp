@@ -23,7 +23,7 @@ struct Tweens : testing::Test {
     }
 };
 
-TEST_F(Tweens, ASequencePlaysItsPartsInOrderAfterTheIntervalInFront) {
+TEST_F(Tweens, SequencePlaysPartsInOrder) {
     Tween tween = Tween::Start(owner)
                       .Append(Tell("start "))
                       .Append(ScaleTo(box, 3, 1).With(Ease::Linear))
@@ -45,14 +45,14 @@ TEST_F(Tweens, ASequencePlaysItsPartsInOrderAfterTheIntervalInFront) {
     EXPECT_FALSE(tween.IsActive());
 }
 
-TEST_F(Tweens, OneLongFramePlaysAllPartsEachFromTheEndOfTheLast) {
+TEST_F(Tweens, LongFramePlaysAllParts) {
     Tween::Start(owner).Append(ScaleTo(box, 5, 1)).Append(Tell("a")).Append(ScaleTo(box, 1, 1)).OnComplete(Tell("b"));
     Frames({0, 10});
     EXPECT_EQ(told, "ab");
     EXPECT_EQ(Size(), 1);
 }
 
-TEST_F(Tweens, KilledItStaysWhereItIsCompletedItJumpsToItsEnd) {
+TEST_F(Tweens, KillStaysAndCompleteJumpsToEnd) {
     Tween killed = Tween::Start(owner, ScaleTo(box, 3, 1).With(Ease::Linear)).OnComplete(Tell("never"));
     Frames({0, 0.5});
     killed.Kill();
@@ -68,7 +68,7 @@ TEST_F(Tweens, KilledItStaysWhereItIsCompletedItJumpsToItsEnd) {
     EXPECT_EQ(told, "call done");
 }
 
-TEST_F(Tweens, ALeanGoesBackTheShortWayAndAWholeTurnStaysWhole) {
+TEST_F(Tweens, TurnTheShortWayButKeepFullTurns) {
     for (const auto& [from, to, halfway] : {std::array{-6.0f, 4.0f, 359.0f}, {0, 360, 180}}) {
         box.transform.SetLocalAngles({0, 0, from});
         Tween::Start(owner, TurnLocallyTo(box, {0, 0, to}, 0.2f).With(Ease::Linear));
@@ -78,7 +78,7 @@ TEST_F(Tweens, ALeanGoesBackTheShortWayAndAWholeTurnStaysWhole) {
     }
 }
 
-TEST_F(Tweens, EndSilentlyWithTheirOwnerAndPassOverLostTargets) {
+TEST_F(Tweens, EndWithOwnerAndSkipLostTargets) {
     Tween::Start(owner, ScaleTo(*owner->object, 2, 1)).OnComplete(Tell("orphan"));
     Tween::Start(&box, ScaleTo(*owner->object, 2, 1)).OnComplete(Tell("next"));
     Tween::Start(owner).Append([this] { Destroy(owner->object); }).Append(Tell("orphan")).OnComplete(Tell("orphan"));
@@ -86,7 +86,7 @@ TEST_F(Tweens, EndSilentlyWithTheirOwnerAndPassOverLostTargets) {
     EXPECT_EQ(told, "next");
 }
 
-TEST_F(Tweens, GameTimeStandsStillAndRealTimeGoesOn) {
+TEST_F(Tweens, UseGameTimeOrRealTime) {
     Time::SetScale(0);
     Tween::CallLater(owner, 1, Tell("real"));
     Tween::CallLater(owner, 1, Tell("game")).UseGameTime();
@@ -97,7 +97,7 @@ TEST_F(Tweens, GameTimeStandsStillAndRealTimeGoesOn) {
     EXPECT_EQ(told, "realgame");
 }
 
-TEST_F(Tweens, CallsMayEndAndStartTweensOrFail) {
+TEST_F(Tweens, CallbacksMayKillStartOrFail) {
     Tween tween;
     tween = Tween::Start(owner)
                 .Append([] { throw std::runtime_error("expected"); })
@@ -111,7 +111,7 @@ TEST_F(Tweens, CallsMayEndAndStartTweensOrFail) {
     EXPECT_EQ(Size(), 7);
 }
 
-TEST(Easings, BeginAndEndExactlyAndGoTooFarWhereTheyShould) {
+TEST(Easings, BeginAndEndExactly) {
     struct Case {
         const char* name;
         float quarter, threeQuarters;
@@ -136,7 +136,7 @@ TEST(Easings, BeginAndEndExactlyAndGoTooFarWhereTheyShould) {
     EXPECT_THROW(easing.FromText("0 0, 0 1"), std::invalid_argument);
 }
 
-TEST(Curves, PassThroughTheirKeysAndAreFlatOutside) {
+TEST(Curves, PassThroughTheirKeys) {
     const Curve curve("1 2, 2 4, 4 0");
     EXPECT_EQ(curve.At(0), 2);
     EXPECT_EQ(curve.At(2), 4);

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-TEST(Unicode, BrokenBytesOfAStrangersNameAreMarkedAndTheRestIsRead) {
+TEST(Unicode, MarksInvalidBytes) {
     const std::pair<std::string_view, std::u32string_view> cases[] = {
         {"Zo\xc3\xab \xe4\xb8\xad \xf0\x9f\x98\x80", U"Zo\u00eb \u4e2d \U0001f600"},
         {"a\xff"

@@ -52,7 +52,7 @@ public:
 
 } // namespace
 
-TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
+TEST(FreeGround, BothPlayersSeeAllTowers) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         FreeMatch match(device);
         GameDriver& game = match.game;
@@ -107,7 +107,7 @@ TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
     });
 }
 
-TEST(FreeGround, AMatchWithTowersBesideTheBoardsGoesOnWithoutItsMasterAndTakesHimBack) {
+TEST(FreeGround, MatchSurvivesLossOfMaster) {
     Device::PlayBoth({.conditions = {.delay = 0.05}}, [](Device& device) {
         FreeMatch match(device);
         const float end = device.isHost ? -1.f : 1.f;

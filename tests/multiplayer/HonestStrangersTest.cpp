@@ -117,7 +117,7 @@ class HonestStrangers : public testing::TestWithParam<MatchType> {};
 
 } // namespace
 
-TEST(AnHonestStranger, MayFightABossForFourMinutes) {
+TEST(HonestStranger, MayFightBossForFourMinutes) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         SpawnManager::Instance()->bosses.bossTimerList = {12};
@@ -139,7 +139,7 @@ TEST(AnHonestStranger, MayFightABossForFourMinutes) {
     });
 }
 
-TEST(AnHonestStranger, MayLetTheOtherWaitForTheFirstWave) {
+TEST(HonestStranger, MayDelayFirstWave) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         if (device.isHost) {
@@ -157,7 +157,7 @@ TEST(AnHonestStranger, MayLetTheOtherWaitForTheFirstWave) {
     });
 }
 
-TEST(AnHonestStranger, MayTakeALifeWhileTheOtherLooksAtAnotherWindow) {
+TEST(HonestStranger, MayTakeLifeDuringOthersAbsence) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         device.game.WaitUntil(&GameControl::HasGameStarted, 60);
@@ -170,7 +170,7 @@ TEST(AnHonestStranger, MayTakeALifeWhileTheOtherLooksAtAnotherWindow) {
     });
 }
 
-TEST(AnHonestStranger, PlaysOnWhileTheMasterIsAwayLongerThanHeWas) {
+TEST(HonestStranger, PlaysOnWhileMasterIsAway) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         device.game.WaitUntil(&GameControl::HasGameStarted, 60);
@@ -187,7 +187,7 @@ TEST(AnHonestStranger, PlaysOnWhileTheMasterIsAwayLongerThanHeWas) {
 }
 
 /// To run this by hand, set KORVANE_MATCHES=50 KORVANE_SEED=7, and KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
-TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
+TEST_P(HonestStrangers, FinishTheirMatch) {
     const int seed = RepeatCount("KORVANE_SEED", 1);
     const NetworkConditions bad{.delay = 0.4, .jitter = 0.05, .lateShare = 0.05, .seed = static_cast<unsigned>(seed)};
     const NetworkConditions good{.delay = 0.02, .jitter = 0.01, .seed = static_cast<unsigned>(seed)};

@@ -87,11 +87,11 @@ const Moment moments[] = {
     {"Boss", &SpawnManager::IsBossWave},
 };
 
-class PulledCable : public testing::TestWithParam<Moment> {};
+class HostOutage : public testing::TestWithParam<Moment> {};
 
 } // namespace
 
-TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
+TEST_P(HostOutage, GuestPlaysOnAndHostReturns) {
     Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         GameDriver& game = device.game;
         StartLongMatch(device);
@@ -120,12 +120,12 @@ TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
         game.WaitUntil([] { return Bosses().bossRound == 2; }, 120, "a further round");
     });
 }
-INSTANTIATE_TEST_SUITE_P(, PulledCable, testing::ValuesIn(moments));
+INSTANTIATE_TEST_SUITE_P(, HostOutage, testing::ValuesIn(moments));
 
 /// When both devices go offline, and whether the host is the first to return.
 class OutageOfBoth : public testing::TestWithParam<std::tuple<Moment, bool>> {};
 
-TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
+TEST_P(OutageOfBoth, FirstToReturnBecomesMaster) {
     Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         const auto& [moment, isHostFirst] = GetParam();
         const bool isFirst = device.isHost == isHostFirst;
@@ -152,7 +152,7 @@ TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
 }
 INSTANTIATE_TEST_SUITE_P(, OutageOfBoth, testing::Combine(testing::ValuesIn(moments), testing::Bool()));
 
-TEST(Interruptions, CoopGoesOnAfterEachOutageOfBoth) {
+TEST(Interruptions, CoopContinuesAfterOutageOfBoth) {
     Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         StartLongMatch(device, MatchType::MultiplayerCoop);
         for (const bool isHostFirst : {true, true, false, true}) {
@@ -170,7 +170,7 @@ TEST(Interruptions, CoopGoesOnAfterEachOutageOfBoth) {
     });
 }
 
-TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
+TEST(Interruptions, GuestKeepsUpgradeBoughtOffline) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch(MatchType::MultiplayerCoop);
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
@@ -190,7 +190,7 @@ TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
     });
 }
 
-TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
+TEST(Interruptions, ReturningPlayerGetsWholeBoardState) {
     Device::PlayBoth({.conditions = {.delay = 0.05}, .hostMayDie = true}, [](Device& device) {
         using namespace TowerIDs;
         GameDriver& game = device.game;
@@ -246,7 +246,7 @@ TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
     });
 }
 
-TEST(Interruptions, WhoReturnsWhileCreepsMergeIntoTheBossSeesThemMerge) {
+TEST(Interruptions, ReturnDuringMergeShowsTheMerge) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
@@ -268,7 +268,7 @@ TEST(Interruptions, WhoReturnsWhileCreepsMergeIntoTheBossSeesThemMerge) {
     });
 }
 
-TEST(Interruptions, WhoTakesOverWhileTheBossWaitsForTheLastWaveLetsHimComeOnceAndInTime) {
+TEST(Interruptions, NewMasterLetsWaitingBossComeOnce) {
     Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         StartLongMatch(device);
         SpawnManager& manager = *SpawnManager::Instance();
@@ -290,9 +290,9 @@ TEST(Interruptions, WhoTakesOverWhileTheBossWaitsForTheLastWaveLetsHimComeOnceAn
     });
 }
 
-class ComingAndGoing : public testing::TestWithParam<MatchType> {};
+class RepeatedOutages : public testing::TestWithParam<MatchType> {};
 
-TEST_P(ComingAndGoing, WhoHasJustReturnedCarriesTheMatchOnAsMaster) {
+TEST_P(RepeatedOutages, ReturnedPlayerCanBecomeMaster) {
     Device::PlayBoth({.conditions = {.delay = 0.08}}, [](Device& device) {
         StartLongMatch(device, GetParam());
         std::mt19937 random(RepeatCount("KORVANE_SEED", 1));
@@ -325,10 +325,10 @@ TEST_P(ComingAndGoing, WhoHasJustReturnedCarriesTheMatchOnAsMaster) {
         }
     });
 }
-INSTANTIATE_TEST_SUITE_P(, ComingAndGoing, testing::Values(MatchType::Multiplayer, MatchType::MultiplayerCoop),
+INSTANTIATE_TEST_SUITE_P(, RepeatedOutages, testing::Values(MatchType::Multiplayer, MatchType::MultiplayerCoop),
                          [](const auto& mode) { return mode.index == 0 ? "Versus" : "Coop"; });
 
-TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
+TEST(Interruptions, GuestWinsWhenHostsProcessDies) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         device.StartMatch();
         if (!device.isHost) device.PlayByItself();
@@ -343,7 +343,7 @@ TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
     });
 }
 
-TEST(Interruptions, TheOpponentsBarsStayWhileThisDeviceReconnectsAndADrawIsReportedAsACustomMatch) {
+TEST(Interruptions, OpponentsPingStaysWhileReconnecting) {
     Device::PlayBoth({}, [](Device& device) {
         PingManager::Pings last;
         std::string report;
@@ -369,7 +369,7 @@ TEST(Interruptions, TheOpponentsBarsStayWhileThisDeviceReconnectsAndADrawIsRepor
     });
 }
 
-TEST(Interruptions, ABotTakesThePlaceOfAnOpponentWhoGoesBeforeTheHandshake) {
+TEST(Interruptions, BotReplacesOpponentLostBeforeStart) {
     Device::PlayBoth({}, [](Device& device) {
         UserData::Instance()->IncrementTrophyCount(50);
         device.game.Wait(device.isHost ? 0 : 0.5);
@@ -385,7 +385,7 @@ TEST(Interruptions, ABotTakesThePlaceOfAnOpponentWhoGoesBeforeTheHandshake) {
     });
 }
 
-TEST(Interruptions, WhoWasAwayAtTheEndLearnsThatHeHasWon) {
+TEST(Interruptions, AbsentWinnerLearnsTheResult) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         if (device.isHost) {
@@ -405,7 +405,7 @@ TEST(Interruptions, WhoWasAwayAtTheEndLearnsThatHeHasWon) {
     });
 }
 
-TEST(Interruptions, WhoReturnsToARoomThatIsGoneHasLost) {
+TEST(Interruptions, ReturnToMissingRoomLosesMatch) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         device.StartMatch();
         if (!device.isHost) device.SetOffline(true);
@@ -417,7 +417,7 @@ TEST(Interruptions, WhoReturnsToARoomThatIsGoneHasLost) {
     });
 }
 
-TEST(Interruptions, WhoHasLostWhileAwayFindsNoRoomToPlayOnIn) {
+TEST(Interruptions, AbsentLoserCannotPlayOn) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         device.StartMatch();
         if (device.isHost) {
@@ -433,7 +433,7 @@ TEST(Interruptions, WhoHasLostWhileAwayFindsNoRoomToPlayOnIn) {
     });
 }
 
-TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
+TEST(Interruptions, HiddenMasterHandsOverAndCatchesUp) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
         for (const double away : {0., 0., 3., 0., 9., 45., 1., 20., 0.}) {
@@ -450,7 +450,7 @@ TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
     });
 }
 
-TEST(Interruptions, WhoPutsTheGameAwayAfterTheOtherIsStillTheMasterWhenHeReturns) {
+TEST(Interruptions, LastToHideTheGameStaysMaster) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
         device.WaitForOther();
@@ -462,9 +462,9 @@ TEST(Interruptions, WhoPutsTheGameAwayAfterTheOtherIsStillTheMasterWhenHeReturns
     });
 }
 
-class BothPutTheGameAway : public testing::TestWithParam<Moment> {};
+class BothInBackground : public testing::TestWithParam<Moment> {};
 
-TEST_P(BothPutTheGameAway, WhoReturnsFirstPlaysOnAsMaster) {
+TEST_P(BothInBackground, FirstToReturnBecomesMaster) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
         // Says whether the host is the first to leave and the first to return.
@@ -486,13 +486,13 @@ TEST_P(BothPutTheGameAway, WhoReturnsFirstPlaysOnAsMaster) {
         }
     });
 }
-INSTANTIATE_TEST_SUITE_P(, BothPutTheGameAway,
+INSTANTIATE_TEST_SUITE_P(, BothInBackground,
                          testing::Values(Moment{"Wave", [] { return SpawnManager::Instance()->spawner.IsSpawning(); }},
                                          Moment{"Roll",
                                                 [] { return Bosses().bossRound > 0 && Bosses().roll.IsPending(); }},
                                          Moment{"Boss", &SpawnManager::IsBossWave}));
 
-TEST(Interruptions, TheBossComesAlsoWhenHisCountdownEndsWhileBothAreAwayAndAWaveWaits) {
+TEST(Interruptions, BossComesAfterBothWereAway) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
         const WaveClock& clock = SpawnManager::Instance()->clock;
@@ -506,7 +506,7 @@ TEST(Interruptions, TheBossComesAlsoWhenHisCountdownEndsWhileBothAreAwayAndAWave
     });
 }
 
-TEST(Interruptions, WhoReturnInTheSameMomentAgreeOnTheMasterAndTheMatch) {
+TEST(Interruptions, SimultaneousReturnAgreesOnMaster) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         device.StartMatch();
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
@@ -524,7 +524,7 @@ TEST(Interruptions, WhoReturnInTheSameMomentAgreeOnTheMasterAndTheMatch) {
     });
 }
 
-TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
+TEST(Interruptions, MatchWithNewMasterIsNotRecorded) {
     Device::PlayBoth({}, [](Device& device) {
         CassetteRecorder::keepsLocalCopies = true;
         NbGameManager::settings.maxDistToEndToRecord = -1; // even a match that wasn't close is recorded
@@ -541,7 +541,7 @@ TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
     });
 }
 
-TEST(Interruptions, WhoStaysInADuelGetsHisNextWaveAtOnce) {
+TEST(Interruptions, RemainingPlayerGetsNextWaveAtOnce) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         StartLongMatch(device);
         const SpawnManager& waves = *SpawnManager::Instance();
@@ -551,7 +551,7 @@ TEST(Interruptions, WhoStaysInADuelGetsHisNextWaveAtOnce) {
     });
 }
 
-TEST(Interruptions, ForfeitTheMatchWhereTheSettingsSaySo) {
+TEST(Interruptions, CanForfeitTheMatch) {
     Device::PlayBoth({}, [](Device& device) {
         GameDriver& game = device.game;
         NbGameManager::settings.pauseOnDisconnect = true;
@@ -572,7 +572,7 @@ TEST(Interruptions, ForfeitTheMatchWhereTheSettingsSaySo) {
     });
 }
 
-TEST(Interruptions, AMatchThatEndsWhileItCatchesUpEndsAtItsUsualSpeed) {
+TEST(Interruptions, EndDuringCatchUpHasUsualSpeed) {
     GameDriver game;
     game.StartGame();
     MatchStart::StartMatchmaking(MatchType::New);
@@ -587,7 +587,7 @@ TEST(Interruptions, AMatchThatEndsWhileItCatchesUpEndsAtItsUsualSpeed) {
     EXPECT_LE(engine::Time::Scale(), 1);
 }
 
-TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
+TEST(Interruptions, BotMatchCatchesUpAtMostHalfAMinute) {
     GameDriver game;
     game.StartGame();
     MatchStart::StartMatchmaking(MatchType::New);
@@ -614,7 +614,7 @@ TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
 }
 
-TEST(Interruptions, AMatchThatIsForfeitedBeforeItBeginsNeverBegins) {
+TEST(Interruptions, MatchForfeitedEarlyNeverBegins) {
     GameDriver game;
     game.StartGame();
     MatchSetup::onCompleted.Subscribe(&game, [] { GameController::match.startDelay = 0.5f; });

@@ -153,9 +153,9 @@ void TapBattle(Device& device, Trick trick) {
 } // namespace
 
 /// To play many matches in a row by hand, set KORVANE_TAPS=17.
-class AMuteStranger : public testing::TestWithParam<Trick> {};
+class UnfairStranger : public testing::TestWithParam<Trick> {};
 
-TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
+TEST_P(UnfairStranger, CostsNothingAndIsAvoided) {
     Device::PlayBoth({}, [](Device& device) {
         const Trick trick = GetParam();
         for (int left = RepeatCount("KORVANE_TAPS", 1); left > 0; --left) {
@@ -185,13 +185,13 @@ static std::string NameOfTrick(const testing::TestParamInfo<Trick>& trick) {
                                             "WhoCallsNoSecondWave", "WhoCallsEmptyWaves", "WhoStaysAway"};
     return names[static_cast<int>(trick.param)];
 }
-INSTANTIATE_TEST_SUITE_P(, AMuteStranger,
+INSTANTIATE_TEST_SUITE_P(, UnfairStranger,
                          testing::Values(Trick::StaysMute, Trick::Leaves, Trick::NeverBegins, Trick::NeverBeginsCoop,
                                          Trick::ClaimsVictory, Trick::EndsCoop, Trick::CallsOneWave,
                                          Trick::CallsEmptyWaves, Trick::StaysAway),
                          &NameOfTrick);
 
-TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
+TEST(StrangerMatch, CheaterWithFastCreepsWinsOnce) {
     Device::PlayBoth({}, [](Device& device) {
         UserData::Instance()->SetTotalTrophyAmount(trophies);
         if (!device.isHost) {
@@ -215,9 +215,9 @@ TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
 }
 
 /// The parameter says whether the master took a life before.
-class WhoGivesUpAtOnce : public testing::TestWithParam<bool> {};
+class EarlySurrender : public testing::TestWithParam<bool> {};
 
-TEST_P(WhoGivesUpAtOnce, AvoidsStrangersOnlyIfHeHasLostALifeBefore) {
+TEST_P(EarlySurrender, AvoidsStrangersOnlyAfterLostLife) {
     Device::PlayBoth({}, [](Device& device) {
         UserData::Instance()->SetTotalTrophyAmount(trophies);
         if (!device.isHost) {
@@ -239,9 +239,9 @@ TEST_P(WhoGivesUpAtOnce, AvoidsStrangersOnlyIfHeHasLostALifeBefore) {
         device.WaitForOther();
     });
 }
-INSTANTIATE_TEST_SUITE_P(, WhoGivesUpAtOnce, testing::Bool());
+INSTANTIATE_TEST_SUITE_P(, EarlySurrender, testing::Bool());
 
-TEST(AStranger, MayPutHisWindowAwayForAMomentWhenHeIsFound) {
+TEST(StrangerMatch, MayStartInBackground) {
     Device::PlayBoth({}, [](Device& device) {
         UserData::Instance()->SetTotalTrophyAmount(trophies);
         device.game.Wait(device.isHost ? 0 : 0.5);

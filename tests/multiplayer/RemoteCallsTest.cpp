@@ -28,7 +28,7 @@ const RemoteCall<&Crate::Empty> empty{"TestEmpty", From::Master};
 
 } // namespace
 
-TEST(RemoteCalls, AloneEveryCallButOneToOthersRunsAtOnce) {
+TEST(RemoteCalls, RunAtOnceWithoutOtherDevice) {
     GameDriver game;
     Crate& crate = *sharedCrate.Create(true);
     fill.ToAll(crate, 1);
@@ -38,7 +38,7 @@ TEST(RemoteCalls, AloneEveryCallButOneToOthersRunsAtOnce) {
     EXPECT_EQ(crate.load, 7);
 }
 
-TEST(RemoteCalls, AGuestsCopyFollowsTheMastersObjectOnTheOtherSideAndEndsWithIt) {
+TEST(RemoteCalls, GuestsCopyFollowsMastersObject) {
     GameDriver game;
     FakeLink link(true);
     ObjectPoolManager::Init();
@@ -72,7 +72,7 @@ TEST(RemoteCalls, MasterCannotFloodGuestWithObjects) {
     EXPECT_EQ(SharedObject::All().size(), 2000u);
 }
 
-TEST(RemoteCalls, WhatIsNotAsDeclaredIsRefused) {
+TEST(RemoteCalls, RefuseInvalidValues) {
     GameDriver game;
     FakeLink link(true);
     Crate& crate = *sharedCrate.Create(false);

@@ -27,7 +27,7 @@ void Search(GameDriver& game) { game.Tap("Battle/Start"); }
 
 } // namespace
 
-TEST(Search, FindsNobodyAloneAndEndsInAMatchWithABot) {
+TEST(Matchmaking, EndsWithBotIfNobodyIsFound) {
     GameDriver game;
     game.StartGame();
     Search(game);
@@ -46,7 +46,7 @@ TEST(Search, FindsNobodyAloneAndEndsInAMatchWithABot) {
     EXPECT_EQ(GameController::match.type, MatchType::New);
 }
 
-TEST(Search, ForAFriendHasAKeyOfItsOwn) {
+TEST(Matchmaking, FriendRoomHasItsOwnCode) {
     GameDriver game;
     game.StartGame();
     game.Wait(1);
@@ -61,7 +61,7 @@ TEST(Search, ForAFriendHasAKeyOfItsOwn) {
     EXPECT_TRUE(GameController::IsInCustomMatch());
 }
 
-TEST(Search, CanBeCancelledForNothing) {
+TEST(Matchmaking, CanBeCancelledForFree) {
     GameDriver game;
     game.StartGame();
     const int coins = UserData::Instance()->FreemiumCurrency();
@@ -75,7 +75,7 @@ TEST(Search, CanBeCancelledForNothing) {
     EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins);
 }
 
-TEST(Search, WithAServerThatIsNotThereEndsWithABotAndARoomCodeWithANotice) {
+TEST(Matchmaking, MissingServerLeadsToBot) {
     setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
     GameDriver game;
     game.StartGame();
@@ -91,7 +91,7 @@ TEST(Search, WithAServerThatIsNotThereEndsWithABotAndARoomCodeWithANotice) {
     unsetenv("KORVANE_SERVER");
 }
 
-TEST(Search, ForARoomCodeSaysWhenAnotherServerAnswers) {
+TEST(Matchmaking, RoomCodeDetectsWrongServer) {
     const RunningServer server;
     setenv("KORVANE_SERVER", (server.address.substr(0, server.address.find('#')) + "#00").c_str(), 1);
     GameDriver game;
@@ -108,9 +108,9 @@ TEST(Search, ForARoomCodeSaysWhenAnotherServerAnswers) {
     unsetenv("KORVANE_SERVER");
 }
 
-class PlayerWithoutADeck : public testing::TestWithParam<bool> {};
+class OpponentWithoutDeck : public testing::TestWithParam<bool> {};
 
-TEST_P(PlayerWithoutADeck, IsPassedOverAndTheSearchEndsWithItsBot) {
+TEST_P(OpponentWithoutDeck, IsSkipped) {
     const bool strangerIsFirst = GetParam();
     Device::PlayBoth({}, [=](Device& device) {
         RoomClient& client = RoomClient::Instance();
@@ -136,10 +136,10 @@ TEST_P(PlayerWithoutADeck, IsPassedOverAndTheSearchEndsWithItsBot) {
         EXPECT_EQ(GameController::match.type, MatchType::New);
     });
 }
-INSTANTIATE_TEST_SUITE_P(, PlayerWithoutADeck, testing::Bool(),
+INSTANTIATE_TEST_SUITE_P(, OpponentWithoutDeck, testing::Bool(),
                          [](const auto& isFirst) { return isFirst.param ? "AsHost" : "AsGuest"; });
 
-TEST(Search, ForAFriendKeepsItsCodePastAGuestWithoutADeck) {
+TEST(Matchmaking, FriendRoomSurvivesGuestWithoutDeck) {
     Device::PlayBoth({}, [](Device& device) {
         RoomClient& client = RoomClient::Instance();
         std::string message;
@@ -162,7 +162,7 @@ TEST(Search, ForAFriendKeepsItsCodePastAGuestWithoutADeck) {
     });
 }
 
-TEST(Search, ReachesFartherAndWaitsLongerForTheBest) {
+TEST(Matchmaking, SearchesWiderAndLongerForTheBest) {
     const GameDriver game;
     EXPECT_EQ(Matchmaking::TrophyFilter(2000, 100), "C0 >= 1850 AND C0 <= 2150");
     EXPECT_EQ(Matchmaking::TrophyFilter(2500, 100), "C0 >= 1750 AND C0 <= 3250");
@@ -183,7 +183,7 @@ TEST(Search, ReachesFartherAndWaitsLongerForTheBest) {
     }
 }
 
-TEST(Search, TakesOnlyAnOpponentWhoseDeckCanBePlayed) {
+TEST(Matchmaking, AcceptsOnlyPlayableDecks) {
     GameDriver game;
     game.StartGame();
     PlayerProperties::Publish({.deck = {{0, 1}, {1}, {2}, {3}, {4}}, .critMultiplier = 2, .trophies = 70});
@@ -205,7 +205,7 @@ TEST(Search, TakesOnlyAnOpponentWhoseDeckCanBePlayed) {
     EXPECT_EQ(std::tuple(boaster.critMultiplier, boaster.arena, boaster.trophies), std::tuple(1.f, 0, 0));
 }
 
-TEST(Invitations, TheNewestOfItsKindCountsUnlessItWasWithdrawn) {
+TEST(Invitations, NewestOfItsKindCounts) {
     std::vector<std::string> messages{"Multiplayer,OLDR,eu", "CancelInvite", "MultiplayerCoop,COOP,us/*",
                                       "Hi, you, there"};
     EXPECT_FALSE(FriendInvite::GetLatestInvite(messages, MatchType::Multiplayer));
@@ -213,7 +213,7 @@ TEST(Invitations, TheNewestOfItsKindCountsUnlessItWasWithdrawn) {
               "MultiplayerCoop,COOP,us");
 }
 
-TEST(SignalBars, FallWithThePing) {
+TEST(SignalBars, FallWithPing) {
     const std::pair<int, int> cases[] = {{-1, 4},  {96, 4},  {97, 3},  {163, 3},
                                          {164, 2}, {297, 1}, {298, 0}, {999'999, 0}};
     for (const auto& [ping, bars] : cases) EXPECT_EQ(PingGraph::GetBarsForPing(ping, 4), bars) << ping;

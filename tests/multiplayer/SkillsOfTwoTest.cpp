@@ -10,7 +10,7 @@
 using namespace TDCore;
 using namespace TowerIDs;
 
-TEST(TwoPlayers, TheGuestsSkillsActOnBothDevices) {
+TEST(TwoPlayers, GuestsSkillsWorkOnBothDevices) {
     Device::PlayBoth({.conditions = {.delay = 0.05}}, [](Device& device) {
         GameDriver& game = device.game;
         const std::vector<int> cards{Air3, Machine12, Clone15, Flame0, Freeze1};

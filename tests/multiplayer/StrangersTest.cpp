@@ -104,7 +104,7 @@ bool GivesUp(const AnyRemoteCall& call) {
 
 } // namespace
 
-TEST(Strangers, AGuestGainsNothingAndTakesNothing) {
+TEST(Strangers, GuestCannotCheat) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
         if (!device.isHost) return (void)device.WaitForOther();
@@ -130,7 +130,7 @@ TEST(Strangers, AGuestGainsNothingAndTakesNothing) {
     });
 }
 
-TEST(Strangers, AGuestWhoKeepsReturningCannotUseUpHisMastersAllowance) {
+TEST(Strangers, ReturningGuestCannotExhaustMaster) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
         RoomClient& client = RoomClient::Instance();
@@ -153,7 +153,7 @@ TEST(Strangers, AGuestWhoKeepsReturningCannotUseUpHisMastersAllowance) {
     });
 }
 
-TEST(Strangers, AMasterCannotCrashAGuestNorPutAValueOutOfRange) {
+TEST(Strangers, MasterCannotCrashGuest) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
         if (device.isHost) return (void)device.WaitForOther();

@@ -33,7 +33,7 @@ int TowersOfSide(bool isPlayer) { return static_cast<int>(TowerManager::GetActiv
 
 } // namespace
 
-TEST(TwoPlayers, FindEachOtherByTrophiesAndPlayToTheResult) {
+TEST(TwoPlayers, MeetByTrophiesAndFinishMatch) {
     Device::PlayBoth({.conditions = {.delay = 0.02}}, [](Device& device) {
         GameDriver& game = device.game;
         game.Wait(device.isHost ? 1 : 1.5);
@@ -56,7 +56,7 @@ TEST(TwoPlayers, FindEachOtherByTrophiesAndPlayToTheResult) {
     });
 }
 
-TEST(TwoPlayers, MeetByARoomCodeAndPlayTogether) {
+TEST(TwoPlayers, MeetByRoomCode) {
     Device::PlayBoth({}, [](Device& device) {
         GameDriver& game = device.game;
         const auto tap = [&](const char* text) {
@@ -93,7 +93,7 @@ TEST(TwoPlayers, MeetByARoomCodeAndPlayTogether) {
     });
 }
 
-TEST(TwoPlayers, AGuestsFingerBuysAndMergesOnHisOwnBoardOverARealServer) {
+TEST(TwoPlayers, GuestDragsAndBuysOverRealServer) {
     Device::PlayBoth({.overServer = true}, [](Device& device) {
         device.StartMatch();
         const bool guestsSide = !device.isHost;
@@ -116,7 +116,7 @@ TEST(TwoPlayers, AGuestsFingerBuysAndMergesOnHisOwnBoardOverARealServer) {
     });
 }
 
-TEST(TwoPlayers, AGuestKnowsHowFarAFlowerIsFromBlooming) {
+TEST(TwoPlayers, GuestSeesFlowersProgress) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         if (device.isHost) MatchDriver::Build(TowerIDs::Flower82, 0).remainingAmmo = 17;
@@ -126,7 +126,7 @@ TEST(TwoPlayers, AGuestKnowsHowFarAFlowerIsFromBlooming) {
     });
 }
 
-TEST(TwoPlayers, AGuestCannotAskForMoreThanHeCanPay) {
+TEST(TwoPlayers, GuestCannotOverspend) {
     Device::PlayBoth({.conditions = {.delay = 0.4}}, [](Device& device) {
         device.StartMatch();
         if (device.isHost) RscManager::GainRsc(100, false);
@@ -148,7 +148,7 @@ TEST(TwoPlayers, AGuestCannotAskForMoreThanHeCanPay) {
 }
 
 /// KORVANE_FIRST_DECK from 0 to 9 plays all hundred cards in versus, from 10 to 19 in co-op.
-TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
+TEST(TwoPlayers, AgreeWithAnyCards) {
     const int first = RepeatCount("KORVANE_FIRST_DECK", 5);
     Device::PlayBoth({.conditions = {.delay = 0.12, .jitter = 0.04}}, [&](Device& device) {
         std::vector<int> cards(MatchSide::deckSize);
@@ -171,7 +171,7 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
     });
 }
 
-TEST(TwoPlayers, BeginACoopWaveTogetherThoughACreepIsConjuredAsItIsCalled) {
+TEST(TwoPlayers, StartCoopWaveTogether) {
     Device::PlayBoth({.conditions = {.delay = 0.2}}, [](Device& device) {
         device.StartMatch(MatchType::MultiplayerCoop);
         SpawnManager& manager = *SpawnManager::Instance();
@@ -188,7 +188,7 @@ TEST(TwoPlayers, BeginACoopWaveTogetherThoughACreepIsConjuredAsItIsCalled) {
     });
 }
 
-TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
+TEST(TwoPlayers, FullMatchStaysBelow15KilobytesPerSecond) {
     Device::PlayBoth({.conditions = {.delay = 0.2}}, [](Device& device) {
         device.StartMatch();
         device.game.WaitUntil(&GameControl::HasGameStarted);
@@ -211,7 +211,7 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
     });
 }
 
-TEST(TwoPlayers, AgreeOnWhatEveryBossDoes) {
+TEST(TwoPlayers, AgreeOnEveryBoss) {
     Device::PlayBoth({.conditions = {.delay = 0.12, .jitter = 0.04}}, [](Device& device) {
         device.StartMatch();
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
@@ -240,7 +240,7 @@ TEST(TwoPlayers, AgreeOnWhatEveryBossDoes) {
     });
 }
 
-TEST(TwoPlayers, AGuestsCreepsGlideCloseBehindTheMasters) {
+TEST(TwoPlayers, GuestsCreepsFollowMastersClosely) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         device.game.WaitUntil([] { return !ActiveUnits::GetActiveUnitList().empty(); }, 20);

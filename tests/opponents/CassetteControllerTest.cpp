@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(CombatSources, FollowTheSeedOfTheMatch) {
+TEST(CombatRandom, FollowsTheMatchSeed) {
     GameDriver game;
     const auto draw = [](bool isPlayer, bool isBossWave) {
         return CassetteController::GetRandom(isPlayer, isBossWave).NextInt();
@@ -35,7 +35,7 @@ TEST(CombatSources, FollowTheSeedOfTheMatch) {
     EXPECT_EQ(draw(false, true), shared.NextInt()) << "play tests draw everything from the shared source";
 }
 
-TEST(UserCassetteConfig, AnswersForAModeAndItsStep) {
+TEST(UserCassetteConfig, IsReadByModeAndStep) {
     GameDriver game;
     const auto config = engine::FromJson<UserCassetteConfig>(R"({"userCassetteRows": [
         {"mode": "PvP", "bucketKey": "Arena", "bucketValue": 0, "targetPlayerWinPercentage": 65.5, "wavesReachedToRecord": 4},

@@ -29,7 +29,7 @@ protected:
 
 } // namespace
 
-TEST_F(HeuristicBot, MovesEveryTwoSecondsAndPaysForAll) {
+TEST_F(HeuristicBot, MovesEveryTwoSecondsAndPays) {
     MatchDescription duel = MatchDriver::Duel();
     duel.player.driver = duel.opponent.driver = "HeuristicAIManager";
     duel.startingHammers = 4000;
@@ -51,7 +51,7 @@ TEST_F(HeuristicBot, MovesEveryTwoSecondsAndPaysForAll) {
     }
 }
 
-TEST_F(HeuristicBot, CountsOnlyItsBestPoisonAndPanicsBeforeAStrongerRival) {
+TEST_F(HeuristicBot, PanicsBeforeStrongerOpponent) {
     match.Start(MatchDriver::Duel());
     UnitTower &low = Own(Poison2, 0, 1), &high = Own(Poison2, 1, 3);
     for (int node = 0; node < 15; ++node) MatchDriver::Build(Evens25, node, 6);
@@ -69,7 +69,7 @@ TEST_F(HeuristicBot, CountsOnlyItsBestPoisonAndPanicsBeforeAStrongerRival) {
     EXPECT_FLOAT_EQ(Look().PanicScore, (0 + 1 + 1.5f + 0) / 4) << "no creeps, two towers, a far stronger opponent";
 }
 
-TEST_F(HeuristicBot, GivesUpItsStrongestTowersOnlyInAPanic) {
+TEST_F(HeuristicBot, MergesStrongestTowersOnlyInPanic) {
     match.Start(MatchDriver::Duel());
     const TowerPair pair{Own(Volcano28, 0, 5), Own(Volcano28, 1, 5)};
     for (UnitTower* tower : {&pair.t1, &pair.t2}) tower->statsList[5].damageMax = 1e6f;
@@ -82,7 +82,7 @@ TEST_F(HeuristicBot, GivesUpItsStrongestTowersOnlyInAPanic) {
     EXPECT_EQ(HeuristicAIManager::ListAvailableActions(seen).size(), calm + 2);
 }
 
-TEST_F(HeuristicBot, KnowsWhatMergeEffectsAreFor) {
+TEST_F(HeuristicBot, KnowsMergeEffects) {
     match.Start(MatchDriver::Duel());
     const struct {
         TowerID target, dragged;

@@ -10,7 +10,7 @@
 using BotDecks = Collection;
 using Decks = TrophyMatchmakingLoadoutCatalog;
 
-TEST_F(BotDecks, EveryNumberOfTrophiesMeetsCardsThatAPlayerCouldOwnThere) {
+TEST_F(BotDecks, EveryTrophyCountHasSuitableCards) {
     engine::Random chance(1);
     for (const MatchType type : {MatchType::New, MatchType::Coop}) {
         const Decks decks = Decks::LoadLoadoutCatalog(type);
@@ -25,7 +25,7 @@ TEST_F(BotDecks, EveryNumberOfTrophiesMeetsCardsThatAPlayerCouldOwnThere) {
     }
 }
 
-TEST_F(BotDecks, AGapIsNamedAndItsMatchesArePlayedWithTheStarters) {
+TEST_F(BotDecks, GapsAreReportedAndFilledWithStarters) {
     Decks decks = Decks::LoadLoadoutCatalog(MatchType::New);
     for (TrophyMatchmakingLoadout& deck : decks.trophyLoadout) {
         if (deck.Holds(0)) deck.trophyBracketMax = 9;
@@ -42,7 +42,7 @@ TEST_F(BotDecks, AGapIsNamedAndItsMatchesArePlayedWithTheStarters) {
     }
 }
 
-TEST_F(BotDecks, DecksComeByTheirWeightAndLevelsStayWithinTheCards) {
+TEST_F(BotDecks, FollowWeightsAndLevelLimits) {
     Decks decks = Decks::LoadLoadoutCatalog(MatchType::New);
     decks.trophyLoadout.resize(2);
     decks.trophyLoadout[0].statSuppressor = 0.25f;
@@ -60,7 +60,7 @@ TEST_F(BotDecks, DecksComeByTheirWeightAndLevelsStayWithinTheCards) {
     EXPECT_NEAR(first, 100, 30);
 }
 
-TEST_F(BotDecks, ABotLooksLikeAPlayerNearby) {
+TEST_F(BotDecks, BotLooksLikeNearbyPlayer) {
     user->SetTotalTrophyAmount(800);
     const MatchSide bot = Matchups::DrawBot(MatchType::New);
     EXPECT_NEAR(bot.trophies, 800, 15);

@@ -5,7 +5,7 @@
 
 using BotProfiles = Collection;
 
-TEST_F(BotProfiles, ABotsNameIsKnownAgainAndAPlayersIsNot) {
+TEST_F(BotProfiles, BotNamesAreRecognized) {
     int vips = 0;
     for (int i = 0; i < 500; ++i) {
         const std::string name = NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true);
@@ -30,7 +30,7 @@ TEST_F(BotProfiles, ABotsNameIsKnownAgainAndAPlayersIsNot) {
     EXPECT_TRUE(NameGenerator::AiNameIsVip("d", 0.725f));
 }
 
-TEST_F(BotProfiles, ANameIsRefusedForABadWordButNotForAPartOfAHarmlessOne) {
+TEST_F(BotProfiles, OnlyRealBadWordsAreRefused) {
     for (const char* name :
          {"Anushka",    "anushka",        "ANUSHKA",      "xXAnushka99", "99 anushka", "AnushkaSharma", "anushkasharma",
           "harshit07",  "HarshitSingh",   "harshitsingh", "Nazia",       "nazia_1",    "Dickens",       "Hancock",
@@ -42,7 +42,7 @@ TEST_F(BotProfiles, ANameIsRefusedForABadWordButNotForAPartOfAHarmlessOne) {
         EXPECT_TRUE(NameGenerator::IsObjectionable(name)) << name;
 }
 
-TEST_F(BotProfiles, TrophiesAreBelievable) {
+TEST_F(BotProfiles, TrophiesArePlausible) {
     const struct {
         OpponentProfile::Origin origin;
         int player, fewest, most;

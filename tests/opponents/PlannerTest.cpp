@@ -35,7 +35,7 @@ protected:
 
 } // namespace
 
-TEST_F(Planner, BuysMergesAndUpgradesOnEitherSideAndPaysForAll) {
+TEST_F(Planner, BuysMergesUpgradesAndPays) {
     MatchDescription duel = MatchDriver::Duel();
     duel.player.driver = duel.opponent.driver = "GoapManager";
     duel.startingHammers = 4000;
@@ -54,7 +54,7 @@ TEST_F(Planner, BuysMergesAndUpgradesOnEitherSideAndPaysForAll) {
     }
 }
 
-TEST_F(Planner, MergesWhatItHasTooManyOfAndKeepsAnEvenPair) {
+TEST_F(Planner, MergesSurplusAndKeepsEvenPair) {
     SetBoard();
     UnitTower &first = Put(air, 0), &second = Put(air, 2);
     const AiActionMerge few(view, first, second);
@@ -69,7 +69,7 @@ TEST_F(Planner, MergesWhatItHasTooManyOfAndKeepsAnEvenPair) {
     EXPECT_FLOAT_EQ(AiActionMerge(view, first, second).value, surplus * 0.01f);
 }
 
-TEST_F(Planner, SwapsAMachineIntoTheLongerChain) {
+TEST_F(Planner, SwapsMachineIntoLongerChain) {
     SetBoard();
     Put(machine, 0), Put(machine, 1), Put(machine, 3), Put(machine, 13);
     UnitTower &lone = Put(machine, 14), &swapper = Put(swap, 2);
@@ -77,14 +77,14 @@ TEST_F(Planner, SwapsAMachineIntoTheLongerChain) {
     EXPECT_EQ(AiActionMerge(view, lone, swapper).GetScore(), -1) << "only the Swap can do that";
 }
 
-TEST_F(Planner, UpgradesTheCardWithMoreStarsOnTheBoard) {
+TEST_F(Planner, UpgradesCardWithMoreStars) {
     SetBoard();
     EXPECT_FLOAT_EQ(AiActionUpgrade(view, 0).value, 0.5f * 4.6f);
     Put(air, 0), Put(air, 1), Put(stacker, 2);
     EXPECT_GT(AiActionUpgrade(view, 0).value, AiActionUpgrade(view, 4).value);
 }
 
-TEST_F(Planner, UpgradesWhatDoesItsWorkNowOnceTowersAreDear) {
+TEST_F(Planner, UpgradesUsefulCardOnceTowersAreExpensive) {
     SetBoard();
     for (int node = 0; node < 6; ++node) Put(node % 2 == 0 ? air : evens, node);
     const auto deal = [](int card, float damage) { GameControl::AddUnitTowerDamage(card, damage, false); };

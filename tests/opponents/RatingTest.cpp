@@ -39,7 +39,7 @@ std::string PhasesServed(bool winning) {
 
 } // namespace
 
-TEST(Rating, FollowsTheEloRule) {
+TEST(Rating, FollowsEloRule) {
     GameDriver game;
     EXPECT_FLOAT_EQ(ELOUtils::PredictedWinRate(3000, 3400), 1 / 11.0f);
     EXPECT_NEAR(ELOUtils::GetTargetedElo(3000, 1), 2201.7, 0.1);
@@ -61,7 +61,7 @@ TEST(Rating, FollowsTheEloRule) {
     EXPECT_EQ(Rating::GetPlayerWinRate(), 0.25f) << "only the last twenty count";
 }
 
-TEST(Rating, OnboardingEndsSoonerForWhoWins) {
+TEST(Rating, OnboardingEndsSoonerForWinners) {
     GameDriver game;
     EXPECT_EQ(OnboardingPhaseManager::ProgressOnboardingPhase(true, true)->category, WARMUP)
         << "a challenge isn't counted";
@@ -71,7 +71,7 @@ TEST(Rating, OnboardingEndsSoonerForWhoWins) {
     EXPECT_EQ(PhasesServed(false), "WWWWWWEEECC");
 }
 
-TEST(Rating, StreaksForceTheNextGameButNeverTwice) {
+TEST(Rating, StreaksForceNextGameButNeverTwice) {
     GameDriver game;
     const auto next = [](GamePhase last, bool won, float winRate) {
         return OnboardingPhaseManager::GetNextMainGameDeck(last, won, winRate)->category;
@@ -85,7 +85,7 @@ TEST(Rating, StreaksForceTheNextGameButNeverTwice) {
     }
 }
 
-TEST(Rating, PicksGamesOfTheWantedWindowAndNoneTwiceInARow) {
+TEST(Rating, PicksGamesInRangeWithoutRepeats) {
     GameDriver game;
     const std::vector<EloGame> pool = Pool(400, 2000, 5);
     std::set<std::string> served;
@@ -101,7 +101,7 @@ TEST(Rating, PicksGamesOfTheWantedWindowAndNoneTwiceInARow) {
     EXPECT_EQ(Rating::GetEloGame({}), nullptr);
 }
 
-TEST(Rating, PicksAReplayOfTheWantedDifficultyAndFollowsTheResult) {
+TEST(Rating, PicksReplaysByDifficulty) {
     GameDriver game;
     EloConfig::LoadFromJson(R"({"matchmaking": {"minPoolSize": 0}, "main": [{"category": "CHALLENGING",
         "predictedWinRateMin": 0.2, "predictedWinRateMax": 0.4, "chancePercentage": 101, "allowAfterLoss": true}]})");
@@ -115,7 +115,7 @@ TEST(Rating, PicksAReplayOfTheWantedDifficultyAndFollowsTheResult) {
     EXPECT_FALSE(RatedTapes::Pick({}));
 }
 
-TEST(Rating, IsShownOnlyWhereTheExperimentsAskForIt) {
+TEST(Rating, IsShownOnlyInItsExperiments) {
     GameDriver game;
     game.StartGame();
     const auto isShownWith = [](const std::vector<ExperimentMapping>& experiments) {
@@ -130,7 +130,7 @@ TEST(Rating, IsShownOnlyWhereTheExperimentsAskForIt) {
     EXPECT_FALSE(Rating::EnableELOVisuals());
 }
 
-TEST(Rating, ReadsItsConfigurationInEverySpelling) {
+TEST(Rating, ReadsEveryConfigFormat) {
     GameDriver game;
     EXPECT_EQ(EloConfig::Config().ValidateConfig(), std::nullopt);
     EloConfig::LoadFromJson(R"({"version": 5, "minMovesToLose": 3, "lossCondition": {"minMovesToLose": 12},
@@ -152,7 +152,7 @@ TEST(Rating, ReadsItsConfigurationInEverySpelling) {
     EXPECT_EQ(EloConfig::Config().main.size(), 5u);
 }
 
-TEST(Rating, TakesItsGamesFromTheResourcesUntilTheBundleHasThem) {
+TEST(Rating, LoadsGamesFromResourcesOrBundle) {
     struct Games : BaseDynamicDifficultyController {
         std::string asked;
         bool bundleHasThem = false;
@@ -195,7 +195,7 @@ TEST(Rating, KeepsRatedSeeds) {
     EXPECT_TRUE(seeds.HasSeed("coop", 9) && seeds.Version == 4);
 }
 
-TEST(Rating, PicksAmongTheSeedsOfTheDataBundle) {
+TEST(Rating, PicksSeedsFromDataBundle) {
     struct Seeds : SeedRatingController {
         using SeedRatingController::LoadDataFromRemote;
     } controller;
@@ -209,7 +209,7 @@ TEST(Rating, PicksAmongTheSeedsOfTheDataBundle) {
     EXPECT_EQ(SROptions::Get<std::string>("PickedSeed"), "duel 7: 2950");
 }
 
-TEST(Rating, FollowsTheDivisionsAndWarnsOfALoss) {
+TEST(Rating, FollowsDivisionsAndWarnsOfLoss) {
     GameDriver game;
     game.StartGame();
     auto& brackets = *engine::SceneObject::Create("Brackets")->AddComponent<EloBracketController>();
@@ -234,7 +234,7 @@ TEST(Rating, FollowsTheDivisionsAndWarnsOfALoss) {
     EXPECT_TRUE(wentOn);
 }
 
-TEST(Rating, ReliefComesWithTheThirdRestartAndGoesWithAWin) {
+TEST(Rating, ReliefStartsAtThirdRestartAndEndsWithWin) {
     GameDriver game;
     Experiments::Apply({{.experiment = "B", .stringname = "EnableDifficultyRelief"}},
                        [](const std::string&) { return "1"; });
@@ -253,7 +253,7 @@ TEST(Rating, ReliefComesWithTheThirdRestartAndGoesWithAWin) {
     EXPECT_FALSE(relief.IsReliefActiveForCurrentLevel() || relief.IsThresholdReached());
 }
 
-TEST(Rating, ReliefCanBeTriedWithoutItsExperiment) {
+TEST(Rating, ReliefCanBeTestedWithoutExperiment) {
     GameDriver game;
     NbGameManager::settings.difficultyReliefThreshold = 1;
     for (const int variant : {0, 1}) {

@@ -12,9 +12,9 @@
 namespace {
 
 /// This tour has no list of sights: it looks at whatever the lessons show to a newcomer.
-class TheLessons : public testing::TestWithParam<int> {};
+class LessonTour : public testing::TestWithParam<int> {};
 
-TEST_P(TheLessons, SpeakWholeAndTranslated) {
+TEST_P(LessonTour, FitsAndIsTranslated) {
     engine::Window::SetSize(Guide::defaultSize);
     GameDriver game;
     Guide guide(game);
@@ -34,6 +34,6 @@ TEST_P(TheLessons, SpeakWholeAndTranslated) {
     guide.Report();
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, TheLessons, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Languages, LessonTour, testing::Range(0, 4));
 
 } // namespace

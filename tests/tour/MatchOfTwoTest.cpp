@@ -28,11 +28,11 @@ void MeetInARoom(Device& device) {
     device.game.Type(code);
 }
 
-class MatchOfTwo : public testing::TestWithParam<int> {};
+class TwoPlayerTour : public testing::TestWithParam<int> {};
 
 } // namespace
 
-TEST_P(MatchOfTwo, IsSeenWholeAndTranslatedByBoth) {
+TEST_P(TwoPlayerTour, FitsAndIsTranslated) {
     Device::PlayBoth({}, [](Device& device) {
         engine::Window::SetSize(Guide::defaultSize);
         Guide guide(device.game);
@@ -62,4 +62,4 @@ TEST_P(MatchOfTwo, IsSeenWholeAndTranslatedByBoth) {
     });
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, MatchOfTwo, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Languages, TwoPlayerTour, testing::Range(0, 4));

@@ -28,9 +28,9 @@ namespace {
 
 template <class E> E Named(const std::string& name) { return static_cast<E>(engine::Enumeration::Of<E>().Parse(name)); }
 
-class TheMatches : public testing::TestWithParam<int> {
+class MatchTour : public testing::TestWithParam<int> {
 protected:
-    TheMatches() {
+    MatchTour() {
         engine::Window::SetSize(Guide::defaultSize);
         game.StartGame();
         TestProfiles::OverwriteLocalFiles("1000", 0);
@@ -102,7 +102,7 @@ protected:
     GameDriver game{{.frameSeconds = 0.1}};
 };
 
-TEST_P(TheMatches, ShowEverySightWholeAndTranslated) {
+TEST_P(MatchTour, FitsAndIsTranslated) {
     Guide guide(game);
     guide.SpeakLanguage(GetParam());
     guide.steps.merge(std::map<std::string, Guide::Step>{
@@ -144,6 +144,6 @@ TEST_P(TheMatches, ShowEverySightWholeAndTranslated) {
     guide.Show("matches.txt");
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, TheMatches, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Languages, MatchTour, testing::Range(0, 4));
 
 } // namespace

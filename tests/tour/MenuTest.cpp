@@ -33,9 +33,9 @@ CurrentSale RichSale() {
     return CurrentSale::Of(item, NbGameManager::GetUtcNow().AddDays(1).ticks);
 }
 
-class TheMenu : public testing::TestWithParam<int> {};
+class MenuTour : public testing::TestWithParam<int> {};
 
-TEST_P(TheMenu, ShowsEveryWindowWholeAndTranslated) {
+TEST_P(MenuTour, FitsAndIsTranslated) {
     engine::Window::SetSize(Guide::defaultSize);
     const char* save = std::getenv("KORVANE_SAVE"); // a player's folder, to see the windows as they do
     GameDriver::Settings settings{.frameSeconds = 0.1, .dataFolder = save ? save : ""};
@@ -63,6 +63,6 @@ TEST_P(TheMenu, ShowsEveryWindowWholeAndTranslated) {
     guide.Show("menu.txt");
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, TheMenu, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Languages, MenuTour, testing::Range(0, 4));
 
 } // namespace

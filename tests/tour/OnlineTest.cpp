@@ -25,9 +25,9 @@ using namespace SocialGame;
 namespace {
 
 /// A game on a server, with other players there.
-class AmongOthers : public testing::TestWithParam<int> {
+class OnlineTour : public testing::TestWithParam<int> {
 protected:
-    AmongOthers() {
+    OnlineTour() {
         setenv("KORVANE_SERVER", server->address.c_str(), 1);
         engine::Window::SetSize(Guide::defaultSize);
         game.emplace(GameDriver::Settings{.frameSeconds = 0.1});
@@ -103,7 +103,7 @@ bool HasAnswer() {
 
 } // namespace
 
-TEST_P(AmongOthers, ThePlayerMeetsOnlyWholeAndTranslatedWindows) {
+TEST_P(OnlineTour, FitsAndIsTranslated) {
     Guide guide(*game);
     guide.SpeakLanguage(GetParam());
     guide.steps.merge(std::map<std::string, Guide::Step>{
@@ -146,4 +146,4 @@ TEST_P(AmongOthers, ThePlayerMeetsOnlyWholeAndTranslatedWindows) {
     guide.Show("online.txt");
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, AmongOthers, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Languages, OnlineTour, testing::Range(0, 4));

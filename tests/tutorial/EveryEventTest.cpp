@@ -68,9 +68,9 @@ template <class Event> Event Scripted(const std::string& line) {
     return event;
 }
 
-class EveryEvent : public testing::Test {
+class LessonEvents : public testing::Test {
 protected:
-    EveryEvent() {
+    LessonEvents() {
         game.frameSeconds = 0.05;
         game.StartGame();
         game.Wait(1);
@@ -98,7 +98,7 @@ protected:
     GameDriver game;
 };
 
-TEST_F(EveryEvent, OfTheMenuOpensItsWindow) {
+TEST_F(LessonEvents, MenuEventsOpenTheirWindows) {
     StartupCheck::showsWindows = true;
     const std::pair<const char*, const char*> windows[] = {{"DisplayPopup Hello There Fine", "Popup"},
                                                            {"DailyCheckIn", "DailyCheckIn"},
@@ -120,7 +120,7 @@ TEST_F(EveryEvent, OfTheMenuOpensItsWindow) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
-TEST_F(EveryEvent, OfTheMenuPointsOrCountsUntilItIsSkipped) {
+TEST_F(LessonEvents, HighlightsAndProgressLastUntilSkipped) {
     NbGameManager::settings.autoOpenChests = false;
     game.LoadScene("StandardMenu"); // now it has slots for chests
     game.Wait(1);
@@ -143,7 +143,7 @@ TEST_F(EveryEvent, OfTheMenuPointsOrCountsUntilItIsSkipped) {
     game.WaitUntil([] { return GameControl::IsReady(); }, 20, "Orrin's duel");
 }
 
-TEST_F(EveryEvent, OfTheCollectionShowsTheCardAndHoldsItBack) {
+TEST_F(LessonEvents, CollectionEventsScrollAndBlockCards) {
     const auto opensCard = [this] {
         StatsWindow::Open(*Inventory::Instance()->GetPlayerInfoStatic(0));
         game.Wait(1);
@@ -164,7 +164,7 @@ TEST_F(EveryEvent, OfTheCollectionShowsTheCardAndHoldsItBack) {
     EXPECT_TRUE(opensCard());
 }
 
-TEST_F(EveryEvent, ThatGivesOrTakesBackAnOverrideDoesIt) {
+TEST_F(LessonEvents, OverridesCanBeSetAndCleared) {
     ChestSaveContainer& slots = *ChestSaveContainer::Instance();
     for (const auto& [event, chests] :
          {std::pair("GrantGameWinChest 2", 0), {"GrantGameWinChest 2 4", 2}, {"GrantGameWinChest 2 2", 2}}) {
@@ -180,7 +180,7 @@ TEST_F(EveryEvent, ThatGivesOrTakesBackAnOverrideDoesIt) {
     EXPECT_EQ(NextMatchOverrides::Instance().GetBoostedCard(), -1);
 }
 
-TEST_F(EveryEvent, OfACardThatComesEarlyBringsItByPurchaseAndByMerge) {
+TEST_F(LessonEvents, BoostedCardComesByPurchaseAndMerge) {
     const int card = Inventory::Instance()->SelectedCards().at(3)->id;
     Begin({fmt::format("BoostCardChance {} 100 0 false -1", card)});
     MatchStart::StartMatchmaking(MatchType::New);
@@ -193,7 +193,7 @@ TEST_F(EveryEvent, OfACardThatComesEarlyBringsItByPurchaseAndByMerge) {
                   card);
 }
 
-TEST_F(EveryEvent, OfAMatchReachesItsDialog) {
+TEST_F(LessonEvents, MatchEventsControlTheDialog) {
     MatchStart::StartMatchmaking(MatchType::Tutorial2);
     game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20);
     const DialogDB::CharacterDialog line{.dialog = "Hello"};
@@ -222,7 +222,7 @@ TEST_F(EveryEvent, OfAMatchReachesItsDialog) {
     EXPECT_TRUE(GameControl::IsGameOver());
 }
 
-TEST_F(EveryEvent, WaitsForItsOwnMoment) {
+TEST_F(LessonEvents, LessonsWaitForTheirMoment) {
     const auto startDuel = [] {
         ArenaPrefab::StartGameWithArenaInfo(ArenaCatalog::Current().arena.at(0), MatchType::Multiplayer);
     };
@@ -255,7 +255,7 @@ TEST_F(EveryEvent, WaitsForItsOwnMoment) {
     }
 }
 
-TEST_F(EveryEvent, AsksWhatThePlayerHas) {
+TEST_F(LessonEvents, ConditionsCheckThePlayer) {
     using enum Condition;
     const auto expect = [](std::initializer_list<std::tuple<Condition, const char*, bool>> cases) {
         for (const auto& [condition, params, holds] : cases) {
@@ -326,7 +326,7 @@ TEST_F(EveryEvent, AsksWhatThePlayerHas) {
     }
 }
 
-TEST_F(EveryEvent, OfAnOldVersionIsTakenOver) {
+TEST_F(LessonEvents, ProgressOfOldVersionsIsKept) {
     const char* const ids[] = {"tut3complete", "rosterTutComplete", "draftTutComplete", "coopTutComplete"};
     FlagFields& flags = UserData::Instance()->userDataInfo.flags;
     const auto done = [&] {
@@ -346,7 +346,7 @@ TEST_F(EveryEvent, OfAnOldVersionIsTakenOver) {
     }
 }
 
-TEST_F(EveryEvent, CoopLessonGivesItsEntryBackAndNoOther) {
+TEST_F(LessonEvents, CoopLessonReturnsOnlyItsEntry) {
     const int entries = CoopEntries::Count();
     PlayerPrefsHandler::CoopTutorialComplete.Set(0);
     MatchStart::StartMatchmaking(MatchType::CoopTutorial);
@@ -366,7 +366,7 @@ TEST_F(EveryEvent, CoopLessonGivesItsEntryBackAndNoOther) {
 }
 
 /// Lines of the menu and of matches are shown in the same kind of bubble.
-TEST_F(EveryEvent, SpeaksWordsThatFitInEveryLanguage) {
+TEST_F(LessonEvents, MessagesFitInEveryLanguage) {
     struct Lessons {
         std::vector<std::string> names;
         void Describe(engine::Fields& f) { f("names", names); }
@@ -404,7 +404,7 @@ TEST_F(EveryEvent, SpeaksWordsThatFitInEveryLanguage) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST_F(EveryEvent, MatchWithoutAResultLeadsOnToOrrin) {
+TEST_F(LessonEvents, MatchWithoutResultLeadsToOrrin) {
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil(GameControl::IsGamePlaying, 60);
     GameControl::EndGame(MatchResult::None);

@@ -57,7 +57,7 @@ void SkipTheDialog(GameDriver& game) {
     game.Wait(0.6);
 }
 
-TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
+TEST(FirstMinutes, HandsLeadToTheWholeMenu) {
     GameDriver game;
     Newcomer newcomer(game);
     game.WaitUntil([] { return !MenuTutorialController::IsInMenu() || !Newcomer::Sees("Loading"); });
@@ -121,7 +121,7 @@ TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
     EXPECT_EQ(std::tuple(Player().TotalTrophies(), Player().FreemiumCurrency(), Player().CurrentChest()), before);
 }
 
-TEST(FirstMinutes, TheHandsWinOrrinsDuelWithinThreeMinutesWhateverTheLuck) {
+TEST(FirstMinutes, HandsWinOrrinsDuel) {
     GameDriver game;
     Newcomer newcomer(game);
     for (int duel = 0; duel < RepeatCount("KORVANE_ORRINS_DUELS", 2); ++duel) {
@@ -133,7 +133,7 @@ TEST(FirstMinutes, TheHandsWinOrrinsDuelWithinThreeMinutesWhateverTheLuck) {
     }
 }
 
-TEST(FirstMinutes, WildTapsNeitherStallNorLoseOrrinsDuel) {
+TEST(FirstMinutes, RandomTapsCannotLoseOrrinsDuel) {
     GameDriver game;
     Newcomer newcomer(game);
     engine::Random chance(1);
@@ -149,7 +149,7 @@ TEST(FirstMinutes, WildTapsNeitherStallNorLoseOrrinsDuel) {
     }
 }
 
-TEST(FirstMinutes, WhoDawdlesCannotLoseAndWhoSkipsIsPaid) {
+TEST(FirstMinutes, WaitingCannotLoseAndSkippingPays) {
     GameDriver game;
     Newcomer newcomer(game);
     game.WaitUntil([] { return DialogLine() == 1; }, 20);
@@ -168,7 +168,7 @@ TEST(FirstMinutes, WhoDawdlesCannotLoseAndWhoSkipsIsPaid) {
     newcomer.FollowUntil([] { return Newcomer::Progress("upgradeLesson") > 1; }, 90, "the first lesson");
 }
 
-TEST(FirstMinutes, ALessonSurvivesTheSettingsAndANewMenuAndLeavesNothingWhenSkipped) {
+TEST(FirstMinutes, LessonSurvivesSettingsAndNewMenu) {
     GameDriver game;
     Newcomer newcomer(game);
     SkipTheDialog(game);
@@ -191,7 +191,7 @@ TEST(FirstMinutes, ALessonSurvivesTheSettingsAndANewMenuAndLeavesNothingWhenSkip
     game.Tap("ShopTab");
 }
 
-TEST(FirstMinutes, WhoHasPlayedIsLeftAlone) {
+TEST(FirstMinutes, ExperiencedPlayersGetNoLessons) {
     SavedGame saved;
     saved.Play([](GameDriver&) {
         Player().SetLossCount(1);
@@ -207,7 +207,7 @@ TEST(FirstMinutes, WhoHasPlayedIsLeftAlone) {
     });
 }
 
-TEST(FirstMinutes, ARecordFromElsewhereOrAFreshStartEndsTheLessons) {
+TEST(FirstMinutes, RecordFromElsewhereEndsLessons) {
     GameDriver game;
     Newcomer newcomer(game);
     SkipTheDialog(game);
@@ -227,7 +227,7 @@ TEST(FirstMinutes, ARecordFromElsewhereOrAFreshStartEndsTheLessons) {
     }
 }
 
-TEST(FirstMinutes, ABeginnerWinsTheSecondDuelNineTimesInTen) {
+TEST(FirstMinutes, BeginnersWinSecondDuelNineTimesInTen) {
     MatchDriver match;
     match.game.StartGame();
     const int duels = RepeatCount("KORVANE_SECOND_DUELS", 10);
@@ -248,7 +248,7 @@ TEST(FirstMinutes, ABeginnerWinsTheSecondDuelNineTimesInTen) {
 }
 
 /// Each run of the game is killed after a few actions, some of them random. The last run must finish the lessons.
-TEST(FirstMinutes, WhoFumblesAndIsKilledStillFinishesAndGetsEachGiftOnce) {
+TEST(FirstMinutes, CrashesDontStopLessonsOrRepeatGifts) {
     for (int seed = 0; seed < RepeatCount("KORVANE_NEWCOMERS", 2); ++seed) {
         SCOPED_TRACE(seed);
         const bool chestsOpenByThemselves = seed % 2 == 0;
@@ -288,7 +288,7 @@ TEST(FirstMinutes, WhoFumblesAndIsKilledStillFinishesAndGetsEachGiftOnce) {
     }
 }
 
-TEST(OffForPlayers, TheFirstChestTutorialLeadsThroughSlotAndDeckToThePlayButton) {
+TEST(TestersLessons, FirstChestLeadsToPlayButton) {
     GameDriver game;
     Newcomer tester(game);
     MenuTutorialController::Instance()->SkipAllTutorials();
@@ -315,7 +315,7 @@ TEST(OffForPlayers, TheFirstChestTutorialLeadsThroughSlotAndDeckToThePlayButton)
     }));
 }
 
-TEST(OffForPlayers, TheTestDialogPlaysToItsEndThroughPauses) {
+TEST(TestersLessons, TestDialogPlaysThroughPauses) {
     GameDriver game;
     Newcomer tester(game);
     SkipTheDialog(game);

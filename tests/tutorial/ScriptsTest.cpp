@@ -58,9 +58,9 @@ TutorialDB LessonOf(std::vector<Step> steps) {
     return {.name = "Lesson", .TutorialID = "lesson", .tutorialSteps = std::move(steps)};
 }
 
-class Scripts : public testing::Test {
+class LessonScripts : public testing::Test {
 protected:
-    Scripts() {
+    LessonScripts() {
         game.frameSeconds = 0.05;
         game.StartGame();
         game.Wait(1);
@@ -76,7 +76,7 @@ protected:
     GameDriver game;
 };
 
-TEST_F(Scripts, AStepEndsOnceAndALessonKeepsItsCheckpoint) {
+TEST_F(LessonScripts, StepEndsOnceAndCheckpointIsKept) {
     Step slow = StepOf(Action::CardSelected, {"GrantGems 1"}), marked = StepOf(Action::CardSelected);
     slow.continueDelay = 1;
     slow.tutorialEvents[0].requiredAction = Action::ShopClicked;
@@ -104,7 +104,7 @@ TEST_F(Scripts, AStepEndsOnceAndALessonKeepsItsCheckpoint) {
     EXPECT_FALSE(Lessons::TutorialRunning());
 }
 
-TEST_F(Scripts, TheLastFailingConditionChoosesTheStepAndACircleEnds) {
+TEST_F(LessonScripts, LastFailedConditionChoosesStep) {
     using enum TutorialDB::TriggerCondition;
     Step failing = StepOf(Action::Tap), waiting = StepOf(Action::Tap);
     failing.triggerConditions = {{Wins, {{"1"}}, 1}, {BlockTutorial, {}, 2}, {CoinRange, {{"0", "9999"}}, 1}, {Wins}};
@@ -118,7 +118,7 @@ TEST_F(Scripts, TheLastFailingConditionChoosesTheStepAndACircleEnds) {
     EXPECT_FALSE(Lessons::TutorialRunning());
 }
 
-TEST_F(Scripts, ALessonArrangesOneMatchAndOneChest) {
+TEST_F(LessonScripts, ArrangeOneMatchAndOneChest) {
     Step arranging =
         StepOf(Action::Automatic,
                {"QueueOpponent Ben 77 -1 -1 3 true 5 1 3 0 2 0 1 0 0 0", "OverrideEconomyGrant 7 11",
@@ -144,7 +144,7 @@ TEST_F(Scripts, ALessonArrangesOneMatchAndOneChest) {
     }
 }
 
-TEST_F(Scripts, EveryLightOfTheMenuFindsItsTargetAndGoesWithItsStep) {
+TEST_F(LessonScripts, EveryHighlightFindsItsTarget) {
     const std::vector<std::vector<std::string>> lights{{"HighlightCoop"},
                                                        {"HighlightCoopChest"},
                                                        {"HighlightTrophyRoad"},
@@ -169,7 +169,7 @@ TEST_F(Scripts, EveryLightOfTheMenuFindsItsTargetAndGoesWithItsStep) {
     }
 }
 
-TEST_F(Scripts, ABrokenLessonLeavesNoDarkness) {
+TEST_F(LessonScripts, BrokenLessonLeavesNoDarkness) {
     const auto beginWith = [](const char* event) {
         Step lost = StepOf(Action::CardUpgraded, {event});
         lost.VisualStep = true;
@@ -186,7 +186,7 @@ TEST_F(Scripts, ABrokenLessonLeavesNoDarkness) {
     EXPECT_FALSE(Lessons::TutorialRunning());
 }
 
-TEST_F(Scripts, ALessonKeepsThePageAndTheWindowThatItNeeds) {
+TEST_F(LessonScripts, KeepTheirPageAndWindow) {
     Step step = StepOf(Action::CardUpgraded);
     step.VisualStep = true;
     Begin({step});
@@ -204,7 +204,7 @@ TEST_F(Scripts, ALessonKeepsThePageAndTheWindowThatItNeeds) {
     }
 }
 
-TEST_F(Scripts, ALessonAboutACardKeepsItInView) {
+TEST_F(LessonScripts, KeepTheirCardInView) {
     const auto showCollection = [this] {
         StandardUIController::Instance()->ChangePage(StandardMenuPage::Inventory);
         game.Wait(1);
@@ -219,14 +219,14 @@ TEST_F(Scripts, ALessonAboutACardKeepsItInView) {
     EXPECT_GT(showCollection().y, 0.99f);
 }
 
-TEST_F(Scripts, TheTipsStayAwayDuringALesson) {
+TEST_F(LessonScripts, HideTips) {
     Begin({StepOf(Action::CardUpgraded)});
     SROptions::Press("ShowTips");
     game.PlayFrames(2);
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
-TEST_F(Scripts, ADialogMovesBothBoards) {
+TEST_F(LessonScripts, DialogChangesBothBoards) {
     MatchStart::StartMatchmaking(MatchType::Tutorial2);
     game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); });
     TutorialController::Instance()->Dialog().Finish();
@@ -252,7 +252,7 @@ TEST_F(Scripts, ADialogMovesBothBoards) {
     EXPECT_FALSE(TowerManager::GetActiveTowerList(false).empty());
 }
 
-TEST_F(Scripts, TheCheckRefusesWhatWouldStopAPlayer) {
+TEST_F(LessonScripts, CheckRefusesBlockingMistakes) {
     Step first = StepOf(Action::Tap), second = first, unreachable = first;
     first.triggerConditions = {{TutorialDB::TriggerCondition::BlockTutorial, {}, 2}};
     second.triggerConditions = {{TutorialDB::TriggerCondition::BlockTutorial, {}, 1}};

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-class Kit : public testing::Test {
+class UiKit : public testing::Test {
 protected:
     GameDriver game;
     void SetUp() override {
@@ -31,7 +31,7 @@ protected:
 
 } // namespace
 
-TEST_F(Kit, EveryPieceFitsFingersAndItsTexts) {
+TEST_F(UiKit, PiecesFitFingersAndTexts) {
     const SceneObject& page = Open("ui/KitPage");
     ScreenCheck check;
     for (const char* tab : {"RowsTab", "TracksTab", "FacesTab", "PiecesTab"}) {
@@ -42,7 +42,7 @@ TEST_F(Kit, EveryPieceFitsFingersAndItsTexts) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST_F(Kit, TheSpotlightLetsOnlyItsTargetBeTouched) {
+TEST_F(UiKit, SpotlightOnlyAllowsItsTarget) {
     Open("ui/KitPage");
     game.Tap("Footer/Coach");
     game.Wait(0.5);
@@ -57,7 +57,7 @@ TEST_F(Kit, TheSpotlightLetsOnlyItsTargetBeTouched) {
     EXPECT_LT(glm::distance(RectOf("Dark/Hole").Center(), RectOf("Footer/Coach").Center()), 1);
 }
 
-TEST_F(Kit, ATrackFillsToTheProgressAndLeadsBackToIt) {
+TEST_F(UiKit, TrackFillsAndScrollsToProgress) {
     Open("ui/KitPage");
     game.Tap("TracksTab");
     for (const std::string name : {"OneLane", "TwoLanes"}) {
@@ -78,7 +78,7 @@ TEST_F(Kit, ATrackFillsToTheProgressAndLeadsBackToIt) {
     }
 }
 
-TEST_F(Kit, ABadgeAsksItsSourcesAfterTheirEvents) {
+TEST_F(UiKit, BadgeAsksItsSourcesAfterEvents) {
     static Event<int> onChanged;
     static int gifts = 0, letters = 2, asked = 0;
     static const BadgeSource giftsWait(
@@ -107,7 +107,7 @@ TEST_F(Kit, ABadgeAsksItsSourcesAfterTheirEvents) {
     EXPECT_EQ(shown(), "");
 }
 
-TEST_F(Kit, TheBackKeyClosesWhatIsSeenOnTop) {
+TEST_F(UiKit, BackKeyClosesTopWindow) {
     StandardUIController::ShowGenericPopup({.title = "txtSettings"});
     game.Wait(0.5);
     const Ref<SceneObject> beneath = &Open("ui/Window");
@@ -120,7 +120,7 @@ TEST_F(Kit, TheBackKeyClosesWhatIsSeenOnTop) {
     EXPECT_FALSE(beneath);
 }
 
-TEST_F(Kit, ARailOfTheHomePageHasRoomForThree) {
+TEST_F(UiKit, HomePageRailHasRoomForThree) {
     SceneObject& rail = game.Find("LeftRail");
     while (std::ssize(rail.Children()) < 3) Instantiate(Layout::Template("ui/RailButton"), &rail);
     for (const glm::ivec2 size : {glm::ivec2(540, 960), {320, 480}, {1280, 720}}) {
@@ -131,7 +131,7 @@ TEST_F(Kit, ARailOfTheHomePageHasRoomForThree) {
     }
 }
 
-TEST_F(Kit, TheHomePageClosesItsGapsAndKeepsToOneColumn) {
+TEST_F(UiKit, HomePageClosesGapsAndStaysOneColumn) {
     const Rect first = RectOf("LeftRail/FreeChest");
     game.Find("LeftRail/FreeChest").SetActive(false);
     game.PlayFrames(2);

@@ -44,7 +44,7 @@ protected:
 
 } // namespace
 
-TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
+TEST_F(Menu, PagesFollowSwipesAndTabs) {
     EXPECT_EQ(CurrentPage(), Page::MainMenu);
     std::vector<Page> heard;
     StandardUIController::Instance()->OnPageChanged.Subscribe(&heard, [&](Page page) { heard.push_back(page); });
@@ -90,7 +90,7 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     EXPECT_EQ(Pager().ScrolledPercentage(), static_cast<float>(Pager().CurrentPage()) / 4);
 }
 
-TEST_F(Menu, TabsFollowThePagesAlsoAfterItWasHidden) {
+TEST_F(Menu, TabsFollowPagesAfterBeingHidden) {
     engine::SceneObject& menu = game.Find("Menu");
     menu.SetActive(false); // as during a search for an opponent that the player cancelled
     game.PlayFrames(2);
@@ -102,7 +102,7 @@ TEST_F(Menu, TabsFollowThePagesAlsoAfterItWasHidden) {
     EXPECT_EQ(game.Get<engine::Label>("Menu/SafeArea/TabBar/ShopTab/Title").color.a, 1);
 }
 
-TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
+TEST_F(Menu, ListScrollsAndLeavesSidewaysSwipes) {
     engine::SceneObject& page = game.Find("Menu/SafeArea/Pages/PageRow/HomePage");
     engine::SceneObject* list = engine::Instantiate(engine::Layout::Template("ui/List"), &page);
     std::vector<const ScrollRectElementCull*> rows;
@@ -130,7 +130,7 @@ TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     EXPECT_NEAR(view.NormalizedPosition().y, 0, 0.001) << "only the shop and the collection should return to their top";
 }
 
-TEST_F(Menu, OpensOnThePageThatWasAskedFor) {
+TEST_F(Menu, OpensOnRequestedPage) {
     engine::Time::SetScale(0); // as in a paused match
     StandardMenuPageManager::QueuePageChange(Page::Events);
     for (const Page page : {Page::Events, Page::MainMenu}) {
@@ -140,7 +140,7 @@ TEST_F(Menu, OpensOnThePageThatWasAskedFor) {
     EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
-TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
+TEST_F(Menu, HeaderFollowsPlayersRecord) {
     UserData& player = *UserData::Instance();
     player.SetFreemiumCurrency(1'234'567);
     player.SetPremiumCurrency(123'456);
@@ -156,7 +156,7 @@ TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
               LocText("txtNextArena", {"290", LocText("txtArena3Name").Get()}).Get());
 }
 
-TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
+TEST_F(Menu, EscapeClosesTopWindowThenOffersToQuit) {
     PlayerPrefsHandler::TutorialTwoComplete.Set(1); // for newcomers and guests, only its button closes the settings
     UserData::Instance()->userDataInfo.identity = {.nickname = "Mara", .firebaseUniqueId = "Mara"};
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
@@ -185,7 +185,7 @@ TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
     EXPECT_FALSE(engine::Loop::IsQuitting());
 }
 
-TEST_F(Menu, HearsNoBackKeyUnderABoxThatWantsAnAnswer) {
+TEST_F(Menu, BackKeyIsIgnoredBelowDialogs) {
     NativeDialog::OpenDialog("Thank you", "We are glad.", "OK");
     NativeDialog::OpenDialog("Out of date", "There is a new version.", "Update", [] {});
     for (int press = 0; press < 3; ++press) {
@@ -199,7 +199,7 @@ TEST_F(Menu, HearsNoBackKeyUnderABoxThatWantsAnAnswer) {
         << "a notice needs no answer, so the back key should close it";
 }
 
-TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
+TEST(MenuHeader, ShowsAvailableWindows) {
     class Leaderboard : public engine::AssetSource {
     public:
         bool Has(const std::string& path) const override { return path == "layouts/menu/Leaderboard.xml"; }
@@ -235,7 +235,7 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     }
 }
 
-TEST_F(Menu, APurchaseIsGrantedOnlyWhenThePlayerClosesItsWindow) {
+TEST_F(Menu, PurchaseIsGrantedWhenItsWindowCloses) {
     int first = 0, second = 0;
     PurchaseSuccessOverlay::Show([&] { ++first; });
     PurchaseSuccessOverlay::Show([&] { ++second; });

@@ -7,7 +7,7 @@
 #include <gtest/gtest.h>
 #include <set>
 
-TEST(Names, EveryWindowThatIsAskedForExists) {
+TEST(UiReferences, EveryRequestedWindowExists) {
     GameDriver game;
     // In code, this is the name of a layout, such as "shop/Offer", after something that is called a window or a popup.
     auto asked = FindInSource("game", std::regex(R"re((?:[wW]indow|Popup)[^"\n/]{0,60}"((?:[a-z]+/)+\w+)")re"));
@@ -18,7 +18,7 @@ TEST(Names, EveryWindowThatIsAskedForExists) {
         EXPECT_TRUE(engine::Layout::Exists(window)) << file << " asks for " << window;
 }
 
-TEST(Names, EveryBadgeTellsOfSomethingKnown) {
+TEST(UiReferences, EveryBadgeHasAKnownSource) {
     const auto lists = FindInSource("content/layouts", std::regex("notifyOptions='([^']*)'"));
     ASSERT_FALSE(lists.empty());
     for (const auto& [list, file] : lists)

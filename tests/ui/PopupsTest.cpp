@@ -47,7 +47,7 @@ protected:
 
 } // namespace
 
-TEST_F(Popups, ASecondTapOnTheirKeyDoesntStartTheDuelBeneath) {
+TEST_F(Popups, SecondTapDoesNotStartDuelBelow) {
     const auto isSearching = [] { return engine::SceneManager::FindObject("ExperienceLevel") != nullptr; };
     for (const double seconds : {0.15, 0.25, 0.35}) {
         {
@@ -67,7 +67,7 @@ TEST_F(Popups, ASecondTapOnTheirKeyDoesntStartTheDuelBeneath) {
     EXPECT_TRUE(isSearching()) << "the key lies over the one that starts a duel";
 }
 
-TEST_F(Popups, ASecondTapOnTheKeyThatOpenedThemDoesntCloseThem) {
+TEST_F(Popups, SecondTapDoesNotCloseThem) {
     UserData::Instance()->SetTotalTrophyAmount(1000); // newcomers can't skip a chest
     Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest, 4), 4, true, {});
     game.Wait(1);
@@ -82,7 +82,7 @@ TEST_F(Popups, ASecondTapOnTheKeyThatOpenedThemDoesntCloseThem) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
-TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
+TEST_F(Popups, KeepNothingFromEarlierPopups) {
     const auto show = [](PopupContent content) { StandardUIController::ShowGenericPopup(std::move(content)); };
     const std::function<void()> hear = [this] { heard += 'c'; };
     show({.title = "txtSorry", .okText = "txtYes", .cancelText = "txtNo", .onCancel = hear, .allowedToClose = false});
@@ -108,7 +108,7 @@ TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
     EXPECT_NE(FindButtonWithText("No"), nullptr);
 }
 
-TEST_F(Popups, AFingerThatWandersPressesNoButton) {
+TEST_F(Popups, MovingFingerPressesNoButton) {
     StandardUIController::ShowGenericPopup(
         {.title = "txtSorry", .okText = "txtYes", .onOk = [this] { heard += 'y'; }, .allowedToClose = false});
     game.Wait(0.5);
@@ -125,7 +125,7 @@ TEST_F(Popups, AFingerThatWandersPressesNoButton) {
     }
 }
 
-TEST_F(Popups, ComeInTheOrderOfTheirWeight) {
+TEST_F(Popups, ComeInOrderOfPriority) {
     using Type = PopupType;
     const struct {
         std::vector<Type> asked;
@@ -144,7 +144,7 @@ TEST_F(Popups, ComeInTheOrderOfTheirWeight) {
     }
 }
 
-TEST_F(Popups, GoOnAfterOneThatFails) {
+TEST_F(Popups, ContinueAfterOneFails) {
     game.ExpectError("broken");
     PopupManager::Show(PopupType::Profile, {.show = [] { throw std::runtime_error("broken"); }});
     PopupManager::Show(PopupType::Rate, {.show = [] {}}); // decides to show nothing
@@ -173,7 +173,7 @@ TEST_F(Popups, GoOnAfterOneThatFails) {
     EXPECT_EQ(heard, "tyz");
 }
 
-TEST_F(Popups, OfEveryTypeAreOpenedByButtons) {
+TEST_F(Popups, EveryTypeIsOpenedByButtons) {
     game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
     UserData::Instance()->IncrementTrophyCount(400);
     UserData::Instance()->CheckCurrentArena();
@@ -212,7 +212,7 @@ TEST_F(Popups, OfEveryTypeAreOpenedByButtons) {
     }
 }
 
-TEST_F(Popups, AskedForWhileTheMenuIsHiddenStopNoOthers) {
+TEST_F(Popups, RequestsToHiddenMenuBlockNoOthers) {
     engine::SceneObject& menu = game.Find("Menu");
     menu.SetActive(false);
     PopupManager::Show(PopupType::Tips, Note('x'));
@@ -238,7 +238,7 @@ TEST_F(Popups, ToastsWaitForEachOther) {
     EXPECT_EQ(FindText("third"), nullptr);
 }
 
-TEST_F(Popups, AToastNeverCoversWhatWasTapped) {
+TEST_F(Popups, ToastNeverCoversTappedPlace) {
     const glm::vec2 screen = engine::Window::Size();
     for (const float height : {0.26f, 0.49f, 0.51f, 0.74f}) {
         const glm::vec2 finger(screen.x / 2, screen.y * height);
@@ -251,7 +251,7 @@ TEST_F(Popups, AToastNeverCoversWhatWasTapped) {
     }
 }
 
-TEST_F(Popups, GoodNewsSlidesInOverEverythingAndIsNotToldForEver) {
+TEST_F(Popups, AchievementToastsAreLimited) {
     for (int i = 0; i < 9; ++i)
         AchievementToastController::Send(LocText::Final("Hooray"), 1); // one is shown, three wait
     int arrivals = 0;
@@ -264,7 +264,7 @@ TEST_F(Popups, GoodNewsSlidesInOverEverythingAndIsNotToldForEver) {
     EXPECT_EQ(arrivals, 4);
 }
 
-TEST_F(Popups, GoodNewsTakesTapsOnlyForWhoWantsThem) {
+TEST_F(Popups, AchievementToastsTakeTapsOnlyIfWanted) {
     std::string tapped;
     const auto tap = [&](const char* text) {
         AchievementToastController::Send(LocText::Final(text), 1);
@@ -278,7 +278,7 @@ TEST_F(Popups, GoodNewsTakesTapsOnlyForWhoWantsThem) {
     EXPECT_EQ(tapped, "heard");
 }
 
-TEST_F(Popups, ANewLineInTheTickerTakesThePlaceOfTheOld) {
+TEST_F(Popups, NewTickerLineReplacesOldOne) {
     Ticker::Show(LocText::Final("first"), 2);
     game.Wait(1);
     Ticker::Show(LocText::Final("second"), 2);

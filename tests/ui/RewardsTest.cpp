@@ -27,7 +27,7 @@ private:
 
 } // namespace
 
-class RewardScreensTest : public Collection {
+class RewardScreens : public Collection {
 protected:
     void SetUp() override {
         Collection::SetUp();
@@ -56,7 +56,7 @@ protected:
     }
 };
 
-TEST_F(RewardScreensTest, WhatComesInOneFrameIsShownTogetherTheRarestFirst) {
+TEST_F(RewardScreens, RewardsOfOneFrameAreShownTogether) {
     const PlayerInfoStatic& epic = LockedCard("Epic");
     StandardUIController::ShowRewardPopup(
         {.goods = {RewardLine::Card(0, 3), RewardLine::Coins(100), RewardLine::Emote(4)}});
@@ -69,7 +69,7 @@ TEST_F(RewardScreensTest, WhatComesInOneFrameIsShownTogetherTheRarestFirst) {
                                                  "50 <sprite=0>"}));
 }
 
-TEST_F(RewardScreensTest, LaterRewardsTakeOverAndEveryFollowUpRunsOnceAtTheEnd) {
+TEST_F(RewardScreens, FollowUpsRunOnceAtTheEnd) {
     std::string followed;
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}, .onOk = [&] { followed += 'a'; }});
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(2)}, .onOk = [&] { followed += 'b'; }});
@@ -93,7 +93,7 @@ TEST_F(RewardScreensTest, LaterRewardsTakeOverAndEveryFollowUpRunsOnceAtTheEnd) 
     EXPECT_EQ(followed, "abc");
 }
 
-TEST_F(RewardScreensTest, OfARewardAndAQuestionTheLaterLiesAbove) {
+TEST_F(RewardScreens, LaterPopupIsOnTop) {
     StandardUIController::ShowGenericPopup({.title = "txtYes"});
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}});
     game.Wait(1);
@@ -106,7 +106,7 @@ TEST_F(RewardScreensTest, OfARewardAndAQuestionTheLaterLiesAbove) {
     EXPECT_TRUE(IsThere("Reward/Frame") && !IsThere("Popup/Frame"));
 }
 
-TEST_F(RewardScreensTest, MoreThanTwelveCardsScroll) {
+TEST_F(RewardScreens, MoreThanTwelveCardsScroll) {
     for (const int count : {13, 12}) {
         RewardContents reward;
         for (int id = 0; id < count; ++id) reward.goods.push_back(RewardLine::Card(id, 1));
@@ -116,7 +116,7 @@ TEST_F(RewardScreensTest, MoreThanTwelveCardsScroll) {
     }
 }
 
-TEST_F(RewardScreensTest, ATileShowsEveryKindOfReward) {
+TEST_F(RewardScreens, TileShowsEveryKindOfReward) {
     const struct {
         RewardLine line;
         const char *part, *name;
@@ -139,7 +139,7 @@ TEST_F(RewardScreensTest, ATileShowsEveryKindOfReward) {
     EXPECT_FALSE(IsThere("TestedTile/Picture") || IsThere("TestedTile/Cards/Card") || IsThere("TestedTile/Name"));
 }
 
-TEST_F(RewardScreensTest, ATileIsClaimedOnceAndOnlyWhenTheClaimIsGranted) {
+TEST_F(RewardScreens, TileIsClaimedOnceAndOnlyIfGranted) {
     ClaimedTile& tile = MakeTile();
     int claims = 0, looks = 0;
     tile.OnClaimed.Subscribe(&tile, [&] { ++claims; });
@@ -167,7 +167,7 @@ TEST_F(RewardScreensTest, ATileIsClaimedOnceAndOnlyWhenTheClaimIsGranted) {
     game.WaitUntil([&] { return game.TextOf("Toast") == "Reward already claimed!"; });
 }
 
-TEST_F(RewardScreensTest, AnEmoteThatIsOnlyPromisedPlaysWhenItIsTapped) {
+TEST_F(RewardScreens, PromisedEmotePlaysWhenTapped) {
     ClaimedTile& tile = MakeTile();
     const auto isBent = [&] { return game.Find("TestedTile/Picture").transform.LocalScale() != glm::vec3(1); };
     tile.SetRewardDisplay(RewardLine::Emote(3), false, false, 0, true);
@@ -181,7 +181,7 @@ TEST_F(RewardScreensTest, AnEmoteThatIsOnlyPromisedPlaysWhenItIsTapped) {
     }
 }
 
-TEST_F(RewardScreensTest, GainsFlyToTheHeaderUnlessAScreenShowsThemItself) {
+TEST_F(RewardScreens, GainsFlyToHeaderUnlessShown) {
     user->AddFreemiumCurrency(50);
     user->AddPremiumCurrency(5);
     EXPECT_TRUE(IsThere("FlyIns/Freemium") && IsThere("FlyIns/Premium"));
@@ -193,7 +193,7 @@ TEST_F(RewardScreensTest, GainsFlyToTheHeaderUnlessAScreenShowsThemItself) {
     EXPECT_FALSE(IsThere("FlyIns/Freemium") || IsThere("FlyIns/Premium"));
 }
 
-TEST_F(RewardScreensTest, ACardIsNewOnlyWhenItComes) {
+TEST_F(RewardScreens, CardIsNewOnlyOnce) {
     const PlayerInfoStatic& rare = LockedCard("Rare");
     for (const bool isNew : {true, false}) {
         inventory->AddCards(rare, 1);
@@ -205,7 +205,7 @@ TEST_F(RewardScreensTest, ACardIsNewOnlyWhenItComes) {
     }
 }
 
-TEST_F(RewardScreensTest, WhatAMatchHasBroughtFliesWhenNothingCoversHome) {
+TEST_F(RewardScreens, TrophiesFlyOnceHomeIsVisible) {
     Settlement::onSettled({.trophyChange = 30});
     game.LoadScene("StandardMenu");
     user->SetTotalTrophyAmount(1000); // newcomers can't skip a chest

@@ -68,7 +68,7 @@ TEST(Screens, FitEveryCardInEveryLanguage) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST(Screens, TheHeaderLeadsToPagesThatEachHaveTheirPlace) {
+TEST(Screens, PagesHaveTheirOwnBackgrounds) {
     GameDriver game;
     game.StartGame();
     const auto place = [&] {

@@ -72,7 +72,7 @@ public:
 };
 const Registered<Showroom> registeredShowroom;
 
-TEST(ASmallScene, IsPlayedWithTapsAndLookedAt) {
+TEST(SmallScene, PlaysAllPartsTogether) {
     GameDriver game;
     TextAssets::Add({{"layouts/Showroom.xml", layout}});
     game.LoadScene("Showroom");

@@ -17,7 +17,7 @@ const engine::AudioSource& Track(const char* clip) {
 
 } // namespace
 
-TEST(GameSounds, ThePiecesOfATrackTakeTurns) {
+TEST(GameSounds, PiecesOfATrackTakeTurns) {
     GameDriver game({.frameSeconds = 0.25});
     AudioManager::Create();
     std::vector<std::string> heard;
@@ -40,7 +40,7 @@ TEST(GameSounds, ThePiecesOfATrackTakeTurns) {
     EXPECT_EQ(heard[3], heard[2]); // the piece had hardly begun, so it plays again
 }
 
-TEST(GameSounds, MusicFadesAndTheNewestFadeWins) {
+TEST(GameSounds, NewestMusicFadeWins) {
     GameDriver game;
     AudioManager::FadeIn("Menu_Music", 1, 1); // there is no sound player yet
     AudioManager::Create();
@@ -65,7 +65,7 @@ TEST(GameSounds, MusicFadesAndTheNewestFadeWins) {
     AudioManager::PlaySFX("Menu_Musik");
 }
 
-TEST(GameSounds, EachSwitchSilencesItsOwnKind) {
+TEST(GameSounds, EachSwitchMutesItsOwnKind) {
     GameDriver game;
     NbPrefs::SetFloat("SfxVolume", 0.5f, true); // an old version had a slider
     AudioManager::Create();

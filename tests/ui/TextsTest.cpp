@@ -29,7 +29,7 @@ std::set<std::string> PlacesIn(const std::string& text) {
 
 } // namespace
 
-TEST(Texts, ExistForEveryTagThatCodeAndLayoutsUse) {
+TEST(Texts, ExistForEveryUsedTag) {
     const GameDriver game;
     auto used = FindInSource("game", std::regex(R"re("(txt(?!Tag")[A-Z]\w*)")re")); // except the field of that name
     used.merge(FindInSource("game", std::regex(R"re((?:GetTextWithTag|StartText)\("(\w+)")re")));
@@ -44,7 +44,7 @@ TEST(Texts, ExistForEveryTagThatCodeAndLayoutsUse) {
     for (const auto& [tag, file] : used) EXPECT_TRUE(hasText(tag)) << tag << " in " << file;
 }
 
-TEST(Texts, AreTheSameInEveryLanguage) {
+TEST(Texts, MatchInEveryLanguage) {
     const GameDriver game;
     ASSERT_GE(Localization::Languages().size(), 4u);
     for (int number = 0; number < databaseCount; ++number) {
@@ -62,7 +62,7 @@ TEST(Texts, AreTheSameInEveryLanguage) {
     }
 }
 
-TEST(Texts, FollowTheChosenLanguageAlsoAfterARestart) {
+TEST(Texts, KeepLanguageAfterRestart) {
     GameDriver game;
     game.StartGame();
     Localization::SetLocalizedLanguage("DE");
@@ -83,7 +83,7 @@ TEST(Texts, FollowTheChosenLanguageAlsoAfterARestart) {
     EXPECT_EQ(Localization::GetTextWithTag("txtYes"), "Yes");
 }
 
-TEST(Texts, OfABrokenFileNeverMixWithOthers) {
+TEST(Texts, BrokenFileNeverMixesWithOthers) {
     class BrokenNotes : public engine::AssetSource {
     public:
         bool Has(const std::string& path) const override { return path == "bundles/localization/Notes-DE.xml"; }
@@ -104,14 +104,14 @@ TEST(Texts, OfABrokenFileNeverMixWithOthers) {
     EXPECT_EQ(TextFiles::Parse(twice, "strings-EN"), (TextTable{{"a", "1"}, {"b", "3"}}));
 }
 
-TEST(Texts, InHindiFitFontsWithReadyMadeClusters) {
+TEST(Texts, HindiFitsFontsWithReadyClusters) {
     const HindiCorrector corrector(R"([["क्ष", "\uf337"], ["क्", "\uf33a"], ["कि", "\uf311क"]])");
     const std::pair<const char*, const char*> cases[] = {
         {"कि", "\uf311क"}, {"क्षक्", "\uf337\uf33a"}, {"घि  घि", "िघ  िघ"}, {" ि", " ि"}, {"Level 5", "Level 5"}};
     for (const auto& [text, shown] : cases) EXPECT_EQ(corrector.Correct(text), shown);
 }
 
-TEST(Texts, OfAWrapperStandInTheLabelOnItsObject) {
+TEST(Texts, WrapperSetsLabel) {
     GameDriver game;
     engine::SceneObject* object = engine::SceneObject::Create("Name");
     auto* label = object->AddComponent<engine::Label>();

@@ -45,7 +45,7 @@ TEST_F(Windows, OpenAndCloseAtOnceWithoutAnimation) {
     }
 }
 
-TEST_F(Windows, ASecondOneOfAKindClosesItself) {
+TEST_F(Windows, SecondOfAKindClosesItself) {
     const auto open = [this](const char* name) {
         NbWindow& window = Prepare();
         window.allowOnlyOneInstance = true;
@@ -58,7 +58,7 @@ TEST_F(Windows, ASecondOneOfAKindClosesItself) {
     EXPECT_FALSE(second);
 }
 
-TEST_F(Windows, PanelsCloseInTurnWithTheBackKey) {
+TEST_F(Windows, PanelsCloseOneByOneWithBackKey) {
     screen->AddComponent<AndroidBackButtonHandler>();
     std::vector<NbDialogMono*> panels;
     for (const char* name : {"first", "second", "third"})
@@ -73,7 +73,7 @@ TEST_F(Windows, PanelsCloseInTurnWithTheBackKey) {
     EXPECT_FALSE(AndroidBackButtonHandler::HasActiveDialogs());
 }
 
-TEST_F(Windows, AnUndrawnCardShowsTheBackOfItsRarity) {
+TEST_F(Windows, HiddenCardShowsBackOfItsRarity) {
     SceneObject* object = SceneObject::Create("Reward", screen);
     for (const char* name : {"common", "rare", "epic", "legendary"}) SceneObject::Create(name, object);
     RandomCardIcon& icon = *object->AddComponent<RandomCardIcon>();

@@ -28,7 +28,7 @@ static std::vector<UnitCreep*> LineUp(Waves& match, int count) {
     return creeps;
 }
 
-TEST(AgainstCreeps, AFingerMergesInTheMatchThatPlayersSee) {
+TEST(BoardWithCreeps, DraggingMergesInVisibleMatch) {
     Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     match.PlayIntro();
     match.game.Wait(2);
@@ -42,7 +42,7 @@ TEST(AgainstCreeps, AFingerMergesInTheMatchThatPlayersSee) {
     match.game.WaitUntil([] { return GameControl::Instance()->statistics.Of(true).totalDamage > 0; }, 10, "a hit");
 }
 
-TEST(AgainstCreeps, ANukeClearsItsOwnRoadWhenMergedOrTakenAway) {
+TEST(BoardWithCreeps, NukeClearsItsOwnRoad) {
     Waves match;
     LineUp(match, 3);
     MergePair(Nuke54, false);
@@ -59,7 +59,7 @@ TEST(AgainstCreeps, ANukeClearsItsOwnRoadWhenMergedOrTakenAway) {
     EXPECT_TRUE(match.Creeps(true).empty());
 }
 
-TEST(AgainstCreeps, AMergeMayThrowTheTowersTrapOnItsRoad) {
+TEST(BoardWithCreeps, MergeCanSpawnTrapOnRoad) {
     Waves match;
     match.Alone("Creep_Base").Destroyed(false);
     UnitTower &dragged = match.Build(Barbed53, 0), &target = match.Build(Barbed53, 1);
@@ -73,7 +73,7 @@ TEST(AgainstCreeps, AMergeMayThrowTheTowersTrapOnItsRoad) {
     EXPECT_FALSE(creep.isReachedDestination);
 }
 
-TEST(AgainstCreeps, AShotTakesAsLongOnOneBoardAsOnTheOther) {
+TEST(BoardWithCreeps, ShotsTakeEquallyLongOnBothBoards) {
     Waves match;
     match.Alone("Creep_Base").Destroyed(false);
     std::vector<const UnitCreep*> creeps;
@@ -90,7 +90,7 @@ TEST(AgainstCreeps, AShotTakesAsLongOnOneBoardAsOnTheOther) {
     }
 }
 
-TEST(AgainstCreeps, AConjurerSendsItsCreepToTheOtherSide) {
+TEST(BoardWithCreeps, ConjurerSendsCreepToOpponent) {
     Waves match;
     match.PlayToWave(0);
     MergePair(Conjurer58);
@@ -101,7 +101,7 @@ TEST(AgainstCreeps, AConjurerSendsItsCreepToTheOtherSide) {
     EXPECT_EQ(sides, std::vector{false});
 }
 
-TEST(AgainstCreeps, CatapultsStunCreepsInCoop) {
+TEST(BoardWithCreeps, CatapultsStunCreepsInCoop) {
     Waves match(Waves::Coop());
     match.game.WaitUntil([] { return Waves::Creeps(false).size() >= 3; }, 30);
     match.Build(Critical9, 0, 0, false);
@@ -112,7 +112,7 @@ TEST(AgainstCreeps, CatapultsStunCreepsInCoop) {
               2);
 }
 
-TEST(AgainstCreeps, LeylinesOnTheirMarksRaiseGeysersAndAllMarksAnEruption) {
+TEST(BoardWithCreeps, LeylinesOnMarksRaiseGeysers) {
     Waves match;
     const auto creeps = LineUp(match, 5);
     std::map<int, LeylineController::State> states;

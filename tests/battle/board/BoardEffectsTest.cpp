@@ -29,7 +29,7 @@ static void MergeBefore(MatchWithoutCreeps& boards, int dragged, int target, int
 
 static int CountWith(int effectID, bool side) { return TowerManager::CountTowersWithEffect(side, {&effectID, 1}); }
 
-TEST(BoardEffects, HitAsManyTowersAsTheLevelSays) {
+TEST(BoardEffects, HitMoreTowersAtHigherLevels) {
     const int stun = Effect_DB::GetPrefab("CatapultTowerStun")->prefabID;
     const struct {
         int dragged, target, level, effect, onOtherSide, onOwnSide;
@@ -48,7 +48,7 @@ TEST(BoardEffects, HitAsManyTowersAsTheLevelSays) {
         }
 }
 
-TEST(BoardEffects, PassOverTowersThatAreHitAlready) {
+TEST(BoardEffects, SkipTowersAlreadyAffected) {
     MatchWithoutCreeps boards;
     MergeBefore(boards, Exhaust86, Exhaust86, 3);
     for (const int node : {2, 3}) boards.Build(Exhaust86, node, 2);
@@ -57,7 +57,7 @@ TEST(BoardEffects, PassOverTowersThatAreHitAlready) {
     EXPECT_EQ(CountWith(148, false), 14);
 }
 
-TEST(BoardEffects, TransformTurnsOneOrTwoTowersPerStarIntoOtherCards) {
+TEST(BoardEffects, TransformHitsOneOrTwoTowersPerStar) {
     MatchWithoutCreeps boards;
     std::set<int> changed;
     for (int i = 0; i < 16; ++i) {
@@ -72,7 +72,7 @@ TEST(BoardEffects, TransformTurnsOneOrTwoTowersPerStarIntoOtherCards) {
     EXPECT_EQ(changed, (std::set{2, 3, 4}));
 }
 
-TEST(BoardEffects, TheWolfBitesOneStarAndABotIsPaidForIt) {
+TEST(BoardEffects, WolfBitesOneStarAndPaysBots) {
     MatchWithoutCreeps boards;
     onNewWaveE(8);
     MergeBefore(boards, Wolf55, Wolf55, 0);
@@ -87,7 +87,7 @@ TEST(BoardEffects, TheWolfBitesOneStarAndABotIsPaidForIt) {
     EXPECT_EQ(RscManager::GetRscAmount(true), 90);
 }
 
-TEST(BoardEffects, HelpThePartnerInCoop) {
+TEST(BoardEffects, HelpPartnerInCoop) {
     MatchWithoutCreeps boards(Coop());
     MergeBefore(boards, Wolf55, Wolf55, 0);
     EXPECT_EQ(TowerManager::GetTowerStarCount(boards.TowerOn(0, false).prefabID, false), 15 * 3 + 1);
@@ -106,7 +106,7 @@ TEST(BoardEffects, HelpThePartnerInCoop) {
     EXPECT_EQ(bubbles, (decltype(bubbles){{0, 1}, {1, 0}})) << "one bubble, on either board";
 }
 
-TEST(TowerChanges, EachLeavesItsSuccessorOnTheNode) {
+TEST(TowerChanges, LeaveSuccessorOnNode) {
     const struct {
         void (*change)(UnitTower&);
         int card, level;
@@ -127,7 +127,7 @@ TEST(TowerChanges, EachLeavesItsSuccessorOnTheNode) {
     }
 }
 
-TEST(TowerChanges, SproutsReachEveryLevelAndCrackedOnesGoOneUpOrDown) {
+TEST(TowerChanges, RandomSproutsReachEveryLevel) {
     MatchWithoutCreeps boards;
     const auto outcomes = [&](int card, int level) {
         std::set<std::string> seen;

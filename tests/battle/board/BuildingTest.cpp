@@ -11,7 +11,7 @@ using namespace TDCore;
 using namespace TowerIDs;
 using Purchase = TowerManager::Purchase;
 
-TEST(Building, NinetyHammersBuyFourTowersOnEitherSide) {
+TEST(Building, StartingHammersBuyFourTowers) {
     MatchWithoutCreeps boards;
     for (const bool side : {true, false}) {
         for (const int left : {90, 80, 60, 30}) {
@@ -25,7 +25,7 @@ TEST(Building, NinetyHammersBuyFourTowersOnEitherSide) {
     EXPECT_EQ(boards.recorded.size(), 4u) << "only the player's side is recorded";
 }
 
-TEST(Building, PurchasesFillEveryNodeWithCardsOfTheDeck) {
+TEST(Building, PurchasesFillBoardFromDeck) {
     MatchWithoutCreeps boards;
     RscManager::GainRsc(5000, true);
     std::set<int> cards;
@@ -40,7 +40,7 @@ TEST(Building, PurchasesFillEveryNodeWithCardsOfTheDeck) {
         EXPECT_EQ(boards.TowerOn(node).GetPos(), glm::vec3(node % 5 - 2, 0, node / 5 - 3.5f)) << node;
 }
 
-TEST(Building, ABuildIsCappedHookedRecordedAndNeverOnAnotherTower) {
+TEST(Building, CapsLevelAndRefusesOccupiedNodes) {
     MatchWithoutCreeps boards;
     TowerManager::OnPreProcessBuildTower.Subscribe(TowerManager::Instance().Get(), [](TowerContract& contract) {
         contract.prefab = Tower_DB::GetByPlayerInfoStaticID(Freeze1);
@@ -59,7 +59,7 @@ TEST(Building, ABuildIsCappedHookedRecordedAndNeverOnAnotherTower) {
                                        "showMergeEffect=True,isUseAmo=False,remainingAmmo=0,cooldown=0.5"});
 }
 
-TEST(Building, AnUpgradeReachesTheStandingTowersOfItsSideAndCard) {
+TEST(Building, UpgradesReachExistingTowers) {
     MatchWithoutCreeps boards;
     const UnitTower &mine = boards.Build(Flame0, 0), &other = boards.Build(Freeze1, 1),
                     &theirs = boards.Build(Flame0, 0, 0, false);
@@ -74,7 +74,7 @@ TEST(Building, AnUpgradeReachesTheStandingTowersOfItsSideAndCard) {
     EXPECT_EQ(theirs.GetDamageMin(), flame);
 }
 
-TEST(Building, ASalePaysTheTowersOwnSideOnce) {
+TEST(Building, SalePaysOwnerOnce) {
     MatchWithoutCreeps boards;
     UnitTower& tower = boards.Build(Flame0, 0, 0, false);
     tower.statsList[0].sellValue = {7, 0};
@@ -88,7 +88,7 @@ TEST(Building, ASalePaysTheTowersOwnSideOnce) {
     EXPECT_EQ(RscManager::GetRscAmount(true), 90);
 }
 
-TEST(Building, APaidUpgradeAddsAStarAndAtTheTopTurnsIntoAnotherTower) {
+TEST(Building, PaidUpgradeAddsStarOrReplacesTower) {
     MatchWithoutCreeps boards;
     const UnitTower& merged = boards.Build(Flame0, 0, 6);
     UnitTower& tower = boards.Build(Flame0, 1, 5);
@@ -111,7 +111,7 @@ TEST(Building, APaidUpgradeAddsAStarAndAtTheTopTurnsIntoAnotherTower) {
     EXPECT_EQ(boards.Towers(), "0:Flame*7 1:Sniper*1");
 }
 
-TEST(Building, ATowerOfTheSceneTakesTheNearestNodeOrABoardOfItsOwn) {
+TEST(Building, SceneTowerTakesNearestNode) {
     MatchWithoutCreeps boards;
     const auto place = [](const glm::vec3& position) -> UnitTower& {
         engine::SceneObject* object = engine::InstantiateInactive(*Tower_DB::GetByPlayerInfoStaticID(Hive24)->object);
@@ -131,7 +131,7 @@ TEST(Building, ATowerOfTheSceneTakesTheNearestNodeOrABoardOfItsOwn) {
     EXPECT_EQ(TowerManager::GetActiveTowerList().size(), 2u);
 }
 
-TEST(Building, NeighboursEndAtTheEdges) {
+TEST(Building, NeighboursEndAtBoardEdges) {
     MatchWithoutCreeps boards;
     BuildPlatform& platform = *TowerManager::GetPlatform(true);
     const auto adjacent = [&](int id) {
@@ -152,7 +152,7 @@ TEST(Building, NeighboursEndAtTheEdges) {
     EXPECT_EQ(platform.CountFreeNodes(), 3);
 }
 
-TEST(Building, AGuestPlaysTheFarBoardAndRecordingsAreMirrored) {
+TEST(Building, CoopGuestUsesFarBoard) {
     MatchDescription coop = MatchDriver::Duel();
     coop.type = MatchType::Coop;
     coop.isHost = false;
@@ -162,7 +162,7 @@ TEST(Building, AGuestPlaysTheFarBoardAndRecordingsAreMirrored) {
     EXPECT_EQ(TowerManager::NodeTranslator(6), 6);
 }
 
-TEST(Building, ABotSeesThePairsOfItsBoard) {
+TEST(Building, FindsMergesAndUpgradesForBots) {
     MatchWithoutCreeps boards;
     boards.Build(Freeze1, 0, 2, false);
     boards.Build(Flame0, 1, 1, false);
@@ -174,7 +174,7 @@ TEST(Building, ABotSeesThePairsOfItsBoard) {
     EXPECT_EQ(TowerManager::NodeTranslator(3), 11);
 }
 
-TEST(TowerArgs, SurviveTheWireAndIgnoreWhatDoesNotFit) {
+TEST(TowerArgs, SurviveJsonAndIgnoreInvalidValues) {
     TowerArgs args;
     args.Set("endless", std::numeric_limits<float>::infinity());
     args.Set("whole", 2.0f);

@@ -19,7 +19,7 @@ static std::size_t CountPreviews() {
     return engine::SceneManager::FindAll<UnitTower>().size() - TowerManager::GetActiveTowerList().size();
 }
 
-TEST(Dragging, LiftsFollowsGreysAndMerges) {
+TEST(Dragging, GreysOutOthersAndMerges) {
     MatchWithoutCreeps boards;
     const UnitTower &lifted = boards.Build(Flame0, 0), &twin = boards.Build(Flame0, 8),
                     &other = boards.Build(Freeze1, 2);
@@ -44,7 +44,7 @@ TEST(Dragging, LiftsFollowsGreysAndMerges) {
     EXPECT_EQ(CountPreviews(), 0u);
 }
 
-TEST(Dragging, ALiftedCultistNoLongerGlowsForItsNode) {
+TEST(Dragging, LiftedCultistStopsGlowing) {
     MatchWithoutCreeps boards;
     const UnitTower& cultist = boards.Build(Cultist63, 0);
     boards.game.Wait(0.2);
@@ -54,7 +54,7 @@ TEST(Dragging, ALiftedCultistNoLongerGlowsForItsNode) {
     EXPECT_EQ(TowerDrag::GetDragNDropTower()->scripts.sign.wishes, 0u);
 }
 
-TEST(Dragging, AnyOtherDropReturnsTheTowerAndSaysWhy) {
+TEST(Dragging, InvalidDropReturnsTowerAndSaysWhy) {
     MatchWithoutCreeps boards;
     const UnitTower& tower = boards.Build(Flame0, 0);
     boards.Build(Flame0, 1, 1);
@@ -79,7 +79,7 @@ TEST(Dragging, AnyOtherDropReturnsTheTowerAndSaysWhy) {
     }
 }
 
-TEST(Dragging, ATapOnlyLooksAndStunnedOrForeignTowersStayDown) {
+TEST(Dragging, StunnedAndOpposingTowersStayDown) {
     MatchWithoutCreeps boards;
     boards.Build(Flame0, 0);
     boards.Build(Flame0, 1).ApplyEffect(Effect_DB::GetPrefab("CatapultTowerStun"));
@@ -96,7 +96,7 @@ TEST(Dragging, ATapOnlyLooksAndStunnedOrForeignTowersStayDown) {
     EXPECT_TRUE(boards.messages.empty());
 }
 
-TEST(Dragging, RefillsOnceOverAFlameAndMovesWhereTheEventAllows) {
+TEST(Dragging, RefillsAmmoAndMovesIfAllowed) {
     MatchWithoutCreeps boards;
     UnitTower& moltov = boards.Build(Molotov50, 0, 2);
     boards.Build(Flame0, 2);
@@ -114,7 +114,7 @@ TEST(Dragging, RefillsOnceOverAFlameAndMovesWhereTheEventAllows) {
     EXPECT_EQ(boards.TowerOn(10).remainingAmmo, 3);
 }
 
-TEST(Dragging, EndsWhenTheTowerIsDeletedOrChangesInTheHand) {
+TEST(Dragging, EndsWhenTowerIsDeletedOrChanged) {
     MatchWithoutCreeps boards;
     const std::function<void()> endings[] = {
         TowerDrag::DeleteDraggedTower,

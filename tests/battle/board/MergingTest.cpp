@@ -12,7 +12,7 @@
 using namespace TDCore;
 using namespace TowerIDs;
 
-TEST(Merging, EveryPairEndsAsItsCardsSayOnEitherSide) {
+TEST(Merging, EveryPairFollowsItsCards) {
     const struct {
         int dragged, draggedLevel, target, targetLevel; // dragged from node 0 to node 7
         const char* result;                             // nullptr if the merge is refused
@@ -69,7 +69,7 @@ TEST(Merging, EveryPairEndsAsItsCardsSayOnEitherSide) {
         }
 }
 
-TEST(Merging, IsRecordedAsBuildMergeAndTwoDeletions) {
+TEST(Merging, IsRecorded) {
     MatchWithoutCreeps boards;
     boards.Build(Flame0, 2);
     boards.Build(Flame0, 9);
@@ -85,7 +85,7 @@ TEST(Merging, IsRecordedAsBuildMergeAndTwoDeletions) {
     EXPECT_EQ(boards.recorded[3], "Delete tower:2");
 }
 
-TEST(Merging, StunsVetoesAndOtherBoardsStopItAndListenersChangeIt) {
+TEST(Merging, CanBeRefusedOrChanged) {
     MatchWithoutCreeps boards;
     UnitTower &first = boards.Build(Flame0, 0), &second = boards.Build(Flame0, 1);
     EXPECT_FALSE(TowerManager::MergeTower(first, first));
@@ -106,7 +106,7 @@ TEST(Merging, StunsVetoesAndOtherBoardsStopItAndListenersChangeIt) {
     EXPECT_EQ(boards.Towers(true, false), "0:*1 1:*5");
 }
 
-TEST(Merging, RebuiltTowersKeepAmmunitionAndCooldown) {
+TEST(Merging, KeepsAmmoAndCooldown) {
     MatchWithoutCreeps boards;
     UnitTower& moltov = boards.Build(Molotov50, 0);
     boards.Build(Swap13, 1);
@@ -124,7 +124,7 @@ TEST(Merging, RebuiltTowersKeepAmmunitionAndCooldown) {
     EXPECT_EQ(boards.Towers(), "0:Swap*1 2:Molotov*2");
 }
 
-TEST(Merging, AJoltLastsAndStackersCount) {
+TEST(Merging, JoltLastsAndStackersCount) {
     MatchWithoutCreeps boards;
     boards.Build(Jolt92, 0, 1);
     const UnitTower& receiver = boards.Build(Flame0, 1, 3);
@@ -143,7 +143,7 @@ TEST(Merging, AJoltLastsAndStackersCount) {
     EXPECT_EQ(std::ranges::count(boards.recorded, "Increment Combo Tower"), 3);
 }
 
-TEST(Merging, MathHasFourOutcomesBetweenNothingAndTheTop) {
+TEST(Merging, MathHasFourOutcomes) {
     MatchWithoutCreeps boards;
     const auto outcomes = [&](int level) {
         std::set<std::string> seen;
@@ -160,7 +160,7 @@ TEST(Merging, MathHasFourOutcomesBetweenNothingAndTheTop) {
     EXPECT_EQ(outcomes(5), (std::set<std::string>{"1:Sniper*4", "1:Sniper*5", "1:Sniper*7"}));
 }
 
-TEST(Merging, ACopycatCopiesWhateverMathSays) {
+TEST(Merging, CopycatIgnoresMath) {
     MatchWithoutCreeps boards;
     for (const bool side : {true, false})
         for (const int level : {0, 1, 2})
@@ -174,7 +174,7 @@ TEST(Merging, ACopycatCopiesWhateverMathSays) {
             }
 }
 
-TEST(Merging, BuildersGiveATowerEvenOnAFullBoardAndWithTheirSkillSometimesTwo) {
+TEST(Merging, BuildersAddTowers) {
     constexpr int twoForOne = 7;
     MatchDescription duel = MatchDriver::Duel();
     duel.opponent.deck[0] = {.id = Present34, .skill = twoForOne};
@@ -195,7 +195,7 @@ TEST(Merging, BuildersGiveATowerEvenOnAFullBoardAndWithTheirSkillSometimesTwo) {
     }
 }
 
-TEST(Merging, AKilledTowerPaysAsMuchAsItsMerge) {
+TEST(Merging, KilledTowerPaysLikeItsMerge) {
     MatchWithoutCreeps boards;
     UnitTower& tower = boards.Build(Bonus11, 0, 0);
     auto fuller = std::make_shared<Effect>();

@@ -18,7 +18,7 @@ std::vector<CardPromises> AllPromises() {
 
 class Card : public testing::TestWithParam<CardPromises> {};
 
-TEST_P(Card, DoesWhatItsTextSaysAloneMergedAndUpgraded) {
+TEST_P(Card, DoesWhatItsTextSays) {
     MatchDriver match;
     engine::Audience::Set(false);
     const int card = GetParam().card;
@@ -45,7 +45,7 @@ TEST_P(Card, DoesWhatItsTextSaysAloneMergedAndUpgraded) {
 INSTANTIATE_TEST_SUITE_P(, Card, testing::ValuesIn(AllPromises()),
                          [](const auto& each) { return std::to_string(each.param.card); });
 
-TEST(Cards, AllHaveTheirPromisesTried) {
+TEST(Cards, AreAllTested) {
     GameDriver game;
     std::multiset<int> tried, shipped;
     for (const CardPromises& row : AllPromises()) tried.insert(row.card);

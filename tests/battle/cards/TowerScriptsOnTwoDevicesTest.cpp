@@ -17,7 +17,7 @@ using namespace TowerIDs;
 
 namespace {
 
-TEST(TowerScripts, WhatTheMasterDecidesHappensOnBothDevices) {
+TEST(TowerScripts, AgreeOnBothDevices) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch(MatchType::Multiplayer, {Flame0, Air3, Spark5, Flower82, Beam42});
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;

@@ -20,7 +20,7 @@ T WithSkill(MatchDriver& match, int card) {
     return T(match, card, {.skill = LevelPerk_DB::GetListForTower(card, true).at(0)->StaticPerkId});
 }
 
-TEST(TowerScripts, SkillsChangeTheNumbersAtWhichTowersWake) {
+TEST(TowerScripts, SkillsChangeThresholds) {
     struct Case {
         int card, level, count;
         State withSkill, without;
@@ -41,7 +41,7 @@ TEST(TowerScripts, SkillsChangeTheNumbersAtWhichTowersWake) {
     }
 }
 
-TEST(TowerScripts, SkillsMakeClaymoresNuclearAndDelayedTowersSteady) {
+TEST(TowerScripts, SkillsChangeClaymoresAndDelayedTowers) {
     MatchDriver match;
     T claymores = WithSkill(match, Claymore46);
     claymores.Own().altVersionPercent = 0;
@@ -56,7 +56,7 @@ TEST(TowerScripts, SkillsMakeClaymoresNuclearAndDelayedTowersSteady) {
     EXPECT_FALSE(rivals);
 }
 
-TEST(TowerScripts, AnUpgradeReachesTheBuffsThatAreGivenAlready) {
+TEST(TowerScripts, UpgradesReachActiveBuffs) {
     MatchDriver match;
     T t(match, Dojo77, {});
     const T::Tower& trained = t.Plain(T::above);
@@ -71,7 +71,7 @@ TEST(TowerScripts, AnUpgradeReachesTheBuffsThatAreGivenAlready) {
     EXPECT_GT(bonus(), t.Share(1) + 0.005);
 }
 
-TEST(TowerScripts, ARebuiltTowerGoesOnWhereTheOldOneWas) {
+TEST(TowerScripts, RebuiltTowerKeepsItsState) {
     MatchDriver match;
     const auto demoteAfter = [](T& t, double seconds) -> T::Tower& {
         T::Tower& old = t.Own();
@@ -97,7 +97,7 @@ TEST(TowerScripts, ARebuiltTowerGoesOnWhereTheOldOneWas) {
     EXPECT_NEAR(amp.Until([&] { return raging.GetDamageMin() == raging.Level().damageMin; }), amp.Shown(2) - 2, 0.1);
 }
 
-TEST(TowerScripts, InCoopWhatHindersARivalHelpsThePartner) {
+TEST(TowerScripts, HelpPartnerInCoop) {
     MatchDriver match;
     for (const int card : {Swamp73, Time93}) {
         T t(match, card, {}, MatchType::Coop);
@@ -116,7 +116,7 @@ TEST(TowerScripts, InCoopWhatHindersARivalHelpsThePartner) {
     EXPECT_NEAR(t.SpeedShare(creep), 0.5, 1e-4) << "the limit for any number of towers";
 }
 
-TEST(TowerScripts, PoisonCountsForTheSideThatGaveIt) {
+TEST(TowerScripts, PoisonCountsForItsSide) {
     MatchDriver match;
     T t(match, Poison2, {}, MatchType::Coop);
     T::Creep& partners = t.Dummy(0, T::tough, T::Common, false);
@@ -127,7 +127,7 @@ TEST(TowerScripts, PoisonCountsForTheSideThatGaveIt) {
     EXPECT_EQ(told.CardsOf(false), std::vector<int>());
 }
 
-TEST(TowerScripts, ALonelyCultistLooksAtTheFreeNodesBesideIt) {
+TEST(TowerScripts, LoneCultistPointsAtFreeNodes) {
     MatchDriver match;
     T t(match, Cultist63, {});
     const T::Tower& cultist = t.Own(T::corner);
@@ -138,7 +138,7 @@ TEST(TowerScripts, ALonelyCultistLooksAtTheFreeNodesBesideIt) {
     EXPECT_EQ(cultist.scripts.sign.wishes, 0u);
 }
 
-TEST(TowerScripts, ABruiserRagesThroughABosssWave) {
+TEST(TowerScripts, BruiserRagesDuringBossWave) {
     MatchDriver match;
     T t(match, Bruiser88, {});
     const T::Tower& tower = t.Own();
@@ -151,7 +151,7 @@ TEST(TowerScripts, ABruiserRagesThroughABosssWave) {
     EXPECT_EQ(tower.GetDamageMin(), tower.Level().damageMin);
 }
 
-TEST(TowerScripts, SignsAreSeenAndFollowALiftedTower) {
+TEST(TowerScripts, SignsFollowLiftedTower) {
     MatchDriver match;
     Inventory::Instance()->ReloadInventory(); // towers have the colours of their cards
     match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);

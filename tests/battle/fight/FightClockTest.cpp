@@ -34,7 +34,7 @@ public:
     }
 };
 
-TEST(FightClock, WalksByKindAndThenByAge) {
+TEST(FightClock, StepsByKindThenAge) {
     Battle battle;
     std::string walked;
     const auto add = [&](StepOrder order, char name) -> Member& {
@@ -58,7 +58,7 @@ TEST(FightClock, WalksByKindAndThenByAge) {
     EXPECT_EQ(walked, "abxabcxbcax") << "once it is activated again, it should count as the youngest";
 }
 
-TEST(FightClock, ChainsOfWaitsKeepTimeAtEverySpeedAndStandStillInAPause) {
+TEST(FightClock, WaitsKeepTimeAtEverySpeed) {
     Battle battle;
     Member& member = Member::Of(StepOrder::Drivers, [] {});
     for (const float scale : {1.0f, 20.0f}) {
@@ -76,7 +76,7 @@ TEST(FightClock, ChainsOfWaitsKeepTimeAtEverySpeedAndStandStillInAPause) {
     }
 }
 
-TEST(Previews, OfAnyCardChangeNothing) {
+TEST(Previews, ChangeNothing) {
     MatchWithoutCreeps boards;
     const UnitTower& neighbour = boards.Build(3, 7);
     engine::Random combat = CassetteController::GetRandom(true, false), match = MatchRandom::Get();

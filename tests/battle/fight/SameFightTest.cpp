@@ -103,7 +103,7 @@ std::vector<std::string> Fight(MatchDriver& match, int seed, const Way& way) {
 }
 
 /// KORVANE_FIGHTS is the number of seeds to try, and KORVANE_FIRST_FIGHT the first of them.
-TEST(Fight, EndsTheSameAtEveryFrameRateAndSpeedWithAndWithoutAWindow) {
+TEST(Fight, SameAtEveryFrameRateAndSpeed) {
     const Way usual{"60 frames", 60};
     const Way others[] = {
         {"25 frames", 25}, {"144 frames", 144}, {"20 times as fast", 60, 20}, {"without a window", 5, 1, false}};

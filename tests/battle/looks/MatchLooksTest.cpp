@@ -67,7 +67,7 @@ protected:
     MatchDriver match;
 };
 
-TEST_F(MatchLooks, ChangeNoNumberOfTheFight) {
+TEST_F(MatchLooks, DontAffectTheFight) {
     const auto fight = [&](MatchDriver::Visible seen) {
         engine::Audience::Set(seen == MatchDriver::Visible::Yes);
         MatchDescription duel = MatchDriver::Duel(5);
@@ -102,7 +102,7 @@ TEST_F(MatchLooks, ChangeNoNumberOfTheFight) {
         ASSERT_EQ(watched[second], unseen[second]) << second;
 }
 
-TEST_F(MatchLooks, AThemeHasABackgroundForEachModeAndSide) {
+TEST_F(MatchLooks, ThemesHaveBackgroundForEachModeAndSide) {
     for (const auto& [index, name] : {std::pair(11, "Meadow"), {2, "Frost"}})
         for (const bool isCoop : {false, true})
             for (const bool isHost : {true, false}) {
@@ -121,7 +121,7 @@ TEST_F(MatchLooks, AThemeHasABackgroundForEachModeAndSide) {
             }
 }
 
-TEST_F(MatchLooks, AMissingThemeFallsBackAndNoneLeavesThePlainBoards) {
+TEST_F(MatchLooks, MissingThemeFallsBack) {
     NbGameManager::settings.gameThemeIndex = 99;
     match.game.ExpectError("Failed to load theme 99");
     Start();
@@ -136,7 +136,7 @@ TEST_F(MatchLooks, AMissingThemeFallsBackAndNoneLeavesThePlainBoards) {
     EXPECT_EQ(match.game.Get<engine::LineRenderer>("Plain/Surface").points.size(), 4);
 }
 
-TEST_F(MatchLooks, ATowerShowsItsCardAndItsStarsAndGreysWhileItRefuses) {
+TEST_F(MatchLooks, TowersShowCardStarsAndDragHints) {
     Start();
     const auto legendary = std::ranges::find_if(Tower_DB::GetList(), [](const UnitTower* tower) {
         return Inventory::Instance()->GetPlayerInfoStatic(tower->PlayerInfoStaticId)->rarity == "Legendary";
@@ -155,7 +155,7 @@ TEST_F(MatchLooks, ATowerShowsItsCardAndItsStarsAndGreysWhileItRefuses) {
     EXPECT_TRUE(Part(flame, "SwapLoop").IsActive());
 }
 
-TEST_F(MatchLooks, AMergeBurstsOnceUnlessTheSettingsForbidIt) {
+TEST_F(MatchLooks, MergeBurstFollowsSettings) {
     Start();
     match.PlayIntro();
     for (const auto& [variant, bursts] : {std::pair(0, 1), {7, 1}, {-1, 0}}) {
@@ -175,7 +175,7 @@ TEST_F(MatchLooks, AMergeBurstsOnceUnlessTheSettingsForbidIt) {
     }
 }
 
-TEST_F(MatchLooks, CreepsWearTheirHitPointsAsANumberOrAsABar) {
+TEST_F(MatchLooks, CreepsShowHitPointsAsNumberOrBar) {
     Start();
     UnitCreep* creep = &FirstCreep();
     for (const auto& [hp, text] : {std::pair(10.5f, "10"), {11.5f, "12"}, {123456.0f, "123456"}}) {
@@ -202,7 +202,7 @@ TEST_F(MatchLooks, CreepsWearTheirHitPointsAsANumberOrAsABar) {
     EXPECT_EQ(Shown("HealthText"), 0);
 }
 
-TEST_F(MatchLooks, AHitFlashesAndPushesOnlyThePicture) {
+TEST_F(MatchLooks, HitFlashesAndPushesOnlyPicture) {
     Start();
     UnitCreep& creep = FirstCreep();
     match.game.Wait(0.5);
@@ -216,7 +216,7 @@ TEST_F(MatchLooks, AHitFlashesAndPushesOnlyThePicture) {
     EXPECT_EQ(frame.LocalPosition(), glm::vec3(0));
 }
 
-TEST_F(MatchLooks, DamageNumbersAreAHundredAtMostAndOutliveTheirCreep) {
+TEST_F(MatchLooks, DamageNumbersAreCappedAt100) {
     const auto showMany = [&] {
         Start();
         UnitCreep& creep = FirstCreep();
@@ -236,7 +236,7 @@ TEST_F(MatchLooks, DamageNumbersAreAHundredAtMostAndOutliveTheirCreep) {
     EXPECT_EQ(showMany(), 0);
 }
 
-TEST_F(MatchLooks, NumbersInACrowdNeverCoverEachOther) {
+TEST_F(MatchLooks, NumbersNeverOverlap) {
     Start();
     match.PlayIntro();
     Waves::Manager().DestroyAllCreeps();
@@ -268,7 +268,7 @@ TEST_F(MatchLooks, NumbersInACrowdNeverCoverEachOther) {
     EXPECT_EQ(readable("HealthText"), Texts{"9000"});
 }
 
-TEST_F(MatchLooks, NoBarOfTheHudHidesABossOrHisHitPoints) {
+TEST_F(MatchLooks, HudNeverHidesBosses) {
     for (const bool isHost : {true, false}) {
         MatchDescription duel = MatchDriver::Duel();
         duel.isHost = isHost;
@@ -295,7 +295,7 @@ TEST_F(MatchLooks, NoBarOfTheHudHidesABossOrHisHitPoints) {
     }
 }
 
-TEST_F(MatchLooks, ABossSparksWhileItCastsAndItsArmourDrains) {
+TEST_F(MatchLooks, BossShowsCastingAndArmour) {
     Start();
     match.PlayIntro();
     UnitCreep& boss = Spawn("Boss_Troll", 100);
@@ -319,7 +319,7 @@ TEST_F(MatchLooks, ABossSparksWhileItCastsAndItsArmourDrains) {
     EXPECT_FALSE(Part(boss, "Armour").IsActive());
 }
 
-TEST_F(MatchLooks, TheLastOfThreeHeartsBeatsAndTheOnlyOneStandsInTheMiddle) {
+TEST_F(MatchLooks, LastHeartBeats) {
     Start();
     match.PlayIntro();
     GameControl::LostLife(1, true);
@@ -340,7 +340,7 @@ TEST_F(MatchLooks, TheLastOfThreeHeartsBeatsAndTheOnlyOneStandsInTheMiddle) {
                 engine::Window::Size().x / 6.0);
 }
 
-TEST_F(MatchLooks, TheMeterAveragesTheLastFiveSeconds) {
+TEST_F(MatchLooks, DpsMeterAveragesFiveSeconds) {
     Start();
     match.PlayIntro();
     match.game.Wait(0.5);
@@ -355,7 +355,7 @@ TEST_F(MatchLooks, TheMeterAveragesTheLastFiveSeconds) {
         EXPECT_EQ(DPSMeter::Format(number), text);
 }
 
-TEST_F(MatchLooks, ALostLifeFlashesItsBoardAndGainsRiseInTurn) {
+TEST_F(MatchLooks, LostLifeFlashesBoard) {
     Start();
     match.PlayIntro();
     for (const bool isPlayer : {true, false}) {
@@ -377,7 +377,7 @@ TEST_F(MatchLooks, ALostLifeFlashesItsBoardAndGainsRiseInTurn) {
     EXPECT_EQ(Shown("Gain1") + Shown("Gain2"), 0);
 }
 
-TEST_F(MatchLooks, RingsAndBossGatesFitWhatTheyShow) {
+TEST_F(MatchLooks, RangeRingsAndBossGatesFit) {
     Start();
     UnitTower& tower = MatchDriver::Build(0, 0);
     tower.targetingFov = 90;
@@ -396,7 +396,7 @@ TEST_F(MatchLooks, RingsAndBossGatesFitWhatTheyShow) {
     }
 }
 
-TEST(AFrame, ShowsTheColourThatReadsAndDarkensTheOther) {
+TEST(UnitFrame, UsesReadableColours) {
     struct Case {
         float base, highlight, display, background;
     };

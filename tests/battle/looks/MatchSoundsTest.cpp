@@ -34,14 +34,14 @@ protected:
     std::vector<double> times;
 };
 
-TEST_F(MatchSounds, MergesRiseWithTheirLevel) {
+TEST_F(MatchSounds, MergesRiseWithLevel) {
     for (const auto& [level, clip] : {std::pair(0, 1), {4, 5}, {5, 6}, {9, 6}, {-1, 6}}) {
         AudioBridge::OnTowerMerged(level);
         EXPECT_EQ(heard.back(), fmt::format("Match_TowerMergedLevel{}", clip));
     }
 }
 
-TEST_F(MatchSounds, HitsVaryAndThirtyTowersNeverPileUp) {
+TEST_F(MatchSounds, HitsVaryAndNeverPileUp) {
     for (int node = 0; node < 30; ++node) MatchDriver::Build(node % 6, node % 15, node % 5, node < 15);
     match.PlayIntro();
     heard.clear();
@@ -57,7 +57,7 @@ TEST_F(MatchSounds, HitsVaryAndThirtyTowersNeverPileUp) {
         ASSERT_GT(times[first + tooMany] - times[first], 0.1);
 }
 
-TEST_F(MatchSounds, OneTrackPlaysFromTheRollToTheEnd) {
+TEST_F(MatchSounds, OneMusicTrackPlaysAtATime) {
     EXPECT_EQ(Count("Match_Found"), 1);
     match.game.Wait(1.1);
     EXPECT_EQ(Playing(), "Match_Music");
@@ -81,7 +81,7 @@ TEST_F(MatchSounds, OneTrackPlaysFromTheRollToTheEnd) {
     EXPECT_EQ(Playing(), "");
 }
 
-TEST_F(MatchSounds, OnlyWhatIsRefusedSoundsSo) {
+TEST_F(MatchSounds, OnlyRefusedTapsSoundLikeErrors) {
     match.PlayIntro();
     MatchDriver::Build(0, 0);
     for (const char* key : {"BuildKey", "Deck/Card1"}) {
@@ -94,7 +94,7 @@ TEST_F(MatchSounds, OnlyWhatIsRefusedSoundsSo) {
     }
 }
 
-TEST_F(MatchSounds, AMatchThatIsLeftTakesItsMusicAlongAndAnUnseenOneIsSilent) {
+TEST_F(MatchSounds, LeftAndUnseenMatchesAreSilent) {
     match.PlayIntro();
     match.Start(MatchDriver::Duel());
     heard.clear();

@@ -23,7 +23,7 @@ SceneObject& Make(const std::string& layout, SceneObject* parent = nullptr) {
     return *engine::Instantiate(engine::Layout::Template(layout), parent);
 }
 
-TEST(SmallLooks, AStateSwitchesWhatItListsAndNothingElse) {
+TEST(SimpleVisuals, SwitchOnlyListedObjects) {
     GameDriver game;
     enum class Lamp { Unknown, Dark, Lit, Broken };
     SceneObject *bulb = SceneObject::Create("Bulb"), *rays = SceneObject::Create("Rays");
@@ -39,7 +39,7 @@ TEST(SmallLooks, AStateSwitchesWhatItListsAndNothingElse) {
     EXPECT_EQ((SimpleVisuals<Lamp>{{{Lamp::Lit, {{bulb, true}}}}}.GetVisualState()), Lamp::Unknown);
 }
 
-TEST(SmallLooks, ADeathHasTheVariantOfTheSettingsAndEffectsTakeTheColourOfTheTower) {
+TEST(MatchEffects, FollowSettingsAndTowerColour) {
     GameDriver game;
     game.StartGame();
     for (const auto& [variant, twinkles] : {std::pair(0, true), {1, false}, {2, false}}) {
@@ -57,7 +57,7 @@ TEST(SmallLooks, ADeathHasTheVariantOfTheSettingsAndEffectsTakeTheColourOfTheTow
     }
 }
 
-TEST(SmallLooks, SignsFindTheirPlaceOnTheirUnit) {
+TEST(MatchEffects, FindTheirPlaceOnUnits) {
     Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     UnitCreep& boss = match.Alone("Boss_Golem");
     std::vector<SlowStackControl*> marks;
@@ -89,7 +89,7 @@ TEST(SmallLooks, SignsFindTheirPlaceOnTheirUnit) {
     EXPECT_EQ(bolt.back(), boss.GetTargetPoint());
 }
 
-TEST(SmallLooks, TheBossRoundFlashesAndTheRimMovesWithoutWanderingOff) {
+TEST(MatchEffects, BossRoundFlashesAndSceneryMoves) {
     Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     match.PlayToBoss("Golem");
     const engine::Transform &islet = match.game.Find("LeftIslet").transform,

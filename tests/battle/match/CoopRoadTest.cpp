@@ -11,7 +11,7 @@ using namespace TDCore;
 
 namespace {
 
-class CoopRoad : public MenuRoad {
+class CoopFromMenu : public MenuRoad {
 protected:
     /// Uses up all entries, with the last refill this many hours ago.
     void Exhaust(double hoursAgo) {
@@ -22,7 +22,7 @@ protected:
     void OfferAds() { Ads::MakeInstant(game); }
 };
 
-TEST_F(CoopRoad, LeadsFromItsKeyToTheWaveThatWasReached) {
+TEST_F(CoopFromMenu, PlaysAndShowsReachedWave) {
     PlayerPrefsHandler::CoopModeCount.Set(10); // left from a pass that has ended
     game.Wait(0.5);
     EXPECT_EQ(game.TextOf("Entries"), "5/5");
@@ -51,7 +51,7 @@ TEST_F(CoopRoad, LeadsFromItsKeyToTheWaveThatWasReached) {
     EXPECT_EQ(reported.at("game").type, "coop");
 }
 
-TEST_F(CoopRoad, WithoutAnEntryTheKeyOffersWaitingGemsAndAnAd) {
+TEST_F(CoopFromMenu, OffersGemsOrAdWithoutEntries) {
     Exhaust(22.91);
     OfferAds();
     Player().SetPremiumCurrency(29);
@@ -86,7 +86,7 @@ TEST_F(CoopRoad, WithoutAnEntryTheKeyOffersWaitingGemsAndAnAd) {
     EXPECT_TRUE(reported.contains("pinch"));
 }
 
-TEST_F(CoopRoad, AnAdBoostsTheNextDuelAndNoOther) {
+TEST_F(CoopFromMenu, AdBoostsOnlyNextDuel) {
     OfferAds();
     game.Wait(0.5);
     EXPECT_FALSE(VisibleMatch::Shows("Battle/Boost")) << "the first arenas have no boosts";

@@ -44,7 +44,7 @@ std::string Ending(MatchDriver& match, const MatchDescription& duel,
     return ending;
 }
 
-TEST(ADuel, BeginsWithAnIntroOfFixedLength) {
+TEST(Duel, IntroHasFixedLength) {
     MatchDriver match;
     std::vector<float> starts;
     for (const std::uint32_t seed : {1, 2}) {
@@ -61,7 +61,7 @@ TEST(ADuel, BeginsWithAnIntroOfFixedLength) {
     EXPECT_EQ(starts[0], starts[1]);
 }
 
-TEST(ADuel, EndsTheSameWayAtEveryFrameRateSeenOrUnseenAndFromItsFile) {
+TEST(Duel, EndsTheSameAtEveryFrameRate) {
     MatchDriver match;
     const MatchDescription duel = BotDuel(7);
     const std::string ending = Ending(match, duel);
@@ -76,7 +76,7 @@ TEST(ADuel, EndsTheSameWayAtEveryFrameRateSeenOrUnseenAndFromItsFile) {
     EXPECT_EQ(Ending(match, duel), ending);
 }
 
-TEST(ADuel, LeavesNothingBehindForTheNextTen) {
+TEST(Duel, LeavesNothingBehind) {
     MatchDriver match({.frameSeconds = 0.1});
     std::vector<std::string> endings;
     std::size_t bytes[4] = {};
@@ -94,7 +94,7 @@ TEST(ADuel, LeavesNothingBehindForTheNextTen) {
     EXPECT_LT(bytes[3], bytes[1] + 32 * 1024);
 }
 
-TEST(ADuel, IsDecidedByUpgradesLevelsAndHandicaps) {
+TEST(Duel, DamageDependsOnUpgradesLevelsAndFactors) {
     MatchDriver match;
     const auto damageIn = [&](const MatchDescription& duel, bool upgrades) {
         match.Start(duel);
@@ -116,7 +116,7 @@ TEST(ADuel, IsDecidedByUpgradesLevelsAndHandicaps) {
     EXPECT_EQ(damageIn(opposed, false), damage);
 }
 
-TEST(ADuel, OfThePlayerIsOnTheDiskWhenItHasBeenWon) {
+TEST(Duel, WinIsSavedAtOnce) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();

@@ -36,7 +36,7 @@ std::string BonusOfMerge(VisibleMatch& match, int level = 0) {
     return isHigher ? bonus + "L" : bonus;
 }
 
-TEST(EventRules, AMergeBringsBonusesByTheirOddsAndLimits) {
+TEST(EventRules, MergeBonusesFollowOddsAndLimits) {
     VisibleMatch match(VisibleMatch::Waves::Come, Event(EventID::MergeBonus));
     match.PlayIntro();
     SpawnManager::Instance()->StopRoutines();
@@ -64,7 +64,7 @@ TEST(EventRules, AMergeBringsBonusesByTheirOddsAndLimits) {
     }
 }
 
-TEST(EventRules, AFingerMovesTowersOfSomeKindsOnTheirOwnBoard) {
+TEST(EventRules, DraggingMovesTowersOnOwnBoard) {
     VisibleMatch match(VisibleMatch::Waves::None, Event(EventID::MoveTowers));
     match.Build(Flame0, 0, 2);
     match.Build(Sprout17, 1);
@@ -79,7 +79,7 @@ TEST(EventRules, AFingerMovesTowersOfSomeKindsOnTheirOwnBoard) {
     EXPECT_FALSE(TowerManager::Instance()->rules.checkMergeBonus) << "this rule belongs to another event";
 }
 
-TEST(EventRules, TrapsLandOnBothRoadsAndSlowWhoStepsIn) {
+TEST(EventRules, TrapsSlowCreepsOnBothRoads) {
     VisibleMatch match(VisibleMatch::Waves::Come, Event(EventID::TrapMatch));
     match.PlayIntro();
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;

@@ -17,7 +17,7 @@ struct Results : std::vector<MatchResult> {
     ~Results() { onGameOverE.Unsubscribe(this); }
 };
 
-TEST(GameControl, TheFirstSideWithoutLivesLosesAndTheMatchEndsOnce) {
+TEST(GameControl, FirstSideWithoutLivesLoses) {
     MatchDriver match;
     const Results results;
     match.Start(MatchDriver::Duel());
@@ -34,7 +34,7 @@ TEST(GameControl, TheFirstSideWithoutLivesLosesAndTheMatchEndsOnce) {
     EXPECT_EQ(GameControl::GetLife(false), 0);
 }
 
-TEST(GameControl, PartnersHaveOneLifeEachAndLoseTogether) {
+TEST(GameControl, CoopPartnersLoseTogether) {
     MatchDriver match;
     MatchDescription coop = MatchDriver::Duel();
     coop.type = MatchType::Coop;
@@ -43,7 +43,7 @@ TEST(GameControl, PartnersHaveOneLifeEachAndLoseTogether) {
     EXPECT_EQ(GameControl::Instance()->result, MatchResult::Lose);
 }
 
-TEST(GameControl, LivesAreOnlyGainedUnderACap) {
+TEST(GameControl, LivesAreGainedOnlyWithCap) {
     MatchDriver match;
     match.Start(MatchDriver::Duel());
     GameControl::LostLife(2, true);
@@ -58,7 +58,7 @@ TEST(GameControl, LivesAreOnlyGainedUnderACap) {
     EXPECT_EQ(GameControl::GetLife(true), 4);
 }
 
-TEST(GameControl, ADeckThatCantBePlayedMakesADrawBeforeAnythingBegins) {
+TEST(GameControl, InvalidDeckMakesDraw) {
     MatchDriver match;
     for (const auto& deck :
          {MatchDriver::Deck({0, 1, 2, 3, 1}), MatchDriver::Deck({0, 1, 2, 3, 4711}), MatchDriver::Deck({0, 1, 2, 3})}) {
@@ -71,7 +71,7 @@ TEST(GameControl, ADeckThatCantBePlayedMakesADrawBeforeAnythingBegins) {
     }
 }
 
-TEST(GameControl, TheDescriptionSaysWhenAndWithWhatAMatchBegins) {
+TEST(GameControl, StartFollowsDescription) {
     MatchDriver match;
     MatchDescription duel = MatchDriver::Duel();
     duel.startDelay = 3;
@@ -84,7 +84,7 @@ TEST(GameControl, TheDescriptionSaysWhenAndWithWhatAMatchBegins) {
     EXPECT_EQ(GameController::match.player.deck, duel.player.deck) << "decks can't change during a match";
 }
 
-TEST(MatchStatistics, TheBestTowerIsTheFirstOfItsSideAndATieIsTheOpponents) {
+TEST(MatchStatistics, FindBestTower) {
     MatchStatistics statistics;
     EXPECT_EQ(statistics.GetTowerMVP().cardId, -1);
     statistics.AddDamage(9, 0, false);

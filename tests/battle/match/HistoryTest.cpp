@@ -21,7 +21,7 @@ using History = MenuRoad;
 
 std::filesystem::path File() { return FileTypes::Path(FileType::History); }
 
-TEST_F(History, ListsWhatWasPlayedTheNewestFirst) {
+TEST_F(History, ListsNewestMatchesFirst) {
     StandardUIController::Instance()->OpenWindow("menu/BattleHistory");
     game.Wait(0.5);
     EXPECT_TRUE(VisibleMatch::Shows("NoMatches"));
@@ -73,7 +73,7 @@ TEST_F(History, ListsWhatWasPlayedTheNewestFirst) {
     EXPECT_FALSE(VisibleMatch::Shows("Match2/Player/Deck/Slot2/Share/Best"));
 }
 
-TEST_F(History, ADiskThatRefusesCostsOnlyTheRecord) {
+TEST_F(History, DiskErrorKeepsTheWin) {
     std::filesystem::create_directory(File());
     EnterDuel();
     GameControl::LostLife(3, false);
@@ -82,7 +82,7 @@ TEST_F(History, ADiskThatRefusesCostsOnlyTheRecord) {
     EXPECT_EQ(Player().WinCount(), 1);
 }
 
-TEST(HistoryFile, SurvivesNamesWithItsSeparatorAndARecordThatWasCutOff) {
+TEST(HistoryFile, SurvivesSeparatorsAndCutOffRecords) {
     GameDriver game;
     for (int wave = 1; wave <= 600; ++wave) {
         if (wave == 599) std::ofstream(File(), std::ios::app) << R"({"assigned":tr)";
@@ -101,11 +101,11 @@ TEST(HistoryFile, SurvivesNamesWithItsSeparatorAndARecordThatWasCutOff) {
 
 // ---------------------------------------------------------------- other things that follow a match
 
-using AfterAMatch = MenuRoad;
+using AfterMatch = MenuRoad;
 
 bool Matches(const std::string& text, const char* pattern) { return std::regex_match(text, std::regex(pattern)); }
 
-TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
+TEST_F(AfterMatch, AnalyticsReportStartAndEnd) {
     Player().SetCurrentEmotes({3, -1});
     EnterDuel();
     const PlayerStat start = reported.at("game");
@@ -126,7 +126,7 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
     EXPECT_FALSE(end.bossInfo.empty());
 }
 
-TEST_F(AfterAMatch, AnalyticsHaveHeardOfEmotes) {
+TEST_F(AfterMatch, AnalyticsReportEmotes) {
     Player().UnlockEmote(7, false);
     Report::EmoteBought(80, 7);
     EXPECT_PRED2(Matches, reported.at("currency_grant").endState, "6_0_7_1(_-?[0-9]+_0){18}");
@@ -136,7 +136,7 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfEmotes) {
     EXPECT_EQ(reported.at("use_emote").gameMode, "new");
 }
 
-TEST_F(AfterAMatch, AReplayThatPlayedToItsEndDoesNotCountForTheHeuristicBot) {
+TEST_F(AfterMatch, FullReplayIsNotCountedForHeuristicBot) {
     Player().HeuristicAITakesOverRecording = true;
     NbGameManager::settings.newAiMinTrophy = 1000;
     EnterDuel();
@@ -144,7 +144,7 @@ TEST_F(AfterAMatch, AReplayThatPlayedToItsEndDoesNotCountForTheHeuristicBot) {
     EXPECT_PRED2(Matches, reported.at("game_completion").gameMode2, ".*_AI_010");
 }
 
-TEST_F(AfterAMatch, OnlyAWinnerWhoHasComeFarEnoughIsAskedForARating) {
+TEST_F(AfterMatch, OnlyAdvancedWinnersAreAskedToRate) {
     NbGameManager::settings.dailyChestUnlocks = 0; // otherwise a chest would be shown first
     const auto isAskedAfter = [&](bool win, int fromTrophies) {
         NbGameManager::settings.showRateDialog = fromTrophies;

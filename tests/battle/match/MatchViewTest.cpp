@@ -8,7 +8,7 @@ using namespace TDCore;
 
 namespace {
 
-TEST(MatchView, HostAndGuestSeeTheirOwnBoardBelow) {
+TEST(MatchView, OwnBoardIsBelowForHostAndGuest) {
     MatchDriver match;
     for (const MatchType type : {MatchType::New, MatchType::Coop}) {
         for (const bool isHost : {true, false}) {
@@ -22,7 +22,7 @@ TEST(MatchView, HostAndGuestSeeTheirOwnBoardBelow) {
     }
 }
 
-TEST(MatchView, TheLosersBoardBlowsUpUnlessHeHasGivenUp) {
+TEST(MatchView, LosersBoardExplodesUnlessSurrendered) {
     MatchDriver match;
     for (const bool loser : {true, false}) {
         match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);

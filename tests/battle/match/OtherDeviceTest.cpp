@@ -26,7 +26,7 @@ protected:
     MatchDriver match;
 };
 
-TEST_F(OtherDevice, AGuestCanOnlyGiveUpHisOwnLives) {
+TEST_F(OtherDevice, GuestCanOnlySurrenderOwnLives) {
     FakeLink link(true);
     Hear(FakeLink::guest, NetworkGameEvent::LostLife, {3, false});
     Hear(FakeLink::guest, NetworkGameEvent::LostLife, {-3, true});
@@ -38,7 +38,7 @@ TEST_F(OtherDevice, AGuestCanOnlyGiveUpHisOwnLives) {
     EXPECT_EQ(link.sent.back().call, Code(NetworkGameEvent::EndGameStats));
 }
 
-TEST_F(OtherDevice, AGuestLosesLivesOnlyByTheMastersWordAndShowsHisFigures) {
+TEST_F(OtherDevice, MasterDecidesGuestsLivesAndStatistics) {
     FakeLink link(false);
     GameControl::LostLife(1, true);
     EXPECT_EQ(GameControl::GetLife(true), 3);
@@ -55,7 +55,7 @@ TEST_F(OtherDevice, AGuestLosesLivesOnlyByTheMastersWordAndShowsHisFigures) {
         << "lists of different lengths should be ignored";
 }
 
-TEST_F(OtherDevice, AGuestGetsNoBonusAndOnlyTheUpgradesThatHeCanPay) {
+TEST_F(OtherDevice, GuestGetsOnlyPaidUpgrades) {
     FakeLink link(true);
     Hear(FakeLink::guest, NetworkGameEvent::UpgradeTower, {2});
     Hear(FakeLink::guest, "BonusRscRPC", {std::vector{500.0f}, 0, true});
@@ -66,7 +66,7 @@ TEST_F(OtherDevice, AGuestGetsNoBonusAndOnlyTheUpgradesThatHeCanPay) {
     EXPECT_EQ(RscManager::GetRscAmount(true), 90);
 }
 
-TEST(InCoop, AGuestCannotEndTheMatch) {
+TEST(CoopGuest, CannotEndTheMatch) {
     MatchDriver match;
     MatchDescription together = MatchDriver::Duel();
     together.type = MatchType::Coop;

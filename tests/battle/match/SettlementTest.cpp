@@ -25,9 +25,9 @@ namespace {
 UserData& Player() { return *UserData::Instance(); }
 
 /// A player with 50 trophies and 100 coins, in an arena where a match costs 20 coins and brings 10 trophies or loses 8.
-class TheSettlement : public testing::Test {
+class MatchSettlement : public testing::Test {
 protected:
-    TheSettlement() {
+    MatchSettlement() {
         game.StartGame();
         UseArenas("");
         Player().SetTotalTrophyAmount(50);
@@ -78,7 +78,7 @@ protected:
     GameDriver game;
 };
 
-TEST_F(TheSettlement, TheLossIsTakenFirstAndAWinIsCountedOnce) {
+TEST_F(MatchSettlement, TakesStakeFirstAndCountsWinOnce) {
     Player().SetWinStreak(1);
     Enter();
     MatchEntry::StartGame(); // a second tap
@@ -93,7 +93,7 @@ TEST_F(TheSettlement, TheLossIsTakenFirstAndAWinIsCountedOnce) {
     EXPECT_EQ(Player().GetBattlePassPoints(), 1);
 }
 
-TEST_F(TheSettlement, AStreakAddsUpToTenAndEndsWithALoss) {
+TEST_F(MatchSettlement, StreakBonusStopsAtTen) {
     for (const int bonus : {0, 2, 4, 6, 8, 10, 10}) EXPECT_EQ(Play(Win).trophyChange, 10 + bonus);
     NbGameManager::settings.additionalTrophiesForWinStreak = false;
     EXPECT_EQ(Play(Win).trophyChange, 10);
@@ -102,7 +102,7 @@ TEST_F(TheSettlement, AStreakAddsUpToTenAndEndsWithALoss) {
     EXPECT_EQ(Player().LossCount(), 1);
 }
 
-TEST_F(TheSettlement, ABoostCountsBeforeOrAfterTheMatchButOnce) {
+TEST_F(MatchSettlement, BoostCountsOnce) {
     NbPrefs::SetInt("PVPBoosted", 1);
     Play(Win);
     Settlement::PostgameBoostGameOverEconomy();
@@ -113,7 +113,7 @@ TEST_F(TheSettlement, ABoostCountsBeforeOrAfterTheMatchButOnce) {
     EXPECT_EQ(Held(), (Holdings{92, 340 + 4 * 60, 2, 2})) << "the boost shouldn't raise the bonus for the streak";
 }
 
-TEST_F(TheSettlement, ADrawGivesBackAllThatWasPutDown) {
+TEST_F(MatchSettlement, DrawReturnsStakes) {
     Player().SetWinStreak(4);
     const int tickets = PlayerPrefsHandler::CoopModeCount.Get();
     for (const MatchType type : {MatchType::Multiplayer, MatchType::New, MatchType::MultiplayerCoop}) {
@@ -124,7 +124,7 @@ TEST_F(TheSettlement, ADrawGivesBackAllThatWasPutDown) {
     EXPECT_EQ(PlayerPrefsHandler::CoopModeCount.Get(), tickets);
 }
 
-TEST_F(TheSettlement, OtherKindsOfMatchHaveOtherStakes) {
+TEST_F(MatchSettlement, StakesDependOnMatchType) {
     Player().SetWinStreak(4);
     const int tickets = PlayerPrefsHandler::CoopModeCount.Get();
     Play(Lose, MatchType::Coop);
@@ -151,7 +151,7 @@ TEST_F(TheSettlement, OtherKindsOfMatchHaveOtherStakes) {
         << "no entry should be used when the partner leaves in the first wave";
 }
 
-TEST_F(TheSettlement, TheCoinsOfALessonArePaidAsTheyStandHoweverTheMatchEnds) {
+TEST_F(MatchSettlement, LessonCoinsArePaidExactly) {
     NbPrefs::SetInt("PVPBoosted", 1);
     for (const MatchResult result : {Win, Lose}) {
         const int before = Player().FreemiumCurrency();
@@ -162,7 +162,7 @@ TEST_F(TheSettlement, TheCoinsOfALessonArePaidAsTheyStandHoweverTheMatchEnds) {
     }
 }
 
-TEST_F(TheSettlement, CoinsEndWithTheTwentiethWinOfADay) {
+TEST_F(MatchSettlement, CoinsStopAfterTwentyDailyWins) {
     Play(Win);
     Player().SetDailyWinCount(19);
     EXPECT_EQ(Play(Win).currencyGrant, 60);
@@ -170,7 +170,7 @@ TEST_F(TheSettlement, CoinsEndWithTheTwentiethWinOfADay) {
     EXPECT_EQ(Settlement::Last().trophyChange, 14);
 }
 
-TEST_F(TheSettlement, TrophiesCanBeCappedByTheArenaOrFollowTheOpponent) {
+TEST_F(MatchSettlement, TrophiesCanBeCappedOrFollowOpponent) {
     MatchSetup::CreateOpponent(MatchType::New);
     const auto atStake = [](int held) {
         Player().SetTotalTrophyAmount(held);
@@ -188,7 +188,7 @@ TEST_F(TheSettlement, TrophiesCanBeCappedByTheArenaOrFollowTheOpponent) {
     EXPECT_EQ(atStake(188), std::pair(20, -41));
 }
 
-TEST_F(TheSettlement, TheChestOfAWinStaysDueUntilThereIsRoom) {
+TEST_F(MatchSettlement, ChestWaitsForFreeSlot) {
     Player().SetCurrentChest(154);
     ChestCycle::putIntoSlot = [](auto, int) { return false; };
     EXPECT_TRUE(Play(Win).chest.slotsFull);
@@ -199,7 +199,7 @@ TEST_F(TheSettlement, TheChestOfAWinStaysDueUntilThereIsRoom) {
     EXPECT_EQ(Player().CurrentChest(), 5);
 }
 
-TEST_F(TheSettlement, AMatchThatWasLeftStaysLostAndOthersLeaveTheRecordAlone) {
+TEST_F(MatchSettlement, LeftMatchStaysLost) {
     Enter();
     AwaitScene();
     game.Wait(2);
@@ -214,7 +214,7 @@ TEST_F(TheSettlement, AMatchThatWasLeftStaysLostAndOthersLeaveTheRecordAlone) {
     EXPECT_EQ(Held(), (Holdings{42, 80, 0, 0}));
 }
 
-TEST_F(TheSettlement, ThatFailsStillEndsTheMatchAndCallsForHelp) {
+TEST_F(MatchSettlement, FailureStillEndsMatchAndAlerts) {
     UseArenas(R"("stopTrophiesAboveArenaMax": true,)");
     Enter();
     AwaitScene();
@@ -226,7 +226,7 @@ TEST_F(TheSettlement, ThatFailsStillEndsTheMatchAndCallsForHelp) {
     EXPECT_EQ(std::ranges::count(services::EventLog::Entries(), "/api/alert", &services::EventLog::Entry::name), 1);
 }
 
-TEST(Arenas, TrophiesFallIntoBands) {
+TEST(Arenas, FollowTrophies) {
     const ArenaCatalog catalog{.arena = {{.trophyMin = 0}, {.trophyMin = 400}, {.trophyMin = 800}}};
     for (const auto& [trophies, arena, next] :
          {std::tuple{-5, 0, 0}, {399, 0, 400}, {400, 1, 800}, {799, 1, 800}, {5000, 2, 800}}) {
@@ -236,7 +236,7 @@ TEST(Arenas, TrophiesFallIntoBands) {
     EXPECT_EQ(ArenaCatalog().GetCurrentArenaLevel(0), -1);
 }
 
-TEST(Arenas, WhoWinsHalfOfHisMatchesReachesTheFifthAfterAboutSixty) {
+TEST(Arenas, FifthTakesAboutSixtyMatches) {
     GameDriver game;
     const ArenaCatalog& catalog = ArenaCatalog::Current();
     constexpr int players = 200;

@@ -28,7 +28,7 @@ void Grant(PerkType type, bool multiplies, const std::function<void(Perk&)>& fil
     PerkManager::Grant(perk, true);
 }
 
-TEST(Abilities, AnOverridingListOfEffectsTakesNothingMore) {
+TEST(Abilities, OverridingEffectReplacesOthers) {
     MatchDriver match;
     match.Start(MatchDriver::Duel());
     for (const bool overrides : {false, true})
@@ -42,7 +42,7 @@ TEST(Abilities, AnOverridingListOfEffectsTakesNothingMore) {
     EXPECT_EQ(effects[0]->prefabID, 152);
 }
 
-TEST(Abilities, PerksChangeTheListThePricesAndTheResource) {
+TEST(Abilities, PerksChangeListPricesAndResource) {
     MatchDriver match;
     match.Start(MatchDriver::Duel());
     const auto resource = [] { return std::pair(Manager().rsc, Manager().rscCap); };
@@ -84,7 +84,7 @@ TEST(Abilities, PerksChangeTheListThePricesAndTheResource) {
     EXPECT_EQ(Manager().abilityList.at(place).prefabID, eruption);
 }
 
-TEST(Abilities, OneWithADelayHitsLaterAndACustomOneNever) {
+TEST(Abilities, HitAfterTheirDelay) {
     MatchDriver match;
     CardTrial t(match, 0, {});
     UnitCreep& creep = t.Dummy();
@@ -99,7 +99,7 @@ TEST(Abilities, OneWithADelayHitsLaterAndACustomOneNever) {
     EXPECT_EQ(t.DamageTaken(creep).size(), 1u);
 }
 
-TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
+TEST(Abilities, ButtonsAimFireAndExplainRefusals) {
     VisibleMatch match;
     GameDriver& game = match.game;
     EXPECT_FALSE(match.Shows("Abilities")) << "a duel has none";
@@ -151,7 +151,7 @@ TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
     EXPECT_TRUE(match.ShowsText("on cooldown"));
 }
 
-TEST(CarriedOver, PerksAndTheirResourceReachThePrefs) {
+TEST(CarryOver, SavesPerksAndTheirResource) {
     MatchDriver match;
     match.game.StartGame();
     match.Start(MatchDriver::Duel());

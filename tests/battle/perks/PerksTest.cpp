@@ -43,7 +43,7 @@ protected:
     MatchDriver match;
 };
 
-TEST_F(Perks, GainsRoundHalvesToEvenAndNobodySpendsWhatHeLacks) {
+TEST_F(Perks, GainsRoundHalvesToEven) {
     for (const auto& [gain, held] : {std::pair{2.5f, 92}, {3.5f, 96}, {-0.5f, 96}}) {
         RscManager::GainRsc({gain, 0}, GainType::CreepKilled, true);
         EXPECT_EQ(RscManager::GetRscAmount(true), held);
@@ -58,7 +58,7 @@ TEST_F(Perks, GainsRoundHalvesToEvenAndNobodySpendsWhatHeLacks) {
     EXPECT_EQ(RscManager::GetRscAmount(false), 90);
 }
 
-TEST_F(Perks, RegenerationPaysBothSidesWholeHammers) {
+TEST_F(Perks, RegenerationPaysWholeHammers) {
     RscManager::Instance()->regenerateRsc = true;
     RscManager::ModifyRegenModRate({0.5f, 0});
     match.game.Wait(1.9);
@@ -68,7 +68,7 @@ TEST_F(Perks, RegenerationPaysBothSidesWholeHammers) {
     EXPECT_EQ(RscManager::GetRscAmount(false), 92);
 }
 
-TEST_F(Perks, TheyCountInTheOrderOfBuyingForOneSideAndKind) {
+TEST_F(Perks, ApplyInOrderOfPurchase) {
     for (const PerkType type : {PerkType::ModifyTower, PerkType::ModifyAbility}) {
         for (const float change : {5.0f, -3.0f}) {
             Grant(type, EffType::Modifier, &Stats::damageMin, change);
@@ -87,7 +87,7 @@ TEST_F(Perks, TheyCountInTheOrderOfBuyingForOneSideAndKind) {
     EXPECT_EQ(PerkManager::OfTower(2, true).Apply(&Stats::damageMin, 10), 10);
 }
 
-TEST_F(Perks, AnEffectTakesWhatIsAddedBeforeWhatMultiplies) {
+TEST_F(Perks, EffectsAddBeforeMultiplying) {
     Grant(PerkType::ModifyEffect, EffType::Multiplier, &Stats::hpRate, 2);
     Grant(PerkType::ModifyEffect, EffType::Modifier, &Stats::hpRate, -5);
     Effect poison;
@@ -97,7 +97,7 @@ TEST_F(Perks, AnEffectTakesWhatIsAddedBeforeWhatMultiplies) {
     EXPECT_EQ(poison.ModifyWithPerk(false)->stats.hpRate, -10);
 }
 
-TEST_F(Perks, AGainPerkServesBothSidesAndEndsWithItsMatch) {
+TEST_F(Perks, GainPerksServeBothSidesForOneMatch) {
     Perk &more = Make(PerkType::RscGain, EffType::Modifier),
          &twice = Make(PerkType::RscGainCreepDestroyed, EffType::Multiplier);
     more.gain = 1.9f;
@@ -112,7 +112,7 @@ TEST_F(Perks, AGainPerkServesBothSidesAndEndsWithItsMatch) {
     EXPECT_EQ(RscManager::GetRscAmount(true), 100);
 }
 
-TEST_F(Perks, ACardBringsThePerksOfItsLevelsForItsOwnSide) {
+TEST_F(Perks, CardLevelsAddPerksForOwnSide) {
     MatchDescription duel = MatchDriver::Duel();
     duel.opponent.deck[0].level = 3;
     duel.player.deck[1].level = 99;
@@ -127,7 +127,7 @@ TEST_F(Perks, ACardBringsThePerksOfItsLevelsForItsOwnSide) {
     EXPECT_EQ(RscManager::GetRscAmount(false), 90);
 }
 
-TEST_F(Perks, ACardHasFourUpgradesAtRisingPrices) {
+TEST_F(Perks, CardHasFourUpgradesAtRisingPrices) {
     std::vector<std::string> messages;
     onPopupMessageE.Subscribe(this, [&](const std::string& message, bool) { messages.push_back(message); });
     EXPECT_FALSE(TowerUpgrades::Buy(false, 0));

@@ -238,7 +238,7 @@ const std::vector<Row> rows{
 
 class Skill : public testing::TestWithParam<Row>, public engine::Subscriber {};
 
-TEST_P(Skill, DoesWhatItsTextSaysAndShowsItsSign) {
+TEST_P(Skill, DoesWhatItsTextSays) {
     MatchDriver match;
     const Row& row = GetParam();
     int signs[2]{};
@@ -251,7 +251,7 @@ TEST_P(Skill, DoesWhatItsTextSaysAndShowsItsSign) {
 
 INSTANTIATE_TEST_SUITE_P(, Skill, testing::ValuesIn(rows), testing::PrintToStringParamName());
 
-TEST(Skills, EveryOneHasItsClassAndItsTrial) {
+TEST(Skills, AllHaveClassAndTest) {
     MatchDriver match;
     AssetManager::LoadAssetBundle("databases");
     ASSERT_FALSE(LevelPerk_DB::GetList(true).empty());
@@ -261,7 +261,7 @@ TEST(Skills, EveryOneHasItsClassAndItsTrial) {
     }
 }
 
-TEST(Skills, TheOpponentsActOnHisBoardAndTheirSignsComeAndGo) {
+TEST(Skills, OpponentsSkillsWorkOnTheirBoard) {
     MatchDriver match;
     MatchDescription duel = MatchDriver::Duel();
     duel.player.deck[0].skill = SkillOf(Flame0);
@@ -277,7 +277,7 @@ TEST(Skills, TheOpponentsActOnHisBoardAndTheirSignsComeAndGo) {
     EXPECT_EQ(engine::SceneManager::FindObject("SkillSign(Clone)"), nullptr);
 }
 
-TEST(Skills, BotsPlayWithAllOfThemAndTheSameSeedEndsTheSameWay) {
+TEST(Skills, BotsPlayTheSameWithSameSeed) {
     MatchDriver match({.frameSeconds = 0.2});
     const auto play = [&](std::size_t first) {
         MatchDescription duel = MatchDriver::Duel(static_cast<std::uint32_t>(first) + 1);

@@ -30,7 +30,7 @@ void EnterOwnDuel(GameDriver& game, int bet = 0) {
 
 } // namespace
 
-TEST(AMatchThatEnds, WhileItCatchesUpShowsItsEndAtTheUsualSpeed) {
+TEST(MatchEnd, ShowsAtUsualSpeed) {
     VisibleMatch match;
     TimescaleManager::Instance()->SetTemporaryTimescale(20, 10);
     match.game.PlayFrames(3);
@@ -40,7 +40,7 @@ TEST(AMatchThatEnds, WhileItCatchesUpShowsItsEndAtTheUsualSpeed) {
     EXPECT_TRUE(match.Shows("EndBanner"));
 }
 
-TEST(AMatchThatEnds, DuringTheBossRollLeavesTheBotSilent) {
+TEST(MatchEnd, SilencesBotDuringBossRoll) {
     MatchDescription duel = MatchDriver::Duel();
     duel.opponent.driver = "GoapManager";
     VisibleMatch match(VisibleMatch::Waves::Come, duel);
@@ -49,7 +49,7 @@ TEST(AMatchThatEnds, DuringTheBossRollLeavesTheBotSilent) {
     match.game.PlayFrames();
 }
 
-TEST(AMatchThatEnds, TellsTheLoserHisBetAndOffersARematch) {
+TEST(MatchEnd, ShowsLostBetAndOffersRematch) {
     GameDriver game;
     game.StartGame();
     Experiments::Apply({{.experiment = "A", .stringname = "enablePlayAgain"}}, [](const std::string&) { return "1"; });
@@ -64,7 +64,7 @@ TEST(AMatchThatEnds, TellsTheLoserHisBetAndOffersARematch) {
     EXPECT_EQ(GameController::match.opponent.name, rival);
 }
 
-TEST(AMatchThatEnds, ReachesTheHistorysFileOnlyAfterItsResultIsSavedAndOnlyOnce) {
+TEST(MatchEnd, IsAddedToHistoryOnceAfterSaving) {
     GameDriver game;
     game.StartGame();
     EnterOwnDuel(game);
@@ -85,7 +85,7 @@ TEST(AMatchThatEnds, ReachesTheHistorysFileOnlyAfterItsResultIsSavedAndOnlyOnce)
     EXPECT_EQ(MatchHistoryFile::ReadNewest(9).size(), 2u);
 }
 
-TEST(AMatchThatEnds, HasCountedATowersOtherFormsApartIfAsked) {
+TEST(MatchEnd, CountsTowerFormsApartIfAsked) {
     MatchDriver match;
     match.Start(MatchDriver::Duel());
     UnitTower& tower = match.Build(3, 0);

@@ -53,7 +53,7 @@ protected:
 
 } // namespace
 
-TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
+TEST_F(Practice, DraggedTowerIsBoughtOnlyWhereItFits) {
     SROptions::Set("BuildMode", "DragNDrop");
     CarryTo(match.PositionOfNode(7));
     EXPECT_EQ(Towers(), 0);
@@ -95,7 +95,7 @@ TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
     EXPECT_EQ(added.GetNode(1)->pos, glm::vec3(9.5f, 0, 0));
 }
 
-TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
+TEST_F(Practice, TowersOffTheGridMergeAndMove) {
     constexpr int flame = 0;
     const UnitTower& card = *Tower_DB::GetByPlayerInfoStaticID(flame);
     const glm::vec3 left(-1.2f, 0, -0.7f), right(1.2f, 0, -0.7f), corner = TowerManager::GetNodePosition(true, 0);
@@ -150,7 +150,7 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
     EXPECT_EQ(Towers(), 2);
 }
 
-TEST_F(Practice, ThePieMenuBuildsOnTheNodeThatWasTapped) {
+TEST_F(Practice, PieMenuBuildsOnTappedNode) {
     match.TapNode(3);
     EXPECT_FALSE(VisibleMatch::Shows("PieButton"));
     SROptions::Set("UsePieMenuForBuild", true);
@@ -170,7 +170,7 @@ TEST_F(Practice, ThePieMenuBuildsOnTheNodeThatWasTapped) {
     EXPECT_NEAR(ring[0].y, -52.5, 0.01);
 }
 
-TEST_F(Practice, ThePanelsOpenAtATouchAndEndTheMatch) {
+TEST_F(Practice, PanelsOpenAndEndMatch) {
     SROptions::Press("AddMatchPanels");
     UnitTower& tower = match.Build(0, 12);
     match.TapNode(12);
@@ -201,7 +201,7 @@ TEST_F(Practice, ThePanelsOpenAtATouchAndEndTheMatch) {
     EXPECT_GT(RscManager::GetRscAmount(true), 900) << "the next level begins with what was left";
 }
 
-TEST_F(Practice, AnAbilityFallsWhereThePlayerPoints) {
+TEST_F(Practice, AbilityHitsWherePlayerPoints) {
     for (int twice = 0; twice < 2; ++twice) SROptions::Press("AddAbilities");
     game.WaitUntil([] { return !Waves::Creeps(true).empty(); });
     UnitCreep& creep = *Waves::Creeps(true).front();
@@ -214,7 +214,7 @@ TEST_F(Practice, AnAbilityFallsWhereThePlayerPoints) {
     EXPECT_LT(creep.hp, 1e6f);
 }
 
-TEST_F(Practice, ANoticeCanBeShownOverAnyMatch) {
+TEST_F(Practice, ShowsNoticeOverMatch) {
     SROptions::Set("OverlayMessage", "Hold on");
     game.PlayFrames();
     EXPECT_TRUE(VisibleMatch::ShowsText("Hold on"));
@@ -223,7 +223,7 @@ TEST_F(Practice, ANoticeCanBeShownOverAnyMatch) {
     EXPECT_FALSE(VisibleMatch::Shows("Notice"));
 }
 
-TEST_F(Practice, APerkTreeLightsTheLinesOfWhatIsBought) {
+TEST_F(Practice, PerkTreeLightsBoughtLines) {
     SROptions::Press("AddMatchPanels");
     auto& screen = *engine::SceneManager::FindFirst<UIPerkScreen>(true);
     engine::SceneObject& frame = *screen.object->Find("Frame");
@@ -237,7 +237,7 @@ TEST_F(Practice, APerkTreeLightsTheLinesOfWhatIsBought) {
     EXPECT_TRUE(connector.IsActive());
 }
 
-TEST_F(Practice, ASecondFingerDoesNothingUnlessTheCameraTakesPinches) {
+TEST_F(Practice, SecondFingerOnlyPinchesIfEnabled) {
     match.Build(0, 7);
     game.Press(match.PositionOfNode(7), 1);
     game.Press(game.PositionOf("BuildKey"), 2);
@@ -259,7 +259,7 @@ TEST_F(Practice, ASecondFingerDoesNothingUnlessTheCameraTakesPinches) {
     EXPECT_LT(pitch, 89.1);
 }
 
-TEST_F(Practice, ASwingStandsWhereItsParameterSays) {
+TEST_F(Practice, SwingFollowsItsSetting) {
     const auto& figure = *match.Build(0, 7).renderObj->GetComponent<engine::Animator>();
     game.Wait(1);
     for (const double time : {0.25, 1.0}) {
@@ -269,7 +269,7 @@ TEST_F(Practice, ASwingStandsWhereItsParameterSays) {
     }
 }
 
-TEST_F(Practice, EachKillTakesTheForemostCreepOfTheEmptyBoardWhenAsked) {
+TEST_F(Practice, KillsCanAlsoHelpOpponent) {
     for (const bool helps : {false, true}) {
         SROptions::Set("KillsForOpponent", helps);
         game.WaitUntil([] { return !Waves::Creeps(true).empty() && !Waves::Creeps(false).empty(); });

@@ -37,7 +37,7 @@ MatchDescription DuelWithSkill(int card) {
 
 } // namespace
 
-TEST(TowerLooks, ALastingEffectShowsItsIconForAsLongAsItLasts) {
+TEST(TowerLooks, LastingEffectShowsItsIcon) {
     VisibleMatch match(VisibleMatch::Waves::Come);
     match.PlayIntro();
     UnitTower& tower = match.Build(Flame0, 7);
@@ -52,7 +52,7 @@ TEST(TowerLooks, ALastingEffectShowsItsIconForAsLongAsItLasts) {
     }
 }
 
-TEST(TowerLooks, SignsFollowTheStateOfTheirTowers) {
+TEST(TowerLooks, SignsFollowTowerState) {
     VisibleMatch match;
     match.Start(DuelWithSkill(Moonlight61), MatchDriver::Visible::Yes);
     match.PlayIntro();
@@ -70,7 +70,7 @@ TEST(TowerLooks, SignsFollowTheStateOfTheirTowers) {
     EXPECT_TRUE(ShowsPart(moon, "SkillAura")) << "with the skill, two towers should count as three";
 }
 
-TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
+TEST(TowerLooks, BallistaFacesTargetAndShowsSkill) {
     VisibleMatch match;
     match.Start(DuelWithSkill(69), MatchDriver::Visible::Yes);
     const UnitTower& ballista = match.Build(69, 12);
@@ -102,7 +102,7 @@ TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
     EXPECT_NE(ballista.uniqueShootObject.Get(), plain);
 }
 
-TEST(TowerLooks, ATowerThatDoesNotShootHasASpecialEffectToo) {
+TEST(TowerLooks, NonShootingTowersHaveSpecialEffects) {
     VisibleMatch match;
     UnitTower& tower = match.Build(Morning8, 7);
     tower.uniqueShootEffectObj = TemplateOf<ShootObject>("Coins");
@@ -120,7 +120,7 @@ TEST(TowerLooks, ATowerThatDoesNotShootHasASpecialEffectToo) {
     EXPECT_EQ(coinsShown(), 2);
 }
 
-TEST(TowerLooks, AGuestBuildsByHandWhereBothDevicesDo) {
+TEST(TowerLooks, GuestBuildsByHandIfMasterAllows) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         device.game.Wait(3);
@@ -146,7 +146,7 @@ TEST(TowerLooks, AGuestBuildsByHandWhereBothDevicesDo) {
     });
 }
 
-TEST(TowerLooks, AGuestSeesHisMergesAndCanSellAndUpgrade) {
+TEST(TowerLooks, GuestSeesMergesSellsAndUpgrades) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         const bool guests = !device.isHost;

@@ -47,7 +47,7 @@ MatchDescription DuelOfBots() {
 
 } // namespace
 
-TEST(AReadableFight, KeepsDamageOffTheTowersAndOffTheHitPoints) {
+TEST(FightDisplay, DamageAvoidsTowersAndHitPoints) {
     VisibleMatch match(VisibleMatch::Waves::Come, DuelOfBots());
     match.game.frameSeconds = 0.05;
     const NumberBox insides[] = {{{0, 0, 2.5f}, 4.85f, 2.85f}, {{0, 0, -2.5f}, 4.85f, 2.85f}};
@@ -66,7 +66,7 @@ TEST(AReadableFight, KeepsDamageOffTheTowersAndOffTheHitPoints) {
     EXPECT_LT(onHealth, seen / 100); // a creep's number may have appeared in this very frame
 }
 
-TEST(AReadableFight, ShowsTheBossesAsARaceAndDangerBeforeALifeIsLost) {
+TEST(FightDisplay, ShowsBossRaceAndDanger) {
     VisibleMatch match(VisibleMatch::Waves::Come);
     match.PlayIntro();
     Waves::Manager().DestroyAllCreeps();
@@ -90,7 +90,7 @@ TEST(AReadableFight, ShowsTheBossesAsARaceAndDangerBeforeALifeIsLost) {
     EXPECT_EQ(GameControl::GetLife(true), 3) << "the warning should come before a life is lost";
 }
 
-TEST(AReadableFight, ShakesTheHeartsThatAreAtStakeOnBothSides) {
+TEST(FightDisplay, HeartsAtStakeShake) {
     VisibleMatch match;
     GameControl::StartGame();
     const auto shaking = [&](std::string_view lives) {
@@ -111,7 +111,7 @@ TEST(AReadableFight, ShakesTheHeartsThatAreAtStakeOnBothSides) {
     EXPECT_EQ(shaking("OpponentLives"), ".!!");
 }
 
-TEST(AReadableFight, HasCommonCreepsThatLookAsHardAsTheyAre) {
+TEST(FightDisplay, ToughCreepsLookTougher) {
     VisibleMatch match(VisibleMatch::Waves::Come);
     match.PlayIntro();
     std::vector<engine::Picture> pictures;
@@ -129,7 +129,7 @@ TEST(AReadableFight, HasCommonCreepsThatLookAsHardAsTheyAre) {
     EXPECT_TRUE(pictures[2] == pictures[0]);
 }
 
-TEST(AReadableFight, GivesEachRefusalItsReasonOnceAndInThePlayersHalf) {
+TEST(FightDisplay, ExplainsRefusalsOnce) {
     VisibleMatch match;
     match.SetHammers(0);
     for (int tap = 0; tap < 5; ++tap) match.game.Tap("BuildKey");
@@ -150,7 +150,7 @@ TEST(AReadableFight, GivesEachRefusalItsReasonOnceAndInThePlayersHalf) {
     EXPECT_FALSE(stirs(5));
 }
 
-TEST(AReadableFight, HasNoAdviceForWhoSurrendersAndRoomForAllRewards) {
+TEST(FightDisplay, SurrenderGetsNoAdvice) {
     VisibleMatch match;
     GameControl::Surrender();
     match.game.Wait(5);

@@ -26,9 +26,9 @@ using namespace TDCore;
 
 namespace {
 
-class DuelRoad : public testing::Test {
+class DuelFromMenu : public testing::Test {
 protected:
-    DuelRoad() {
+    DuelFromMenu() {
         game.StartGame();
         game.Wait(1);
     }
@@ -57,7 +57,7 @@ protected:
 
 } // namespace
 
-TEST_F(DuelRoad, AWinIsCountedAndTheMenuKnowsOfIt) {
+TEST_F(DuelFromMenu, WinIsCountedAndShownInMenu) {
     const int coins = Player().FreemiumCurrency();
     Enter();
     EXPECT_EQ(game.TextOf("Top/Row/Name"), GameController::match.opponent.name);
@@ -93,7 +93,7 @@ TEST_F(DuelRoad, AWinIsCountedAndTheMenuKnowsOfIt) {
         std::to_string(ArenaCatalog::Current().arena[1].trophyMin - Player().TotalTrophies()) + " more"));
 }
 
-TEST_F(DuelRoad, AWinThatReachesAnArenaSaysSo) {
+TEST_F(DuelFromMenu, WinAnnouncesNewArena) {
     Player().SetTotalTrophyAmount(80);
     Enter();
     GameControl::LostLife(3, false);
@@ -103,7 +103,7 @@ TEST_F(DuelRoad, AWinThatReachesAnArenaSaysSo) {
     EXPECT_FLOAT_EQ(game.Get<engine::Slider>("Sheet/Road").Value(), 1);
 }
 
-TEST_F(DuelRoad, WhoLosesReadsWhatHeCouldHaveDone) {
+TEST_F(DuelFromMenu, LoserGetsAdvice) {
     struct Loser {
         int towers, upgrades, hammers;
         bool hasSupports;
@@ -128,14 +128,14 @@ TEST_F(DuelRoad, WhoLosesReadsWhatHeCouldHaveDone) {
     }
 }
 
-TEST_F(DuelRoad, WhoLosesWithAllHisLivesReadsThatItWasTheConnection) {
+TEST_F(DuelFromMenu, LostConnectionIsNamedAsReason) {
     Enter();
     GameControl::EndGame(MatchResult::Lose);
     WaitForContinue();
     EXPECT_EQ(game.TextOf("Reason"), "The connection with the Server has been lost");
 }
 
-TEST_F(DuelRoad, OnlyYesGivesUp) {
+TEST_F(DuelFromMenu, OnlyYesSurrenders) {
     Player().SetTotalTrophyAmount(150);
     Enter();
     const auto ask = [&] {
@@ -160,7 +160,7 @@ TEST_F(DuelRoad, OnlyYesGivesUp) {
     Continue();
 }
 
-TEST_F(DuelRoad, TheBackKeyTakesOneStepAtATimeFromTheEmotesToTheMenu) {
+TEST_F(DuelFromMenu, BackKeyTakesOneStepAtATime) {
     const auto back = [&] {
         game.PressKey(engine::Key::Escape);
         game.Wait(0.6);
@@ -184,7 +184,7 @@ TEST_F(DuelRoad, TheBackKeyTakesOneStepAtATimeFromTheEmotesToTheMenu) {
     WaitForScene("StandardMenu");
 }
 
-TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
+TEST_F(DuelFromMenu, IdlePlayerLosesAndLearnsWhy) {
     Enter();
     GameControl::LostLife(2, true);
     VisibleMatch::SetHammers(700);
@@ -196,7 +196,7 @@ TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
     Continue();
 }
 
-TEST_F(DuelRoad, PlayAgainPutsDownANewStakeAndSettlesItOnce) {
+TEST_F(DuelFromMenu, PlayAgainTakesNewStakeOnce) {
     Experiments::Apply({{.experiment = "A", .stringname = "enablePlayAgain"}}, [](const std::string&) { return "1"; });
     Player().SetTotalTrophyAmount(150); // beyond the first arena, where a loss is free
     Enter();
@@ -217,7 +217,7 @@ TEST_F(DuelRoad, PlayAgainPutsDownANewStakeAndSettlesItOnce) {
     EXPECT_EQ(Player().TotalTrophies(), afterWin + Settlement::Last().trophyChange);
 }
 
-TEST_F(DuelRoad, AnOpponentWhoNeverComesCostsNothing) {
+TEST_F(DuelFromMenu, MissingOpponentCostsNothing) {
     Player().SetTotalTrophyAmount(150);
     MatchSetup::CreateOpponent(MatchType::New);
     GameController::match.opponent.deck.pop_back();
@@ -229,7 +229,7 @@ TEST_F(DuelRoad, AnOpponentWhoNeverComesCostsNothing) {
     EXPECT_EQ(Player().TotalTrophies(), 150);
 }
 
-TEST_F(DuelRoad, AWinAfterTheDaysLastChestSaysWhyItBringsNone) {
+TEST_F(DuelFromMenu, WinSaysWhyItBringsNoChest) {
     NbGameManager::settings.dailyChestUnlocks = 0;
     Enter();
     GameControl::LostLife(3, false);
@@ -237,7 +237,7 @@ TEST_F(DuelRoad, AWinAfterTheDaysLastChestSaysWhyItBringsNone) {
     EXPECT_EQ(game.TextOf("Rewards/Chest/Caption"), "Daily Limit");
 }
 
-TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {
+TEST_F(DuelFromMenu, AdBoostsWinOnceIfWatched) {
     Player().SetTotalTrophyAmount(400);
     Player().SetWinStreak(5);
     NbGameManager::settings.additionalTrophiesForWinStreak = true;
@@ -264,7 +264,7 @@ TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {
     EXPECT_FALSE(VisibleMatch::Shows("Boost"));
 }
 
-TEST_F(DuelRoad, ADisabledCardOrTooFewCoinsKeepThePlayerInTheMenu) {
+TEST_F(DuelFromMenu, DisabledCardOrMissingCoinsPreventStart) {
     const auto deck = Inventory::Instance()->SelectedCards();
     NbGameManager::settings.disabledPlayerStaticInfoIDs = {999, deck[3]->id, deck[1]->id};
     game.Tap("Battle/Start");
@@ -286,7 +286,7 @@ TEST_F(DuelRoad, ADisabledCardOrTooFewCoinsKeepThePlayerInTheMenu) {
     EXPECT_EQ(Player().FreemiumCurrency(), 0);
 }
 
-TEST_F(DuelRoad, TheListOpensAtThePlayersArenaAndLetsHimPlayAnEarlierOne) {
+TEST_F(DuelFromMenu, ArenaListOffersEarlierArenas) {
     const auto& arenas = ArenaCatalog::Current().arena;
     Player().SetTotalTrophyAmount(arenas[3].trophyMin - 150);
     game.Tap("Stage/Arena/Island");
@@ -299,7 +299,7 @@ TEST_F(DuelRoad, TheListOpensAtThePlayersArenaAndLetsHimPlayAnEarlierOne) {
     EXPECT_EQ(GameController::match.arena.id, 1);
 }
 
-TEST_F(DuelRoad, EveryScreenOfItFitsFingersAndLanguages) {
+TEST_F(DuelFromMenu, EveryScreenFitsFingersAndLanguages) {
     ScreenCheck check;
     Player().SetNickname("Wolfgang Amadeus");
     Player().SetTotalTrophyAmount(8888);

@@ -27,7 +27,7 @@ static glm::vec2 FromAbove(glm::vec2 place) {
     return {place.x, static_cast<float>(engine::Window::Size().y) - place.y};
 }
 
-TEST(Hud, TheBuildButtonBuysOnThePressAndSaysWhenHammersAreMissing) {
+TEST(Hud, BuildButtonBuysWhenPressed) {
     VisibleMatch match;
     GameDriver& game = match.game;
     EXPECT_EQ(game.TextOf("BuildCost"), "0");
@@ -54,7 +54,7 @@ TEST(Hud, TheBuildButtonBuysOnThePressAndSaysWhenHammersAreMissing) {
     EXPECT_TRUE(game.Get<NbButton>("BuildKey").IsInteractable());
 }
 
-TEST(Hud, ExperimentsAddAShineAndOneHintAtATimeForNewcomers) {
+TEST(Hud, ExperimentsAddShineAndHintForNewcomers) {
     for (VisibleMatch match; const int trophies : {299, 300}) {
         Experiments::Apply({{.experiment = "A", .stringname = "showBuildShine"},
                             {.experiment = "B", .stringname = "showBuildOverMergeHint"}},
@@ -69,7 +69,7 @@ TEST(Hud, ExperimentsAddAShineAndOneHintAtATimeForNewcomers) {
     }
 }
 
-TEST(Hud, MessagesStackAndGoInRealTime) {
+TEST(Hud, MessagesStackAndExpire) {
     VisibleMatch match;
     for (int i = 0; i < 6; ++i) onPopupMessageE("Message " + std::to_string(i), i == 0);
     EXPECT_EQ(match.Count("Messages", "TextMessage"), 6);
@@ -80,7 +80,7 @@ TEST(Hud, MessagesStackAndGoInRealTime) {
     EXPECT_EQ(match.Count("Messages", "TextMessage"), 0);
 }
 
-TEST(Hud, ACardIsUpgradedFourTimesAtItsPrices) {
+TEST(Hud, CardHasFourUpgrades) {
     VisibleMatch match;
     GameDriver& game = match.game;
     for (int level = 1; const int price : {100, 200, 400, 700}) {
@@ -112,7 +112,7 @@ TEST(Hud, ACardIsUpgradedFourTimesAtItsPrices) {
     EXPECT_TRUE(match.Shows("Deck/Card1/Shine"));
 }
 
-TEST(Hud, ARestingFingerIsToldAboutTheCardAndBuysNothing) {
+TEST(Hud, HoldingCardShowsInfoAndBuysNothing) {
     VisibleMatch match;
     GameDriver& game = match.game;
     match.SetHammers(100);
@@ -135,7 +135,7 @@ TEST(Hud, ARestingFingerIsToldAboutTheCardAndBuysNothing) {
     EXPECT_EQ(match.Hammers(), 100);
 }
 
-TEST(Hud, TheBinTakesADraggedTowerAndNothingElse) {
+TEST(Hud, BinOnlyTakesDraggedTowers) {
     VisibleMatch match;
     GameDriver& game = match.game;
     match.Build(0, 4);
@@ -149,7 +149,7 @@ TEST(Hud, TheBinTakesADraggedTowerAndNothingElse) {
     EXPECT_EQ(Towers(), 0u);
 }
 
-TEST(Hud, TheRollNamesEveryPairOfBossesReadably) {
+TEST(Hud, BossPairNamesAreReadable) {
     VisibleMatch match;
     ScreenCheck check;
     const auto& kinds = SpawnManager::Instance()->bosses.picker.bossPrefabs;
@@ -171,7 +171,7 @@ TEST(Hud, TheRollNamesEveryPairOfBossesReadably) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
+TEST(Hud, BossCountdownFollowsRoll) {
     VisibleMatch match(VisibleMatch::Waves::Come);
     GameDriver& game = match.game;
     EXPECT_EQ(game.TextOf("Intro/Meeting/Theirs/Name"), "Opponent");
@@ -203,7 +203,7 @@ TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
     EXPECT_EQ(match.Count("PlayerCreeps", "Pip"), 0);
 }
 
-TEST(Hud, CoopCountsWavesAndEndsWithTickets) {
+TEST(Hud, CoopCountsWavesAndShowsTickets) {
     MatchDescription coop = MatchDriver::Duel();
     coop.type = MatchType::Coop;
     VisibleMatch match(VisibleMatch::Waves::Come, coop);
@@ -220,7 +220,7 @@ TEST(Hud, CoopCountsWavesAndEndsWithTickets) {
     EXPECT_FALSE(match.Shows("Crown"));
 }
 
-TEST(Hud, AnOpponentWhoNeverComesIsWaitedForAndMakesATie) {
+TEST(Hud, MissingOpponentMakesTie) {
     MatchDriver match;
     match.game.StartGame();
     MatchDescription duel = MatchDriver::Duel();
@@ -237,7 +237,7 @@ TEST(Hud, AnOpponentWhoNeverComesIsWaitedForAndMakesATie) {
     EXPECT_EQ(match.game.TextOf("Sheet/Header"), "Tie");
 }
 
-TEST(Hud, ANewcomerWithManyHammersIsShownAnUpgradeAndToldOnce) {
+TEST(Hud, HandShowsNewcomersAnUpgrade) {
     VisibleMatch match;
     for (int node = 0; node < 6; ++node) match.Build(node < 2 ? 0 : 1, node);
     match.SetHammers(5000);
@@ -259,7 +259,7 @@ TEST(Hud, ANewcomerWithManyHammersIsShownAnUpgradeAndToldOnce) {
     EXPECT_FALSE(match.Shows("Coach/Hand")) << "the hand shouldn't distract from a boss";
 }
 
-TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
+TEST(Hud, FollowingTheHandBuildsMergesAndUpgrades) {
     VisibleMatch match;
     GameDriver& game = match.game;
     match.SetHammers(200); // enough for six towers
@@ -283,7 +283,7 @@ TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
     EXPECT_TRUE(hasUpgraded);
 }
 
-TEST(Hud, WhoCanDoNothingElseIsShownTheBinUntilHeHasUsedIt) {
+TEST(Hud, HandShowsBinWhenNothingElseHelps) {
     VisibleMatch match;
     GameDriver& game = match.game;
     GameController::match.player.trophies = 4000;
@@ -321,7 +321,7 @@ TEST(Hud, WhoCanDoNothingElseIsShownTheBinUntilHeHasUsedIt) {
     EXPECT_FALSE(isAdvised()) << "the player knows the bin by now";
 }
 
-TEST(Hud, BothBoardsLieBetweenTheBarsOnEveryScreen) {
+TEST(Hud, BoardsFitBetweenBarsOnEveryScreen) {
     VisibleMatch match;
     for (const glm::ivec2 size : {glm::ivec2(540, 960), {320, 480}, {768, 1024}, {540, 1200}, {1600, 900}}) {
         engine::Window::SetSize(size);
@@ -336,7 +336,7 @@ TEST(Hud, BothBoardsLieBetweenTheBarsOnEveryScreen) {
     }
 }
 
-TEST(Hud, FloatingTextsRiseOverTheirPlaceAndAreUsedAgain) {
+TEST(Hud, FloatingTextsRiseAndAreReused) {
     VisibleMatch match;
     const glm::vec3 node = TowerManager::GetNodePosition(true, 7);
     TextOverlay("missed", node);

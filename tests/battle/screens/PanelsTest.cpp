@@ -33,7 +33,7 @@ protected:
 
 } // namespace
 
-TEST_F(Panels, ThePerkScreenSellsAPerkAndGivesBackTheSpeedThatItFound) {
+TEST_F(Panels, PerkScreenSellsPerkAndRestoresSpeed) {
     const int perk = Tower_DB::PerksOf(TowerManager::GetDeck(true)[0]->prefabID).upgrades.at(0).at(0);
     Screen<UIPerkScreen>().perkIds = {-5, perk};
     engine::Time::SetScale(2);
@@ -49,7 +49,7 @@ TEST_F(Panels, ThePerkScreenSellsAPerkAndGivesBackTheSpeedThatItFound) {
     EXPECT_FALSE(match.Shows("PerkScreen"));
 }
 
-TEST_F(Panels, ThePauseAndThePlainEndLeadOnWithTheTimeRunning) {
+TEST_F(Panels, LeavingPauseOrEndResumesTime) {
     Tap("Bar/Pause");
     EXPECT_EQ(engine::Time::Scale(), 0);
     Tap("PauseScreen/Frame/GoOn");
@@ -69,7 +69,7 @@ TEST_F(Panels, ThePauseAndThePlainEndLeadOnWithTheTimeRunning) {
     EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
 }
 
-TEST_F(Panels, TheTowerPanelCyclesTheAimAndSellsOnTheSecondPress) {
+TEST_F(Panels, TowerPanelChangesTargetAndSells) {
     GameControl::StartGame();
     UnitTower& tower = match.Build(0, 0);
     game.Wait(2);

@@ -21,7 +21,7 @@ std::size_t ShotsInTheAir() {
     return std::ranges::count_if(engine::SceneManager::FindAll<ShootObject>(), &ShootObject::IsFlying);
 }
 
-TEST(AttackCycle, OnlyTheLastShootPointCarriesTheAttack) {
+TEST(AttackCycle, OnlyLastShootPointDealsDamage) {
     Battle battle;
     UnitTower& tower = battle.Tower(Gun(10, 5));
     tower.shootObject = TemplateOf<ShootObject>("Bullet");
@@ -37,7 +37,7 @@ TEST(AttackCycle, OnlyTheLastShootPointCarriesTheAttack) {
     EXPECT_EQ(ShotsInTheAir(), 0u);
 }
 
-TEST(AttackCycle, SwitchesEveryFewAttacksAndStopsWithoutAmmo) {
+TEST(AttackCycle, SwitchesAndStopsWithoutAmmo) {
     Battle battle;
     Stats stats = Gun(10, 0.2f);
     stats.switchInterval = 3;
@@ -59,7 +59,7 @@ TEST(AttackCycle, SwitchesEveryFewAttacksAndStopsWithoutAmmo) {
     EXPECT_EQ(tower.remainingAmmo, 0);
 }
 
-TEST(AttackCycle, AStunnedTowerReloadsButDoesntShoot) {
+TEST(AttackCycle, StunnedTowerReloadsWithoutShooting) {
     Battle battle;
     UnitTower& tower = battle.Tower(Gun(10, 1));
     tower.shootObject = TemplateOf<ShootObject>("Bullet");
@@ -76,7 +76,7 @@ TEST(AttackCycle, AStunnedTowerReloadsButDoesntShoot) {
     EXPECT_EQ(creep.hp, 90);
 }
 
-TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
+TEST(AttackCycle, ShotsHitOnceAfterTheirFlightTime) {
     struct Case {
         const char* shot;
         float minSeconds, maxSeconds;
@@ -101,7 +101,7 @@ TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
     }
 }
 
-TEST(AttackCycle, ABarrelPitchesForTheArcAndAShotCanStrikeAtOnce) {
+TEST(AttackCycle, BarrelPitchesAndShotsCanHitAtOnce) {
     Battle battle;
     UnitTower& tower = battle.Tower(Gun(10, 5));
     ShootObject& lob =
@@ -122,7 +122,7 @@ TEST(AttackCycle, ABarrelPitchesForTheArcAndAShotCanStrikeAtOnce) {
     EXPECT_EQ(creep.hp, 90);
 }
 
-TEST(AttackCycle, TheShotOfAnAreaTowerRunsAlongThePath) {
+TEST(AttackCycle, AreaShotFollowsPath) {
     Battle battle;
     battle.PathThrough({{0, 0, 0}, {8, 0, 0}});
     UnitTower& tower = battle.Tower(Gun(10, 1), {0, 0, 3});
@@ -138,7 +138,7 @@ TEST(AttackCycle, TheShotOfAnAreaTowerRunsAlongThePath) {
     EXPECT_NEAR(shot->Transform().Position().x, 5.5 * 60 * engine::Time::FixedStep(), 0.001);
 }
 
-TEST(AttackCycle, AShotWhoseTargetDiesHitsNobody) {
+TEST(AttackCycle, ShotHitsNobodyIfTargetDies) {
     Battle battle;
     UnitTower& tower = battle.Tower(Gun(10, 0.5f));
     tower.shootObject = TemplateOf<ShootObject>("Fireball");

@@ -20,7 +20,7 @@ Stats Attacker(float min, float max) {
     return stats;
 }
 
-TEST(AttackRule, DamageFollowsTheRulesToTheLastBit) {
+TEST(AttackRule, DamageIsExact) {
     Battle battle;
     struct Case {
         const char* what;
@@ -55,7 +55,7 @@ TEST(AttackRule, DamageFollowsTheRulesToTheLastBit) {
     }
 }
 
-TEST(AttackRule, DrawsTheAttackNumberFirstThenTheCritNumber) {
+TEST(AttackRule, DrawsAttackNumberBeforeCrit) {
     Battle battle;
     Stats stats = Attacker(0, 1000);
     stats.critChance = 0.5f;
@@ -73,7 +73,7 @@ TEST(AttackRule, DrawsTheAttackNumberFirstThenTheCritNumber) {
     }
 }
 
-TEST(AttackRule, PercentDamageLandsOnceOnEachTarget) {
+TEST(AttackRule, PercentDamageHitsEachTargetOnce) {
     Battle battle;
     Stats stats = Attacker(7, 7);
     stats.damagePercent = 10;
@@ -87,7 +87,7 @@ TEST(AttackRule, PercentDamageLandsOnceOnEachTarget) {
     EXPECT_EQ(AttackInfo::FromUnit(tower, creep, true)->damage, 7) << "only bosses should take percent damage";
 }
 
-TEST(AttackRule, InstantDeathSparesTheBig) {
+TEST(AttackRule, InstantDeathSparesLargeCreepsAndBosses) {
     Battle battle;
     Stats stats = Attacker(5, 5);
     stats.instantKillChance = 1;
@@ -105,7 +105,7 @@ TEST(AttackRule, InstantDeathSparesTheBig) {
     }
 }
 
-TEST(AttackRule, OnlyAStrongSideCritsTheImmune) {
+TEST(AttackRule, OnlyStrongSideCritsImmuneTargets) {
     Battle battle;
     Stats stats = Attacker(10, 10), immune = HP(100);
     stats.critChance = 1;
@@ -123,7 +123,7 @@ TEST(AttackRule, OnlyAStrongSideCritsTheImmune) {
     }
 }
 
-TEST(AttackRule, AnAbilityHitDrawsFromTheTargetsSideWithoutASource) {
+TEST(AttackRule, AbilitiesDrawFromTargetsSide) {
     Battle battle;
     Ability ability;
     ability.stats.damageMin = 0;

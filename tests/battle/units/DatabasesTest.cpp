@@ -39,7 +39,7 @@ TEST(CombatDatabases, LookUpByIdAndIndex) {
     EXPECT_FALSE(Perk_DB::GetList().empty());
 }
 
-TEST(CombatDatabases, TakeTheRecordsOfTheirOlderFileOnce) {
+TEST(CombatDatabases, CopyOldRecordsOnce) {
     TextAssets::Add({{"resources/DB/RscDB_Obsolete.json", R"({"rscList": [{"name": "Nuts"}]})"}});
     EXPECT_EQ(Rsc_DB::GetName(0), "Hammers");
     Rsc_DB::CopyFromOldDB();
@@ -47,7 +47,7 @@ TEST(CombatDatabases, TakeTheRecordsOfTheirOlderFileOnce) {
     EXPECT_EQ(Rsc_DB::GetName(0), "Nuts");
 }
 
-TEST(CombatDatabases, DamageTableCountsWhatItLacksAsPlain) {
+TEST(CombatDatabases, DamageTableDefaultsToOne) {
     const int armours = static_cast<int>(DamageTable::GetAllArmorType().size());
     const int damages = static_cast<int>(DamageTable::GetAllDamageType().size());
     EXPECT_EQ(DamageTable::GetModifier(1, 0), DamageTable::GetAllArmorType()[1].modifiers[0]);
@@ -58,7 +58,7 @@ TEST(CombatDatabases, DamageTableCountsWhatItLacksAsPlain) {
 }
 
 /// Everything that a record refers to must exist, or a tower would do nothing in the middle of a match.
-TEST(CombatDatabases, EveryNameLeadsSomewhere) {
+TEST(CombatDatabases, EveryReferenceExists) {
     std::set<int> effects, abilities;
     for (const auto& effect : Effect_DB::GetList())
         EXPECT_TRUE(effects.insert(effect->prefabID).second) << effect->name;
@@ -85,7 +85,7 @@ TEST(CombatDatabases, EveryNameLeadsSomewhere) {
     EXPECT_EQ(Tower_DB::GetList().size(), CardCatalogs::Read().cards.size());
 }
 
-TEST(CombatDatabases, ACardHasAtMostOneChosenPerk) {
+TEST(CombatDatabases, CardHasAtMostOneChosenPerk) {
     GameDriver game;
     AssetManager::LoadAssetBundle("databases");
     engine::SceneObject::Create("Player")->AddComponent<UserData>();

@@ -15,7 +15,7 @@ void Remember(const std::string& text, const glm::vec3&, bool, const std::option
     texts.push_back(text);
 }
 
-TEST(Hit, TheShieldTakesItFirstAndTheNumberShowsAllOfIt) {
+TEST(Hit, ShieldTakesDamageFirst) {
     Battle battle;
     onTextOverlayE.Subscribe(&Remember);
     UnitCreep& creep = battle.Creep(HP(100, 20));
@@ -32,7 +32,7 @@ TEST(Hit, TheShieldTakesItFirstAndTheNumberShowsAllOfIt) {
     onTextOverlayE.Clear();
 }
 
-TEST(Hit, ABossLosesAtMostAFifthAtOnce) {
+TEST(Hit, BossLosesAtMostAFifthAtOnce) {
     Battle battle;
     UnitCreep& boss = battle.Creep(HP(1000));
     boss.isBoss = true;
@@ -43,7 +43,7 @@ TEST(Hit, ABossLosesAtMostAFifthAtOnce) {
     EXPECT_EQ(GameControl::Instance()->statistics.Of(true).totalDamage, 200);
 }
 
-TEST(Hit, SplashReachesTheNeighboursOnceAndOverkillDoesntCount) {
+TEST(Hit, SplashHitsNeighboursOnce) {
     Battle battle;
     Stats stats;
     stats.damageMin = stats.damageMax = 10;
@@ -62,7 +62,7 @@ TEST(Hit, SplashReachesTheNeighboursOnceAndOverkillDoesntCount) {
     EXPECT_EQ(GameControl::Instance()->statistics.Of(true).totalDamage, 8 + 3 + 5);
 }
 
-TEST(Hit, RegenerationAndDamageOverTime) {
+TEST(Hit, DamageOverTimeMeetsShieldAndArmour) {
     Battle battle;
     Stats stats = HP(100, 5);
     stats.shRegen = 0;

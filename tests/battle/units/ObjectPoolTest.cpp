@@ -14,7 +14,7 @@ public:
     void OnEnable() override { ++uses; }
 };
 
-struct Pools : testing::Test {
+struct ObjectPool : testing::Test {
     GameDriver game;
     SceneObject& shot = *SceneObject::Create("Shot");
     void SetUp() override {
@@ -31,7 +31,7 @@ struct Pools : testing::Test {
     }
 };
 
-TEST_F(Pools, AReturnedObjectIsUsedAgainOldestFirst) {
+TEST_F(ObjectPool, ReusesOldestObjectFirst) {
     SceneObject* first = ObjectPoolManager::Spawn(shot, {1, 2, 3});
     SceneObject* second = ObjectPoolManager::Spawn(shot);
     EXPECT_EQ(Waiting(), 0u) << "a new pool should begin with two objects";
@@ -51,7 +51,7 @@ TEST_F(Pools, AReturnedObjectIsUsedAgainOldestFirst) {
     EXPECT_EQ(again->GetComponent<Spark>()->uses, 2);
 }
 
-TEST_F(Pools, ATimedReturnHidesAndThenParks) {
+TEST_F(ObjectPool, TimedReturnHidesThenParks) {
     const Ref<SceneObject> shown = ObjectPoolManager::Spawn(shot, {}, {1, 0, 0, 0}, 2);
     game.Wait(1.9);
     EXPECT_TRUE(shown->IsActive());
@@ -62,7 +62,7 @@ TEST_F(Pools, ATimedReturnHidesAndThenParks) {
     EXPECT_EQ(Waiting(), 2u);
 }
 
-TEST_F(Pools, ATimedReturnOfAnEarlierUseDoesNothing) {
+TEST_F(ObjectPool, OutdatedTimedReturnDoesNothing) {
     SceneObject* object = ObjectPoolManager::Spawn(shot, {}, {1, 0, 0, 0}, 1);
     ObjectPoolManager::Unspawn(object);
     ObjectPoolManager::Spawn(shot);
@@ -71,7 +71,7 @@ TEST_F(Pools, ATimedReturnOfAnEarlierUseDoesNothing) {
     EXPECT_TRUE(object->IsActive());
 }
 
-TEST_F(Pools, PreparedAndLostObjectsAreCounted) {
+TEST_F(ObjectPool, CountsPreparedAndLostObjects) {
     ObjectPoolManager::New(shot, 5);
     EXPECT_EQ(Waiting(), 5u);
     ObjectPoolManager::New(shot, 3);
@@ -85,7 +85,7 @@ TEST_F(Pools, PreparedAndLostObjectsAreCounted) {
     EXPECT_EQ(Waiting(), 0u);
 }
 
-TEST_F(Pools, WithoutPoolingObjectsAreMadeAndDestroyed) {
+TEST_F(ObjectPool, DisabledPoolingCreatesAndDestroys) {
     const Ref<SceneObject> stranger = SceneObject::Create("Stranger");
     ObjectPoolManager::Unspawn(stranger.Get());
     EXPECT_FALSE(stranger);

@@ -21,7 +21,7 @@ OnHitBehaviour& Add(Unit& unit, const char* name, const char* fields) {
     return dynamic_cast<OnHitBehaviour&>(*component);
 }
 
-TEST(OnHitBehaviours, ChainsJumpToTheNearestAndFade) {
+TEST(OnHitBehaviours, ChainsHitNearestAndFade) {
     struct Case {
         const char* fields;
         float first, second, third, fourth;
@@ -51,7 +51,7 @@ TEST(OnHitBehaviours, ChainsJumpToTheNearestAndFade) {
     }
 }
 
-TEST(OnHitBehaviours, ScaleAnAttackByDistanceAndAmmunition) {
+TEST(OnHitBehaviours, ScaleByDistanceAndAmmo) {
     Battle battle;
     UnitTower& tower = battle.Tower({});
     UnitCreep& creep = battle.Creep(HP(100));
@@ -77,7 +77,7 @@ TEST(OnHitBehaviours, ScaleAnAttackByDistanceAndAmmunition) {
     }
 }
 
-TEST(OnHitBehaviours, ALaserIsSeenAsLongAsItSweeps) {
+TEST(OnHitBehaviours, LaserIsVisibleWhileItSweeps) {
     Battle battle;
     UnitTower& tower = battle.Tower({}, {0, 0, 2});
     UnitCreep& creep = battle.Creep(HP(100));
@@ -102,7 +102,7 @@ TEST(OnHitBehaviours, ALaserIsSeenAsLongAsItSweeps) {
     }
 }
 
-TEST(OnHitBehaviours, TheFlameTowerShowsItsAmmunition) {
+TEST(OnHitBehaviours, FlameTowerShowsAmmo) {
     Battle battle;
     UnitTower& tower = battle.TowerOfCard(50, 0, {0, 0, 0});
     const auto* display = tower.object->GetComponentInChildren<FlameVis>();
@@ -116,7 +116,7 @@ TEST(OnHitBehaviours, TheFlameTowerShowsItsAmmunition) {
     EXPECT_EQ(display->towerIcon->picture, tower.icon);
 }
 
-TEST(OnHitBehaviours, OnlyAKillMakesTheSnowballGrow) {
+TEST(OnHitBehaviours, OnlyKillsGrowSnowball) {
     Battle battle;
     UnitTower& tower = battle.Tower({});
     UnitCreep& creep = battle.Creep(HP(100));
@@ -130,7 +130,7 @@ TEST(OnHitBehaviours, OnlyAKillMakesTheSnowballGrow) {
     EXPECT_GT(tower.GetDamageMin(), before) << "the growth should last for the match";
 }
 
-TEST(OnHitBehaviours, APortalSendsACreepBackOnce) {
+TEST(OnHitBehaviours, PortalSendsCreepBackOnce) {
     Battle battle;
     Stats stats;
     stats.customStat = 100; // percent

@@ -25,7 +25,7 @@ Stats Speed(float speed) {
     return stats;
 }
 
-TEST(StatusEffects, SlowsStopAtTheLowestFloorAndEndInTime) {
+TEST(StatusEffects, SlowsHaveFloorAndEnd) {
     Battle battle;
     UnitCreep& creep = battle.Creep(Speed(2));
     creep.ApplyEffect(Make(1, multiplies, 0.5f, 0.3f));
@@ -36,7 +36,7 @@ TEST(StatusEffects, SlowsStopAtTheLowestFloorAndEndInTime) {
     EXPECT_EQ(creep.GetSpeed(), 2);
 }
 
-TEST(StatusEffects, ASlowThatIsAddedNeverSpeedsUp) {
+TEST(StatusEffects, AdditiveSlowNeverSpeedsUp) {
     Battle battle;
     UnitCreep& creep = battle.Creep(Speed(2));
     creep.ApplyEffect(Make(1, Effect::EffType::Modifier, -0.5f, 0.3f));
@@ -77,7 +77,7 @@ TEST(StatusEffects, StackRefreshOrAreRefused) {
     EXPECT_TRUE(creep.IsStunned());
 }
 
-TEST(StatusEffects, AWoundThatTakesAShareStaysThatShareWhateverElseComes) {
+TEST(StatusEffects, PercentWoundKeepsItsShare) {
     Battle battle;
     UnitCreep& creep = battle.Creep(Speed(2));
     creep.statsList[0].hp = creep.hp = 1000;
@@ -90,7 +90,7 @@ TEST(StatusEffects, AWoundThatTakesAShareStaysThatShareWhateverElseComes) {
     EXPECT_NEAR(creep.hp, 900, 3);
 }
 
-TEST(StatusEffects, OfAGroupOnlyTheHighestPriorityCounts) {
+TEST(StatusEffects, OnlyHighestPriorityOfGroupCounts) {
     Battle battle;
     UnitCreep& creep = battle.Creep(Speed(2));
     const auto weak = Make(1, multiplies, 0.9f), strong = Make(2, multiplies, 0.5f);
@@ -108,7 +108,7 @@ TEST(StatusEffects, OfAGroupOnlyTheHighestPriorityCounts) {
     EXPECT_EQ(creep.GetSpeed(), 2 * 0.9f);
 }
 
-TEST(StatusEffects, ImmunityBeginsAfterItsDelay) {
+TEST(StatusEffects, ImmunityBeginsAfterDelay) {
     Battle battle;
     UnitCreep& creep = battle.Creep(Speed(2));
     creep.effects.effectImmunityList = {1};
@@ -127,7 +127,7 @@ TEST(StatusEffects, ImmunityBeginsAfterItsDelay) {
     EXPECT_EQ(creep.GetSpeed(), 2);
 }
 
-TEST(StatusEffects, StatsOfTheSwitchedWayAndOfLimits) {
+TEST(StatusEffects, StatsFollowSwitchAndLimits) {
     Battle battle;
     Stats stats;
     stats.damageMin = 10;

@@ -14,7 +14,7 @@ Stats Range(float range, float bonusTargets = 0) {
     return stats;
 }
 
-TEST(TargetScan, ChoosesByItsMode) {
+TEST(TargetScan, FollowsTargetMode) {
     Battle battle;
     UnitTower& tower = battle.Tower(Range(10));
     UnitCreep &near = battle.Creep(HP(50), {1, 0, 0}), &strong = battle.Creep(HP(90), {2, 0, 0}),
@@ -42,7 +42,7 @@ TEST(TargetScan, ChoosesByItsMode) {
     EXPECT_NE(tower.attackTarget, &ahead);
 }
 
-TEST(TargetScan, TakesDifferentExtraTargetsAndNoneTwice) {
+TEST(TargetScan, ExtraTargetsAreDifferent) {
     for (const TargetMode mode : {TargetMode::NearestToSelf, TargetMode::Random}) {
         Battle battle;
         UnitTower& tower = battle.Tower(Range(10, 2));
@@ -61,7 +61,7 @@ TEST(TargetScan, TakesDifferentExtraTargetsAndNoneTwice) {
     }
 }
 
-TEST(TargetScan, KeepsATargetAtTheEdgeAndForgetsOneBeyond) {
+TEST(TargetScan, KeepsTargetUntilOutOfRange) {
     Battle battle;
     UnitTower& tower = battle.Tower(Range(2));
     UnitCreep &held = battle.Creep(HP(5), {1, 0, 0}), &other = battle.Creep(HP(5), {0.5f, 0, 0});
@@ -93,7 +93,7 @@ TEST(TargetScan, SeesOnlyItsFieldOfView) {
     EXPECT_FALSE(ahead.IsDestroyed());
 }
 
-TEST(ActiveUnits, FindTheirOwnBoardStrictlyWithinRange) {
+TEST(ActiveUnits, FindOwnBoardWithinRange) {
     Battle battle;
     UnitTower& tower = battle.Tower(Range(2));
     UnitCreep &creep = battle.Creep(HP(5), {2.25f, 0, 0}), &other = battle.Creep(HP(5), {1, 0, 0}, false);

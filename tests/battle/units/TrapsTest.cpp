@@ -15,7 +15,7 @@ using namespace TDCore;
 
 namespace {
 
-TEST(PathSteps, LieAStepApartAlsoAroundCorners) {
+TEST(PathSteps, AreEvenlySpacedAroundCorners) {
     const std::vector<glm::vec3> way{{0, 0, 0}, {1.2f, 0, 0}, {1.2f, 0, 1}};
     const PathSteps steps(way, 0.5f);
     const std::vector<glm::vec3> expected{{0, 0, 0}, {0.5f, 0, 0}, {1, 0, 0}, {1.2f, 0, 0.3f}, {1.2f, 0, 0.8f}};
@@ -24,7 +24,7 @@ TEST(PathSteps, LieAStepApartAlsoAroundCorners) {
         EXPECT_NEAR(glm::distance(steps.Points()[i], expected[i]), 0, 1e-5) << i;
 }
 
-TEST(PathSteps, ATrapLandsNearItsTowerAndNeverBesideThePath) {
+TEST(PathSteps, TrapsLandOnPathNearTower) {
     const std::vector<glm::vec3> way{{0, 0, 0}, {5, 0, 0}, {10, 0, 0}};
     const PathSteps steps(way, 0.5f); // 21 points
     struct Case {
@@ -52,7 +52,7 @@ int AddAbility(float damage) {
     return ability.prefabID;
 }
 
-TEST(Traps, HitWhoStepsInUntilTheyAreUsedUpWithTheStrengthOfTheirThrow) {
+TEST(Traps, HitCreepsUntilUsedUp) {
     Battle battle;
     const int ability = AddAbility(10);
     UnitTower& tower = battle.Tower({}, {9, 0, 0});
@@ -76,7 +76,7 @@ TEST(Traps, HitWhoStepsInUntilTheyAreUsedUpWithTheStrengthOfTheirThrow) {
     EXPECT_FALSE(trap->object->IsActive());
 }
 
-TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
+TEST(Traps, IgnoreCreepsWhileFlyingAndLanding) {
     Battle battle;
     const int ability = AddAbility(10);
     UnitTower& tower = battle.Tower({}, {0, 0, 2});
@@ -96,13 +96,13 @@ TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
     EXPECT_EQ(below.hp, 90);
 }
 
-TEST(Traps, FightInTheNameOfTheirTowersCard) {
+TEST(Traps, CreditTheirTowersCard) {
     Battle battle;
     UnitTower& tower = battle.TowerOfCard(13, 0, {0, 0, 0});
     EXPECT_EQ(TowerSnapshot::Of(tower)->Get()->PlayerInfoStaticId, 13);
 }
 
-TEST(Traps, AnAtomicTowerHasOneAtomForEachStarAlsoWhenItLosesSome) {
+TEST(Traps, AtomicTowerHasOneAtomPerStar) {
     Battle battle;
     UnitTower& tower = battle.Tower({});
     tower.statsList.resize(4);
@@ -115,7 +115,7 @@ TEST(Traps, AnAtomicTowerHasOneAtomForEachStarAlsoWhenItLosesSome) {
     }
 }
 
-TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
+TEST(Traps, NukeKillsCreepsAndHurtsBosses) {
     Battle battle;
     UnitCreep &creep = battle.Creep(HP(1e6f), {2, 0, 0}), &boss = battle.Creep(HP(1000), {1, 0, 0}),
               &far = battle.Creep(HP(10), {4, 0, 0});
@@ -134,7 +134,7 @@ TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
     EXPECT_FALSE(nuke->object->IsActive());
 }
 
-TEST(Traps, WithItsSkillANukeCoversTheWholePath) {
+TEST(Traps, NukeWithSkillCoversWholePath) {
     Battle battle;
     for (const bool skillStrikes : {false, true, false}) {
         const engine::Ref<UnitCreep> far = &battle.Creep(HP(100), {20, 0, 0});

@@ -10,7 +10,7 @@ using namespace TDCore;
 
 namespace {
 
-TEST(BossRounds, ARoundGoesFromRollToCountdownToBossToTheNextRoll) {
+TEST(BossRounds, GoFromRollToBossToNextRoll) {
     Waves match;
     BossRounds& bosses = Waves::Manager().bosses;
     bosses.bossTimerList = {55, 45, 0};
@@ -66,7 +66,7 @@ TEST(BossRounds, ARoundGoesFromRollToCountdownToBossToTheNextRoll) {
     EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 45, 0.1) << "the last timer above 0 should be used again";
 }
 
-TEST(BossRounds, ABossWhoIsCalledWhileAWaveStillSpawnsComesAfterIt) {
+TEST(BossRounds, BossWaitsForSpawningWave) {
     Waves match;
     Waves::Manager().tables = {};
     Waves::Manager().waveList[0].AssignSubwaveCount(5);
@@ -77,7 +77,7 @@ TEST(BossRounds, ABossWhoIsCalledWhileAWaveStillSpawnsComesAfterIt) {
     EXPECT_EQ(SpawnManager::GetBossRound(), 1);
 }
 
-TEST(BossRounds, TwinsEachWalkAtTheirOwnSpeedAndEachGetsAllThatMerged) {
+TEST(BossRounds, TwinsEachGetAllMergedHitPoints) {
     Waves match;
     match.PlayToBoss("Golem_Troll");
     const float merged = Waves::Manager().bosses.merge.HPForBoss(false);
@@ -101,7 +101,7 @@ constexpr const char* records = R"({
         {"title": "Twins", "kinds": ["?", "?"], "arenaInfo": [[], [], [0, 4], [], [], [7, 0, 0, 0, 6]]}],
     "bossOrderCoop": ["Late", "Early", "Twins"]})";
 
-TEST(BossPicker, OffersWhatTheArenaAndTheRoundHaveOrTheNearestBeforeThem) {
+TEST(BossPicker, FollowsArenaAndRound) {
     MatchDriver match;
     const struct {
         BossPicker::Gate gate;
@@ -127,7 +127,7 @@ TEST(BossPicker, OffersWhatTheArenaAndTheRoundHaveOrTheNearestBeforeThem) {
     }
 }
 
-TEST(BossPicker, TwoPlayersRollWithTheMastersNumbers) {
+TEST(BossPicker, PlayersShareMastersNumbers) {
     Waves match;
     GameController::match.type = MatchType::Multiplayer;
     BossPicker& picker = Waves::Manager().bosses.picker = {};
@@ -143,7 +143,7 @@ TEST(BossPicker, TwoPlayersRollWithTheMastersNumbers) {
     EXPECT_LT(Waves::Manager().bosses.roll.GetBossToRoll(offer), 3) << "even when the numbers have run out";
 }
 
-TEST(BossPicker, CoopFollowsItsOrderAndLateOnlyTwins) {
+TEST(BossPicker, CoopFollowsItsOrder) {
     MatchDriver match;
     BossPicker picker;
     picker.Read(records);
@@ -156,7 +156,7 @@ TEST(BossPicker, CoopFollowsItsOrderAndLateOnlyTwins) {
     EXPECT_EQ(picker.CurrentBoss()->bossNames.size(), 2u);
 }
 
-TEST(BossContent, TheMenuShowsForEachArenaTheBossesThatItsRollsOffer) {
+TEST(BossContent, MenuShowsBossesOfEachArena) {
     Waves match;
     for (int arena = 0; arena < 16; ++arena) {
         std::set<std::string> offered, shown;

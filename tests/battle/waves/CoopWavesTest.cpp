@@ -8,7 +8,7 @@ using namespace TDCore;
 
 namespace {
 
-TEST(CoopWaves, WithoutATableTheyGrowByRule) {
+TEST(CoopWaves, GrowByRuleWithoutTable) {
     Waves match(Waves::Coop());
     CoopWaves& coop = Waves::Manager().coop;
     Waves::Manager().tables = {};
@@ -43,7 +43,7 @@ TEST(CoopWaves, WithoutATableTheyGrowByRule) {
     EXPECT_EQ(coop.GetCoopWaveTickets(49), 0);
 }
 
-TEST(CoopWaves, TheTableBringsMiniBossesAndNamedBosses) {
+TEST(CoopWaves, TableAddsMiniBossesAndNamedBosses) {
     Waves match(Waves::Coop());
     Waves::Manager().tables.coopWaveData = {
         {},
@@ -68,7 +68,7 @@ TEST(CoopWaves, TheTableBringsMiniBossesAndNamedBosses) {
     EXPECT_EQ(std::tuple(boss.kind, boss.hp, boss.hammers), std::tuple("Boss_Dragon", 12345, 500));
 }
 
-TEST(CoopWaves, TheRuleForSpecialCreepsPutsThemAtBothEndsOfItsWaves) {
+TEST(CoopWaves, SpecialCreepsComeAtBothEnds) {
     Waves match(Waves::Coop());
     CoopWaves& coop = Waves::Manager().coop;
     coop.coopWaveStartSpecials = coop.coopStartSpIndex = {1};
@@ -82,7 +82,7 @@ TEST(CoopWaves, TheRuleForSpecialCreepsPutsThemAtBothEndsOfItsWaves) {
     }
 }
 
-TEST(CoopWaves, ABossCountdownThatShouldNotBeIsReportedOnce) {
+TEST(CoopWaves, WrongBossCountdownIsReportedOnce) {
     Waves match(Waves::Coop());
     std::vector<std::string> reports;
     PlayerStat::onSendPlayerStat.Subscribe(&match, [&](const PlayerStat& stat, const std::string&) {
@@ -95,7 +95,7 @@ TEST(CoopWaves, ABossCountdownThatShouldNotBeIsReportedOnce) {
     EXPECT_EQ(reports, std::vector<std::string>{"0_False_1_-2_2_True_3_False"});
 }
 
-TEST(CoopWaves, ASummonBetweenTwoWavesComesOnBothRoadsAndDoesNotStopTheMatch) {
+TEST(CoopWaves, SummonBetweenWavesDoesNotStopMatch) {
     Waves match(Waves::Coop());
     match.PlayIntro();
     match.game.WaitUntil([] { return Waves::KillAll(), SpawnManager::GetTimeToNextWave() > 0; }, 20);
@@ -110,7 +110,7 @@ TEST(CoopWaves, ASummonBetweenTwoWavesComesOnBothRoadsAndDoesNotStopTheMatch) {
     EXPECT_EQ(Waves::Manager().currentWaveIdx, 1) << "the waiting request should start only one wave";
 }
 
-TEST(CoopWaves, ASummonThatOutlivesItsWaveDoesNotStopTheMatch) {
+TEST(CoopWaves, SummonOutlivingWaveDoesNotStopMatch) {
     Waves match(Waves::Coop());
     const auto kill = [](bool isPlayer) {
         for (UnitCreep* creep : Waves::Creeps(isPlayer)) creep->Destroyed(true);

@@ -20,7 +20,7 @@ void PlayToAbility(Waves& match, const UnitCreep& boss) {
     match.game.WaitUntil([&] { return boss.abilities.bossAbilityCount > before; }, 20, "the ability");
 }
 
-TEST(CreepAbilities, AnAreaAttackHitsItsShareOfTheTowersInReach) {
+TEST(CreepAbilities, AreaAttackHitsItsShareOfTowers) {
     Waves match;
     const struct {
         int towers;
@@ -41,7 +41,7 @@ TEST(CreepAbilities, AnAreaAttackHitsItsShareOfTheTowersInReach) {
     }
 }
 
-TEST(CreepAbilities, TheGolemStopsToStunItsNeighboursAndHealsInTurn) {
+TEST(CreepAbilities, GolemStunsNeighboursThenHeals) {
     Waves match;
     match.Build(0, 5);
     match.Build(0, 9);
@@ -61,7 +61,7 @@ TEST(CreepAbilities, TheGolemStopsToStunItsNeighboursAndHealsInTurn) {
     EXPECT_NEAR(golem.GetHPRatio(), 0.5f + golem.abilities.healPercentage / 100, 0.001f);
 }
 
-TEST(CreepAbilities, TheDragonTakesAStarFromTheBestTower) {
+TEST(CreepAbilities, DragonTakesStarFromBestTower) {
     Waves match;
     match.Build(0, 0, 1);
     match.Build(0, 7, 3);
@@ -73,7 +73,7 @@ TEST(CreepAbilities, TheDragonTakesAStarFromTheBestTower) {
     EXPECT_GT(dragon.currentSpeed, 0);
 }
 
-TEST(CreepAbilities, TheDragonWalksOnWhenItHasBurntTheLastTower) {
+TEST(CreepAbilities, DragonWalksOnAfterLastTower) {
     Waves match;
     match.Build(0, 7);
     const UnitCreep& dragon = match.Alone("Boss_Dragon");
@@ -81,7 +81,7 @@ TEST(CreepAbilities, TheDragonWalksOnWhenItHasBurntTheLastTower) {
     match.game.WaitUntil([] { return Waves::Creeps(true).empty(); }, 120, "its arrival");
 }
 
-TEST(CreepAbilities, TheMageRebuildsTowersAndTheJesterOnlyMovesThem) {
+TEST(CreepAbilities, MageRebuildsAndJesterMovesTowers) {
     Waves match;
     for (int node = 0; node < 5; ++node) match.Build(0, node, node);
     const auto all = [](const UnitTower&) { return true; };
@@ -107,7 +107,7 @@ TEST(CreepAbilities, TheMageRebuildsTowersAndTheJesterOnlyMovesThem) {
               mage.AOEspecifiedNumber);
 }
 
-TEST(CreepAbilities, TheBoarDashesAtThreeTimesItsSpeedForHalfACooldown) {
+TEST(CreepAbilities, BoarDashesAtTripleSpeed) {
     Waves match;
     const UnitCreep& boar = match.Alone("Boss_Boar");
     const float speed = boar.GetSpeed();
@@ -118,7 +118,7 @@ TEST(CreepAbilities, TheBoarDashesAtThreeTimesItsSpeedForHalfACooldown) {
     EXPECT_NEAR(FightClock::Now() - began, boar.GetCooldown() / 2, 0.05);
 }
 
-TEST(CreepAbilities, GuardsComeFromThePortalAndSlimeletsGoOnWhereTheSlimeFell) {
+TEST(CreepAbilities, GuardsAndSlimeletsSpawnInPlace) {
     Waves match;
     UnitCreep& queen = match.Alone("Boss_Queen", 1000);
     PlayToAbility(match, queen);
@@ -139,7 +139,7 @@ TEST(CreepAbilities, GuardsComeFromThePortalAndSlimeletsGoOnWhereTheSlimeFell) {
     for (const UnitCreep* young : Waves::Creeps(true)) EXPECT_NEAR(young->GetDistToEnd(), left, 0.7f);
 }
 
-TEST(CreepAbilities, SupportLastsWhileOneGiverOfItsKindIsNear) {
+TEST(CreepAbilities, SupportLastsWhileOneGiverIsNear) {
     Waves match;
     UnitCreep* drummers[] = {&match.Alone("Boss_Drummer"), &match.Alone("Boss_Drummer")};
     for (UnitCreep* drummer : drummers) {
@@ -157,7 +157,7 @@ TEST(CreepAbilities, SupportLastsWhileOneGiverOfItsKindIsNear) {
     EXPECT_NEAR(glm::distance(creep.GetPos(), drummers[1]->GetPos()), drummers[1]->Get(&Stats::attackRange), 0.4f);
 }
 
-TEST(CreepAbilities, ACreepFromThePoolHasNothingLeftOfItsLastLife) {
+TEST(CreepAbilities, PooledCreepStartsFresh) {
     Waves match;
     match.Build(1, 0, 3);
     std::set<const UnitCreep*> used;

@@ -13,7 +13,7 @@ std::string PictureOf(const UnitCreep& creep) {
     return creep.renderObj->GetComponentInChildren<engine::SpriteRenderer>()->picture.ToText();
 }
 
-TEST(CreepLooks, TheSkinOfTheSettingDressesEachShapeButNoBoss) {
+TEST(CreepLooks, SkinFollowsSettingExceptForBosses) {
     Waves match;
     const UnitCreep& early = match.Alone("Creep_Base");
     NbGameManager::settings.creepSkinABC = 1;
@@ -28,7 +28,7 @@ TEST(CreepLooks, TheSkinOfTheSettingDressesEachShapeButNoBoss) {
     EXPECT_EQ(PictureOf(early), early.icon.ToText()) << "there is no such skin";
 }
 
-TEST(CreepLooks, HitPointsStandBelowACostume) {
+TEST(CreepLooks, HitPointsAreBelowCostume) {
     NbGameManager::settings.creepSkinABC = 0;
     Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     const auto distance = [&](int skin) {
@@ -41,14 +41,14 @@ TEST(CreepLooks, HitPointsStandBelowACostume) {
     EXPECT_EQ(distance(7), plain);
 }
 
-TEST(CreepLooks, EachDirectionEndsWithItsUpperBound) {
+TEST(CreepLooks, DirectionsIncludeTheirUpperBound) {
     using enum CreepSpriteAnimation::Direction;
     for (const auto& [heading, direction] :
          {std::pair{0.0f, N}, {22.5f, N}, {22.6f, NE}, {180.0f, S}, {337.5f, NW}, {337.6f, N}})
         EXPECT_EQ(CreepSpriteAnimation::DirectionOf(heading), direction) << heading;
 }
 
-TEST(CreepLooks, PicturesOfEightSidesFollowTheHeadingAtTheirRate) {
+TEST(CreepLooks, PicturesFollowHeading) {
     Waves match;
     const UnitCreep& creep = match.Alone("Creep_Base");
     const auto& sprite = *creep.object->AddComponent<engine::SpriteRenderer>();
@@ -68,7 +68,7 @@ TEST(CreepLooks, PicturesOfEightSidesFollowTheHeadingAtTheirRate) {
     EXPECT_NEAR(creep.GetMoveAngle(), 90, 22.5);
 }
 
-TEST(CreepLooks, ThePortalCountsUpToTheBossWhoDarkensOnlyHisBoard) {
+TEST(CreepLooks, PortalCountsUpAndBossDarkensBoard) {
     Waves match(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     const auto show = [&](const char* name) { // saves a picture if KORVANE_PICTURES names a folder
         if (const char* folder = std::getenv("KORVANE_PICTURES"))

@@ -28,7 +28,7 @@ void UsePlainNumbers(std::vector<PvPWaveData> rows = {}) {
     }
 }
 
-TEST(DuelWaves, NeitherSideIsLateInTheSameWavesOfEveryMatch) {
+TEST(DuelWaves, LateSideVariesBetweenMatches) {
     MatchDriver match;
     int late = 0;
     for (int seed = 1; seed <= 40; ++seed) {
@@ -38,7 +38,7 @@ TEST(DuelWaves, NeitherSideIsLateInTheSameWavesOfEveryMatch) {
     EXPECT_NEAR(late, 20, 10);
 }
 
-TEST(DuelWaves, BothBoardsGetTheSameWavesAndTakeTurnsInStartingLate) {
+TEST(DuelWaves, BoardsGetSameWavesAndAlternateStart) {
     Waves match;
     UsePlainNumbers();
     match.PlayToWave(2);
@@ -65,7 +65,7 @@ TEST(DuelWaves, BothBoardsGetTheSameWavesAndTakeTurnsInStartingLate) {
     EXPECT_EQ(Waves::Manager().sender.Waiting(true), 0) << "creeps that arrive shouldn't cross to the other board";
 }
 
-TEST(DuelWaves, AFullWaveIsOutInTimeForTheNextAndTheCountdownToTheBossNeverStandsStill) {
+TEST(DuelWaves, FullWaveNeverDelaysNextOrBoss) {
     Waves match;
     UsePlainNumbers();
     for (Wave& wave : Waves::Manager().waveList) {
@@ -78,7 +78,7 @@ TEST(DuelWaves, AFullWaveIsOutInTimeForTheNextAndTheCountdownToTheBossNeverStand
     EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 30, 3 * oneStep);
 }
 
-TEST(DuelWaves, TheTableShapesItsWavesAndMayStartOneEarly) {
+TEST(DuelWaves, FollowTheirTable) {
     Waves match;
     UsePlainNumbers({{.waveLength = 6, .creepCount = 2, .pvpBaseCreepHP = 40},
                      {.waveTime = 0, .waveLength = 30, .creepCount = 4, .pvpBaseCreepHP = 50, .creepType = "Big"},
@@ -101,7 +101,7 @@ TEST(DuelWaves, TheTableShapesItsWavesAndMayStartOneEarly) {
     }
 }
 
-TEST(DuelWaves, WithoutATableEachCreepOfASpecialWaveBringsOneAndTheKindsTakeTurns) {
+TEST(DuelWaves, SpecialCreepsAlternateWithoutTable) {
     Waves match;
     UsePlainNumbers();
     Waves::Manager().spawner.specialCreepStartWave = {1};
@@ -116,7 +116,7 @@ TEST(DuelWaves, WithoutATableEachCreepOfASpecialWaveBringsOneAndTheKindsTakeTurn
     }
 }
 
-TEST(DuelWaves, KilledBaseCreepsPayOnceAndCrossOneByOneAsStrongAsTheRunningWave) {
+TEST(DuelWaves, KilledCreepsPayOnceAndCross) {
     Waves match;
     UsePlainNumbers();
     match.PlayToWave(1);
@@ -143,7 +143,7 @@ TEST(DuelWaves, KilledBaseCreepsPayOnceAndCrossOneByOneAsStrongAsTheRunningWave)
     EXPECT_EQ(Waves::Manager().waveList[1].opponent.activeUnitCount, 9);
 }
 
-TEST(DuelWaves, AClearedWavePaysItsOwnBoardOnce) {
+TEST(DuelWaves, ClearedWavePaysItsBoardOnce) {
     Waves match;
     UsePlainNumbers();
     Waves::Manager().waveList[0].rscGainOnCleared = {500, 0};
@@ -161,7 +161,7 @@ TEST(DuelWaves, AClearedWavePaysItsOwnBoardOnce) {
     EXPECT_EQ(RscManager::GetRscAmount(true), hammers + 4 * 10 + 500);
 }
 
-TEST(DuelWaves, TheClockHurriesOnlyWhileABoardIsEmpty) {
+TEST(DuelWaves, ClockSpeedsUpWhileABoardIsEmpty) {
     Waves match;
     UsePlainNumbers();
     NbGameManager::settings.waveAccel = 0.2f;
@@ -174,7 +174,7 @@ TEST(DuelWaves, TheClockHurriesOnlyWhileABoardIsEmpty) {
         << "the boss countdown should keep its speed";
 }
 
-TEST(DuelWaves, SummonsComeOnTheOtherRoadAndWaitForTheBossToGo) {
+TEST(DuelWaves, SummonsWaitUntilBossIsGone) {
     Waves match;
     UsePlainNumbers();
     match.PlayToWave(0);
@@ -196,7 +196,7 @@ TEST(DuelWaves, SummonsComeOnTheOtherRoadAndWaitForTheBossToGo) {
     EXPECT_EQ(imps(), 2);
 }
 
-TEST(DuelWaves, AListThatEndsEndsTheMatch) {
+TEST(DuelWaves, MatchEndsWithItsLastWave) {
     MatchDescription description = MatchDriver::Duel();
     description.type = MatchType::Tutorial;
     Waves match(description);
@@ -217,7 +217,7 @@ TEST(DuelWaves, AListThatEndsEndsTheMatch) {
     EXPECT_TRUE(std::ranges::all_of(match.arrivals, &Waves::Arrival::isPlayer));
 }
 
-TEST(DuelWaves, TheTestCreepStandsAloneAndKeepsItsHitPoints) {
+TEST(DuelWaves, TestCreepStaysAloneAndHealthy) {
     Waves match;
     Waves::Manager().testCreep.EnterTestMode();
     Waves::Manager().testCreep.SpawnTestCreep(true, 5000);
@@ -231,7 +231,7 @@ TEST(DuelWaves, TheTestCreepStandsAloneAndKeepsItsHitPoints) {
     EXPECT_TRUE(Waves::Creeps(true).empty());
 }
 
-TEST(WaveTables, TheSecondTableIsForHighArenasOutsideEvents) {
+TEST(WaveTables, HighArenasUseSecondTable) {
     MatchDriver match;
     const auto firstHP = [](int arena, bool isEvent) {
         return WaveTables::Load(arena, isEvent).PvPRow(0)->pvpBaseCreepHP;

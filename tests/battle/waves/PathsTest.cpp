@@ -69,7 +69,7 @@ protected:
     std::vector<Path*> paths;
 };
 
-TEST_F(Paths, ACreepKeepsItsLaneAroundACornerAndItsSpeed) {
+TEST_F(Paths, CreepKeepsLaneAndSpeedAroundCorners) {
     Path& path = Add({At(0, 0), At(4, 0), At(4, 3)});
     path.dynamicOffset = 0.3f;
     Lay();
@@ -86,7 +86,7 @@ TEST_F(Paths, ACreepKeepsItsLaneAroundACornerAndItsSpeed) {
     EXPECT_EQ(CreepSpriteAnimation::DirectionOf(creep.GetMoveAngle()), CreepSpriteAnimation::Direction::N);
 }
 
-TEST_F(Paths, ALoopCostsALifeEachLap) {
+TEST_F(Paths, LoopCostsLifeEachLap) {
     Path& path = Add({At(0, 0), At(0.9f, 0)});
     path.loop = true;
     for (const auto& [warps, lost] : {std::pair{true, 5}, {false, 3}}) {
@@ -101,7 +101,7 @@ TEST_F(Paths, ALoopCostsALifeEachLap) {
     }
 }
 
-TEST_F(Paths, CreepsTakeTheShortestRouteEvenWherePathsLeadIntoEachOther) {
+TEST_F(Paths, CreepsTakeShortestRoute) {
     Path &far = Add({At(1, 0), At(1, 9)}), &near = Add({At(1, 0), At(3, 0)}), &asNear = Add({At(1, 0), At(1, -2)});
     Path& circle = Add({At(1, 0), At(1, 0.1f)});
     Path& fork = Add({At(0, 0), At(1, 0)}, {&circle, &far, &near, &asNear});
@@ -116,7 +116,7 @@ TEST_F(Paths, CreepsTakeTheShortestRouteEvenWherePathsLeadIntoEachOther) {
     EXPECT_EQ(GameControl::GetLife(true), Waves::lives - 1);
 }
 
-TEST_F(Paths, TheSearchGoesAroundTowersAsItsOptionsAllow) {
+TEST_F(Paths, SearchGoesAroundTowers) {
     EXPECT_EQ(AStar::Search(Board(), 7, 7).size(), 1u);
     EXPECT_FLOAT_EQ(Length(AStar::Search(Board(), 4, 5)), 5) << "rows don't wrap";
     AStar& options = Options();
@@ -144,7 +144,7 @@ TEST_F(Paths, TheSearchGoesAroundTowersAsItsOptionsAllow) {
     EXPECT_FALSE(AStar::Search(Board(), 0, 14, 12).empty()) << "creeps walk over mines";
 }
 
-TEST_F(Paths, CreepsOnABoardGoRoundNewTowersAndNoTowerMayCloseTheLastWay) {
+TEST_F(Paths, TowersCannotBlockLastRoute) {
     const Path& path = AddAcross();
     Options().flyingBypass = true;
     Lay();
@@ -166,7 +166,7 @@ TEST_F(Paths, CreepsOnABoardGoRoundNewTowersAndNoTowerMayCloseTheLastWay) {
     EXPECT_FLOAT_EQ(path.GetDistanceToEnd(), 8);
 }
 
-TEST_F(Paths, ABoardMayBeClosedWhereThereIsAnotherRouteAndCreepsThenTurnBack) {
+TEST_F(Paths, CreepsTurnBackWhenBoardCloses) {
     Path& across = AddAcross();
     Path& around = Add({At(-4, -2.5f), At(-4, 0), At(4, 0)});
     const Path& start = Add({At(-6, -2.5f), At(-5, -2.5f)}, {&around, &across});
@@ -187,7 +187,7 @@ TEST_F(Paths, ABoardMayBeClosedWhereThereIsAnotherRouteAndCreepsThenTurnBack) {
     EXPECT_NEAR(creep.GetPos().z, 0, 0.06f);
 }
 
-TEST_F(Paths, ABoardAtAForkLeadsToTheExitThatIsOpen) {
+TEST_F(Paths, ForkLeadsToOpenExit) {
     Path &right = Add({At(3, -2.5f), At(4, -2.5f)}), &up = Add({At(0, 0), At(0, 9)});
     Add({At(-4, -2.5f), Board().object}, {&up, &right});
     Lay();

@@ -10,7 +10,7 @@ namespace {
 GenAttribute Always(float value) { return {value, 0}; }
 GenItem Item(const char* kind, float odds) { return {.prefab = TemplateOf<UnitCreep>(kind), .attOdds = Always(odds)}; }
 
-TEST(SpawnGenerator, AttributesGrowWithinTheirLimitsAndRoundHalvesToEven) {
+TEST(SpawnGenerator, AttributesStayWithinLimits) {
     const GenAttribute attribute{.startValue = 3, .incrementRate = 0.5f, .limitMin = 3.5f, .limitMax = 10};
     for (const auto& [wave, value, whole] : {std::tuple{0, 3.5f, 4}, {3, 4.5f, 4}, {5, 5.5f, 6}, {30, 10.0f, 10}}) {
         EXPECT_EQ(attribute.GetValue(wave), value);
@@ -20,7 +20,7 @@ TEST(SpawnGenerator, AttributesGrowWithinTheirLimitsAndRoundHalvesToEven) {
     EXPECT_EQ(SpawnGenerator::ChooseOption(std::vector{0.0f, 2.0f, 0.0f}), 1);
 }
 
-TEST(SpawnGenerator, SharesCreepsOutByTheOddsOfTheKindsThatAreDue) {
+TEST(SpawnGenerator, SharesCreepsByOdds) {
     Waves match;
     SpawnGenerator generator{.attSubWaveCount = Always(3), .attTotalUnitCount = Always(10)};
     generator.genItemList = {Item("Creep_Base", 1), Item("Creep_Speeder", 2)};

@@ -42,7 +42,7 @@ private:
     std::size_t echoed = 0;
 };
 
-TEST(TwoDevices, WavesAndBossFollowTheRoomsTimeAndItsPauses) {
+TEST(WaveSync, WavesAndBossFollowRoomTime) {
     Waves match;
     Device master(match, true);
     WaveClock& clock = Waves::Manager().clock;
@@ -74,7 +74,7 @@ TEST(TwoDevices, WavesAndBossFollowTheRoomsTimeAndItsPauses) {
     EXPECT_EQ(Waves::Manager().currentWaveIdx, 4);
 }
 
-TEST(TwoDevices, TheYoungOfACreepAreAnnouncedBeforeItsDeath) {
+TEST(WaveSync, SpawnedCreepsAreSentBeforeParentDies) {
     Waves match;
     Device master(match, true);
     UnitCreep& slime = match.Alone("Boss_Slime");
@@ -87,7 +87,7 @@ TEST(TwoDevices, TheYoungOfACreepAreAnnouncedBeforeItsDeath) {
               slime.abilities.spawnOnDestroyed.count);
 }
 
-TEST(TwoDevices, AGuestOnlyShowsWhatTheMasterDecides) {
+TEST(WaveSync, GuestOnlyShowsMastersDecisions) {
     MatchDescription description = MatchDriver::Duel();
     description.isHost = false;
     Waves match(description);
@@ -120,7 +120,7 @@ TEST(TwoDevices, AGuestOnlyShowsWhatTheMasterDecides) {
     EXPECT_EQ(match.arrivals.size(), 1u);
 }
 
-TEST(TwoDevices, WhoComesBackTakesUpTheOthersWaveWithinReason) {
+TEST(WaveSync, ReturningPlayerAdoptsPlausibleWave) {
     Waves match;
     SpawnManager& manager = Waves::Manager();
     std::vector<int> shown;

@@ -22,7 +22,7 @@ void Enter(GameDriver& game, MatchType type) {
     game.WaitUntil(GameControl::HasGameStarted, 30, "the first wave");
 }
 
-TEST(WaveRecords, CoopTicketsAreOnTheDiskWithEachWaveThatBegins) {
+TEST(WaveRecords, CoopTicketsAreSavedEachWave) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();
@@ -40,7 +40,7 @@ TEST(WaveRecords, CoopTicketsAreOnTheDiskWithEachWaveThatBegins) {
     saved.Play([](GameDriver&) { EXPECT_EQ(PlayerPrefsHandler::GoalTarget(), 7 + 3); });
 }
 
-TEST(WaveRecords, NoCoopWaveTakesTicketsAway) {
+TEST(WaveRecords, CoopTicketsNeverDecrease) {
     GameDriver game;
     Enter(game, MatchType::Coop);
     SpawnManager& manager = Waves::Manager();
@@ -53,7 +53,7 @@ TEST(WaveRecords, NoCoopWaveTakesTicketsAway) {
     }
 }
 
-TEST(WaveRecords, OnlyThePlayersOwnBossesCountInHisStatistics) {
+TEST(WaveRecords, OnlyOwnBossesCount) {
     GameDriver game;
     Enter(game, MatchType::New);
     const UnitCreep& king = *UnitCreep::FindTemplate("Boss_King");

@@ -50,7 +50,7 @@ protected:
 
 } // namespace
 
-TEST_F(Animators, MoveFieldsAndPlacesAndPutThemBack) {
+TEST_F(Animators, AnimateFieldsAndRestoreThem) {
     Animator& animator = Make(R"(<animator>
         <state name="Idle"/>
         <state name="Hit" next="Idle" length="1">
@@ -86,7 +86,7 @@ TEST_F(Animators, MoveFieldsAndPlacesAndPutThemBack) {
     EXPECT_FALSE(sprite->flipX);
 }
 
-TEST_F(Animators, GoWhereTriggersFlagsAndNumbersSay) {
+TEST_F(Animators, FollowTriggersFlagsAndNumbers) {
     Animator& animator = Make(R"(<animator>
         <state name="Idle" length="1" loop="true"/>
         <state name="Run" length="1" loop="true"/>
@@ -119,7 +119,7 @@ TEST_F(Animators, GoWhereTriggersFlagsAndNumbersSay) {
     EXPECT_EQ(animator.Number("Fly"), 0);
 }
 
-TEST_F(Animators, CallEachEventOnceHoweverLongAFrameIs) {
+TEST_F(Animators, CallEachEventOnce) {
     const char* states = R"(<animator>
         <state name="Wait"/>
         <state name="Talk" clip="Talk" next="Bow"/>
@@ -147,7 +147,7 @@ TEST_F(Animators, CallEachEventOnceHoweverLongAFrameIs) {
     Loop::Step(10);
 }
 
-TEST_F(Animators, AMissingClipEndsAtOnceWithAllItsEvents) {
+TEST_F(Animators, MissingClipEndsAtOnce) {
     Animator& animator = Make(R"(<animator>
         <state name="Idle" clip="Dummy"/>
         <state name="Gone" clip="Nowhere" next="Idle"> <event time="0.7" call="Say" argument="gone"/> </state>

@@ -20,7 +20,7 @@ struct Colliders : testing::Test {
 
 } // namespace
 
-TEST_F(Colliders, StopARayOnItsLayers) {
+TEST_F(Colliders, StopRaysOnTheirLayers) {
     const Ray down{{0, 10, 0}, {0, -1, 0}};
     BoxCollider& ground = Make<BoxCollider>({0, 0, 0}, 31);
     ground.size = {20, 1, 20};

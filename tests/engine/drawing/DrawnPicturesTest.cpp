@@ -11,7 +11,7 @@
 using namespace engine;
 namespace fs = std::filesystem;
 
-TEST(DrawnPictures, OutlastTheProgramUnlessTheirFileIsDamaged) {
+TEST(DrawnPictures, SurviveRestartUnlessDamaged) {
     const fs::path folder = Folders::Temporary() / "pictures";
     WriteFile(folder / "of-an-older-build" / "dot", "...");
     EXPECT_FALSE(DrawnPictures::Find("dot", {20, 10})) << "no folder is set yet";

@@ -50,7 +50,7 @@ int Difference(const Bitmap& a, const Bitmap& b) {
 
 } // namespace
 
-TEST(Painter, ATriangleSeamIsDrawnExactlyOnce) {
+TEST(Painter, TriangleSeamsAreDrawnOnce) {
     // Half-transparent triangles around an odd middle: a pixel drawn twice would be lighter, a missed one black.
     const Bitmap bitmap = Paint({40, 40}, [] {
         Vertex corners[5];
@@ -62,7 +62,7 @@ TEST(Painter, ATriangleSeamIsDrawnExactlyOnce) {
         for (int x = 0; x < 40; ++x) ASSERT_EQ(bitmap.At(x, y), (Pixel{128, 128, 128, 255})) << x << ", " << y;
 }
 
-TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
+TEST(Painter, ClipsCombineAndLaterCallsAreOnTop) {
     const Bitmap bitmap = Paint({10, 10}, [] {
         drawing::Plain({}, {10, 10}, {1, 0, 0, 1});
         Painter::PushClip({2, 2, 6, 6});
@@ -79,7 +79,7 @@ TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
     EXPECT_EQ(bitmap.At(9, 9), (Pixel{255, 128, 128, 255}));
 }
 
-TEST(Painter, WhatTheCardRefusesDoesNotStopTheRest) {
+TEST(Painter, FailedBatchDoesNotStopOthers) {
     class WeakCard : public Card {
     public:
         std::size_t drawn = 0;
@@ -97,7 +97,7 @@ TEST(Painter, WhatTheCardRefusesDoesNotStopTheRest) {
     EXPECT_FALSE(Painter::IsActive());
 }
 
-TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
+TEST(Pictures, AreSharpAtAnySize) {
     // A white square with a blue frame of 2 units.
     TextAssets::Add({{"resources/Test/frame.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'>"
                                                   "<rect width='10' height='10' fill='#0000ff'/>"
@@ -122,7 +122,7 @@ TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
     EXPECT_EQ(Painter::DrawCalls(), 1); // small pictures share a sheet
 }
 
-TEST(Pictures, AreNotDrawnAnewInEveryFrameThatTheyGrow) {
+TEST(Pictures, AreNotRedrawnWhileGrowing) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
     Card card;
     const Picture dot("dot");
@@ -140,7 +140,7 @@ TEST(Pictures, AreNotDrawnAnewInEveryFrameThatTheyGrow) {
     EXPECT_EQ(drawnSize, 130) << "the picture should be sharp once it stops growing";
 }
 
-TEST(Pictures, ThatNobodyLooksAtMakeRoomForOthers) {
+TEST(Pictures, UnusedOnesMakeRoom) {
     std::map<std::string, std::string> files;
     for (int i = 0; i < 8; ++i)
         files[fmt::format("resources/{}.svg", i)] =
@@ -166,7 +166,7 @@ TEST(Pictures, ThatNobodyLooksAtMakeRoomForOthers) {
     EXPECT_EQ(kept, "0567");
 }
 
-TEST(Pictures, AreFilledByShare) {
+TEST(Pictures, CanBeFilledPartly) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
                                            "<rect width='8' height='8' fill='#ffffff'/></svg>"}});
     struct Case {
@@ -197,7 +197,7 @@ TEST(Pictures, AreFilledByShare) {
     EXPECT_EQ(Picture("nothing").At({8, 8}), nullptr);
 }
 
-TEST(Frames, AreOnlyDrawnWhereTheyDifferAndLookAsIfDrawnWhole) {
+TEST(Frames, OnlyChangedPartsAreDrawn) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
                                            "<circle cx='4' cy='4' r='4' fill='#ff8000'/></svg>"}});
     constexpr glm::ivec2 size(610, 900); // enough for several threads
@@ -227,7 +227,7 @@ TEST(Frames, AreOnlyDrawnWhereTheyDifferAndLookAsIfDrawnWhole) {
     EXPECT_EQ(cells.Changed().size(), 20u * 29);
 }
 
-TEST(Frames, DoNotChangeByWhatMovesBehindSomethingSolid) {
+TEST(Frames, HiddenMovementChangesNothing) {
     // Solid except for a hole of one pixel.
     TextAssets::Add({{"resources/wall.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='128' height='128'>"
                                             "<path d='M0 0H128V128H0ZM80 80V81H81V80Z' fill='#0000ff'/></svg>"}});
@@ -246,7 +246,7 @@ TEST(Frames, DoNotChangeByWhatMovesBehindSomethingSolid) {
     EXPECT_EQ(Window::ReadPixels().At(80, 80), red);
 }
 
-TEST(Painter, DrawsRectanglesAsTheirTrianglesAndAlikeOnEveryProcessor) {
+TEST(Painter, RectanglesMatchTrianglesOnAnyProcessor) {
     // A third of the noise is solid, a third is transparent and the rest is random, so that every shortcut is taken.
     Random random;
     random.Seed(7);
@@ -288,7 +288,7 @@ TEST(Painter, DrawsRectanglesAsTheirTrianglesAndAlikeOnEveryProcessor) {
     }
 }
 
-TEST(Pictures, ThatAreLargeHaveAStandInUntilTheBackgroundHasDrawnThem) {
+TEST(Pictures, LargeOnesStartWithSmallerVersion) {
     TextAssets::Add({{"resources/sky.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
     PictureStore::SetSizePolicy(PictureStore::SizePolicy::Background);
     float wanted = 500;
@@ -309,7 +309,7 @@ TEST(Pictures, ThatAreLargeHaveAStandInUntilTheBackgroundHasDrawnThem) {
     EXPECT_EQ(next(), 1200);
 }
 
-TEST(Pictures, OfAnySizeAreDrawnInTheBackgroundWhileTheWindowIsResized) {
+TEST(Pictures, AreDrawnInBackgroundDuringResize) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
     PictureStore::SetSizePolicy(PictureStore::SizePolicy::Background);
     const auto shownOn = [](int screen, float wanted) {
@@ -324,7 +324,7 @@ TEST(Pictures, OfAnySizeAreDrawnInTheBackgroundWhileTheWindowIsResized) {
     EXPECT_EQ(shownOn(300, 180), 180);
 }
 
-TEST(Light, FallsFromTheUpperLeftAndLeavesInkAndShapeAlone) {
+TEST(Light, FallsFromUpperLeft) {
     const Bitmap flat =
         Bitmap::Decode("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>"
                        "<circle cx='50' cy='50' r='40' fill='#808080' stroke='#1d1033' stroke-width='8'/></svg>");

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-struct Changes : UiTest {
+struct UiChanges : UiTest {
     static std::string NameAt(glm::vec2 place) {
         const SceneObject* found = UiScreen::ObjectAt(place);
         return found != nullptr ? found->name : "nothing";
@@ -28,7 +28,7 @@ struct Carried : Component, DragHandler, DropHandler {
 
 } // namespace
 
-TEST_F(Changes, ClipsMoveRectanglesFromTheirAnchorsAndWriteTheirFields) {
+TEST_F(UiChanges, ClipsMoveRectanglesAndWriteFields) {
     TextAssets::Add({{"animations/Slide.xml", R"(<animator><state name="Go" length="100">
         <move path="Box/A" keys="0 0 0 0, 0.1 30 0 0"/> <anchoredPosition path="Box/B" keys="0 0 0, 0.1 10 20"/>
         <sizeDelta path="Box/B" keys="0 100 100, 0.1 200 100"/> <Image.enabled path="Box/B" keys="0 1, 0.1 0"/>
@@ -45,7 +45,7 @@ TEST_F(Changes, ClipsMoveRectanglesFromTheirAnchorsAndWriteTheirFields) {
     EXPECT_EQ(Place("A"), "530,0 100x100");
 }
 
-TEST_F(Changes, WidgetsShowWhatAClipWritesIntoThem) {
+TEST_F(UiChanges, WidgetsFollowClips) {
     TextAssets::Add({{"animations/Fill.xml", R"(<animator><state name="Go" length="100">
         <Slider.value path="Bar" keys="0 0, 0.1 0.5"/> <Toggle.isOn path="Box" keys="0 0, 0.1 1"/>
         <AspectFitter.ratio path="Photo" keys="0 1, 0.1 2"/> </state></animator>)"}});
@@ -59,7 +59,7 @@ TEST_F(Changes, WidgetsShowWhatAClipWritesIntoThem) {
     EXPECT_EQ(Get<RectTransform>("Photo").Height(), 50);
 }
 
-TEST_F(Changes, ACanvasIsHiddenAndOrderedByTwoSwitchesAndHeedsMasks) {
+TEST_F(UiChanges, CanvasCanBeHiddenOrderedAndMasked) {
     Show(R"(<object name="Mask" anchor="bottom-left" size="500"> <RectMask/> <Image/>
               <object name="Inner" size="900"> <Canvas order="5"/> <Image/> </object> </object>
             <object name="Last"> <Image/> </object>)");
@@ -79,7 +79,7 @@ TEST_F(Changes, ACanvasIsHiddenAndOrderedByTwoSwitchesAndHeedsMasks) {
     EXPECT_EQ(NameAt({100, 100}), "nothing");
 }
 
-TEST_F(Changes, ACopyOfAHeldButtonIsAtRestAndStaysWhereItWasPut) {
+TEST_F(UiChanges, CopyOfHeldButtonIsAtRest) {
     Show(R"(<object name="Key" size="200"> <Image/> <Button content="#Word" pressedScale="0.5" pressedColor="#f00"/>
             <object name="Word" size="fill"/> </object>)");
     game.Press(CenterOf("Key"));
@@ -94,7 +94,7 @@ TEST_F(Changes, ACopyOfAHeldButtonIsAtRestAndStaysWhereItWasPut) {
     game.Release(CenterOf("Key"));
 }
 
-TEST_F(Changes, ADropTellsTheDraggedOneAndASecondFingerCanBeIgnored) {
+TEST_F(UiChanges, DropReachesDraggedObject) {
     Show(R"(<object name="Card" anchor="left" size="200"> <Image/> </object>
             <object name="Slot" anchor="right" size="200"> <Image/> </object>)");
     const Carried& card = *At("Card").AddComponent<Carried>();
@@ -113,7 +113,7 @@ TEST_F(Changes, ADropTellsTheDraggedOneAndASecondFingerCanBeIgnored) {
     Input::SetMultiTouch(true);
 }
 
-TEST_F(Changes, ANumberCountsUpToExactlyItsEnd) {
+TEST_F(UiChanges, NumberCountsExactlyToItsEnd) {
     std::vector<double> shown;
     Tween::Start(nullptr, Count(0, 123'456'789, 0.1f, [&](double value) { shown.push_back(value); }));
     game.Wait(0.3);
@@ -122,7 +122,7 @@ TEST_F(Changes, ANumberCountsUpToExactlyItsEnd) {
     EXPECT_EQ(shown.back(), 123'456'789);
 }
 
-TEST_F(Changes, BarsPicturesAndNumbersAreOneCallAndSurviveAFullSheet) {
+TEST_F(UiChanges, MixedGraphicsNeedOneDrawCall) {
     Window::SetSize({200, 400});
     std::string rows;
     for (int i = 0; i < 20; ++i)

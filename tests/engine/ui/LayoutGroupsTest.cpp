@@ -10,7 +10,7 @@ namespace {
 
 struct LayoutGroups : UiTest {};
 
-TEST_F(LayoutGroups, GroupsPlaceTheirChildren) {
+TEST_F(LayoutGroups, PlaceTheirChildren) {
     struct Case {
         const char* group;
         std::vector<const char*> children;
@@ -50,7 +50,7 @@ TEST_F(LayoutGroups, GroupsPlaceTheirChildren) {
         }
 }
 
-TEST_F(LayoutGroups, AGroupGrowsWithItsContent) {
+TEST_F(LayoutGroups, GrowWithTheirContent) {
     Show(R"(<object name="Popup" size="400,fit"> <ColumnLayout padding="10" spacing="5"/>
                 <object name="Message"> <Label fontSize="40" text="One"/> </object>
                 <object name="Key" size="100,60"/>
@@ -73,7 +73,7 @@ TEST_F(LayoutGroups, AGroupGrowsWithItsContent) {
     EXPECT_FLOAT_EQ(height(), oneLine + 3 * 52 + 40);
 }
 
-TEST_F(LayoutGroups, OnlyWhatChangedIsArranged) {
+TEST_F(LayoutGroups, OnlyChangesAreArranged) {
     class Counted : public ColumnLayout {
     public:
         int passes = 0;

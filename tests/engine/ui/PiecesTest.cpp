@@ -7,9 +7,9 @@ using namespace engine;
 
 namespace {
 
-struct Pieces : UiTest {};
+struct Widgets : UiTest {};
 
-TEST_F(Pieces, TogglesOfAGroupTakeTurns) {
+TEST_F(Widgets, OneToggleOfAGroupIsOn) {
     Show(R"(<object name="Tabs"> <ToggleGroup/> <RowLayout/>
               <object name="A"> <Image/> <Toggle isOn="true"/> </object> <object name="B"> <Image/> <Toggle/> </object> </object>)");
     auto &a = Get<Toggle>("A"), &b = Get<Toggle>("B");
@@ -26,7 +26,7 @@ TEST_F(Pieces, TogglesOfAGroupTakeTurns) {
     EXPECT_EQ(Get<ToggleGroup>("Tabs").Chosen(), &a);
 }
 
-TEST_F(Pieces, ASliderFollowsTheFinger) {
+TEST_F(Widgets, SliderFollowsFinger) {
     Show(R"(<object name="Volume" layout="ui/Slider"> <Slider max="10" wholeNumbers="true"/> </object>)");
     auto& slider = Get<Slider>("Volume");
     const Rect way = Get<RectTransform>("Way").ScreenRect();

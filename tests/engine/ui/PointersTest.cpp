@@ -55,7 +55,7 @@ struct Pointers : UiTest {
     std::string Told() { return std::exchange(told, {}); }
 };
 
-TEST_F(Pointers, AButtonAndWhoeverListensBesideItHearTheirEvents) {
+TEST_F(Pointers, ButtonAndListenersGetTheirEvents) {
     Show(R"xml(<object name="Window"> <Clicked/> <Listener/>
               <object name="Play" size="300,100"> <Image/> <Button on.click="Clicked.Tell(play)"/> <Listener/>
                 <object name="Label"> <Image/> </object> </object> </object>)xml");
@@ -78,7 +78,7 @@ TEST_F(Pointers, AButtonAndWhoeverListensBesideItHearTheirEvents) {
     }
 }
 
-TEST_F(Pointers, AButtonLooksAsDeadAsItsGroupIs) {
+TEST_F(Pointers, ButtonLooksDisabledWithItsGroup) {
     Show(R"(<object name="Window"> <CanvasGroup interactable="false"/> <object name="Hint"/>
               <object name="Play"> <Image color="#ffffff"/> <Button disabledColor="#808080"/> </object> </object>)");
     const Color& color = Get<Image>("Play").color;
@@ -91,7 +91,7 @@ TEST_F(Pointers, AButtonLooksAsDeadAsItsGroupIs) {
     }
 }
 
-TEST_F(Pointers, ATouchReachesWhatLiesOnTopAndIsNotLetThrough) {
+TEST_F(Pointers, TouchReachesOnlyTopObject) {
     Show(R"(<object name="Low"> <Image/> </object>
             <object name="Mask" anchor="bottom-left" size="500,500"> <RectMask/> <object name="Masked" size="900"> <Image/> </object> </object>
             <object name="Group" anchor="top" size="fill,200"> <CanvasGroup blocksPointer="false"/> <object name="Ghost"> <Image/> </object> </object>
@@ -113,7 +113,7 @@ TEST_F(Pointers, ATouchReachesWhatLiesOnTopAndIsNotLetThrough) {
     EXPECT_FALSE(PointerRouter::IsOverUi(1));
 }
 
-TEST_F(Pointers, ADragGoesToTheListAndSidewaysToThePagerAroundIt) {
+TEST_F(Pointers, DragScrollsListOrPager) {
     Show(
         R"xml(<object name="Pager"> <Clicked/> <ScrollView content="#Pages" horizontal="true" vertical="false" inertia="false"/>
               <object name="Pages" anchor="left" size="3000,fill">
@@ -134,7 +134,7 @@ TEST_F(Pointers, ADragGoesToTheListAndSidewaysToThePagerAroundIt) {
     EXPECT_EQ(Told(), "row ");
 }
 
-TEST_F(Pointers, WhatAClickOpensDoesNotHearOfThatClick) {
+TEST_F(Pointers, OpenedWindowIgnoresItsOpeningClick) {
     class Opened : public Component {
     public:
         void OnUpdate() override {
@@ -156,7 +156,7 @@ TEST_F(Pointers, WhatAClickOpensDoesNotHearOfThatClick) {
     EXPECT_EQ(Told(), "closed ");
 }
 
-TEST_F(Pointers, AListCoastsSpringsBackAndKnowsItsPlace) {
+TEST_F(Pointers, ListCoastsAndSpringsBack) {
     Show(R"(<object name="List" size="600,1000"> <Image/> <RectMask/> <ScrollView content="#Rows"/>
               <object name="Rows" anchor="top" size="fill,3000"/> </object>)");
     auto& list = Get<ScrollView>("List");

@@ -14,7 +14,7 @@ const Registered<ResizeCounter> registeredResizeCounter;
 
 struct Rectangles : UiTest {};
 
-TEST_F(Rectangles, ObjectsStandWhereTheirAttributesSay) {
+TEST_F(Rectangles, FollowTheirAttributes) {
     Write("Key", R"(<object size="200,100" anchor="bottom-right" at="-10,10"/>)");
     struct Case {
         const char* attributes;
@@ -44,7 +44,7 @@ TEST_F(Rectangles, ObjectsStandWhereTheirAttributesSay) {
         EXPECT_EQ(Place(fmt::format("Case{}", i)), cases[i].place) << cases[i].attributes;
 }
 
-TEST_F(Rectangles, ACanvasShowsItsReferenceOnEveryScreen) {
+TEST_F(Rectangles, CanvasScalesToEveryScreen) {
     Show(R"(<object name="Key" anchor="bottom" size="100,50"/>)");
     const std::pair<glm::ivec2, const char*> screens[] = {
         {{1000, 2500}, "450,0 100x50"}, {{500, 1000}, "225,0 50x25"}, {{1600, 1000}, "775,0 50x25"}};
@@ -55,7 +55,7 @@ TEST_F(Rectangles, ACanvasShowsItsReferenceOnEveryScreen) {
     }
 }
 
-TEST_F(Rectangles, ARectangleFollowsItsParentAndTellsWhenItsSizeChanges) {
+TEST_F(Rectangles, FollowParentAndReportNewSizes) {
     Show(R"(<object name="Panel" size="400,400"> <object name="Inner" margins="10"> <ResizeCounter/> </object>
               <object name="Corner" anchor="top-right" size="20"> <ResizeCounter/> </object> </object>)");
     auto& panel = Get<RectTransform>("Panel");
@@ -68,7 +68,7 @@ TEST_F(Rectangles, ARectangleFollowsItsParentAndTellsWhenItsSizeChanges) {
     EXPECT_EQ(Get<ResizeCounter>("Corner").count, cornerBefore);
 }
 
-TEST_F(Rectangles, WhoeverHearsOfANewSizeMayBuildOnIt) {
+TEST_F(Rectangles, ResizeHandlersMayAddObjects) {
     class Filler : public Component {
     public:
         void OnRectChanged() override {
@@ -85,7 +85,7 @@ TEST_F(Rectangles, WhoeverHearsOfANewSizeMayBuildOnIt) {
     EXPECT_EQ(At("Page").GetComponents<ResizeCounter>().back()->count, 1);
 }
 
-TEST_F(Rectangles, AMoveOfTheTransformItselfCounts) {
+TEST_F(Rectangles, FollowTheirTransform) {
     Show(R"(<object name="Left" anchor="left" size="200"/> <object name="Right" anchor="right" size="400"/>
             <object name="Coin" anchor="bottom-left" size="50" at="5,5"/>)");
     auto& coin = Get<RectTransform>("Coin");

@@ -22,7 +22,7 @@ std::string LinesOf(const TextBlock& block) {
 
 TextFormat Wide(float width) { return {.size = 40, .minSize = 40, .room = {width, 1e6f}}; }
 
-TEST(Texts, BreakWhereTheirLanguageBreaksLines) {
+TEST(TextBlocks, BreakLinesByLanguage) {
     const std::tuple<const char*, float, const char*> cases[] = {
         {"One two three", 150, "One two |three"},
         {"First\n\nthird", 1000, "First\n|\n|third"},
@@ -37,7 +37,7 @@ TEST(Texts, BreakWhereTheirLanguageBreaksLines) {
         EXPECT_EQ(LinesOf(TextBlock(Markup::Read(text), Wide(width))), lines);
 }
 
-TEST(Texts, LeaveNoWordAloneOnTheLastLine) {
+TEST(TextBlocks, LeaveNoWordAloneOnLastLine) {
     for (const float align : {0.0f, 0.5f}) {
         TextFormat format = Wide(470);
         format.align = align;
@@ -46,7 +46,7 @@ TEST(Texts, LeaveNoWordAloneOnTheLastLine) {
     }
 }
 
-TEST(Texts, AreShapedByTheRulesOfTheirScript) {
+TEST(TextBlocks, ShapeGlyphsByScript) {
     const auto glyphs = [](const char* text) { return TextBlock(Markup::Read(text), Wide(1000)).Glyphs(); };
     EXPECT_EQ(glyphs("क्ष").size(), 1u) << "three letters should form one glyph";
     const auto ki = glyphs("कि"); // the vowel is written before the letter that it follows
@@ -62,7 +62,7 @@ TEST(Texts, AreShapedByTheRulesOfTheirScript) {
     EXPECT_NE(glyphs("骨")[0].id, japanese) << "each language should draw this character in its own way";
 }
 
-TEST(Texts, UnderstandTheirTagsAndShowEverythingElse) {
+TEST(TextBlocks, ReadTagsAndShowEverythingElse) {
     const std::tuple<const char*, const char*> visible[] = {
         {"<color=#fc0>5</color> <b>gold</b>", "5 gold"},
         {"<COLOR=\"red\">a</Color>", "a"},
@@ -81,7 +81,7 @@ TEST(Texts, UnderstandTheirTagsAndShowEverythingElse) {
     EXPECT_EQ(mixed.links.at(mixed.runs[3].style.link), "https://x");
 }
 
-TEST(Texts, ShrinkToFitButNotTooMuch) {
+TEST(TextBlocks, ShrinkToFitWithinLimits) {
     const auto shaped = [](TextWrap wrap, glm::vec2 room) {
         return TextBlock(Markup::Read("Zurück zum Hauptmenü"), {.size = 40, .minSize = 28, .room = room, .wrap = wrap});
     };
@@ -99,7 +99,7 @@ TEST(Texts, ShrinkToFitButNotTooMuch) {
     EXPECT_FLOAT_EQ(shaped(TextWrap::Never, {10, 10}).Scale(), 0.7f);
 }
 
-struct Typing : UiTest {
+struct TextFields : UiTest {
     TextInput& Field(const char* attributes) {
         Show(fmt::format(
             R"(<object name="Field" layout="ui/InputField"> <TextInput {}/> </object> <object name="Else" anchor="top" size="100"> <Image/> </object>)",
@@ -111,7 +111,7 @@ struct Typing : UiTest {
     std::string submitted;
 };
 
-TEST_F(Typing, AFieldTakesWhatIsTypedWhileItHasTheKeyboard) {
+TEST_F(TextFields, TakeInputWhileFocused) {
     TextInput& field = Field(R"(maxLength="8")");
     game.Type("lost");
     EXPECT_EQ(field.Text(), "");
@@ -135,7 +135,7 @@ TEST_F(Typing, AFieldTakesWhatIsTypedWhileItHasTheKeyboard) {
     EXPECT_FALSE(field.IsActivated());
 }
 
-TEST_F(Typing, TheFirstTapIntoAProposedTextSelectsIt) {
+TEST_F(TextFields, FirstTapSelectsProposedText) {
     TextInput& field = Field(R"(text="Anna25")");
     game.Tap(CenterOf("Field"));
     game.Type("Ben");
@@ -146,7 +146,7 @@ TEST_F(Typing, TheFirstTapIntoAProposedTextSelectsIt) {
     EXPECT_EQ(field.Text().size(), 4u) << "players want to correct what they typed, so it shouldn't be selected";
 }
 
-TEST_F(Typing, ALongTextStaysInSight) {
+TEST_F(TextFields, LongTextStaysVisible) {
     TextInput& field = Field("");
     field.Activate();
     game.Type(std::string(200, 'w'));
@@ -156,7 +156,7 @@ TEST_F(Typing, ALongTextStaysInSight) {
     EXPECT_EQ(text.OffsetMin().x, 0);
 }
 
-TEST_F(Typing, AFieldShowsThatItHasTheKeyboard) {
+TEST_F(TextFields, ShowKeyboardFocus) {
     TextInput& field = Field("");
     const Image& face = Get<Image>("Field");
     field.Activate(); // by the game, before any finger was on it
@@ -166,7 +166,7 @@ TEST_F(Typing, AFieldShowsThatItHasTheKeyboard) {
     EXPECT_EQ(face.GetPicture().Name(), "UI/input");
 }
 
-TEST_F(Typing, AFieldRefusesWhatItsKindCannotHave) {
+TEST_F(TextFields, RefuseInvalidCharacters) {
     const std::tuple<const char*, const char*, const char*> cases[] = {{"integer", "-1a2-3.5", "-1235"},
                                                                        {"decimal", "1.2.3", "1.23"},
                                                                        {"email", "a b@c@d", "ab@cd"},

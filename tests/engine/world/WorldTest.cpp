@@ -55,7 +55,7 @@ SpriteRenderer& MakeSprite(glm::vec3 position, const char* color) {
 
 } // namespace
 
-TEST(Camera, TurnsPlacesOfTheWorldIntoPlacesOnTheScreenAndBack) {
+TEST(Camera, ConvertsBetweenWorldAndScreen) {
     Camera& camera = LookDown();
     EXPECT_EQ(Camera::Main(), &camera);
     ExpectNear(camera.WorldToScreen({1, 2, 3}), {40, 80, 8});
@@ -65,7 +65,7 @@ TEST(Camera, TurnsPlacesOfTheWorldIntoPlacesOnTheScreenAndBack) {
     ExpectNear(camera.WorldToScreen({1, 2, 3}), {20, 20, 8});
 }
 
-TEST(Sprites, AreDrawnWhereTheyLieInTheirOrder) {
+TEST(Sprites, AreDrawnInOrder) {
     LookDown();
     AddSquare();
     MakeSprite({0, 1, 0}, "#ff0000");
@@ -86,7 +86,7 @@ TEST(Sprites, AreDrawnWhereTheyLieInTheirOrder) {
     EXPECT_EQ(Painter::DrawCalls(), 1);
 }
 
-TEST(Sprites, HangOnTheirPivotAndAreFilledByShare) {
+TEST(Sprites, FollowPivotAndFillAmount) {
     LookDown();
     AddSquare();
     SpriteRenderer& bar = MakeSprite({0, 0, 0}, "#ff0000");
@@ -107,7 +107,7 @@ TEST(Sprites, HangOnTheirPivotAndAreFilledByShare) {
     EXPECT_EQ(shown(), ".X....");
 }
 
-TEST(Sprites, BelowACanvasAreDrawnAmongItsGraphics) {
+TEST(Sprites, OnCanvasAreDrawnBetweenGraphics) {
     LookDown().background = {0, 0, 1, 1};
     AddSquare();
     SceneObject* canvas = SceneObject::Create("Canvas");
@@ -134,7 +134,7 @@ TEST(Sprites, BelowACanvasAreDrawnAmongItsGraphics) {
     EXPECT_EQ(across, "bbbbGGRGGRGbbbb");
 }
 
-TEST(Lines, AreAsWideAsTheySayWithSmoothEdges) {
+TEST(Lines, HaveExactWidthAndFilledCorners) {
     LookDown();
     LineRenderer& line = Make<LineRenderer>({0, 0, 0});
     line.points = {{-2, 0, 0}, {2, 0, 0}, {2, 0, 3}};
@@ -147,7 +147,7 @@ TEST(Lines, AreAsWideAsTheySayWithSmoothEdges) {
     EXPECT_EQ(picture.At(52, 51), red) << "the outer corner is filled";
 }
 
-TEST(World, IsWrittenInLayouts) {
+TEST(WorldComponents, AreReadFromLayouts) {
     TextAssets::Add({{"layouts/Effect.xml", R"(<object name="Effect" layer="28">
         <Camera layers="28, 3" halfHeight="9"/>
         <LineRenderer points="[[0,0,0],[1,0,2]]" widthAlong="0 1, 1 0" colorAlong="#ff0000, #00ff00, #0000ff 0.8, #ffffff"/>
@@ -168,7 +168,7 @@ TEST(World, IsWrittenInLayouts) {
     EXPECT_EQ(particles.bursts.at(0).count, 3);
 }
 
-TEST(Particles, LiveAsLongAsTheySayAndTellWhenAllAreGone) {
+TEST(Particles, LiveForTheirLifetime) {
     static int stopped = 0;
     SceneObject* object = SceneObject::Create("Effect");
     object->SetActive(false);

@@ -14,7 +14,7 @@
 
 using namespace TDCore;
 
-TEST(Dealing, ByBracketKeepsToItsRulesAndGivesUpRarityBeforeACard) {
+TEST(Matchups, FollowTheirBracket) {
     GameDriver game;
     game.StartGame();
     engine::Random chance(1);
@@ -37,7 +37,7 @@ TEST(Dealing, ByBracketKeepsToItsRulesAndGivesUpRarityBeforeACard) {
     }
 }
 
-TEST(Dealing, TrophiesComeFromTheDeckOrFromThePlayerOrFromTheCriticalFactor) {
+TEST(Matchups, TrophiesFollowDeckPlayerOrCrit) {
     GameDriver game;
     game.StartGame();
     engine::Random chance(1);
@@ -49,7 +49,7 @@ TEST(Dealing, TrophiesComeFromTheDeckOrFromThePlayerOrFromTheCriticalFactor) {
     EXPECT_EQ(Matchups::GenerateOpponentTrophies(decks, bot, 700, true, chance), 951);
 }
 
-TEST(Dealing, APlannerFindsTheGoalsOfADeckThatBroughtNoneAndBuysOnlyWhatItMay) {
+TEST(Matchups, PlannerFindsGoalsAndBuysOnlyAllowed) {
     MatchDriver match;
     match.game.StartGame();
     const TrophyMatchmakingLoadout loadout =
@@ -66,7 +66,7 @@ TEST(Dealing, APlannerFindsTheGoalsOfADeckThatBroughtNoneAndBuysOnlyWhatItMay) {
     EXPECT_EQ(TowerManager::GetSide(false).spawnCounter, bought);
 }
 
-TEST(Dealing, TestersAreShownTheLevelsAndWhatALossWouldCost) {
+TEST(Matchups, TestersSeeLevelsAndCostOfLoss) {
     GameDriver game;
     game.StartGame();
     for (const auto& [action, text] : {std::pair("ShowDamageLevelInfo", "Attack Level: 1"),

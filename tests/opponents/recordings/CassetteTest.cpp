@@ -69,7 +69,7 @@ std::string AnyAction(engine::Random& chance) {
 
 } // namespace
 
-TEST(ARecording, IsReadBackAsItWasWritten) {
+TEST(Recording, ReadsBackWhatWasWritten) {
     MatchDriver match;
     CassetteMetadata about = Tapes::About();
     about.Bosses = {"Golem", "Boar"};
@@ -87,7 +87,7 @@ TEST(ARecording, IsReadBackAsItWasWritten) {
     EXPECT_TRUE(engine::ToJson(about).ends_with(R"("cardPerk3":-1,"cardPerk4":18})"));
 }
 
-TEST(ARecording, WithOneImpossibleValueIsRefusedWhole) {
+TEST(Recording, InvalidValueIsRefused) {
     MatchDriver match;
     std::string flood;
     for (std::size_t i = 0; i <= Cassette::maxRecordsAtOnce; ++i) flood += "1#1,Launch Nuke:3\n";
@@ -122,7 +122,7 @@ TEST(ARecording, WithOneImpossibleValueIsRefusedWhole) {
     }
 }
 
-TEST(ARecording, ThatWasTamperedWithIsRefusedOrPlaysWithoutHarm) {
+TEST(Recording, TamperedOnesDoNoHarm) {
     MatchDriver match;
     engine::Random chance(1);
     const int trials = RepeatCount("KORVANE_TAMPERED_RECORDINGS", 300);
@@ -145,7 +145,7 @@ TEST(ARecording, ThatWasTamperedWithIsRefusedOrPlaysWithoutHarm) {
     EXPECT_LT(played, trials / 2);
 }
 
-TEST(ARecording, OfWellFormedNonsensePlaysWithoutHarm) {
+TEST(Recording, NonsenseDoesNoHarm) {
     MatchDriver match;
     engine::Random chance(1);
     for (int trial = 0; trial < RepeatCount("KORVANE_NONSENSE_RECORDINGS", 4); ++trial) {
@@ -164,7 +164,7 @@ TEST(ARecording, OfWellFormedNonsensePlaysWithoutHarm) {
     }
 }
 
-TEST(TheRecorder, ThinsOutRefillsAndStopsWhereNoLineCouldSayMore) {
+TEST(Recorder, ThinsOutRefillsAndKnowsItsLimits) {
     MatchDriver match;
     const auto lines = [](std::string_view start) {
         return std::ranges::count_if(CassetteRecorder::Instance()->Finish(MatchResult::Win, "x").records,

@@ -58,9 +58,9 @@ CassetteFirebase::Metadatas ReloadList(GameDriver& game) {
 }
 
 /// The started game. After a call of `Shelf`, the search finds only recordings that the test has published.
-class Finding : public testing::Test {
+class RecordingSearch : public testing::Test {
 protected:
-    Finding() { game.StartGame(); }
+    RecordingSearch() { game.StartGame(); }
 
     CassetteShelf Shelf() {
         SeedRecordings::areOffered = false;
@@ -83,7 +83,7 @@ protected:
 
 } // namespace
 
-TEST(TheRecordings, ThatComeWithTheGameFillEveryBucketAndCanBePlayed) {
+TEST(ShippedRecordings, FillEveryBucket) {
     GameDriver game;
     game.StartGame();
     for (const MatchType type : {MatchType::New, MatchType::Coop})
@@ -100,7 +100,7 @@ TEST(TheRecordings, ThatComeWithTheGameFillEveryBucketAndCanBePlayed) {
         }
 }
 
-TEST_F(Finding, ANewPlayerMeetsTenReplaysInARowAlsoWithoutAConnection) {
+TEST_F(RecordingSearch, NewPlayerMeetsTenReplaysEvenOffline) {
     std::set<std::string> met;
     for (int i = 0; i < 10; ++i) {
         Storage().ResetMetadataCache();
@@ -112,7 +112,7 @@ TEST_F(Finding, ANewPlayerMeetsTenReplaysInARowAlsoWithoutAConnection) {
     EXPECT_FALSE(met.contains(""));
 }
 
-TEST_F(Finding, ANewPlayersPartnerIsAReplayThatPullsHisWeight) {
+TEST_F(RecordingSearch, NewPlayersPartnerIsCapable) {
     ASSERT_NE(FindOpponent(game, MatchType::Coop), "");
     match.player.driver = "GoapManager";
     MatchEntry::StartGame();
@@ -121,7 +121,7 @@ TEST_F(Finding, ANewPlayersPartnerIsAReplayThatPullsHisWeight) {
     EXPECT_TRUE(CassettePlayer::UseAndReady());
 }
 
-TEST_F(Finding, TheWindowWaitsForTheRecordingAndShowsItsPlayer) {
+TEST_F(RecordingSearch, WindowWaitsForRecording) {
     services::Database::Instance().faults.delaySeconds = 9;
     MatchStart::StartMatchmaking(MatchType::New);
     game.Wait(8);
@@ -136,7 +136,7 @@ TEST_F(Finding, TheWindowWaitsForTheRecordingAndShowsItsPlayer) {
     if (const char* file = std::getenv("KORVANE_PICTURE")) game.SavePicture(file);
 }
 
-TEST_F(Finding, WhatAStrangerHasSpoiltLeavesThePlannerInPlace) {
+TEST_F(RecordingSearch, SpoiltRecordingLeavesPlanner) {
     EXPECT_EQ(FindPartner(), "");
     EXPECT_EQ(match.opponent.shutdownReason, ShutdownCode::NoUsableTapesFound);
 
@@ -154,7 +154,7 @@ TEST_F(Finding, WhatAStrangerHasSpoiltLeavesThePlannerInPlace) {
     EXPECT_EQ(FindPartner(), "sound");
 }
 
-TEST_F(Finding, WhatNoMatchThereCanHaveBroughtIsPassedOver) {
+TEST_F(RecordingSearch, ImplausibleRecordingsAreSkipped) {
     const std::string plain = "0#1,Delete tower:3";
     const struct {
         const char* path;
@@ -185,9 +185,9 @@ TEST_F(Finding, WhatNoMatchThereCanHaveBroughtIsPassedOver) {
 }
 
 /// The parameter says whether the recordings seem honest. By hand: KORVANE_RECORDINGS=1000 KORVANE_DUELS=12.
-class FloodOfRecordings : public Finding, public testing::WithParamInterface<bool> {};
+class FloodOfRecordings : public RecordingSearch, public testing::WithParamInterface<bool> {};
 
-TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
+TEST_P(FloodOfRecordings, HardlyReachesNewPlayers) {
     MatchSetup::DescribePlayer();
     const CassetteShelf shelf = CassetteShelf::Of({.type = MatchType::New, .player = match.player});
     const SeedRecordings seeds = SeedRecordings::Load(shelf);
@@ -222,7 +222,7 @@ TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
 }
 INSTANTIATE_TEST_SUITE_P(, FloodOfRecordings, testing::Bool());
 
-TEST_F(Finding, ABadConnectionDeletesNothingButWhatIsGoneOrOldGoes) {
+TEST_F(RecordingSearch, OnlyMissingOrOldOnesAreDeleted) {
     NbGameManager::settings.onlyFaceUserCassettes = true;
     CassetteMetadata about = Tapes::About("kept");
     about.version = CassetteShelf::Version();
@@ -244,7 +244,7 @@ TEST_F(Finding, ABadConnectionDeletesNothingButWhatIsGoneOrOldGoes) {
     EXPECT_EQ(ReloadList(game).size(), 1u);
 }
 
-TEST_F(Finding, ALateAnswerChangesNoMatch) {
+TEST_F(RecordingSearch, LateAnswerChangesNoMatch) {
     Publish(Tapes::About("late"));
     FileStorage::Instance().faults.delaySeconds = 2;
     MatchSetup::CreateOpponent(MatchType::Coop);
@@ -254,7 +254,7 @@ TEST_F(Finding, ALateAnswerChangesNoMatch) {
     EXPECT_FALSE(match.opponent.recording);
 }
 
-TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
+TEST_F(RecordingSearch, UploadsStopAtVersionLimit) {
     for (const auto& [path, count] : {std::pair("refused", CassetteFirebase::MaxUserCassettes), {"last", 9'999}}) {
         CloudPlayer::InsertRow(CassetteShelf::CountPath(), std::to_string(count));
         Cassette cassette{Tapes::About(path), {{0, 1, "Delete tower:3"}}};
@@ -266,7 +266,7 @@ TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
     EXPECT_EQ(ReloadList(game).size(), 1u);
 }
 
-TEST_F(Finding, StreaksAndAReturnDecideTheDifficulty) {
+TEST_F(RecordingSearch, StreaksAndReturnSetDifficulty) {
     using enum CassetteDifficulty;
     const BucketStreakInfo streaks{.loseStreakBeforeEasyCassette = 2, .winStreakBeforeHardCassette = 3};
     const std::pair<bool, CassetteDifficulty> matches[] = {{false, Normal}, {false, Normal}, {false, Easy},
@@ -279,7 +279,7 @@ TEST_F(Finding, StreaksAndAReturnDecideTheDifficulty) {
     }
 }
 
-TEST_F(Finding, TheHeuristicPlaysOnlyWhereItIsAskedFor) {
+TEST_F(RecordingSearch, HeuristicPlaysOnlyIfAsked) {
     struct Case {
         bool UserData::*testersSwitch;
         int card;
@@ -306,7 +306,7 @@ TEST_F(Finding, TheHeuristicPlaysOnlyWhereItIsAskedFor) {
     }
 }
 
-TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
+TEST(RecordedMatch, BecomesOpponentForOthers) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();
@@ -356,21 +356,21 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
     });
 }
 
-TEST_F(Finding, FeatureEventsHaveTheirOwnShelvesAndOneFolderOfTexts) {
+TEST_F(RecordingSearch, FeatureEventsHaveOwnShelves) {
     EventOpponents::featureRecordings = [] { return std::string("feature_x"); };
     const auto shelf = CassetteShelf::Of({.type = MatchType::SpecialEvent, .eventId = EventID::Feature});
     EXPECT_NE(shelf.MetadatasPath(true).find("/feature_x/bucket_"), std::string::npos);
     EXPECT_EQ(shelf.RecordingsPath("tape"), "recordings/Feature/tape");
 }
 
-TEST_F(Finding, EveryModeAndStepSaysWhenAMatchIsWorthKeeping) {
+TEST_F(RecordingSearch, EveryModeHasRecordingRule) {
     UserCassetteConfig config;
     engine::FromJson(*AssetManager::LoadUserCassetteConfig(), config);
     for (const char* mode : {"PvP", "Coop", "Draft", "Feature", "Mirror"})
         for (const int step : {0, 12}) EXPECT_GT(config.GetWavesReachedToRecord(mode, step), 2) << mode << step;
 }
 
-TEST_F(Finding, AShelfTakesAFifthOfItsRecordingsFromOnePlayer) {
+TEST_F(RecordingSearch, OnePlayerMayFillAFifthOfShelf) {
     NbGameManager::settings.onlyFaceUserCassettes = true;
     Publish({.path = "first", .player_name = "Ann"});
     EXPECT_FALSE(Storage().PassesUserCassettesOnlyRecordConditions(Shelf(), "Bob")) << "the shelf hasn't been read yet";
@@ -380,7 +380,7 @@ TEST_F(Finding, AShelfTakesAFifthOfItsRecordingsFromOnePlayer) {
     EXPECT_FALSE(Storage().PassesUserCassettesOnlyRecordConditions(Shelf(), "Ann"));
 }
 
-TEST_F(Finding, WhoAsksForAPinchMeetsOneAndRecordsOne) {
+TEST_F(RecordingSearch, PinchIsFoundAndRecordedIfAsked) {
     CassetteFinder::wantedDifficulty = CassetteDifficulty::Pinch;
     ASSERT_NE(FindOpponent(game), "");
     EXPECT_TRUE(match.opponent.recording->metadata.pinch);

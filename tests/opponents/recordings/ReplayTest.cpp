@@ -73,7 +73,7 @@ void ExpectTheSameBoard(MatchDriver& match, MatchDescription duel) {
 
 } // namespace
 
-TEST(AReplay, EndsWithTheSameCardsOnTheMirroredNodesWhateverTheCards) {
+TEST(Replay, EndsWithTheSameBoard) {
     MatchDriver match;
     std::vector<int> cards;
     for (const UnitTower* tower : Tower_DB::GetList())
@@ -91,12 +91,12 @@ TEST(AReplay, EndsWithTheSameCardsOnTheMirroredNodesWhateverTheCards) {
     }
 }
 
-TEST(AReplay, PlaysAPartnerToo) {
+TEST(Replay, WorksForCoopPartner) {
     MatchDriver match;
     ExpectTheSameBoard(match, Waves::Coop());
 }
 
-TEST(AReplay, KeepsItsTimesAndIsGivenWhatItLacksOnceThePlayerCannotCountAlong) {
+TEST(Replay, KeepsItsTimesAndGetsWhatItLacks) {
     MatchDriver match;
     MatchDescription duel =
         Against("-1#1," + Tapes::Build(airCard, 0, 0, true) + "\n-1#2," + Tapes::Build(airCard, 1, 0, true) +
@@ -116,7 +116,7 @@ TEST(AReplay, KeepsItsTimesAndIsGivenWhatItLacksOnceThePlayerCannotCountAlong) {
     EXPECT_NEAR(GameControl::Instance()->timeSinceWaveStart, 2.5, 0.05);
 }
 
-TEST(AReplay, BringsItsBossesWithTheirHitPointsAndTargets) {
+TEST(Replay, BringsItsBossesAndTargets) {
     Waves waves;
     const std::string board =
         "-1#1," + Tapes::Build(1, 0) + "\n-1#1," + Tapes::Build(1, 9) + "\n-1#1," + Tapes::Build(1, 13);
@@ -143,7 +143,7 @@ TEST(AReplay, BringsItsBossesWithTheirHitPointsAndTargets) {
     EXPECT_NE(Planner(), nullptr);
 }
 
-TEST(AReplay, ThatCannotGoOnLeavesItsBoardToThePlanner) {
+TEST(Replay, LeavesBoardToPlannerIfStuck) {
     MatchDriver match;
     const std::pair<MatchDescription, ShutdownCode> cases[] = {
         {Against("", "Nobody"), ShutdownCode::WrongBossForArena},
@@ -158,7 +158,7 @@ TEST(AReplay, ThatCannotGoOnLeavesItsBoardToThePlanner) {
     }
 }
 
-TEST(AReplay, IsEndedByAWolfAndTakenOverWithAHandicapUnlessItWasNearlyOver) {
+TEST(Replay, WolfEndsItAndPlannerTakesOver) {
     MatchDriver match;
     NbGameManager::settings.maxDamageSuppressor = 1.8f;
     for (const int wavesReached : {3, 2}) {

@@ -31,7 +31,7 @@ std::string AllDrawn(const TapeSelector& choice, const TapeSelector::Tapes& tape
 
 } // namespace
 
-TEST(TapeSelector, AStreakDrawsFromOneEndOfTheShelf) {
+TEST(TapeSelector, StreakChoosesEasyOrHardTapes) {
     TapeSelector::Tapes tapes = Shelf(9);
     tapes.front().pinch = true; // "i"
     const std::pair<TapeSelector, const char*> cases[] = {
@@ -51,7 +51,7 @@ TEST(TapeSelector, AStreakDrawsFromOneEndOfTheShelf) {
     EXPECT_EQ(AllDrawn({.onlyFaceUserCassettes = true}, tapes), "c") << "this tape has hardly been played";
 }
 
-TEST(TapeSelector, StartsOverWhenLessThanATenthIsNew) {
+TEST(TapeSelector, StartsOverWhenLittleIsNew) {
     engine::Random chance(1);
     for (const int count : {10, 11}) {
         TapeSelector choice;
@@ -62,7 +62,7 @@ TEST(TapeSelector, StartsOverWhenLessThanATenthIsNew) {
     EXPECT_EQ(AllDrawn({.previousMatchupRecordingID = "a"}, Shelf(1)), "");
 }
 
-TEST(TapeSelector, OwnedByAStrangerWithManyAddressesStillHasMostlyWhatWasShipped) {
+TEST(TapeSelector, FloodCannotDisplaceShippedTapes) {
     TapeSelector::Tapes tapes = Shelf(26);
     for (CassetteMetadata& tape : tapes) tape.isSeed = tape.path < "d";
     const auto countOfHis = [&](const TapeSelector& choice) {
@@ -76,7 +76,7 @@ TEST(TapeSelector, OwnedByAStrangerWithManyAddressesStillHasMostlyWhatWasShipped
     EXPECT_NEAR(countOfHis({.onlyFaceUserCassettes = true}), 1200 * 23 / 26, 60);
 }
 
-TEST(TapeSelector, LeavesOutWhatThePlayerMayNotMeet) {
+TEST(TapeSelector, SkipsForbiddenOpponents) {
     TapeSelector::Tapes tapes = Shelf(4);
     tapes[0].is_dev_mode = true;
     tapes[1].player_name = "Ada", tapes[1].uuid = "12345678";
@@ -93,7 +93,7 @@ TEST(TapeSelector, LeavesOutWhatThePlayerMayNotMeet) {
     for (const auto& [choice, expected] : cases) EXPECT_EQ(AllDrawn({}, choice.PruneMetadatas(tapes)), expected);
 }
 
-TEST(CassetteShelf, ReadsOnlyWhatIsABucket) {
+TEST(CassetteShelf, ReadsOnlyValidBuckets) {
     EXPECT_EQ(CassetteShelf::GetMinMaxFromTrophyBucket("bucket_300-599"), std::pair(300, 599));
     EXPECT_EQ(CassetteShelf::GetMinMaxFromTrophyBucket("4"), std::pair(4, 4));
     for (const char* text : {"", "bucket_300", "bucket_a-b", CassetteShelf::noBucket})
