@@ -5,6 +5,7 @@
 
 #include <cmath>
 #include <functional>
+#include <numbers>
 #include <vector>
 
 namespace engine {
@@ -13,7 +14,7 @@ namespace {
 struct Shake {
     float magnitude, roughness, fadeIn, fadeOut;
     double start;
-    float phase;
+    glm::vec2 direction;
 
     float Age() const { return static_cast<float>(Time::Now() - start); }
     bool IsOver() const { return Age() >= fadeIn + fadeOut; }
@@ -25,25 +26,23 @@ struct Shake {
 };
 std::vector<Shake> shakes;
 
-/// Returns a wave that doesn't repeat within any shake.
-float Wave(float t) {
-    return (std::sin(t) + std::sin(t * 1.7f + 1.3f) * 0.7f + std::sin(t * 2.9f + 4.1f) * 0.4f) / 2.1f;
-}
-
 } // namespace
 
 void CameraShake::Start(float magnitude, float roughness, float fadeIn, float fadeOut) {
     std::erase_if(shakes, std::mem_fn(&Shake::IsOver)); // `Offset` is never called where nothing is drawn
-    shakes.push_back({magnitude, roughness, fadeIn, fadeOut, Time::Now(), Random::Decoration().Range(0.0f, 100.0f)});
+    const float angle = Random::Decoration().Range(0.0f, 2 * std::numbers::pi_v<float>);
+    shakes.push_back({magnitude, roughness, fadeIn, fadeOut, Time::Now(), {std::cos(angle), std::sin(angle)}});
 }
 
 glm::vec2 CameraShake::Offset() {
     std::erase_if(shakes, std::mem_fn(&Shake::IsOver));
     glm::vec2 offset(0);
     for (const Shake& shake : shakes) {
-        constexpr float unitsPerMagnitude = 0.05f, turnsPerRoughness = 12;
-        const float t = shake.phase + shake.Age() * shake.roughness * turnsPerRoughness;
-        offset += glm::vec2(Wave(t), Wave(t + 50)) * (shake.magnitude * unitsPerMagnitude * shake.Strength());
+        // One push that sways out. Anything faster or wider flickers, and can trigger a seizure.
+        constexpr float unitsPerMagnitude = 0.04f, radiansPerRoughness = 3;
+        const float sway = std::cos((shake.Age() - shake.fadeIn) * shake.roughness * radiansPerRoughness);
+        const float strength = shake.Strength();
+        offset += shake.direction * (shake.magnitude * unitsPerMagnitude * strength * strength * sway);
     }
     return offset;
 }
