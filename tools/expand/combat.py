@@ -299,7 +299,7 @@ class Combat:
         elif kind == "Beam":
             record.update(beamDuration=source.get("seconds", NUMBER), startWidth=source.get("width", NUMBER))
         elif kind == "Lightning":
-            record.update(timeOfZap=source.get("seconds", NUMBER), lightningWidth=source.get("width", NUMBER, 0.07))
+            record.update(timeOfZap=source.get("seconds", NUMBER), lightningWidth=source.get("width", NUMBER, 0.05))
         else:
             record.update(effectDuration=source.get("seconds", NUMBER))
         if kind in ("Beam", "Lightning"):
