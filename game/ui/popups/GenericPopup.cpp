@@ -16,12 +16,13 @@ struct Paint {
     const char* ribbon;
     const char* button;
     const char* buttonText;
+    float outline;
 };
 const Paint& PaintOf(TitleColours colour) {
     static constexpr Paint paints[] = {
-        {"UI/ribbon_blue", "UI/button_secondary", "text"}, {"UI/ribbon_red", "UI/button_danger", "text"},
-        {"UI/ribbon_green", "UI/button_price", "text"},    {"UI/ribbon", "UI/button_primary", "textOnAccent"},
-        {"UI/ribbon_purple", "UI/button_quiet", "text"},   {"UI/ribbon_grey", "UI/button_quiet", "text"}};
+        {"UI/ribbon_blue", "UI/button_secondary", "text", 4}, {"UI/ribbon_red", "UI/button_danger", "text", 4},
+        {"UI/ribbon_green", "UI/button_price", "text", 4},    {"UI/ribbon", "UI/button_primary", "textOnAccent", 0},
+        {"UI/ribbon_purple", "UI/button_quiet", "text", 0},   {"UI/ribbon_grey", "UI/button_quiet", "text", 0}};
     return paints[static_cast<std::size_t>(colour)];
 }
 
@@ -46,6 +47,7 @@ void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, b
     button->SetInteractable(isInteractable);
     label->Show(text);
     label->color = engine::Look::ColorNamed(paint.buttonText);
+    label->SetOutline(paint.outline, engine::Look::ColorNamed("ink"));
     adIcon->SetActive(showsAd);
     engine::RectTransform& room = label->Rect();
     room.SetOffsets({showsAd ? 104 : -room.OffsetMax().x, room.OffsetMin().y}, room.OffsetMax());
