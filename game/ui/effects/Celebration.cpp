@@ -14,7 +14,7 @@ static const engine::Registered<Celebration> registeredCelebration;
 
 void Celebration::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("lingers", lingers)("rays", rays)("glow", glow)("ring", ring)("sparks", sparks);
+    f("lingers", lingers)("brightenSeconds", brightenSeconds)("rays", rays)("glow", glow)("ring", ring)("sparks", sparks);
 }
 
 engine::Color Celebration::ColorOf(const RarityInfo& rarity) {
@@ -32,16 +32,20 @@ void Celebration::Play(const RarityInfo& rarity) {
 }
 
 void Celebration::Play(const engine::Color& color, int sparkCount) {
+    constexpr float bright = 0.85f;
     Hide();
     for (const auto& light : {rays, glow, ring}) {
         light->object->SetActive(true);
-        light->color = color.WithAlpha(0.85f);
+        light->color = color.WithAlpha(brightenSeconds > 0 ? 0.25f : bright);
         light->Transform().SetLocalScale(0.2f);
     }
     bursting = Tween::Start(this, ScaleTo(*rays->object, 1, 0.45f).With(Ease::OutBack))
                    .Join(ScaleTo(*glow->object, 1, 0.3f).With(Ease::OutCubic))
                    .Join(ScaleTo(*ring->object, 1, 0.55f).With(Ease::OutCubic))
                    .Join(AlphaTo(*ring, 0, 0.55f));
+    if (brightenSeconds > 0)
+        for (const auto& light : {rays, glow})
+            bursting.Join(AlphaTo(*light, bright, brightenSeconds).With(Ease::InQuad));
     if (!lingers) bursting.AppendInterval(0.4f).Append(AlphaTo(*rays, 0, 0.5f)).Join(AlphaTo(*glow, 0, 0.5f));
 
     rays->Transform().SetLocalAngles({0, 0, 0});

@@ -60,8 +60,8 @@ engine::Routine RevealedItem::Show(ChestItem item, const engine::RectTransform& 
     else celebration->Play();
     AudioManager::PlaySFX(item.sound);
     TellOf(item);
-    // A quick tap must not skip the best items before they were seen.
-    co_await RealSeconds(item.IsSpecial() ? 0.5 : 0.1);
+    // Quick taps must neither skip the best items unseen nor make the screen flash more than three times a second.
+    co_await RealSeconds(item.IsSpecial() ? 0.5 : 0.4);
 }
 
 /// Light builds up behind the card, which shakes more and more. For a legendary card, everything else gets dark.
@@ -76,7 +76,7 @@ engine::Routine RevealedItem::BuildUp(const RarityInfo& rarity) {
     darkness->object->SetActive(isLegendary);
     const auto tremble = [this, color, seconds](double way) {
         const auto share = static_cast<float>(way);
-        prize->Transform().SetLocalAngles({0, 0, 7 * share * std::sin(share * seconds * 55)});
+        prize->Transform().SetLocalAngles({0, 0, 3 * share * std::sin(share * seconds * 55)});
         prize->Transform().SetLocalScale(1 + 0.16f * share * seconds);
         aura->color = color.WithAlpha(std::min(1.0f, 0.3f + share));
         aura->Transform().SetLocalScale(0.6f + 0.4f * share);
