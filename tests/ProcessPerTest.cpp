@@ -24,7 +24,7 @@ struct Running {
 std::vector<std::string> ChosenTests() {
     GTEST_FLAG_SET(list_tests, true);
     testing::internal::CaptureStdout();
-    static_cast<void>(RUN_ALL_TESTS()); // only marks those that the filter lets through, and prints them
+    static_cast<void>(RUN_ALL_TESTS()); // only marks the tests that match the filter, and prints them
     testing::internal::GetCapturedStdout();
     GTEST_FLAG_SET(list_tests, false);
     std::vector<std::string> chosen;
@@ -38,7 +38,7 @@ std::vector<std::string> ChosenTests() {
     return chosen;
 }
 
-/// Whether a sanitizer has complained.
+/// Prints a test's output, and returns whether a sanitizer has reported an error in it.
 bool Print(std::FILE* output) {
     bool isUnsound = false;
     std::rewind(output);
@@ -51,7 +51,7 @@ bool Print(std::FILE* output) {
     return isUnsound;
 }
 
-/// Runs them all in processes of their own. Comes back with true in each of these, and at last with false.
+/// Runs each test in a process of its own. Returns true in each of these, and false in the first process at the end.
 bool Fork(const std::vector<std::string>& tests, unsigned jobs, std::vector<std::string>& failed,
           std::vector<std::string>& unsound) {
     std::map<pid_t, Running> running;
@@ -60,7 +60,8 @@ bool Fork(const std::vector<std::string>& tests, unsigned jobs, std::vector<std:
             std::fflush(nullptr); // or the new process would print it again
             std::FILE* output = std::tmpfile();
             const pid_t process = output != nullptr ? fork() : -1;
-            if (process < 0) throw std::system_error(errno, std::generic_category(), "A process for " + tests[next]);
+            if (process < 0)
+                throw std::system_error(errno, std::generic_category(), "Can't start a process for " + tests[next]);
             if (process == 0) {
                 dup2(fileno(output), STDOUT_FILENO);
                 dup2(fileno(output), STDERR_FILENO);
@@ -87,7 +88,7 @@ bool Fork(const std::vector<std::string>& tests, unsigned jobs, std::vector<std:
 } // namespace
 
 bool ProcessPerTest::Begin() {
-    if (GTEST_FLAG_GET(list_tests)) return false; // as the build does, to tell `ctest` their names
+    if (GTEST_FLAG_GET(list_tests)) return false; // the build lists the tests for `ctest`
     const std::vector<std::string> tests = ChosenTests();
     if (tests.size() == 1) return false;
 
@@ -95,14 +96,14 @@ bool ProcessPerTest::Begin() {
     std::fflush(stdout);
     std::vector<std::string> failed, failedTwice, unsound;
     if (Fork(tests, std::max(std::thread::hardware_concurrency(), 1u), failed, unsound)) return true;
-    if (!failed.empty()) fmt::print("\n======== Once more, one by one\n");
+    if (!failed.empty()) fmt::print("\n======== Trying the failed tests again, one at a time\n");
     if (Fork(failed, 1, failedTwice, unsound)) return true;
 
     failedTwice.insert(failedTwice.end(), unsound.begin(), unsound.end());
     for (const std::string& test : failed)
         if (std::ranges::find(failedTwice, test) == failedTwice.end())
             fmt::print("{} passed at its second try\n", test);
-    fmt::print("Of {} tests {} have failed\n", tests.size(), failedTwice.size());
+    fmt::print("Of {} tests, {} failed\n", tests.size(), failedTwice.size());
     for (const std::string& test : failedTwice) fmt::print("    {}\n", test);
     std::fflush(stdout);
     std::_Exit(failedTwice.empty() && !tests.empty() ? 0 : 1);

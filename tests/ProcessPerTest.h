@@ -1,13 +1,14 @@
 #pragma once
 
-/// A process of its own for each test: a game has one of most things, so two of them don't fit into one process. They
-/// fork from one that has started already, for with the sanitizers a start takes longer than most tests.
+/// Runs each test in a process of its own, since a game has many singletons and two games don't fit into one process.
+/// All are forked from a process that has started already, which with sanitizers takes longer than most tests.
 class ProcessPerTest {
 public:
-    /// If several tests are chosen, this comes back with true in a new process for each, which runs it alone. The first
-    /// process prints what fails, and ends with it. On a busy machine, and with sanitizers more so, time limits pass
-    /// that are none of a test's business: a failure gets a second try, alone, unless a sanitizer complained.
+    /// If several tests are chosen, returns true in a new process for each of them, which then runs that test only. The
+    /// first process prints all failures and exits. A test that fails gets a second try, alone, unless a sanitizer
+    /// reported an error: on a busy machine, and even more with sanitizers, a test can exceed a time limit without
+    /// being at fault.
     static bool Begin();
-    /// Ends such a process at once: the sanitizers take longer to let go of all globals than most tests run.
+    /// Exits from such a process at once, because with sanitizers, destroying all globals takes longer than most tests.
     [[noreturn]] static void End(int exitCode);
 };

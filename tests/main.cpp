@@ -13,7 +13,7 @@ int main(int argc, char** argv) {
     BuiltInContent::Open();
     GameDriver::ReportFailuresTo([](const std::string& failure) { ADD_FAILURE() << failure; });
 
-    // No test touches the files of whoever runs it.
+    // Keep the tests away from the files of the user who runs them.
     const auto folder = std::filesystem::temp_directory_path() / ("korvane-test-" + std::to_string(getpid()));
     engine::Folders::SetRoot(folder);
     const int result = RUN_ALL_TESTS();

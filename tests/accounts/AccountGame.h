@@ -20,18 +20,18 @@
 #include <gtest/gtest.h>
 #include <thread>
 
-/// A player at the menu, with the hands that the account's windows need.
+/// A player in the menu who can use the account's windows.
 class MenuPlayer {
 public:
     static constexpr const char *address = "anna@korvane.example", *password = "horse battery";
 
-    /// Starts the game, unless the test does that.
+    /// Starts the game, unless `starts` is false because the test does that itself.
     explicit MenuPlayer(GameDriver& game, bool starts = true) : game(game) {
         engine::Window::SetSize({1080, 1920});
         game.frameSeconds = 0.05;
         if (!starts) return;
         game.LoadScene("Splash");
-        const auto isStarted = [&] { // the start waits for the account, which answers in its own time
+        const auto isStarted = [&] { // the start waits for the account, whose answer takes real time
             game.frameSeconds = SavedProgress::MayBeReplaced() ? 0.0005 : 0.05;
             if (SavedProgress::MayBeReplaced()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             return NbGameManager::currentStage == LoadingStage::EndOfStartup;
@@ -40,7 +40,7 @@ public:
         game.frameSeconds = 0.05;
     }
 
-    /// Settings for the next start.
+    /// Writes the settings that the next start reads.
     static void Publish(const std::string& json) {
         engine::WriteFile(engine::Folders::Data() / "published-settings.json", json);
     }
@@ -56,7 +56,7 @@ public:
         return *part;
     }
 
-    /// For whoever wants to look.
+    /// Saves a picture if the environment variable KORVANE_PICTURES names a folder.
     void Photograph(const std::string& name) const {
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             game.SavePicture(std::filesystem::path(folder) / (name + ".png"));
@@ -80,7 +80,7 @@ public:
         StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
         game.Wait(0.5);
     }
-    /// Fills the open sheet and taps "SignIn" or "Create".
+    /// Fills in the open sheet, and taps "SignIn" or "Create".
     void Submit(const char* button, const std::string& email = address, const std::string& secret = password) {
         for (const auto& [field, text] : {std::pair("Email", email), std::pair("Password", secret)}) {
             Part(field).GetComponent<engine::TextInput>()->SetText("");
@@ -95,12 +95,12 @@ public:
         Submit(button, email);
         Settle();
     }
-    /// Until he is signed in, and all is sent or a question is open.
+    /// Waits until the player is signed in, and either everything is uploaded or a question is open.
     void Settle() {
         AwaitServer([] { return Storage().IsFollowing() && Storage().IsIdle(); }, "the transfers");
         game.Wait(0.8);
     }
-    /// It answers in its own time, however fast the game's flies.
+    /// Waits for something that the server does. This takes real time, however fast game time passes.
     void AwaitServer(const std::function<bool()>& test, const char* what) {
         const auto holds = [&] {
             if (test()) return true;
@@ -113,7 +113,7 @@ public:
         Storage().FlagAllUploads();
         Settle();
     }
-    /// Through the thank-you. Answers the order's id.
+    /// Waits for an order, grants it as closing the thank-you window does, and returns its ID.
     std::string GrantOrder() {
         game.WaitUntil([] { return !Purchaser::Instance()->WaitingOrders().empty(); }, 30, "the order");
         const std::string id = Purchaser::Instance()->WaitingOrders().front().record.orderId;
@@ -144,7 +144,7 @@ inline void WriteInAccount(GameDriver& game, const std::string& node, const std:
         AnswerTo<services::Nothing>(game, [&](auto done) { services::Database::Instance().Write(path, json, done); }));
 }
 
-/// Two machines and their server.
+/// A player's two machines and the server that they share.
 class TwoMachines : public testing::Test {
 protected:
     TwoMachines() { setenv("KORVANE_SERVER", server.address.c_str(), 1); }
@@ -152,18 +152,18 @@ protected:
     static void On(SavedGame& machine, const std::function<void(MenuPlayer&)>& play,
                    SavedGame::End end = SavedGame::End::Quit) {
         const auto settings = machine.File("published-settings.json");
-        if (!exists(settings)) // a chest that opens by itself would cover the questions
+        if (!exists(settings)) // or a chest that opens by itself would cover the questions
             engine::WriteFile(settings, R"({"AutoOpenChests": false})");
         machine.PlayFromFirstFrame(
             [&](GameDriver& game) {
-                NbPrefs::SetInt("AdvancedDays", daysLater); // a server goes by the real time
+                NbPrefs::SetInt("AdvancedDays", daysLater); // the server's own clock can't be changed
                 MenuPlayer player(game);
                 play(player);
             },
             end);
     }
 
-    /// Its player changes something while it can't reach the server.
+    /// Plays on a machine that can't reach the server.
     void PlayAlone(SavedGame& machine, const std::function<void(MenuPlayer&)>& play) const {
         setenv("KORVANE_SERVER", ("127.0.0.1:1" + server.address.substr(server.address.find('#'))).c_str(), 1);
         On(machine, play);

@@ -15,9 +15,9 @@
 
 namespace {
 
-std::string nameOfThisMachine; ///< Empty: the real one's.
+std::string nameOfThisMachine; ///< If empty, the real name is used.
 
-/// Something of each file, and nothing that a new day changes.
+/// Returns something from each save file, and nothing that changes with a new day.
 std::string ProgressSummary() {
     std::string all = fmt::format("{} coins, {} gems, {} trophies, {} referrals, {} days, {} chests\n",
                                   Player().FreemiumCurrency(), Player().PremiumCurrency(), Player().TotalTrophies(),
@@ -31,15 +31,15 @@ std::string ProgressSummary() {
     return all;
 }
 
-/// Something of each file.
-void DoALittle(int coins) {
+/// Changes something in each save file.
+void ChangeEachFile(int coins) {
     Player().userDataInfo.friends.claimedReferrals.push_back("x");
     Player().SetFreemiumCurrency(Player().FreemiumCurrency() + coins);
     NbPrefs::SetInt("days", NbPrefs::GetInt("days") + 1);
     QuestActions::Plain(QuestType::UpgradeTower);
 }
 
-/// Gifts, a match, upgrades and sometimes a purchase.
+/// Wins a match, collects all gifts, upgrades cards and sometimes buys gems.
 void SpendTheDay(MenuPlayer& anna, bool buysGems) {
     const Chests::SkipChestOpening unseen;
     Career::WinAMatch(anna.game);
@@ -47,12 +47,12 @@ void SpendTheDay(MenuPlayer& anna, bool buysGems) {
     Career::Step step;
     Career::UpgradeAndChooseDeck(step);
     if (buysGems) anna.Buy("gems.1");
-    DoALittle(0);
+    ChangeEachFile(0);
 }
 
 } // namespace
 
-/// In place of the system's.
+/// Replaces the system's function, so that the test can name its machines.
 extern "C" int gethostname(char* name, std::size_t size) noexcept {
     utsname system{};
     uname(&system);
@@ -60,7 +60,7 @@ extern "C" int gethostname(char* name, std::size_t size) noexcept {
     return 0;
 }
 
-/// He always plays on the machine that rested the day before. `KORVANE_DAYS_IN_TURNS=30` is a month.
+/// Each day is played on the machine that wasn't used the day before. Set `KORVANE_DAYS_IN_TURNS=30` for a whole month.
 TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhatHeChose) {
     struct Side {
         SavedGame& machine;
@@ -84,7 +84,7 @@ TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhat
             EXPECT_EQ(ProgressSummary(), read(sent));
         };
         const auto closeTheGame = [&](MenuPlayer& anna) {
-            anna.Settle(); // within three seconds: there are two between uploads
+            anna.Settle(); // takes up to three seconds, since uploads are two seconds apart
             engine::WriteFile(sent, ProgressSummary());
         };
 
@@ -92,7 +92,7 @@ TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhat
         if (hasPlayedAlone) {
             nameOfThisMachine = played.name;
             PlayAlone(played.machine, [&](MenuPlayer&) {
-                DoALittle(1000);
+                ChangeEachFile(1000);
                 engine::WriteFile(here, ProgressSummary());
             });
         }
@@ -105,7 +105,7 @@ TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhat
                 EXPECT_EQ(ProgressSummary(), read(sent));
             } else if (hasPlayedAlone) {
                 anna.Await("DeviceWarningScreen");
-                EXPECT_EQ(ProgressSummary(), read(here)) << "changed before he has answered";
+                EXPECT_EQ(ProgressSummary(), read(here)) << "changed before the player has answered";
                 EXPECT_TRUE(anna.game.TextOf("Sides/Local/Name").ends_with(fmt::format("({})", played.name)));
                 EXPECT_TRUE(anna.game.TextOf("Sides/Remote/Name").ends_with(fmt::format("({})", rests.name)));
                 const bool keepsLocal = chance() % 2 == 0;
@@ -118,11 +118,11 @@ TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhat
             SpendTheDay(anna, chance() % 3 == 0);
             closeTheGame(anna);
         });
-        if (day > 0 && chance() % 3 == 0) { // he only looks at the other, and plays on
+        if (day > 0 && chance() % 3 == 0) { // only opens the other machine's game, then plays on
             at(rests, goOnUnasked);
             at(played, [&](MenuPlayer& anna) {
                 goOnUnasked(anna);
-                DoALittle(1);
+                ChangeEachFile(1);
                 closeTheGame(anna);
             });
         }

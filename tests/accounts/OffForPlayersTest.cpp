@@ -30,7 +30,7 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
     };
     on(first, [](MenuPlayer& anna) {
         EXPECT_EQ(anna.Top(), "");
-        EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn()) << "a guest stays one";
+        EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn()) << "guests aren't signed in";
         anna.SignIn("Create");
         NbPrefs::SetInt("mark", 1);
     });
@@ -40,16 +40,17 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
         anna.game.Wait(3);
         EXPECT_EQ(NbPrefs::GetInt("mark"), -1);
         anna.KeepCloudProgress();
-        anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 1; }, "his file");
+        anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 1; }, "the first machine's file");
         anna.game.frameSeconds = 0.5;
-        anna.game.Wait(120); // played time runs ahead of the server's, also on the first machine
+        // Game time ran ahead on the first machine, too, so this wait makes the next change the newer one.
+        anna.game.Wait(120);
         NbPrefs::SetInt("mark", 2);
     });
     PlayAlone(first, [](MenuPlayer&) { Player().AddFreemiumCurrency(1); });
     on(first, [](MenuPlayer& anna) {
         EXPECT_EQ(AuthController::Instance()->State, AuthState::SignedIn);
         anna.Await("DeviceWarningScreen");
-        EXPECT_EQ(NbPrefs::GetInt("mark"), 1) << "the files belong to the record";
+        EXPECT_EQ(NbPrefs::GetInt("mark"), 1) << "files mustn't change before the player chooses a record";
         anna.KeepCloudProgress();
         anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 2; }, "the later file");
         Player().AddFreemiumCurrency(1);
@@ -64,13 +65,14 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
     });
 }
 
-/// Each visit is marked with its number, and the next finds it.
+/// Each visit leaves its number as a mark, which the next visit must find.
 TEST_F(TwoMachines, KeepTheirSaveFilesWhenTheHybridModeBeginsAndEnds) {
     struct Visit {
         SavedGame& machine;
         bool isHybrid;
         int found;
-        std::vector<const char*> lost = {}; ///< What a copy of an older version lacks.
+        /// These nodes are deleted afterwards, because copies of older versions lack them.
+        std::vector<const char*> lost = {};
     };
     int number = 0;
     for (const Visit& visit : {Visit{first, false, 0},
@@ -124,7 +126,7 @@ TEST(SigningIn, AnAnonymousAccountGetsALoginAndLosesItAgain) {
     EXPECT_EQ(AuthController::Instance()->State, AuthState::SignedIn);
     EXPECT_FALSE(press("UnlinkLogin").isLinked);
 
-    // The login now opens a new account, under the name that it was made with.
+    // The login now opens a new account, with the name that the login was created with.
     EXPECT_NE(press("SignInByEmail").id, account);
     anna.Await("NameSelectPopup");
     anna.Tap("KeepCloud");

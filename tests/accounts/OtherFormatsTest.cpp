@@ -34,7 +34,7 @@ struct StreamBytes {
     }
 };
 
-/// With a text, a number, an array by reference, a list with spare room, and a member that is gone.
+/// Returns a record with a string, a number, an array by reference, a list with spare capacity and an unknown field.
 std::string OlderRecord() {
     constexpr std::string_view list = "System.Collections.Generic.List`1[[System.String]]";
     StreamBytes stream;

@@ -26,7 +26,7 @@ constexpr const char* thingsToBuy[] = {"gems.1", "gems.3", "gems.6", "battle.pas
 constexpr int bensMachine = 3;
 using Chance = std::mt19937;
 
-/// What was shown to whom, the store's orders, and whose the accounts are. It outlives the games.
+/// Records what was shown to whom, the store's orders, and who owns each account. Its file outlives the games.
 struct Ledger {
     using Note = std::array<std::string, 4>;
     struct Sale {
@@ -56,7 +56,8 @@ struct Ledger {
             if (kind == "account" && id == account) return owner;
         return "";
     }
-    /// By their ids. A machine's store has at most one open for each product: for what was shown last.
+    /// Returns the orders by ID. A machine's store has at most one open order for each product, so an order is always
+    /// for what was shown last.
     std::map<std::string, Sale> Orders() const {
         std::map<std::string, Sale> shown, orders;
         for (const auto& [kind, shelf, word, gems] : Notes()) {
@@ -67,7 +68,7 @@ struct Ledger {
     }
 };
 
-/// Plays on one of the machines, and buys there.
+/// A player who plays and buys on one of the machines.
 class Customer : public MenuPlayer {
 public:
     Customer(GameDriver& game, const Ledger& ledger, int machine) : MenuPlayer(game), ledger(ledger), machine(machine) {
@@ -75,12 +76,12 @@ public:
         CloseThanks();
     }
 
-    /// Of the progress here.
+    /// Returns who owns the progress on this machine.
     std::string Owner() const {
         const std::string account = AccountPrefs::UserUID.Get();
         return !account.empty() ? ledger.OwnerOf(account) : machine == bensMachine ? bensMail : annasMail;
     }
-    /// The account that he has entered isn't that of the progress here.
+    /// Returns whether the player is signed in to another account than that of the progress on this machine.
     static bool IsStranger() {
         const std::string account = AccountPrefs::UserUID.Get();
         return FirebaseAuthenticator::UserSignedIn() && !account.empty() && account != FirebaseAuthenticator::UserID();
@@ -114,7 +115,7 @@ public:
 
     void Pay(const std::string& product) {
         for (const auto& order : services::OrderBook::Read())
-            if (order.record.productId == product) return; // the store would refuse it
+            if (order.record.productId == product) return; // the store would refuse a second order
         const IAPItem item = *IAPCatalog::OnSale(product);
         const int gems = item.premiumCurrency * (PurchaseRecords::CountsDouble(item) ? 2 : 1);
         ledger.Write("shown", std::to_string(machine) + product, Owner(), gems);
@@ -122,7 +123,7 @@ public:
         game.Wait(0.2);
         Store::Instance().AnswerDialog(true);
     }
-    /// They lie above all else.
+    /// Closes the thank-you windows, which cover everything else.
     void CloseThanks() {
         game.PlayFrames(4);
         const Chests::SkipChestOpening unseen;
@@ -152,7 +153,7 @@ public:
         }
     }
 
-    /// Whether he has what this progress was paid for. Answers the orders.
+    /// Checks that the player has exactly what was paid for with this progress, and returns its orders.
     std::set<std::string> Check() const {
         const std::vector<std::string>& granted = Player().userDataInfo.purchases.grantedOrderIds;
         const std::set<std::string> orders(granted.begin(), granted.end());
@@ -186,12 +187,12 @@ void KillAfterFrames(int frames) {
 
 } // namespace
 
-/// Anna's two machines, a third where she rarely plays, and Ben's, where she is a guest.
+/// Anna has two machines, and a third one that she rarely uses. The fourth is Ben's, where she is a guest.
 class Household : public TwoMachines {
 protected:
     void Start(int machine, const std::function<void(Customer&)>& play, bool isOnline = true) {
         SavedGame& saved = *machines[machine];
-        saved.now = engine::Clock::SystemUtcTicks(); // the server's, or it would be another season
+        saved.now = engine::Clock::SystemUtcTicks(); // the server's time, or it would be another season
         engine::WriteFile(saved.File("published-settings.json"), R"({"AutoOpenChests": false})");
         const std::string nowhere = "127.0.0.1:1" + server.address.substr(server.address.find('#'));
         setenv("KORVANE_SERVER", (isOnline ? server.address : nowhere).c_str(), 1);
@@ -206,11 +207,12 @@ protected:
         };
         int status = 0;
         waitpid(saved.Start(startAndPlay), &status, 0);
-        EXPECT_TRUE(status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL)) << "see above";
+        EXPECT_TRUE(status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL))
+            << "the game has failed, see above";
         kills += WIFSIGNALED(status);
     }
 
-    /// A few steps, in which the game may be killed.
+    /// Plays a few random steps, during which the game may be killed.
     void PlayAtRandom(int machine, Chance& chance) {
         const bool isOnline = chance() % 4 != 0;
         const auto play = [&](Customer& customer) {
@@ -246,8 +248,8 @@ protected:
         Start(machine, play, isOnline);
     }
 
-    /// Takes the account's progress there, and answers its orders.
-    std::set<std::string> ComeToRest(int machine, const std::string& who) {
+    /// Replaces the machine's progress with the account's, and returns its orders.
+    std::set<std::string> TakeCloudProgress(int machine, const std::string& who) {
         const std::filesystem::path note = first.File("orders");
         Start(machine, [&](Customer& customer) {
             if (FirebaseAuthenticator::UserSignedIn() && ledger.OwnerOf(FirebaseAuthenticator::UserID()) != who)
@@ -269,7 +271,7 @@ protected:
     int kills = 0;
 };
 
-/// `KORVANE_PAID_SESSIONS=40` says how often the game is started, and `KORVANE_SEED` what happens then.
+/// Set `KORVANE_PAID_SESSIONS=40` to start the game more often, and `KORVANE_SEED` for other random steps.
 TEST_F(Household, GetsWhatEachHasPaidForOnceAndAsItWasShownWhicheverProgressIsKept) {
     const int sessions = RepeatCount("KORVANE_PAID_SESSIONS", 8), seed = RepeatCount("KORVANE_SEED", 12);
     Chance chance(seed);
@@ -285,11 +287,12 @@ TEST_F(Household, GetsWhatEachHasPaidForOnceAndAsItWasShownWhicheverProgressIsKe
         Chance ofSession(chance());
         PlayAtRandom(std::array{0, 0, 0, 1, 1, 1, 2, bensMachine, bensMachine}[ofSession() % 9], ofSession);
     }
-    for (const int machine : {bensMachine, 2, 1, 0}) ComeToRest(machine, annasMail); // each brings what was paid there
+    // Each machine uploads what was paid for there.
+    for (const int machine : {bensMachine, 2, 1, 0}) TakeCloudProgress(machine, annasMail);
     for (const auto& [machine, who] : {std::pair(1, annasMail), std::pair(bensMachine, bensMail)}) {
-        const std::set<std::string> his = ComeToRest(machine, who);
+        const std::set<std::string> granted = TakeCloudProgress(machine, who);
         for (const auto& [order, sale] : ledger.Orders())
-            EXPECT_EQ(his.contains(order), sale.buyer == who) << who << ": " << sale.product << ' ' << order;
+            EXPECT_EQ(granted.contains(order), sale.buyer == who) << who << ": " << sale.product << ' ' << order;
     }
     std::cout << fmt::format("{} orders, {} kills, {} times the local progress was kept and {} times the online one\n",
                              ledger.Orders().size(), kills, ledger.CountOf("local"), ledger.CountOf("online"));

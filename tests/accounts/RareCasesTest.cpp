@@ -38,7 +38,7 @@ services::Answer<services::CloudFile> RecordFile(GameDriver& game) {
 
 } // namespace
 
-/// Also what he has paid for while the clock was wrong. `KORVANE_CLOCKS=60` are as many purchases.
+/// Includes purchases made while the clock was wrong. `KORVANE_CLOCKS` sets their number.
 TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis) {
     On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
@@ -54,14 +54,14 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
     second.now = rightTime;
     On(second, [&](MenuPlayer& anna) {
         anna.Buy("gems.1");
-        EXPECT_TRUE(services::OrderBook::Read().empty()) << "nothing threatens a guest's record yet";
+        EXPECT_TRUE(services::OrderBook::Read().empty()) << "a guest's record can't be replaced yet";
         anna.CloseWindows();
         anna.SignIn();
         ASSERT_EQ(anna.Top(), "AccountWarningScreen");
         const int gems = Player().PremiumCurrency();
         anna.Buy("gems.1");
         EXPECT_EQ(Player().PremiumCurrency(), gems + 80);
-        EXPECT_TRUE(services::OrderBook::Read().empty()) << "or he couldn't buy the same again";
+        EXPECT_TRUE(services::OrderBook::Read().empty()) << "an open order would block the next purchase";
 
         anna.Storage().KeepCloud();
         anna.game.WaitUntil([] { return Player().PremiumCurrency() == 5; }, 60, "the account's progress");
@@ -108,7 +108,8 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
         ben.Settle();
         engine::Subscriber store;
         Purchaser::onItemPurchased.Subscribe(
-            &store, [](const Order&) { services::Store::Instance().faults.silent = true; }); // hears of no grant
+            // This hides the grant from the store.
+            &store, [](const Order&) { services::Store::Instance().faults.silent = true; });
         ben.Buy("gems.2");
         ben.CloseWindows();
         ben.Authenticator().SignOut();
@@ -152,12 +153,12 @@ TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSom
     signInWithoutServer("Anna@Korvane.example", buy);
     signInWithoutServer(bensMail, [](MenuPlayer& ben) {
         ASSERT_EQ(ben.Top(), "NewAccountScreen");
-        ben.Authenticator().CancelSignIn(); // leaves without having chosen a progress
+        ben.Authenticator().CancelSignIn(); // leaves without choosing which progress to keep
     });
     On(second, [&](MenuPlayer& ben) {
         ben.SignIn("SignIn", bensMail);
         ben.KeepCloudProgress();
-        EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty()) << "they are Anna's";
+        EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty()) << "the orders are Anna's";
         ben.Authenticator().CancelSignIn();
     });
     On(second, [](MenuPlayer& anna) {
@@ -176,8 +177,8 @@ TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSom
     });
 }
 
-/// He buys, and takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS` says how often the game
-/// is killed meanwhile. A server takes about 120 starts a day from one player.
+/// The player buys something, and then takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS`
+/// sets how often the game is killed meanwhile. A server accepts about 120 starts a day from one player.
 TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
     On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
@@ -208,7 +209,7 @@ TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
                     std::mt19937 chance(RepeatCount("KORVANE_SEED", 0) + 100 * kill + frame);
                     if (frame == 0) ForgetfulDisk::KillBeforeFlush(1 + static_cast<int>(chance() % 200));
                     MenuPlayer anna(game, false);
-                    AccountPrefs::SaveUpdated.Set(0); // as if the account's were newer
+                    AccountPrefs::SaveUpdated.Set(0); // as if the account's progress were newer
                     AccountPrefs::CopyAnswered.Set("");
                     if (services::OrderBook::Read().empty()) anna.Buy("gems.1"); // one at a time
                     anna.Upload();
@@ -288,7 +289,7 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
         const auto arrives = [&](int mark) {
             NbPrefs::SetInt("mark", mark);
             for (int look = 0; look < 40 && inTheCloud("PrefData/mark") != std::to_string(mark); ++look) {
-                std::this_thread::sleep_for(std::chrono::milliseconds(50)); // the server's time isn't the game's
+                std::this_thread::sleep_for(std::chrono::milliseconds(50)); // the server needs real time
                 game.Wait(0.5);
             }
             return inTheCloud("PrefData/mark") == std::to_string(mark);
@@ -297,16 +298,16 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
         Player().AddFreemiumCurrency(77);
         ASSERT_TRUE(arrives(2));
         EXPECT_EQ(inTheCloud("Save/freemiumCurrency"), std::to_string(Player().FreemiumCurrency()))
-            << "no machine may find the claim without its goods";
+            << "the claim was uploaded without its goods";
 
-        // The support has mended a file: it comes down, though the one here is newer.
+        // Support has repaired a file. It is downloaded, although the local file is newer.
         WriteInAccount(game, "PrefData/mark", "7");
         WriteInAccount(game, "meta/overrideLocalSave", "1");
         Player().AddFreemiumCurrency(1);
         anna.Settle();
         NbPrefs::SetInt("other", 1);
-        anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 7; }, "the mended file");
-        EXPECT_TRUE(arrives(8)) << "once is enough";
+        anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 7; }, "the repaired file");
+        EXPECT_TRUE(arrives(8)) << "the repaired file must be downloaded only once";
 
         bool isOvertaken = false;
         engine::Subscriber ear;
@@ -357,7 +358,7 @@ TEST(TheTestersLines, MakeAnOlderPlayerWhoseFilesComeOver) {
         EXPECT_EQ(SROptions::Get<int>("CustomPrefValue"), 5);
         SROptions::Press("SaveInOlderFormat");
         EXPECT_TRUE(isOlder());
-        EXPECT_EQ(Legacy::LoadObject(), std::nullopt) << "the record stays as it is";
+        EXPECT_EQ(Legacy::LoadObject(), std::nullopt) << "the record must not change";
     };
     saved.PlayFromFirstFrame(press, SavedGame::End::Crash);
     saved.PlayFromFirstFrame([&](GameDriver& game) {

@@ -45,13 +45,13 @@ void MakeProgress() {
     NbPrefs::SetFloat("a.pref", 1.5f);
     ChestSaveContainer& chests = *ChestSaveContainer::Instance();
     chests.CheckForDailyChestReset();
-    Player().userDataInfo.counters.chestUnlocksToday = 99; // or it would open by itself
+    Player().userDataInfo.counters.chestUnlocksToday = 99; // or the chest would open by itself
     chests.AddChestToChestSlot(ChestSaveContainer::CreateChestSlotInfo(Chests::ChestType::SilverChest, 0));
     chests.StartCountdown(0);
     GiveCards(17);
 }
 
-/// Without their clocks, which run on.
+/// Returns the quests without their timers, which keep running.
 std::string Quests() {
     const auto values = nlohmann::json::parse(QuestManager::Instance()->GetQuestsAsJson()).flatten();
     std::string quests;
@@ -91,7 +91,8 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         anna.SignIn();
         ASSERT_EQ(anna.Top(), "AccountWarningScreen");
         EXPECT_TRUE(anna.ShowsText("321"));
-        EXPECT_FALSE(anna.Part("KeepLocal").IsActive()) << "a beginner can't wipe the account";
+        EXPECT_FALSE(anna.Part("KeepLocal").IsActive())
+            << "new players mustn't be able to replace the account's progress";
         EXPECT_EQ(Player().FreemiumCurrency(), 77);
         anna.Photograph("account");
 
@@ -107,17 +108,17 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
     On(first, [&](MenuPlayer& anna) {
         anna.Await("DeviceWarningScreen");
         EXPECT_TRUE(anna.ShowsText("350"));
-        EXPECT_TRUE(anna.ShowsText("(" + services::Device::Name() + ")")) << "their models are the same";
+        EXPECT_TRUE(anna.ShowsText("(" + services::Device::Name() + ")")) << "both machines are the same model";
         anna.Photograph("device");
         anna.game.PressKey(engine::Key::Escape);
         anna.Settle();
         EXPECT_EQ(anna.Top(), "");
-        SavedProgress::onChoiceRequested(); // by a list or a promo code that waits for it
+        SavedProgress::onChoiceRequested(); // as a list or promo code does that needs the player's choice
         anna.Await("DeviceWarningScreen");
         anna.game.PressKey(engine::Key::Escape);
         anna.Upload();
         EXPECT_EQ(anna.Top(), "");
-        EXPECT_EQ(Player().TotalTrophies(), 321) << "the back key is no answer";
+        EXPECT_EQ(Player().TotalTrophies(), 321) << "the back key must not count as an answer";
         EXPECT_EQ(CopyInTheCloud(anna.game).trophies, 350);
 
         anna.game.LoadScene("StandardMenu");
@@ -134,7 +135,7 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         anna.Authenticator().SignOut();
     });
 
-    // As the README says.
+    // Restore the replaced progress as the README describes.
     for (const auto& file : std::filesystem::directory_iterator(kept))
         copy_file(file, second.File(file.path().filename()), std::filesystem::copy_options::overwrite_existing);
     second.Play([](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 77); });
@@ -144,7 +145,7 @@ TEST_F(TwoMachines, WhoSignsOutLeavesNothingBehind) {
     On(first, [](MenuPlayer& anna) {
         const auto signOut = [&] {
             anna.OpenSettings();
-            Player().AddPremiumCurrency(70); // and at once
+            Player().AddPremiumCurrency(70); // signing out right after this mustn't lose it
             anna.Tap("SignOut");
             anna.AwaitServer([] { return !FirebaseAuthenticator::UserSignedIn(); }, "the last upload");
         };
@@ -234,7 +235,7 @@ TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
         anna.SignIn("Create");
         anna.game.LoadScene("StandardMenu"); // which counts the sign-in for a quest
         anna.game.Wait(2);
-        Player().userDataInfo.cinema.lastCinemaReset = NbGameManager::GetUtcNowTicks(); // a path has just begun
+        Player().userDataInfo.cinema.lastCinemaReset = NbGameManager::GetUtcNowTicks(); // as if a path had just begun
         anna.Upload();
         playElsewhere(anna.game, 555);
         anna.Settle();
@@ -292,7 +293,7 @@ TEST_F(TwoMachines, WhoDeletesHisAccountLeavesHisFriendsAndHisName) {
     });
 }
 
-/// A claim moves a count in the record, in the cards and in a save file. Whatever is cut off, they stay together.
+/// A claim changes a count in the record, in the cards and in a save file. Interruptions mustn't make them differ.
 class CutOff : public TwoMachines {
 protected:
     CutOff() {
@@ -315,7 +316,7 @@ protected:
     }
 };
 
-/// The count on a machine only goes back by its player's choice.
+/// The count on a machine may only decrease if the player chooses the other progress.
 TEST_F(CutOff, EveryStateIsOneThatAMachineOnceHad) {
     On(second, [](MenuPlayer& anna) {
         anna.SignIn();
@@ -348,13 +349,14 @@ TEST_F(CutOff, EveryStateIsOneThatAMachineOnceHad) {
         };
         int status = 0;
         waitpid((chance() % 2 == 0 ? first : second).Start(play, SavedGame::End::Crash), &status, 0);
-        EXPECT_TRUE(status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL)) << "see above";
+        EXPECT_TRUE(status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL))
+            << "the game has failed, see above";
         kills += WIFSIGNALED(status);
     }
     std::cout << kills << " kills in the middle of a commit\n";
 }
 
-/// `KORVANE_DOWNLOAD_KILLS` says how often. A server takes about 120 starts a day from one player.
+/// `KORVANE_DOWNLOAD_KILLS` sets how often the game is killed. A server accepts about 120 starts a day from one player.
 TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
     const auto startAndCheck = [](GameDriver& game) {
         MenuPlayer anna(game);
@@ -366,7 +368,7 @@ TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
         MenuPlayer anna(game, false);
         anna.Settle();
         if (!anna.Storage().OpenConflict()) {
-            if (Claims() == 0) Claim(); // the account has none
+            if (Claims() == 0) Claim(); // so that it differs from the account, which has none
             AccountPrefs::SaveUpdated.Set(0);
             AccountPrefs::CopyAnswered.Set("");
             anna.Upload();
@@ -377,8 +379,10 @@ TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
         anna.Settle();
         EXPECT_EQ(Claims(), 0);
     });
-    // A few kills may all come before the files change places: on a slow machine more is stored until then.
-    if (kills >= 40) EXPECT_TRUE(exists(first.File(SavedProgress::ReplacedFolder().filename()))) << "none has begun";
+    // A few kills may all come before the files are swapped, since a slow machine saves more until then.
+    if (kills >= 40)
+        EXPECT_TRUE(exists(first.File(SavedProgress::ReplacedFolder().filename())))
+            << "no kill came after the swap had begun";
 }
 
 TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
@@ -465,7 +469,7 @@ TEST(SigningIn, TheSheetSaysWhatIsWrong) {
     anna.Photograph("sheet");
     anna.Tap("Close");
     game.Wait(6);
-    EXPECT_EQ(anna.Top(), "") << "closing it is no failure";
+    EXPECT_EQ(anna.Top(), "") << "closing the sheet isn't a failure";
 }
 
 TEST(SigningIn, WhoWantsANewAccountGetsItByTheKeyboardAlone) {
@@ -530,7 +534,8 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
         anna.Settle();
         EXPECT_EQ(Player().TotalTrophies(), trophies);
         EXPECT_EQ(CopyInTheCloud(game).trophies, trophies);
-        EXPECT_TRUE(PaidOrders::BelongsToOtherAccount(order)) << "without a server it stays with the address that paid";
+        EXPECT_TRUE(PaidOrders::BelongsToOtherAccount(order))
+            << "without a server, the order stays with the address that paid";
     }
 
     MakeProgress();

@@ -29,7 +29,7 @@ TEST(Achievements, RisingProgressIsReportedOneASecondAndCompletedOnce) {
     EXPECT_EQ(stored(), (Progress{{"wins", 99}}));
     game.Wait(6);
     EXPECT_EQ(stored(), (Progress{{"wins", 99}, {"half", 50}}));
-    EXPECT_EQ(asked, 2); // two requests during a pass make one more
+    EXPECT_EQ(asked, 2); // two requests during a pass cause only one more pass
     EXPECT_EQ(completions, 0);
 
     wins = 200;

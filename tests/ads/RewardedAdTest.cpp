@@ -31,7 +31,7 @@ protected:
     static bool ShowsText(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
     static auto& Market() { return services::AdMediation::Instance().market; }
 
-    /// "end_state game_mode" of each report about a rewarded ad's fill.
+    /// Returns "end_state game_mode" of each report about a rewarded ad's fill.
     static std::vector<std::string> FillReports() {
         std::vector<std::string> reports;
         for (auto entry : services::EventLog::Entries())
@@ -50,7 +50,7 @@ TEST_F(RewardedAd, PaysOnceWhenItClosesAndOutlivesTheScene) {
     EXPECT_EQ(game.TextOf("AdTimer"), "Skip in 5s");
     game.Tap("CloseAd");
     Play();
-    EXPECT_EQ(answers, Answers{false}) << "the second request starts no second ad";
+    EXPECT_EQ(answers, Answers{false}) << "a second request must not start a second ad";
     answers.clear();
 
     game.LoadScene("StandardMenu");
@@ -70,7 +70,7 @@ TEST_F(RewardedAd, PaysNothingToWhoLeaves) {
     Play();
     game.Wait(1);
     Ads::Leave(game);
-    EXPECT_FALSE(NbModal::ModalOpen()) << "the key was for the ad alone";
+    EXPECT_FALSE(NbModal::ModalOpen()) << "the key must only close the ad";
 
     Play();
     game.Wait(14.8);

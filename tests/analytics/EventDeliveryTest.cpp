@@ -14,7 +14,7 @@ using namespace services;
 
 namespace {
 
-/// The names that reached a channel, in their order.
+/// Returns the names of the events that reached a channel, in order.
 std::string Received(const std::string& channel) {
     std::string names;
     for (const EventLog::Entry& entry : EventLog::Entries())
@@ -29,7 +29,7 @@ void Send(const std::string& name) { PlayerStat(false).SendEvent(name); }
 TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
     GameDriver game;
     NbGameManager::remoteConfigStatus = RemoteConfigStatus::Success;
-    NbGameManager::settings.logEventsToMonitoring = false; // the log holds only so many entries
+    NbGameManager::settings.logEventsToMonitoring = false; // the log keeps a limited number of entries
     int heard = 0;
     PlayerStat::onSendPlayerStat.Subscribe(&heard, std::function<void(const PlayerStat&, const std::string&)>(
                                                        [&](const PlayerStat&, const std::string&) { ++heard; }));
@@ -43,7 +43,7 @@ TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
     Send("last");
     game.PlayFrames(4);
     const std::string received = Received("engine analytics");
-    EXPECT_TRUE(received.starts_with("event_88 event_89 ")); // only so many are kept, the newest
+    EXPECT_TRUE(received.starts_with("event_88 event_89 ")); // only the newest 512 are kept
     EXPECT_TRUE(received.ends_with("event_599 last "));
     EXPECT_EQ(Received("cloud analytics"), received);
     EXPECT_EQ(heard, 601);
@@ -79,7 +79,7 @@ TEST(EventDelivery, GivesEachServiceWhatItMayHave) {
     EXPECT_EQ(EventLog::Entries().back().values.at("ad_unit_id"), "_000000");
 }
 
-/// Each is a frame of its own, but the last, whose last deed is the report.
+/// Each function has its own stack frame, except for `Reports`, which ends in a tail call to the log.
 namespace trail {
 [[gnu::noinline]] void Reports() { FirebaseLog::Warn("a shared helper failed"); }
 [[gnu::noinline]] void Helps() {

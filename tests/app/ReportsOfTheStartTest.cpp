@@ -23,13 +23,13 @@
 
 namespace {
 
-using Told = std::vector<std::map<std::string, std::string>>;
+using SentReports = std::vector<std::map<std::string, std::string>>;
 
-Told ToldTo(const std::string& channel, const std::string& name) {
-    Told told;
+SentReports ReportsSentTo(const std::string& channel, const std::string& name) {
+    SentReports reports;
     for (const auto& entry : services::EventLog::Entries())
-        if ((channel.empty() || entry.channel == channel) && entry.name == name) told.push_back(entry.values);
-    return told;
+        if ((channel.empty() || entry.channel == channel) && entry.name == name) reports.push_back(entry.values);
+    return reports;
 }
 
 struct FailingBackend : LocalBackend {
@@ -52,15 +52,15 @@ TEST(ReportsOfTheStart, EachChannelGetsItsOwnEncoding) {
     Report::BatteryDrained(15, 1, 50);
     game.PlayFrames(5);
 
-    const auto cloud = ToldTo("cloud analytics", EventNames::ForCloud("Cheating")).at(0);
+    const auto cloud = ReportsSentTo("cloud analytics", EventNames::ForCloud("Cheating")).at(0);
     EXPECT_EQ(cloud.size(), 25u);
     EXPECT_EQ(cloud.at("highestLevel"), "7");
     EXPECT_TRUE(cloud.at("rconfig3").starts_with("_A_1"));
-    EXPECT_EQ(ToldTo("attribution", "7dz7po").at(0).size(), 26u);
-    const auto own = ToldTo("engine analytics", "Cheating").at(0);
+    EXPECT_EQ(ReportsSentTo("attribution", "7dz7po").at(0).size(), 26u);
+    const auto own = ReportsSentTo("engine analytics", "Cheating").at(0);
     EXPECT_EQ(own.at("currentLevel"), "3");
     EXPECT_EQ(own.size(), 6u) << "four numbers, the type and the player";
-    EXPECT_EQ(ToldTo("engine analytics", "Tutorial Complete").back().at("game_mode"), "60");
+    EXPECT_EQ(ReportsSentTo("engine analytics", "Tutorial Complete").back().at("game_mode"), "60");
     EXPECT_GT(PlayerStat().grantBalance, 0);
 }
 
@@ -82,9 +82,9 @@ TEST(ReportsOfTheStart, WhatOneRunLeavesIsToldByTheNext) {
     game.PlayFromFirstFrame([](GameDriver& third) {
         third.StartGame();
         third.PlayFrames(5);
-        EXPECT_EQ(ToldTo("cloud analytics", "startup_quit").size(), 1u);
+        EXPECT_EQ(ReportsSentTo("cloud analytics", "startup_quit").size(), 1u);
         EXPECT_NE(Crypto::FromBase64(SessionInfo::GetEncoded()).find("Level decreased"), std::string::npos);
-        const auto login = ToldTo("cloud analytics", "login").at(0);
+        const auto login = ReportsSentTo("cloud analytics", "login").at(0);
         EXPECT_EQ(login.at("type_2"), "IPv6:True,IPv4:True__0_2");
         EXPECT_EQ(engine::Prefs::GetInt("ANRLastSession"), 0);
     });
@@ -97,7 +97,7 @@ TEST(ReportsOfTheStart, SettingsInTheirPublishedFormsRaiseNoAlert) {
                           "experimentMapping": [{"experiment": "A", "stringname": "CreepSkinABC"}]})");
     game.StartGame();
     game.PlayFrames(3);
-    EXPECT_EQ(ToldTo("", "/api/alert"), Told());
+    EXPECT_EQ(ReportsSentTo("", "/api/alert"), SentReports());
     EXPECT_EQ(NbGameManager::settings.dragDamageMode, 1);
     EXPECT_EQ(NbGameManager::settings.leaderboardBotNames, (std::vector<std::string>{"Ada", "Bo", "Cy"}));
     EXPECT_EQ(NbGameManager::GetExperimentValue("CreepSkinABC"), 10) << "the setting's default";
@@ -113,10 +113,10 @@ TEST(ReportsOfTheStart, ASaveThatKeepsFailingRaisesOneAlertAndAFullDiskNone) {
     game.PlayFrames(2);
     SaveFileManager::Set("step", 1, "Quests");
     game.Wait(12);
-    EXPECT_EQ(ToldTo("", "/api/alert"), Told());
+    EXPECT_EQ(ReportsSentTo("", "/api/alert"), SentReports());
     FailingBackend::why = "the disk has gone";
     game.Wait(17);
-    const Told alerts = ToldTo("", "/api/alert");
+    const SentReports alerts = ReportsSentTo("", "/api/alert");
     ASSERT_EQ(alerts.size(), 1u);
     EXPECT_NE(alerts[0].at("body").find("failed to SAVE just now, reason: WriteErr"), std::string::npos);
 
@@ -125,13 +125,13 @@ TEST(ReportsOfTheStart, ASaveThatKeepsFailingRaisesOneAlertAndAFullDiskNone) {
     };
     SaveFileManager::UseBackend(std::make_unique<Unreadable>());
     game.Wait(2);
-    EXPECT_NE(ToldTo("", "/api/alert").back().at("body").find("failed to LOAD just now"), std::string::npos);
+    EXPECT_NE(ReportsSentTo("", "/api/alert").back().at("body").find("failed to LOAD just now"), std::string::npos);
 }
 
 TEST(ReportsOfTheStart, SmallerFactsReachTheirPlaces) {
     GameDriver game;
     game.StartGame();
-    EXPECT_EQ(ToldTo("social", "activate_app").size(), 1u);
+    EXPECT_EQ(ReportsSentTo("social", "activate_app").size(), 1u);
     for (const bool covers : {true, false}) {
         SROptions::Set("SocialDialogCoversGame", covers);
         EXPECT_EQ(engine::Time::Scale(), covers ? 0 : 1);
@@ -152,7 +152,7 @@ TEST(ReportsOfTheStart, SmallerFactsReachTheirPlaces) {
     const auto isReset = [](const auto& values) {
         return values.contains("type") && values.at("type") == "events_reset";
     };
-    EXPECT_EQ(std::ranges::count_if(ToldTo("engine analytics", "Tutorial Complete"), isReset), 1);
+    EXPECT_EQ(std::ranges::count_if(ReportsSentTo("engine analytics", "Tutorial Complete"), isReset), 1);
 
     game.ExpectError("Need Special event's event ID.");
     MatchStart::StartMatchmaking(MatchType::SpecialEvent);

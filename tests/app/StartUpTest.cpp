@@ -35,7 +35,8 @@ using namespace services;
 
 namespace {
 
-/// The tag of the open dialog's title, of those that the start can show. Empty when none is open.
+/// Returns the tag of the open dialog's title, or the title itself if the start has no tag for it. Returns nothing if
+/// no dialog is open.
 std::string OpenDialog() {
     if (NativeDialog::Current() == nullptr) return "";
     for (const char* tag : {"txtOutdatedAssetsTitle", "txtConnectionError", "txtUpdateRequired", "CannotStartGameTitle",
@@ -44,7 +45,7 @@ std::string OpenDialog() {
     return NativeDialog::Current()->title;
 }
 
-/// Starts the game and plays until the menu or a dialog is open. Answers the tag of the dialog.
+/// Starts the game, plays until the menu or a dialog is open, and returns the dialog's tag.
 std::string Start(GameDriver& game) {
     game.LoadScene("Splash");
     game.WaitUntil(
@@ -116,7 +117,7 @@ TEST(StartUp, GoesOnWithoutNetwork) {
     NativeDialog::PressYes();
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
     EXPECT_TRUE(NbGameManager::IsOfflineMode);
-    EXPECT_TRUE(AssetManager::LoadPlayerData()); // the copy in the program
+    EXPECT_TRUE(AssetManager::LoadPlayerData()); // loads the copy that is built into the program
 }
 
 TEST(StartUp, EndsInAScreenWhereItNeedsTheNetwork) {
@@ -177,7 +178,7 @@ TEST(StartUp, EndsInAScreenWhenTheDiskIsFull) {
 }
 
 TEST(StartUp, NamesTheFolderInWhichItMayNotWrite) {
-    const auto file = engine::Folders::Temporary() / "file"; // even the system's administrator makes no folder in one
+    const auto file = engine::Folders::Temporary() / "file"; // not even root can create a folder inside a file
     engine::WriteFile(file, "x");
     GameDriver game({.dataFolder = file});
     game.ExpectError("The game can't write");
@@ -195,9 +196,9 @@ TEST(StartUp, TellsThePlayerOfADamagedRecord) {
 TEST(StartUp, SavesNothingOnceACatalogIsMissing) {
     GameDriver game;
     game.StartGame();
-    game.Wait(0.5); // the menu's checks store things of their own
+    game.Wait(0.5); // the menu's checks save values, too
     UserData::Instance()->SetFreemiumCurrency(777);
-    game.Pause(true); // now it is on the disk
+    game.Pause(true); // writes the record to the disk
     game.Pause(false);
     const auto record = engine::Folders::Data() / "gde.save";
     const std::string before = engine::ReadFile(record).bytes;
@@ -223,7 +224,7 @@ TEST(StartUp, TellsNoSecrets) {
     const std::string pushToken = UserData::pushToken;
     ASSERT_FALSE(pushToken.empty());
     told += Crypto::FromBase64(SessionInfo::GetEncoded());
-    EXPECT_NE(told.find("|model:"), std::string::npos); // facts for the support
+    EXPECT_NE(told.find("|model:"), std::string::npos); // facts for customer support
     for (const EventLog::Entry& entry : EventLog::Entries())
         for (const auto& [key, value] : entry.values) told += value + "\n";
     for (const std::string& secret : {pushToken, Deployment::Text("attribution/appToken"),
@@ -234,18 +235,18 @@ TEST(StartUp, TellsNoSecrets) {
     }
 }
 
-// ---------------------------------------------------------------- services in trouble
+// ---------------------------------------------------------------- services that fail or don't answer
 
 struct TroubledService {
     const char* name;
     Service& (*service)();
-    const char* dialog; ///< Where the start ends when the service fails. Empty: at the menu.
+    const char* dialog; ///< The dialog that opens when the service fails, or empty if the menu opens.
 };
 void PrintTo(const TroubledService& each, std::ostream* out) { *out << each.name; }
 
 class StartUpInTrouble : public testing::TestWithParam<TroubledService> {};
 
-constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // otherwise nobody signs in
+constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // otherwise the start signs nobody in
 
 TEST(StartUp, RepeatsASignInThatNobodyAnswersWhereTheSceneWantsIt) {
     GameDriver game;
@@ -282,7 +283,7 @@ template <class T> Service& Of() { return T::Instance(); }
 
 TEST(StartUp, GoesOnWhileTheConsentFormIsOpen) {
     GameDriver game;
-    Consent::Instance().faults.delaySeconds = 6; // until the question is ready, and again until the form is gone
+    Consent::Instance().faults.delaySeconds = 6; // until the question is ready, and again until the form has closed
     EXPECT_EQ(Start(game), "");
     const auto told = [] {
         const auto& entries = EventLog::Entries();

@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Answers the titles of the dialogs that came on the way to the menu.
+/// Starts the game, accepts every dialog on the way to the menu, and returns their titles.
 std::vector<std::string> StartPastDialogs(GameDriver& game) {
     std::vector<std::string> titles;
     game.frameSeconds = 0.1;
@@ -50,7 +50,7 @@ constexpr Damage damages[] = {[](const std::string&) { return std::string(); },
                               [](const std::string&) { return std::string("{}"); },
                               [](const std::string& text) { return text.substr(0, text.size() / 2); }};
 
-/// Every bundle of the program as it is published, with a list of the menu's pages besides.
+/// Returns the files of every bundle as the program publishes them, and adds a list of the menu's pages.
 std::map<std::string, std::map<std::string, std::string>> ShippedBundles() {
     std::map<std::string, std::map<std::string, std::string>> bundles;
     for (const auto& file : std::filesystem::directory_iterator(BuiltInContent::PackedFolder() / "bundles")) {
@@ -64,7 +64,7 @@ std::map<std::string, std::map<std::string, std::string>> ShippedBundles() {
     return bundles;
 }
 
-/// Starts a new player's game with that catalog damaged, or without a name with all of them.
+/// Starts a new player's game with this catalog damaged, or with all of them if `only` is empty.
 void ExpectAWorkingMenu(Damage damage, const std::string& only) {
     SavedGame().PlayFromFirstFrame([&](GameDriver& game) {
         game.TolerateErrors();
@@ -104,7 +104,7 @@ TEST_P(SlowSettings, EndInAGameThatPlaysADuel) {
     const int seconds = GetParam();
     engine::WriteFile(engine::Folders::Data() / "published-settings.json", R"({"DailyChestUnlocks": 9})");
     services::RemoteValues::Instance().faults = {.delaySeconds = double(std::max(seconds, 0)), .silent = seconds < 0};
-    const bool isInTime = seconds > 0 && seconds < 20; // fetching and activating take that long each
+    const bool isInTime = seconds > 0 && seconds < 20; // fetching and activating each take that long
     EXPECT_EQ(StartPastDialogs(game).empty(), isInTime);
     EXPECT_EQ(NbGameManager::IsOfflineMode, !isInTime);
     if (seconds < 0) EXPECT_EQ(NbGameManager::Rconfig(), "Offline");
@@ -122,7 +122,7 @@ TEST(TroubledStart, AFullDiskIsTheFirstThingThatANewPlayerReads) {
     EXPECT_EQ(NativeDialog::Current()->title, LocText("txtNotEnoughSpaceTitle").Get());
 }
 
-/// With KORVANE_EACH_CATALOG=1 each catalog is also damaged alone, which takes minutes.
+/// Set KORVANE_EACH_CATALOG=1 to damage each catalog alone, too. This takes minutes.
 TEST(TroubledStart, CatalogsThatAreEmptiedOrCutShortLeaveAMenuThatWorks) {
     std::vector<std::string> catalogs{""};
     if (RepeatCount("KORVANE_EACH_CATALOG", 0) != 0)

@@ -29,7 +29,7 @@ protected:
     const PlayerInfoStatic& LockedCard(const std::string& rarity) const {
         for (const PlayerInfoStatic* card : inventory->playerInfoStatic)
             if (card->IsLocked() && card->rarity == rarity) return *card;
-        throw std::runtime_error("The player owns them all");
+        throw std::runtime_error("The player owns all cards of this rarity");
     }
     std::vector<int> Deck() const {
         std::vector<int> ids;
@@ -37,7 +37,7 @@ protected:
             ids.push_back(card != nullptr ? card->id : -1);
         return ids;
     }
-    /// What the next start reads.
+    /// Saves the cards and loads them again, as a restart does.
     void Restart() {
         game.PlayFrames();
         PendingSaves::Finish();

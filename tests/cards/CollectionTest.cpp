@@ -19,7 +19,7 @@ int KeptFiles() {
     return count;
 }
 
-/// A live update with this catalog and no other.
+/// Publishes a live update that contains only this catalog.
 void Publish(const std::string& catalog, const std::string& text) {
     AssetManager::UnloadAssetBundle("data");
     LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{catalog + ".json", text}})));
@@ -78,7 +78,7 @@ TEST_F(CollectionTest, ACardChangesPlacesWithinTheDeckAndOnlyThere) {
 }
 
 TEST_F(CollectionTest, DecksAreRepairedWhenTheyAreRead) {
-    // Two cards on one place, one beyond the row, one that isn't owned, one unknown to this version.
+    // Two cards in one slot, one beyond the last slot, one that isn't owned, and one that this version doesn't know.
     const int locked = LockedCard("Rare").id;
     inventory->SaveInventoryFromCloud(R"({"playerDynamic":[
         {"id":0,"rosterSlots":[1,-1,-1,-1]},{"id":1,"rosterSlots":[1,-1,-1,-1]},{"id":2,"rosterSlots":[9,-1,-1,-1]},
@@ -116,7 +116,7 @@ TEST_F(CollectionTest, AWrongValueCostsNothing) {
     const std::string card = "/playerDynamic/" + std::to_string(epic.id);
     for (const std::string& place : {card + "/level", card + "/cardCount", card + "/isLocked", card + "/id",
                                      card + "/rosterSlots/0", card, std::string("/playerDynamic")}) {
-        // The copy is one card behind, the record's snapshot isn't.
+        // The file's previous copy is one card behind, but the snapshot in the player's record isn't.
         inventory->AddCards(epic, 1);
         const std::string sound = inventory->GetInventoryJson();
         auto tree = nlohmann::ordered_json::parse(sound);
@@ -183,13 +183,13 @@ TEST_F(CollectionTest, ACardOfANewerVersionWaitsForItsTowerAndKeepsItsPlace) {
     cards["playerDynamic"][replaced]["rosterSlots"][0] = -1;
     cards["playerDynamic"].push_back(cards["playerDynamic"][0]);
     cards["playerDynamic"][id].update({{"id", id}, {"rosterSlots", {2, -1, -1, -1}}});
-    inventory->SaveInventoryFromCloud(cards.dump()); // he plays on another machine, too
+    inventory->SaveInventoryFromCloud(cards.dump()); // the player also uses another machine
     const auto deck = Deck();
-    EXPECT_EQ(std::ranges::count(deck, -1) + std::ranges::count(deck, id), 0) << "he needs five cards with towers";
+    EXPECT_EQ(std::ranges::count(deck, -1) + std::ranges::count(deck, id), 0) << "a deck needs five cards with towers";
     inventory->AddCards(Card(0), 1);
     Restart();
     EXPECT_EQ(slotsOf(inventory->GetInventoryJson(), id)[0], 2);
-    EXPECT_EQ(slotsOf(inventory->GetInventoryJson(), deck[2])[0], -1) << "it only stands in";
+    EXPECT_EQ(slotsOf(inventory->GetInventoryJson(), deck[2])[0], -1) << "the replacement must not be saved";
 }
 
 TEST_F(CollectionTest, TheCollectionCountsWhatPlayersCanFind) {
@@ -211,12 +211,12 @@ TEST_F(CollectionTest, AnOlderFileIsTheCollectionFromThenOn) {
     Restart();
     ASSERT_EQ(Card(0).Level(), 1);
 
-    engine::WriteFile(path, older); // its copy had to take its place
+    engine::WriteFile(path, older); // as when its previous copy had to replace it
     inventory->ReloadInventory();
     EXPECT_EQ(Card(0).Level(), 0);
     inventory->AddCards(Card(1), 4);
     Restart();
-    EXPECT_EQ(Card(1).CardCount(), 4) << "no change is stored any more";
+    EXPECT_EQ(Card(1).CardCount(), 4) << "changes are no longer saved";
 }
 
 TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {

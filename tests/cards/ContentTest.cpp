@@ -1,4 +1,4 @@
-// Names everything in the card content that is missing or doesn't fit together.
+// Reports everything in the card content that is missing or doesn't fit together.
 
 #include "engine/assets/Assets.h"
 
@@ -45,7 +45,8 @@ TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
     std::map<std::string, std::size_t> levels;
     for (const json& row : upgrades) {
         const auto required = row.at("required").get<std::vector<int>>();
-        EXPECT_TRUE(std::is_sorted(required.begin(), required.end())) << row.at("rarity") << ": copies don't rise";
+        EXPECT_TRUE(std::is_sorted(required.begin(), required.end()))
+            << row.at("rarity") << ": the required copies don't increase";
         EXPECT_EQ(required.size(), row.at("currency").size()) << row.at("rarity");
         EXPECT_EQ(required.size(), row.at("experience").size()) << row.at("rarity");
         levels[row.at("rarity")] = required.size();
@@ -81,8 +82,8 @@ TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
         const std::size_t unlockLevel = skill.at("unlockLevel"),
                           ofCard = levels[players.at(skill.at("towerStaticId").get<int>()).at("rarity")];
         EXPECT_TRUE(HasPicture(skill.at("perkIcon")));
-        EXPECT_GT(unlockLevel, top - ofCard + 1) << "nobody earns it";
-        EXPECT_LE(unlockLevel, top) << "nobody reaches it";
+        EXPECT_GT(unlockLevel, top - ofCard + 1) << "new cards already have it";
+        EXPECT_LE(unlockLevel, top) << "no card reaches this level";
     }
 
     const json pool = Read("bundles/data/cardPools.json", "pools").at(0);
@@ -126,7 +127,7 @@ TEST(CardContent, TheCombatDatabasesNameOnlyWhatExists) {
     Ids(towers, "towers");
     Ids(creeps, "creeps");
 
-    // What the rules of the match look up by number or by name.
+    // Effects and abilities that the match's rules look up by ID or by name.
     const auto expectEffects = [&](int first, int last) {
         for (int id = first; id <= last; ++id) EXPECT_TRUE(effectIds.contains(id)) << "effect " << id;
     };

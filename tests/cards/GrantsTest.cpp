@@ -105,12 +105,12 @@ TEST_F(GrantsTest, PromisedCardsTakeThePlaceOfDrawnOnes) {
 
     const auto first = inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop);
     EXPECT_EQ(Copies(first), 3 + 5);
-    EXPECT_EQ(first.cards.back().first, &promised) << "the reveal ends with it";
+    EXPECT_EQ(first.cards.back().first, &promised) << "the promised card must be revealed last";
     EXPECT_EQ(user->FreemiumCurrency(), coins + 15);
     EXPECT_EQ(user->PremiumCurrency(), gems + 2);
 
     const auto second = inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop);
-    EXPECT_EQ(Copies(second), 3 + 5) << "the correction was for one opening";
+    EXPECT_EQ(Copies(second), 3 + 5) << "the promise was for one opening only";
     EXPECT_EQ(second.coins, 10);
 }
 

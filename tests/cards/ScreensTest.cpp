@@ -40,7 +40,7 @@ TEST_F(CardScreensTest, ThePageShowsWhatThePlayerOwnsAndThenWhatIsMissing) {
 
     std::set<int> arenas;
     for (const int id : missing) arenas.insert(Card(id).Arena());
-    ASSERT_EQ(game.Find("Acquirable").Children().size(), arenas.size()) << "a line heads each arena's cards";
+    ASSERT_EQ(game.Find("Acquirable").Children().size(), arenas.size()) << "each arena's cards need a heading";
     EXPECT_EQ(game.TextOf("Acquirable"), "Mosswick Yard");
 
     std::set<std::vector<int>> orders;
@@ -53,7 +53,7 @@ TEST_F(CardScreensTest, ThePageShowsWhatThePlayerOwnsAndThenWhatIsMissing) {
 
     EXPECT_TRUE(found.IsNew());
     OpenWindow(found);
-    EXPECT_FALSE(found.IsNew()) << "it has been looked at";
+    EXPECT_FALSE(found.IsNew()) << "the player has looked at it";
 }
 
 TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
@@ -67,14 +67,14 @@ TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
     const engine::Color alive = exit.color;
     game.Tap("Upgrade");
     game.Wait(0.5);
-    EXPECT_NE(exit.color, alive) << "it refuses until the upgrade has been seen";
+    EXPECT_NE(exit.color, alive) << "the window mustn't close before the upgrade has been shown";
     EXPECT_EQ(game.PositionOf("Upgrade"), key) << "nothing moves";
     game.Wait(1.5);
     EXPECT_EQ(exit.color, alive);
     EXPECT_EQ(Card(0).Level(), 1);
     EXPECT_EQ(std::stof(game.TextOf("Damage/Change")), Card(0).stats[6].At(1));
     EXPECT_EQ(user->FreemiumCurrency(), 95);
-    EXPECT_EQ(game.TextOf("Damage/Value"), damage) << "the old value stands beside the new one";
+    EXPECT_EQ(game.TextOf("Damage/Value"), damage) << "the old value must stay beside the new one";
 
     game.Tap("Upgrade"); // three copies are missing
     game.Wait(2);
@@ -139,7 +139,7 @@ TEST_F(CardScreensTest, ACardIsSwappedIntoTheDeckByTapping) {
 
 TEST_F(CardScreensTest, ASkillIsEarnedByUpgradesAndThenChosen) {
     AssetManager::LoadAssetBundle("databases");
-    inventory->AddCards(Card(0), 20, 3); // one level is missing
+    inventory->AddCards(Card(0), 20, 3); // one level below the first skill
     user->SetFreemiumCurrency(1000);
     OpenWindow(Card(0));
     game.Tap("ChooseSkill");
@@ -155,7 +155,7 @@ TEST_F(CardScreensTest, ASkillIsEarnedByUpgradesAndThenChosen) {
     game.Wait(0.5);
     game.Tap("LevelPerkDisplay(Clone)/Select");
     EXPECT_EQ(user->userDataInfo.skills.selectedPerksNew, std::vector{17});
-    EXPECT_THROW(game.Find("ChooseSkill/NewSkill"), std::exception) << "it has been looked at";
+    EXPECT_THROW(game.Find("ChooseSkill/NewSkill"), std::exception) << "the player has looked at it";
     EXPECT_EQ(game.TextOf("ChooseSkill/SkillTitle"), "Skill: Ember");
     game.Find("Slot1/PlayerPrefab(Clone)/Frame/Skill/SkillPlate");
 

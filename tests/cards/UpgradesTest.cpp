@@ -47,7 +47,8 @@ TEST_F(UpgradesTest, UpgradeAllPricesEachStepAtItsOwnLevel) {
 
     user->SetFreemiumCurrency(60);
     const auto done = inventory->UpgradeAllPlayers(inventory->affordableUpgrades);
-    EXPECT_EQ(done, (CardUpgrades::Plan{{&Card(0), 2}, {&Card(1), 1}})) << "what the coins don't pay stays";
+    EXPECT_EQ(done, (CardUpgrades::Plan{{&Card(0), 2}, {&Card(1), 1}}))
+        << "upgrades that the coins don't pay for must wait";
     EXPECT_EQ(user->FreemiumCurrency(), 30);
     EXPECT_EQ(Card(0).CardCount(), 10);
     EXPECT_EQ(user->ExperiencePoints(), 30);

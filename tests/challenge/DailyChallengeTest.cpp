@@ -59,15 +59,16 @@ void ExpectNoTraceOfEitherMode() {
     EXPECT_FALSE(NbPrefs::HasKey("HasStartedRush"));
     EXPECT_FALSE(SaveFileManager::HasSaveFile(Saves::FileName));
 
-    PlayerStat start; // a controller would answer this
+    PlayerStat start; // a controller would react to this event
     start.gameMode = "daily_challenge";
     start.SendEvent("View");
     EXPECT_FALSE(NbPrefs::HasKey("daily_challenge_played"));
 }
 
-/// From 10 December to 18 January, always at this local time. Christmas Day is missed, and made up for the day after.
+/// Plays every day from 10 December to 18 January, always at this local time. Christmas Day is missed, and made up for
+/// a day later.
 void PlayFortyDays(const char* zone, DateTime firstUtc) {
-    LiveInTimeZone(zone);
+    SetTimeZone(zone);
     SavedGame saved;
     for (int day = 0; day < 40; ++day) {
         if (day == 15) continue;
@@ -127,8 +128,9 @@ TEST(DailyChallenge, AndRushModeLeaveNoTraceInAPlayersGame) {
     });
 }
 
-TEST(DailyChallenge, CountsFortyDaysEastOfUtc) { PlayFortyDays("EAST-13", DateTime::Of(2025, 12, 9, 11, 30)); } // 0:30
-TEST(DailyChallenge, CountsFortyDaysWestOfUtc) { PlayFortyDays("WEST+8", DateTime::Of(2025, 12, 11, 7, 30)); }  // 23:30
+// These play at 0:30 and at 23:30 local time, when UTC has another date.
+TEST(DailyChallenge, CountsFortyDaysEastOfUtc) { PlayFortyDays("EAST-13", DateTime::Of(2025, 12, 9, 11, 30)); }
+TEST(DailyChallenge, CountsFortyDaysWestOfUtc) { PlayFortyDays("WEST+8", DateTime::Of(2025, 12, 11, 7, 30)); }
 
 TEST(DailyChallenge, StoresCountAndMedalTogetherWhereverItIsKilled) {
     SavedGame saved;
@@ -141,7 +143,7 @@ TEST(DailyChallenge, StoresCountAndMedalTogetherWhereverItIsKilled) {
                     TheChallenge().OnDailyChallengeCompleted(true, false);
                     SaveFileManager::SaveNow();
                     game.PlayFrames();
-                    if (day == frames * 2) PendingSaves::Finish(); // the later days are on their way at the kill
+                    if (day == frames * 2) PendingSaves::Finish(); // the later days are still being saved at the kill
                 }
             },
             SavedGame::End::Crash);
@@ -221,7 +223,7 @@ TEST(DailyChallenge, SetsAsideAnOldFileThatCantBeRead) {
 }
 
 TEST(DailyChallenge, IsPlayedByTapsFromTheCalendar) {
-    LiveInTimeZone("UTC0"); // Saturday, 22 November 2025, 21:20
+    SetTimeZone("UTC0"); // Saturday, 22 November 2025, 21:20
     HostedGame game;
     CalendarIOManager::SaveMonthRanking({2025, 11, 1}, {1, 1, 0, 1, 1, 1});
     game.Open("DailyChallenge");
@@ -251,7 +253,7 @@ TEST(DailyChallenge, IsPlayedByTapsFromTheCalendar) {
     EXPECT_EQ(game.Sent("Level Complete")[0].Parameters().back().second, "0001");
     EXPECT_EQ(game.Sent("daily_challenge_played").size(), 1u);
     EXPECT_TRUE(game.Sent("daily_challenge_won").empty());
-    for (const char* endState : {"Failed", "win", "win"}) { // what a host sends of its own
+    for (const char* endState : {"Failed", "win", "win"}) { // events that a host sends itself
         PlayerStat end;
         end.gameMode = "daily_challenge";
         end.endState = endState;
@@ -286,7 +288,7 @@ TEST(DailyChallenge, IsPlayedByTapsFromTheCalendar) {
     game.Touch("Side/Check");
     EXPECT_EQ(game.TextOf("Day/State"), "Solved");
 
-    NbGameManager::advancingDays = -3; // a clock that is set back raises no streak
+    NbGameManager::advancingDays = -3; // setting the clock back doesn't extend the streak
     game.Touch("Leave/DailyCheck");
     game.Touch("Day/Complete");
     EXPECT_EQ(game.TextOf("Day/Date"), "Nov. 19 / Streak 1");
@@ -294,7 +296,7 @@ TEST(DailyChallenge, IsPlayedByTapsFromTheCalendar) {
 }
 
 TEST(DailyChallenge, OpensOneDayOfANewYearAndLiesOnATablet) {
-    LiveInTimeZone("EAST-13");
+    SetTimeZone("EAST-13");
     HostedGame game;
     NbGameManager::advancingDays = 39; // 31 December in UTC
     game.Open("DailyChallenge");
@@ -303,7 +305,7 @@ TEST(DailyChallenge, OpensOneDayOfANewYearAndLiesOnATablet) {
 
     engine::Window::SetSize({1600, 1000});
     game.Wait(0.2);
-    EXPECT_NE(engine::SceneManager::FindObject("Screen/Portrait"), nullptr) << "a phone doesn't turn";
+    EXPECT_NE(engine::SceneManager::FindObject("Screen/Portrait"), nullptr) << "phones stay upright";
     DeviceInfo::dotsPerInch = 100;
     game.Wait(0.2);
     game.Touch("Landscape/Calendar/Month/Previous");
@@ -316,7 +318,7 @@ TEST(DailyChallenge, OpensOneDayOfANewYearAndLiesOnATablet) {
 }
 
 TEST(DailyChallenge, LetsItsHostChangeTheCalendar) {
-    LiveInTimeZone("UTC0");
+    SetTimeZone("UTC0");
     HostedGame game;
     CalendarIOManager::MonthRanking october{};
     october[30] = 1;
@@ -359,7 +361,7 @@ TEST(DailyChallenge, LetsItsHostChangeTheCalendar) {
 }
 
 TEST(DailyChallenge, FitsInEveryLanguage) {
-    LiveInTimeZone("UTC0");
+    SetTimeZone("UTC0");
     HostedGame game;
     for (const std::string language : {"DE", "HI", "ZH"}) {
         LocalizationManager::SetLocalizedLanguage(language);
@@ -379,17 +381,18 @@ TEST(DailyChallenge, FitsInEveryLanguage) {
 }
 
 TEST(DailyChallenge, TakesTheDevicesDayIfTestersWantIt) {
-    LiveInTimeZone("EAST-13");
+    SetTimeZone("EAST-13");
     HostedGame game; // 23 November there, 22 November in UTC
     game.Open("DailyChallenge");
     EXPECT_EQ(TheChallenge().GetCurrentDailyChallengeDate(), (ChallengeDate{2025, 11, 23}));
-    EXPECT_EQ(ChallengeReminderTimes(), std::vector<std::string>{"2025-11-24 10:00"}) << "he plays in the morning";
+    EXPECT_EQ(ChallengeReminderTimes(), std::vector<std::string>{"2025-11-24 10:00"})
+        << "the player plays in the morning";
     SROptions::Set("ChallengeUsesSystemTime", true);
     NbGameManager::advancingDays = 3;
     TheChallenge().CheckForTodaysDailyChallenge();
     EXPECT_EQ(TheChallenge().GetCurrentDailyChallengeDate(), (ChallengeDate{2025, 11, 25}));
     game.Get<CalendarScreen>("ChallengeCalendar(Clone)/Screen").RefreshCalendar();
-    EXPECT_EQ(CountOpenDays(game), 23) << "the calendar goes by the device";
+    EXPECT_EQ(CountOpenDays(game), 23) << "the calendar follows the device's clock";
 }
 
 TEST(DailyChallenge, KeepsTheProgressOfTenDays) {

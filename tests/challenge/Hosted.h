@@ -8,12 +8,12 @@
 #include <cstdlib>
 #include <gtest/gtest.h>
 
-inline void LiveInTimeZone(const char* zone) {
+inline void SetTimeZone(const char* zone) {
     setenv("TZ", zone, 1);
     tzset();
 }
 
-/// A tester's game, in which rush mode and the daily challenge have their hosts.
+/// A tester's game, which has host windows for rush mode and the daily challenge.
 struct HostedGame : TestersGame, engine::Subscriber {
     HostedGame() : TestersGame({.utcTicks = engine::DateTime::Of(2025, 11, 22, 21, 20).ticks, .frameSeconds = 0.04}) {
         PlayerStat::onSendPlayerStat.Subscribe(
@@ -30,7 +30,7 @@ struct HostedGame : TestersGame, engine::Subscriber {
         Wait(0.6);
     }
 
-    /// With KORVANE_PICTURES set to a folder, the screen is also saved there.
+    /// Checks the screen. Also saves a picture if KORVANE_PICTURES names a folder.
     void Look(const std::string& name) {
         ScreenCheck check;
         check.Look(name, &Find("Windows"));

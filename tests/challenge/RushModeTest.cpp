@@ -33,7 +33,7 @@ TEST(RushMode, GoesByTapsFromCooldownToRewardWithAPause) {
     const auto isIn = [&](const char* phase) { return game.TextOf("Content/Phase").starts_with(phase); };
     EXPECT_TRUE(isIn("Window open"));
     game.WaitUntil([&] { return isIn("Cooldown"); }, 42, "the window's end");
-    EXPECT_TRUE(rush.Ready()) << "the configuration is read again, and must still be on";
+    EXPECT_TRUE(rush.Ready()) << "the configuration is read again, and must still be enabled";
     game.Wait(35);
     EXPECT_TRUE(isIn("Cooldown"));
     game.WaitUntil([&] { return isIn("Window open"); }, 8, "the next window");
@@ -89,7 +89,7 @@ TEST(RushMode, KilledHalfwayGoesOnOrEndsAtTheNextStart) {
             const NbRushModeController& rush = PlaceRush(RushSettings::BuiltInConfig(false));
             EXPECT_NEAR(rush.RushModeTimeLeft(), 8, 1);
             EXPECT_EQ(rush.LatestRushScore(), 42);
-            EXPECT_GT(rush.GetLeaderBoardData("Me").at(0).botScore, 42) << "the rivals keep what they had climbed";
+            EXPECT_GT(rush.GetLeaderBoardData("Me").at(0).botScore, 42) << "the rivals must keep their points";
             game.Wait(7);
             EXPECT_TRUE(PendingSaves::Finish());
         },
@@ -98,7 +98,7 @@ TEST(RushMode, KilledHalfwayGoesOnOrEndsAtTheNextStart) {
     saved.Play([](GameDriver&) {
         const NbRushModeController& rush = PlaceRush();
         EXPECT_FALSE(rush.HasRushModeStarted());
-        EXPECT_EQ(rush.GetPlayerFinalRank(), 2) << "behind those who aim at 100 and 50, ahead of 33";
+        EXPECT_EQ(rush.GetPlayerFinalRank(), 2) << "behind the rivals who aim at 100 and 50, ahead of 33";
         EXPECT_EQ(rush.GetFinalReward(), (RushReward{500, "coin"}));
     });
 }

@@ -15,7 +15,7 @@ namespace {
 
 using EndCase = ChurnManager::ChurnEndCase;
 
-/// Of 40 draws.
+/// Draws 40 cards, and returns how many of them the player doesn't own.
 int UnownedDraws(const std::string& rarity, Chests::ChestOrigin origin) {
     const auto drawn = CardPools::GetCardsFromPoolByRarity(CardPools::GetPool("BasicCardPool"), rarity, 40,
                                                            {.allowDuplicates = true, .origin = origin});
@@ -44,7 +44,7 @@ TEST(Churn, APlayerWhoComesBackAfterTwoSeasonsFindsCardsThatHeLacksForThreeDays)
             if (card->id != 20) Inventory::Instance()->AddCards(*card, 1);
     });
     saved.now += 10 * engine::Clock::ticksPerDay;
-    play([](GameDriver&) { EXPECT_FALSE(ChurnManager::IsActive()) << "one season is no absence"; });
+    play([](GameDriver&) { EXPECT_FALSE(ChurnManager::IsActive()) << "one season doesn't count as an absence"; });
     saved.now += 62 * engine::Clock::ticksPerDay;
     play([](GameDriver&) {
         EXPECT_EQ(UnownedDraws("Rare", Chests::ChestOrigin::ChestSlot), 40);
@@ -68,7 +68,7 @@ TEST(Churn, ADealEndsWithWhatItAimsAtAndThenRests) {
     game.PlayFrames(3);
     EXPECT_TRUE(ChurnManager::DailyDealPayerActive());
     Inventory::Instance()->AddCards(*Inventory::Instance()->GetPlayerInfoStatic(23), 1);
-    EXPECT_FALSE(ChurnManager::DailyDealPayerActive()) << "he has found a legendary card";
+    EXPECT_FALSE(ChurnManager::DailyDealPayerActive()) << "the player has found a legendary card";
 
     for (int deal = 0; deal < 3; ++deal) {
         EXPECT_TRUE(ChurnManager::DailyDealActive());

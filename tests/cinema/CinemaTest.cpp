@@ -31,7 +31,8 @@ protected:
     static UserData& User() { return *UserData::Instance(); }
     static bool Shows(std::string_view path) { return engine::SceneManager::FindObject(path) != nullptr; }
 
-    /// Coins 300, strike, 6 rare cards, 8 gems, strike, 24 common cards, strike, a legendary card, a gold chest.
+    /// Opens a path with these items: 300 coins, strike, 6 rare cards, 8 gems, strike, 24 common cards, strike, a
+    /// legendary card, a gold chest.
     void OpenKnownPath() {
         User().SetTotalTrophyAmount(600);
         User().userDataInfo.cinema.cinemaEntries.clear();
@@ -71,7 +72,7 @@ TEST_F(Cinema, OpensACurtainForEachAdUntilTheThirdStrike) {
     Picture("cinema-1");
     const int coins = User().FreemiumCurrency();
     Tap("Curtain5");
-    EXPECT_EQ(game.TextOf("Curtain5/Stage/Shown/Prize/Amount"), "300") << "the middle one is free";
+    EXPECT_EQ(game.TextOf("Curtain5/Stage/Shown/Prize/Amount"), "300") << "the middle curtain is free";
     EXPECT_EQ(User().FreemiumCurrency(), coins);
     game.Tap("Curtain5");
     EXPECT_FALSE(AdCinema::ClaimEntry(4));
@@ -85,7 +86,7 @@ TEST_F(Cinema, OpensACurtainForEachAdUntilTheThirdStrike) {
     game.Tap("Curtain9");
     Ads::Watch(game);
     EXPECT_EQ(AdCinema::GetRemainingHearts(), 2);
-    EXPECT_TRUE(Shows("Heart3/Whole")) << "the heart gives nothing away before the curtain";
+    EXPECT_TRUE(Shows("Heart3/Whole")) << "the heart must not reveal the strike before the curtain does";
     game.Wait(0.95);
     EXPECT_FALSE(Shows("Heart3/Whole"));
     Picture("cinema-2");
@@ -151,7 +152,7 @@ TEST_F(Cinema, OpensAllForGemsOnce) {
     EXPECT_TRUE(AdCinema::ClaimEntry(7));
     EXPECT_EQ(ownedLegendaries(), before + 1);
     EXPECT_TRUE(AdCinema::ClaimEntry(8));
-    EXPECT_GT(User().FreemiumCurrency(), coins) << "the chest's";
+    EXPECT_GT(User().FreemiumCurrency(), coins) << "the chest contains coins";
 }
 
 TEST_F(Cinema, GivesOnePathADayToWhoFinishesThemAndNoneForAClockSetBack) {
@@ -184,7 +185,7 @@ TEST_F(Cinema, BeginsTheNextPathWhenItsCountdownEndsAndALateAdOpensNothingOfIt) 
     game.Wait(3);
     engine::Clock::AdvanceForTest(AdCinema::NextReset().SecondsSince(NbGameManager::GetUtcNow()));
     game.Wait(2);
-    EXPECT_TRUE(Shows("Curtain5/Locked")) << "and only the first path has a free curtain";
+    EXPECT_TRUE(Shows("Curtain5/Locked")) << "only the first path has a free curtain";
     EXPECT_TRUE(Shows("Heart3/Whole"));
     EXPECT_FALSE(AdCinema::UnlockEntry(late));
 }

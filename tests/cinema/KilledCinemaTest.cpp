@@ -18,14 +18,15 @@ namespace {
 
 constexpr int coinsOfThePrize = 300;
 
-/// What the parent has seen the killed games do.
+/// Counts what the killed games have done, in memory that outlives them.
 struct CinemaWitness {
     std::atomic<int> adsWatched = 0;
     std::atomic<int> storedReveals = 0; ///< Known to be on the disk.
 };
 
-// Round after round, the first curtain of one path is opened and its coins are taken. `cinemaPathsRemaining` counts the
-// rounds that are over: it changes with the path, in the same record.
+// Returns how many prizes were revealed, and checks that the coins match. In each round, the first curtain of the same
+// path is opened and its coins are claimed. `cinemaPathsRemaining` counts the finished rounds, since it changes with
+// the path, in the same record.
 int CountReveals() {
     const CinemaFields& cinema = Player().userDataInfo.cinema;
     const CinemaEntry& slot = cinema.cinemaEntries.at(0);
@@ -54,7 +55,7 @@ int CountReveals() {
     std::abort();
 }
 
-// `KORVANE_KILLS` says how often.
+// `KORVANE_KILLS` sets the number of kills.
 TEST(KilledCinema, PaysNothingTwiceOrUnwatchedAndLosesNoRevealedPrize) {
     const int kills = RepeatCount("KORVANE_KILLS", 6);
     void* shared = mmap(nullptr, sizeof(CinemaWitness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
@@ -67,7 +68,7 @@ TEST(KilledCinema, PaysNothingTwiceOrUnwatchedAndLosesNoRevealedPrize) {
         AdCinema::SetPath(101, CinemaTheme::Generic);
     });
     engine::Random random(RepeatCount("KORVANE_SEED", 3));
-    for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
+    for (int kill = 0; kill <= kills; ++kill) { // the last start only checks
         const int frames = kill == kills ? 0 : random.Range(1, 40), flush = random.Range(1, 24);
         const pid_t process = saved.Start([&](GameDriver& game) {
             game.StartGame();

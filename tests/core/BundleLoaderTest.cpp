@@ -24,7 +24,7 @@ namespace {
 
 using Files = std::map<std::string, std::string>;
 
-/// A host with a few bundles of its own, and a game that starts from them.
+/// Publishes a few bundles on a host of its own, and starts the game from them.
 class ABundleLoader : public testing::Test {
 protected:
     void SetUp() override { services::ContentHost::Instance().folder = engine::Folders::Temporary(); }
@@ -114,7 +114,7 @@ TEST_F(ABundleLoader, KeepsWhatArrivesTooLateForTheNextAttempt) {
     Publish("data", {{"a.json", "late"}});
     Begin();
     auto& faults = services::ContentHost::Instance().faults;
-    faults.delaySeconds = 90; // a large bundle on a slow line
+    faults.delaySeconds = 90; // a large bundle on a slow connection
     game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 80, "the question");
     game.Wait(40);
     faults = {.error = "away"};
@@ -141,7 +141,7 @@ TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
         },
         300);
     EXPECT_EQ(asked, 3);
-    EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB")) << "the others must load all the same";
+    EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB")) << "the other bundles must still load";
     EXPECT_TRUE(AssetManager::LoadPlayerData()) << "the program has a copy";
     EXPECT_FALSE(AssetManager::BlockAllSaves);
 }
@@ -268,7 +268,7 @@ TEST_F(ABundleLoader, FetchesTheFontOfAChosenLanguageAndHasItAtEveryStart) {
 
 namespace {
 
-/// Takes the program's own copies of two catalogs away: their names lead to files that aren't there.
+/// Hides the program's own copies of two catalogs: their names are listed, but there are no files behind them.
 class LostFiles : public engine::AssetSource {
 public:
     bool Has(const std::string&) const override { return false; }

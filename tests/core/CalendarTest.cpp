@@ -36,7 +36,7 @@ TEST(Calendar, ALabelCountsDownInThePlayersLanguageAndEndsOnce) {
     game.StartGame();
     game.Wait(1);
     engine::SceneObject& object = *engine::SceneObject::Create("Countdown");
-    engine::SceneManager::Keep(object); // another language loads the menu anew
+    engine::SceneManager::Keep(object); // changing the language reloads the menu
     const engine::Label& label = *object.AddComponent<engine::Label>();
     CountdownLabel& countdown = *object.AddComponent<CountdownLabel>();
     int ends = 0;

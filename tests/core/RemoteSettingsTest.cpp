@@ -16,7 +16,7 @@ namespace {
 
 class Fetcher : public engine::Component {};
 
-/// What live operations publish, fetched and applied as at the start.
+/// Publishes these settings, and fetches and applies them as the start does.
 void Fetch(GameDriver& game, const std::string& published) {
     engine::WriteFile(engine::Folders::Data() / "published-settings.json", published);
     NbGameManager::settings = {};

@@ -40,7 +40,7 @@ TEST_F(SceneFlow, AFadeCoversTheScreenWhileTheSceneChanges) {
 TEST_F(SceneFlow, ALaterFadeTakesThePlaceOfTheFirst) {
     ScreenFade::To("Shop");
     game.Wait(0.5);
-    game.LoadScene("Lost"); // asks for the menu
+    game.LoadScene("Lost"); // returns to the menu
     game.WaitUntil([] { return !ScreenFade::IsRunning(); });
     EXPECT_EQ(SceneManager::ActiveName(), "StandardMenu");
 }
@@ -79,7 +79,7 @@ TEST_F(SceneFlow, ATemporarySpeedLastsItsRealTimeAndEndsInTheMenu) {
     game.Wait(0.4);
     EXPECT_EQ(Time::Scale(), 1);
 
-    Time::SetScale(0); // somebody pauses the game
+    Time::SetScale(0); // as when the game is paused
     game.PlayFrames(2);
     EXPECT_EQ(Time::Scale(), 0);
     SceneManager::Keep(*manager.object);

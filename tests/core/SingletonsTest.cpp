@@ -20,7 +20,7 @@ struct Singletons : testing::Test {
     void SetUp() override {
         SceneManager::SetBuilder([this](const std::string&) { build(); }, [](const std::string&) { return true; });
     }
-    /// Loads another scene that holds what the function makes.
+    /// Loads another scene, in which `make` creates the objects.
     void Change(std::function<void()> make = [] {}) {
         build = std::move(make);
         game.LoadScene("Any");
@@ -67,7 +67,7 @@ TEST_F(Singletons, AStrictOneHasToBePlacedAndTheFirstStays) {
     ASSERT_EQ(all.size(), 2u);
     EXPECT_EQ(std::count_if(all.begin(), all.end(), [](const Mayor* each) { return each->IsEnabled(); }), 1);
     Change();
-    EXPECT_EQ(SceneManager::FindAll<Mayor>().size(), 1u) << "the second goes with its scene";
+    EXPECT_EQ(SceneManager::FindAll<Mayor>().size(), 1u) << "the second must be destroyed with its scene";
 }
 
 TEST_F(Singletons, AStrictOneThatIsNotKeptGoesWithItsScene) {

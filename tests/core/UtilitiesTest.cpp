@@ -19,7 +19,7 @@ TEST(LRUCaches, ForgetWhatWasNotUsedForTheLongestTime) {
     cache.Set("a", 1);
     cache.Set("b", 2);
     EXPECT_EQ(*cache.TryGet("a"), 1);
-    cache.Set("a", 3); // replacing takes no room
+    cache.Set("a", 3); // replacing a value evicts no other
     cache.Set("c", 4);
     EXPECT_EQ(cache.TryGet("b"), nullptr);
     EXPECT_EQ(*cache.TryGet("a"), 3);
@@ -114,7 +114,7 @@ TEST(Weights, AreRebalancedWithoutChangingTheirSum) {
              Case{{1, 1, 2}, {1, 3, 4}, {2, 2.5f, 3.5f}},
              {{1, 1, 2}, {2, 0, 2}, {2, 0, 2}},                     // nothing to balance
              {{1, 1}, {1, 1.1f, 100}, {51.05f, 0.5554f, 50.4946f}}, // no weight falls below zero
-             {{1, 1}, {1, 1, 1, 5}, {2, 2, 2, 2}},                  // three halves don't fit
+             {{1, 1}, {1, 1, 1, 5}, {2, 2, 2, 2}},                  // three weights can't each be half of the sum
              {{1, 3}, {0, 1, 3, 4}, {0, 2, 2.5f, 3.5f}},
          }) {
         const Floats result = WeightedTableUtils::RebalanceWeightList(each.balanced, each.unbalanced);

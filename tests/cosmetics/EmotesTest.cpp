@@ -21,14 +21,14 @@ protected:
     MatchDriver match;
     GameDriver& game = match.game;
 
-    /// A duel against a bot of that temper.
+    /// Starts a duel against a bot with this temper, and returns its emote logic.
     EmoteAI& Meet(EmoteAI::PlayerType temper) {
         game.StartGame();
         MatchDescription duel = MatchDriver::Duel();
         duel.opponent.driver = "RandomDriver";
         match.Start(duel, MatchDriver::Visible::Yes);
         match.PlayIntro();
-        TDCore::GameControl::Instance()->life = 100; // nobody defends him, and an answer may take ten seconds
+        TDCore::GameControl::Instance()->life = 100; // the player has no towers, and an answer may take ten seconds
         EmoteAI& bot = game.Get<TDCore::EmoteAiManager>("Emotes");
         bot.playerType = temper;
         return bot;
@@ -41,7 +41,7 @@ TEST_F(Emotes, ThePlayerSendsOneAtATimeAndATalkativeBotAnswers) {
     Meet(EmoteAI::PlayerType::Spammy);
     game.Tap("EmoteKey");
     game.Wait(5.1);
-    EXPECT_FALSE(Shows("EmotePanel")) << "it closes by itself";
+    EXPECT_FALSE(Shows("EmotePanel")) << "the panel must close by itself";
 
     game.Tap("EmoteKey");
     game.Wait(0.3);
@@ -54,7 +54,7 @@ TEST_F(Emotes, ThePlayerSendsOneAtATimeAndATalkativeBotAnswers) {
 
     game.WaitUntil([] { return Shows("OpponentEmote") && !Shows("PlayerEmote"); }, 11, "the bot's answer");
     game.Tap("EmoteKey");
-    EXPECT_TRUE(Shows("EmotePanel")) << "the other's bubble holds nothing up";
+    EXPECT_TRUE(Shows("EmotePanel")) << "the opponent's emote must not block the player's";
 }
 
 TEST_F(Emotes, ABotsOutburstIsSpreadOutAndKeepsToWhatItOwns) {
@@ -80,9 +80,9 @@ TEST_F(Emotes, ABotSaysItsLastWordOnceWhenTheMatchIsAsGoodAsOver) {
     for (int node = 0; node < 15; ++node) MatchDriver::Build(0, node, 4);
     TDCore::GameControl::Instance()->aiLife = 100;
     game.Wait(14);
-    sent = 0; // it may have been cross at the boss, or at being overtaken
+    sent = 0; // the bot may have been angry about the boss or about falling behind
     game.Wait(6);
-    EXPECT_EQ(sent, 0) << "it is far behind, but nobody is at his last life";
+    EXPECT_EQ(sent, 0) << "the bot is far behind, but neither side is at its last life";
 
     TDCore::GameControl::Instance()->life = 1;
     game.Wait(12);
@@ -99,7 +99,7 @@ TEST_F(Emotes, WhatWasEarnedIsThereWhenTheMenuOpensAgain) {
     for (int kill = 0; kill < 5; ++kill) player.BossResult(golem, kill % 2, true, 0);
     player.CoopGameEnded({0, 1, 2, 3, 5}, 24);
     game.LoadScene("StandardMenu");
-    EXPECT_EQ(player.UnlockedAvatars(), std::vector({0, 1, 2, 8})) << "the one of co-op asks for a wave more";
+    EXPECT_EQ(player.UnlockedAvatars(), std::vector({0, 1, 2, 8})) << "the avatar for co-op needs one more wave";
     EXPECT_EQ(player.CurrentEmotes(), std::vector({0, 1, 2, 3, 4, 5, 6, -1}));
     EXPECT_EQ(player.PremiumCurrency(), gems) << "nothing is given twice";
 

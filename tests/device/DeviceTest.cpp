@@ -52,7 +52,7 @@ TEST(Device, KnowsItsFirstStartSinceItWasSwitchedOn) {
     EXPECT_TRUE(DeviceInfo::IsColdStart());
     EXPECT_FALSE(DeviceInfo::IsColdStart());
     engine::WriteFile(engine::Folders::Cache() / "lastBoot", "yesterday");
-    EXPECT_FALSE(DeviceInfo::IsColdStart()) << "nobody knows";
+    EXPECT_FALSE(DeviceInfo::IsColdStart()) << "an unknown boot isn't a cold start";
     EXPECT_FALSE(DeviceInfo::IsColdStart());
 }
 
@@ -65,7 +65,7 @@ TEST(NetworkInfo, CountsOnTheNetworksClockUnlessItIsSwitchedOff) {
     EXPECT_TRUE(NetworkInfo::InternetReachable());
     EXPECT_NEAR(NetworkInfo::TimeSinceStartup(), 10, 0.5);
     NbGameManager::settings.netInfoDisableWebcheck = false;
-    EXPECT_FALSE(NetworkInfo::IsTimeKnown()) << "it hasn't been asked";
+    EXPECT_FALSE(NetworkInfo::IsTimeKnown()) << "the network hasn't been asked yet";
     game.Wait(3);
     EXPECT_NEAR(NetworkInfo::TimeSinceStartup(), 3, 0.5);
 }
@@ -76,14 +76,14 @@ TEST(NetworkInfo, SaysWhatIsMissing) {
     EXPECT_EQ(NetworkInfo::GetErrorCode(), 100000); // the time isn't known yet
     game.PlayFrames(2);
     EXPECT_TRUE(NetworkInfo::InternetReachable());
-    Network::web = Network::Web::Pending; // asked again after it was there
+    Network::web = Network::Web::Pending; // checked again after it had been reachable
     EXPECT_TRUE(NetworkInfo::InternetReachable());
     Network::web = Network::Web::Missing;
     Network::kind = Network::Kind::None;
     EXPECT_EQ(NetworkInfo::GetErrorCode(), 1001000);
     Network::kind = Network::Kind::Wifi;
     EXPECT_FALSE(NetworkInfo::InternetReachable());
-    engine::SceneObject::Create("Manager")->AddComponent<NbGameManager>(); // has the web checked again
+    engine::SceneObject::Create("Manager")->AddComponent<NbGameManager>(); // starts another check
     game.PlayFrames(1);
     EXPECT_TRUE(NetworkInfo::InternetReachable());
 }
@@ -113,10 +113,10 @@ TEST(NetworkInfo, KeepsTheServersTimeWhenTheServerIsAway) {
     game.WaitUntil([] { return NetworkInfo::IsTimeConfirmed(); }, 1e6, "the server's time");
     EXPECT_EQ(hoursOff(), 0);
     server.Signal(SIGKILL);
-    game.Wait(600); // it is asked again and again
+    game.Wait(600); // the game asks the server again and again
     EXPECT_EQ(hoursOff(), 0);
     EXPECT_TRUE(NetworkInfo::IsTimeConfirmed());
-    Clock::SetForTest(now + 7 * hour, Clock::SteadySeconds()); // the player sets his clock
+    Clock::SetForTest(now + 7 * hour, Clock::SteadySeconds()); // the player changes the device's clock
     EXPECT_EQ(hoursOff(), 0);
     game.Wait(100);
     EXPECT_EQ(hoursOff(), 7);
@@ -128,7 +128,7 @@ TEST(FrameRate, FollowsTheScreenAndThePlayer) {
     GameDriver game;
     EXPECT_EQ(FrameRateController::CurrentFrameRate(), 0);
     auto* controller = engine::SceneObject::Create("Rate")->AddComponent<FrameRateController>();
-    EXPECT_EQ(controller->GetCurrentFpsTarget(), 30); // nobody has said that power may be spent
+    EXPECT_EQ(controller->GetCurrentFpsTarget(), 30); // power saving is on until there is a player's record
     game.Wait(3);
     EXPECT_NEAR(FrameRateController::CurrentFrameRate(), 60, 0.1);
     EXPECT_TRUE(FrameRateController::IsSleeping());

@@ -1,4 +1,4 @@
-// The game is killed while it pays, sells and upgrades. KORVANE_CLAIM_KILLS says how often.
+// Kills the game while it pays rewards, sells and upgrades. KORVANE_CLAIM_KILLS sets the number of kills.
 
 #include "engine/core/Json.h"
 #include "engine/platform/Files.h"
@@ -33,7 +33,7 @@ struct Way {
     const char* name;
     bool (*take)();
 };
-/// Each takes one frame. What can be had only once is first made open again.
+/// Each of these takes one frame. Goods that can only be had once are first made available again.
 const Way ways[] = {
     {"a quest's reward",
      [] {
@@ -94,7 +94,7 @@ const Way ways[] = {
      }},
 };
 
-/// Goods and marks from each of his files.
+/// Returns goods and claims from each of the player's files.
 std::string ProgressSummary() {
     std::string all;
     const auto record = nlohmann::json::parse(engine::ToJson(Player().userDataInfo));
@@ -118,7 +118,7 @@ int Steps() { return NbPrefs::GetInt("steps"); }
 
 TEST(ClaimKills, PriceGoodsAndMarkStayTogetherInEachFile) {
     SavedGame saved;
-    // What he had after each step, and how many of them are on the disk. The notes outlive the game.
+    // What the player had after each step, and the number of steps that are on the disk. These notes outlive the game.
     const auto noteOf = [&](const std::string& step) { return saved.File("note-" + step); };
     const auto write = [&](const std::string& step, const std::string& text) { std::ofstream(noteOf(step)) << text; };
     const auto read = [&](const std::string& step) { return engine::ReadFile(noteOf(step)).bytes; };
@@ -145,7 +145,7 @@ TEST(ClaimKills, PriceGoodsAndMarkStayTogetherInEachFile) {
         const std::string has = ProgressSummary();
         write(std::to_string(step), has);
         game.PlayFrames(2);
-        EXPECT_EQ(ProgressSummary(), has) << way.name << " takes several frames";
+        EXPECT_EQ(ProgressSummary(), has) << way.name << " must take only one frame";
         if (frame % 3 == 0 && PendingSaves::Finish()) write("stored", std::to_string(step));
     });
     saved.PlayFromFirstFrame([](GameDriver& game) {
@@ -173,7 +173,7 @@ TEST(ClaimKills, EachGrantOfTheBackendArrivesOnce) {
         std::ofstream(saved.File("sent")) << sent + 1;
     };
     PlayAndKill(saved, RepeatCount("KORVANE_CLAIM_KILLS", 6), startAndCheck, [](GameDriver&, int frame, int) {
-        if (frame == 0) services::CloudClient::Instance().Reconnect(); // and hears at once what waits for him
+        if (frame == 0) services::CloudClient::Instance().Reconnect(); // delivers waiting grants at once
         PushGrants::Collect();
     });
 }

@@ -33,7 +33,7 @@ TEST_F(GameDriverTest, ReportsUnexpectedAndMissingErrors) {
         EXPECT_EQ(failures, "Unexpected error in the log: a known fault;");
         game.ExpectError("other");
     }
-    EXPECT_TRUE(failures.ends_with("This error never came: other;"));
+    EXPECT_TRUE(failures.ends_with("Expected error missing from the log: other;"));
 }
 
 TEST_F(GameDriverTest, HasItsOwnClockAndRandomness) {

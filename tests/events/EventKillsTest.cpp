@@ -1,4 +1,4 @@
-// The game is killed in entries, drafts, claims and retries. KORVANE_EVENT_KILLS says how often.
+// Kills the game during event entries, drafts, claims and retries. KORVANE_EVENT_KILLS sets the number of kills.
 
 #include "engine/core/Random.h"
 #include "game/events/special/DraftPickGenerator.h"
@@ -14,7 +14,7 @@ namespace {
 
 constexpr int gemsAtFirst = 1'000'000, entryGems = 30, retryGems = 7, coinsOfOneWin = 60;
 
-/// A draft that is never free, and can be retried once.
+/// Returns the run of a draft that is never free and can be retried once.
 EventRun PaidDraft() {
     const auto listed = SpecialEventsDataHandler::Listed();
     SpecialEventInfo event = *std::ranges::find(listed, EventID::Draft, &SpecialEventInfo::eventTypeID);

@@ -65,7 +65,7 @@ TEST_F(EventPage, ListsThisWeekNextWeekAndWhatIsAlwaysThereAndTurnsWithTheWeek) 
     Look("details", "EventsPage");
     Answer("Got it!");
 
-    // The popup stands open over the end of the week: nothing is paid for what is over.
+    // The week ends while the popup is open, so the player mustn't pay for last week's event.
     TapOnPage("FeatureEvent/Inactive/Enter");
     Look("entry", "EventsPage");
     MoveClockTo(engine::DateTime::Of(2026, 1, 8, 0, 0, 1));
@@ -79,7 +79,8 @@ TEST_F(EventPage, AFeatureRunIsPlayedWithItsCardsAndPaysEachWin) {
     constexpr int nova = 23, sniper = 40;
     Enter("FeatureEvent");
     game.Wait(0.5);
-    EXPECT_NO_THROW(game.PositionOf("FeatureEvent/Active/Actions/Continue")) << "he tapped \"Play!\" and must see how";
+    EXPECT_NO_THROW(game.PositionOf("FeatureEvent/Active/Actions/Continue"))
+        << "after \"Play!\", the button for the match must be visible";
     TapOnPage("FeatureEvent/Active/Actions/Roster");
     game.Tap(fmt::format("Choices/Card{}", sniper));
     Look("roster", "RosterWindow(Clone)");
@@ -93,7 +94,8 @@ TEST_F(EventPage, AFeatureRunIsPlayedWithItsCardsAndPaysEachWin) {
     EXPECT_EQ(deck.at(2), sniper);
 
     TapOnPage("FeatureEvent/Active/Actions/Continue");
-    EXPECT_TRUE(RunOf(EventID::Feature).Progress()->aiOpponentProfileID.empty()) << "a search uses nobody up";
+    EXPECT_TRUE(RunOf(EventID::Feature).Progress()->aiOpponentProfileID.empty())
+        << "a search alone must not use up an opponent";
     AwaitMatch();
     const MatchDescription& match = GameController::match;
     EXPECT_EQ(IdsOf(match.player.deck), deck);
@@ -106,7 +108,7 @@ TEST_F(EventPage, AFeatureRunIsPlayedWithItsCardsAndPaysEachWin) {
 
     EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Events);
     Look("won", "EventsPage");
-    game.Tap("FeatureEvent/Active/Actions/Continue"); // the page has come to its card by itself
+    game.Tap("FeatureEvent/Active/Actions/Continue"); // the page has scrolled to this card by itself
     game.Wait(0.5);
     EXPECT_NE(NbPlayTests::FindText("claim available reward"), nullptr);
     const int coins = Record().FreemiumCurrency();
@@ -135,14 +137,14 @@ TEST_F(EventPage, MirrorDealsBothSidesOneDeckAnewForEveryMatch) {
     TapOnPage("MirrorEvent/Active/Score/Retire");
     game.Wait(0.5);
     Look("retire", "Popup/Frame");
-    game.Tap(glm::vec2(540, 60)); // beside the question
+    game.Tap(glm::vec2(540, 60)); // outside the popup
     game.PressKey(engine::Key::Escape);
     game.Wait(0.5);
     TapOnPage("MirrorEvent/Active/Score/Retire");
     game.Wait(0.5);
-    game.Tap("Popup/Frame/Buttons/Ok"); // the green one
+    game.Tap("Popup/Frame/Buttons/Ok"); // the green button
     game.Wait(0.5);
-    EXPECT_EQ(game.TextOf("MirrorEvent/Active/Score/Losses/Count"), "1/3") << "he plays on";
+    EXPECT_EQ(game.TextOf("MirrorEvent/Active/Score/Losses/Count"), "1/3") << "the run must go on";
     TapOnPage("MirrorEvent/Active/Score/Retire");
     Answer("Yes");
     game.Wait(2);
@@ -175,9 +177,9 @@ TEST_F(EventPage, ADraftIsFiveChoicesAndThenABattle) {
         Look("draft", "DraftScreen(Clone)");
         const glm::vec2 place = game.PositionOf(side);
         game.Tap(place);
-        game.Tap(place); // picks once
+        game.Tap(place); // a second tap picks nothing
     }
-    AwaitPair(); // the time runs out while he reads about a card: that one is his
+    AwaitPair(); // if the time runs out while the player reads about a card, they get that card
     wanted.push_back(game.TextOf("Table/Right/Name"));
     game.Tap("Table/Right/Info");
     game.Wait(11);
@@ -249,7 +251,7 @@ TEST_F(EventPage, TheRoadScrollsSidewaysAndLeavesThePageItsOwnWay) {
 }
 
 TEST_F(EventPage, TheEndRewardOfADraftWaitsThroughARefusedClaim) {
-    services::SignIn::Instance().SignInAnonymously({}); // only who has a copy in the cloud needs a connection
+    services::SignIn::Instance().SignInAnonymously({}); // only players with a copy in the cloud need a connection
     Enter("DraftEvent");
     for (const bool isWon : {true, true, false, false, false})
         SROptions::Press(isWon ? "SpecialEventWin" : "SpecialEventLose");
@@ -290,7 +292,7 @@ TEST_F(EventPage, AWonDraftEndsWithItsChest) {
     EXPECT_EQ(game.TextOf("DraftEvent/Active/Farewell/Title"), "Champion!");
     Look("champion", "EventsPage");
     game.Wait(3);
-    EXPECT_TRUE(game.TextOf("DraftEvent/Inactive/Enter").starts_with("1 ")) << "the ticket of the chest";
+    EXPECT_TRUE(game.TextOf("DraftEvent/Inactive/Enter").starts_with("1 ")) << "the chest contained a ticket";
 }
 
 TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {
@@ -323,7 +325,7 @@ TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {
     EXPECT_FALSE(Shows("FeatureEvent/Active/Score/Retire")) << "the last entry can still be retried";
     Count(EventID::Feature, true);
     for (int i = 0; i < 3; ++i) Count(EventID::Feature, false);
-    EXPECT_FALSE(RunOf(EventID::Feature).Close()) << "the reward of the win hasn't been taken";
+    EXPECT_FALSE(RunOf(EventID::Feature).Close()) << "the reward of the win hasn't been claimed";
     EXPECT_TRUE(Shows("FeatureEvent/Active/Actions/Retry"));
     EXPECT_FALSE(Shows("FeatureEvent/Active/Actions/Finish"));
 }

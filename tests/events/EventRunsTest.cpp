@@ -47,7 +47,7 @@ TEST_F(EventRuns, APlayerWithoutMeansCanPlayOnEveryDayOfALeapYearAndEachWeekIsNe
         const EventRun weekly(running[0]);
         if (weekly.Info().uniqueID != lastWeek.uniqueID) {
             EXPECT_NE(weekly.Type(), lastWeek.eventTypeID);
-            ASSERT_EQ(weekly.Enter(), EventRun::Purchase::Done) << "the run that he has left open must be gone";
+            ASSERT_EQ(weekly.Enter(), EventRun::Purchase::Done) << "last week's open run must be gone";
             lastWeek = weekly.Info();
             ++weeks;
         }
@@ -65,7 +65,7 @@ TEST_F(EventRuns, AClockSetBackRepeatsNoFreeEntry) {
     MoveClockTo(DateTime::Of(2026, 1, 3));
     EXPECT_EQ(RunOf(EventID::Feature).Info().uniqueID, "week1_2026");
     EXPECT_FALSE(RunOf(EventID::Feature).EntryPrice().IsFree());
-    EXPECT_TRUE(RunOf(EventID::Feature).Exists()) << "his run is back";
+    EXPECT_TRUE(RunOf(EventID::Feature).Exists()) << "the player's run must be back";
 }
 
 TEST_F(EventRuns, AnOldGeneratedRunCarriesOverAndAnyOtherEnds) {

@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-/// A new player on the events page on 2 January 2026: the week of a featured card, before that of MergeBonus.
+/// A new player on the events page on 2 January 2026, in the week of a featured card. The MergeBonus event comes next.
 class EventsGame : public testing::Test {
 protected:
     GameDriver game{{.utcTicks = engine::DateTime::Of(2026, 1, 2, 12).ticks}};
@@ -16,22 +16,22 @@ protected:
     void SetUp() override;
 
     static UserData& Record() { return *UserData::Instance(); }
-    /// Of the listed event of that type.
+    /// Returns the run of the listed event of this type.
     static EventRun RunOf(EventID type);
-    /// As if a match had been played.
+    /// Counts a match as played.
     static void Count(EventID type, bool isWon);
     void MoveClockTo(engine::DateTime time);
 
-    /// Scrolls the page until a part of a card is in sight, and taps it.
+    /// Scrolls the page until this object is visible, and taps it.
     void TapOnPage(const std::string& path);
     void Answer(const char* button);
     bool Shows(const std::string& path) const;
 
-    /// From the search to the first wave.
+    /// Waits until the opponent has been found and the first wave begins.
     void AwaitMatch();
-    /// From the fight back to the menu.
+    /// Ends the match with this result, and returns to the menu.
     void EndMatch(MatchResult result);
 
-    /// Checks the screen for what a player couldn't read or hit. KORVANE_PICTURES names a folder for a picture of it.
+    /// Checks that players can read and touch everything in `part`. Saves a picture if KORVANE_PICTURES names a folder.
     void Look(const std::string& name, const std::string& part);
 };

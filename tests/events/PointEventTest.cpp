@@ -56,7 +56,7 @@ TEST_F(PointEvent, CreepsInCostumeBringPointsThatTheResultsAndTheTabShow) {
     Look("sparkle", "EventsPage");
 
     Record().LoadUserData();
-    EXPECT_GE(Points(), points) << "they were stored";
+    EXPECT_GE(Points(), points) << "the points must be saved";
 }
 
 TEST_F(PointEvent, EveryKindOfCreepShowsThatItBringsPoints) {
@@ -99,7 +99,7 @@ TEST_F(PointEvent, CostumesAndPointsFollowTheEventsRules) {
     creeps.InjectCreepData(rules);
     EXPECT_EQ(creeps.GetEventSkin("Creep_Base", true), -1);
 
-    GameController::Play(MatchDriver::Duel()); // a replay, say
+    GameController::Play(MatchDriver::Duel()); // such as a replay
     game.Wait(2);
     EXPECT_FALSE(TDCore::EventCreeps::running.has_value());
 }
@@ -141,7 +141,8 @@ TEST_F(PointEvent, ItsTrackPaysWhatIsReachedOnceAndBeginsAnewEachMonth) {
 
     SROptions::Set("SetEventPoints", 5000);
     Record().UnlockEmote(event.Rewards().back().Id(), true);
-    EXPECT_TRUE(event.RequestReward(event.Rewards().back().uniqueID)) << "an emote that he has blocks nothing";
+    EXPECT_TRUE(event.RequestReward(event.Rewards().back().uniqueID))
+        << "an emote that the player owns must not block the claim";
 
     MoveClockTo(engine::DateTime::Of(2026, 5, 2)); // the same theme again
     EXPECT_EQ(PointEventInfoHandler::Active()->Info().Title(), event.Info().Title());
@@ -153,7 +154,7 @@ TEST_F(PointEvent, AWaitingRewardOpensTheWindowOncePerStart) {
     StartupCheck::showsWindows = true;
     Session::SurfacedPointEvent = false;
     int openings = 0;
-    for (int visit = 0; visit < 6; ++visit) { // other news may come first
+    for (int visit = 0; visit < 6; ++visit) { // other windows may come first
         game.LoadScene("StandardMenu");
         for (int window = 0; window < 4; ++window) {
             game.Wait(1);

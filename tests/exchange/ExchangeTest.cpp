@@ -24,7 +24,7 @@ constexpr int commonCopies = 25, commonCost = 20;
 
 const PlayerInfoStatic& CardOf(int id) { return *Inventory::Instance()->GetPlayerInfoStatic(id); }
 
-/// The first copy of a card is the card itself.
+/// Returns the number of copies of all cards. Owning a card counts as its first copy.
 int AllCopies() {
     int copies = 0;
     for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
@@ -32,7 +32,7 @@ int AllCopies() {
     return copies;
 }
 
-/// It begins on a Saturday.
+/// The game begins on a Saturday. The exchange is open on Sundays.
 class Exchange : public testing::Test {
 protected:
     GameDriver game;
@@ -63,7 +63,7 @@ protected:
 
 TEST_F(Exchange, TakesCopiesAndCoinsOnceAndLeavesTheCardsAtTheirLevels) {
     OpenOnSunday();
-    Tap({"Card0", "Card0", "Card0", "Card1", "Slot2", "Card0"}); // the third is refused, the fourth pushes one out
+    Tap({"Card0", "Card0", "Card0", "Card1", "Slot2", "Card0"}); // the third tap is refused, the fourth replaces a card
     game.Press(NbPlayTests::PositionOf(Part("Mystery")));
     EXPECT_EQ(Part("Possible").Children().size(), CardExchange::PossibleResults({&CardOf(0), &CardOf(1)}).size());
     EXPECT_TRUE(ShowsText("You get one of these"));
@@ -79,7 +79,7 @@ TEST_F(Exchange, TakesCopiesAndCoinsOnceAndLeavesTheCardsAtTheirLevels) {
     EXPECT_EQ(Player().FreemiumCurrency(), 100 - commonCost);
 
     game.Wait(1);
-    game.PressKey(engine::Key::Escape); // not while the cards whirl
+    game.PressKey(engine::Key::Escape); // has no effect while the cards spin
     game.Wait(4);
     EXPECT_TRUE(ShowsText("EXCHANGE RESULT") && ShowsText("left: 7"));
 }
@@ -107,7 +107,7 @@ TEST_F(Exchange, ChecksAgainWhenItPays) {
     EXPECT_EQ(exchange(1, 0), NoneLeft);
     EXPECT_EQ(std::pair(AllCopies(), Player().FreemiumCurrency()), std::pair(copies, 100));
 
-    NbGameManager::advancingDays += 7; // without a new start
+    NbGameManager::advancingDays += 7; // without restarting the game
     EXPECT_EQ(CardExchange::Exchange(CardOf(1), CardOf(0)).card, &CardOf(20));
 }
 
@@ -156,7 +156,7 @@ TEST(ExchangeSettingsText, GivesWayToTheBuiltInOnesWhenItIsAbsurd) {
     EXPECT_FALSE(ExchangeSettings("{}").settings.exchangeEnabled);
 }
 
-/// `KORVANE_KILLS` says how often.
+/// `KORVANE_KILLS` sets the number of kills.
 TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
     const int kills = RepeatCount("KORVANE_KILLS", 10);
     constexpr int coins = 1'000'000, copies = 400'000;
@@ -175,7 +175,7 @@ TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
     });
     const ForgetfulDisk disk(game.File(""));
     engine::Random random(RepeatCount("KORVANE_SEED", 3));
-    for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
+    for (int kill = 0; kill <= kills; ++kill) { // the last start only checks
         const int flush = random.Range(1, 30);
         const pid_t process = game.Start([&](GameDriver& played) {
             load(played);

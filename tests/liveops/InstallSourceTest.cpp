@@ -14,13 +14,13 @@ using services::Attribution;
 
 TEST(InstallSource, KnowsTheNetworksThatPayPlayers) {
     GameDriver game;
-    services::Analytics::Instance().faults.silent = true; // which must not keep the others from answering
+    services::Analytics::Instance().faults.silent = true; // this mustn't keep the other services from answering
     const struct {
         const char *network, *partners;
         bool pays;
     } cases[] = {{"Big MISTPLAY campaign", "", true},
                  {"a friend", "", false},
-                 {"a friend", "one,,two,", false}, // an empty piece is in every name
+                 {"a friend", "one,,two,", false}, // an empty entry would match every name
                  {"network Two", "one, two", true}};
     for (const auto& each : cases) {
         NbPrefs::SetBool("INCENT_USER", false);

@@ -42,16 +42,17 @@ TEST(PushGrants, AreHandedOverByTheMenu) {
     StartupCheck::showsWindows = true;
     game.LoadScene("StandardMenu");
     game.Wait(1);
-    EXPECT_FALSE(NbModal::ModalOpen()); // not before the lessons
+    EXPECT_FALSE(NbModal::ModalOpen()); // not before the lessons are over
     PlayerPrefsHandler::TutorialOneComplete.Set(1);
     PlayerPrefsHandler::TutorialTwoComplete.Set(1);
-    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara"; // or he is asked for his name too
+    // Without this, the player would also be asked for a name.
+    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara";
     game.LoadScene("StandardMenu");
     game.Wait(1);
     const UserData& player = *UserData::Instance();
     const int coins = player.FreemiumCurrency(), gems = player.PremiumCurrency();
     const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(3);
-    const int copies = card.CardCount() + (card.IsLocked() ? -1 : 0); // the first one unlocks it
+    const int copies = card.CardCount() + (card.IsLocked() ? -1 : 0); // the first copy unlocks the card
     PushGrants::Take({.from = backend, .data = {{"gems", "7"}}});     // while the popup is open
     game.Wait(1);
     NbPlayTests::ClickButtonWithText(game, "Collect");
@@ -90,7 +91,7 @@ TEST(PushGrants, ThatComeBeforeTheSavesAreAddedToThoseThatWaitThere) {
     };
     SavedGame game;
     game.Play([&](GameDriver&) { send("20", "1"); });
-    game.PlayFromFirstFrame([&](GameDriver&) { send("50", "2"); }); // and closed before anything was loaded
+    game.PlayFromFirstFrame([&](GameDriver&) { send("50", "2"); }); // the game closes before it has loaded anything
     game.PlayFromFirstFrame([](GameDriver& played) {
         played.StartGame();
         const int coins = UserData::Instance()->FreemiumCurrency();

@@ -90,7 +90,8 @@ TEST(StartupTracking, SendsAQuitThatNobodyCouldHearInTheNextRun) {
           {LoadingStage::EnterMainScene, true, ""}}) {
         SCOPED_TRACE(fmt::format("{}, comes back: {}", NameOf(stage), comesBack));
         const auto leave = [&, stage = stage, comesBack = comesBack](GameDriver& game) {
-            services::RemoteValues::Instance().faults.silent = true; // who has the settings looks for older reports
+            // With its settings, the game would send older reports.
+            services::RemoteValues::Instance().faults.silent = true;
             services::Network::kind = services::Network::Kind::None;
             NbGameManager::WaitFor(engine::Task::Open()); // or the last stage would be over in a frame
             game.LoadScene("Splash");
@@ -101,6 +102,6 @@ TEST(StartupTracking, SendsAQuitThatNobodyCouldHearInTheNextRun) {
         };
         saved.PlayFromFirstFrame(leave, SavedGame::End::Crash);
         expectReportOf(reported);
-        expectReportOf(""); // once is enough
+        expectReportOf(""); // each quit is reported once
     }
 }

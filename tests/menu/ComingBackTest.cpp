@@ -11,8 +11,9 @@
 
 namespace {
 
-/// Closes whatever greets the player, and counts it in his prefs: by the number of windows in a row, and by season.
-void SitThroughTheGreeting(GameDriver& game) {
+/// Closes all windows that greet the player. Counts in the player's prefs how many starts had this many windows, and
+/// how often each new season was announced.
+void CloseAllGreetings(GameDriver& game) {
     int windows = 0;
     bool isNewSeason = false;
     for (game.Wait(3); NbModal::ModalOpen(); game.Wait(1)) {
@@ -29,7 +30,7 @@ void SitThroughTheGreeting(GameDriver& game) {
 
 } // namespace
 
-/// A named player starts the game three times a day. `KORVANE_DAYS` says for how long; a season turns on the third.
+/// A player with a name starts the game three times a day, for `KORVANE_DAYS` days. A season begins on the third.
 TEST(ComingBack, MostlyBringsOneWindowOrNoneAndEachSeasonOnce) {
     const char* wanted = std::getenv("KORVANE_DAYS");
     const int days = wanted != nullptr ? std::atoi(wanted) : 3, starts = 3 * days;
@@ -51,7 +52,7 @@ TEST(ComingBack, MostlyBringsOneWindowOrNoneAndEachSeasonOnce) {
             StartupCheck::showsWindows = true;
             played.frameSeconds = 0.1;
             played.StartGame();
-            SitThroughTheGreeting(played);
+            CloseAllGreetings(played);
         });
     }
     game.Play([&](GameDriver&) {

@@ -88,7 +88,7 @@ TEST_F(Greeting, APurchaseKeepsSalesAwayForItsLongestGracePeriod) {
     EXPECT_FALSE(SaleGracePeriod::MayShowExistingSale(true));
 }
 
-/// The gift's reward closes above the check-in, which the player hasn't left yet.
+/// The gift's reward opens and closes above the check-in, which the player hasn't closed yet.
 TEST_F(Greeting, NoWindowCoversTheOneBefore) {
     const auto openWindow = [] {
         EXPECT_EQ(engine::SceneManager::FindAll<NbModal>().size(), 1);

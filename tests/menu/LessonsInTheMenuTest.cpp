@@ -26,11 +26,11 @@ TEST(LessonsInTheMenu, LockLightAndHearWhatThePlayerDoes) {
     tap("TabBar/ShopTab");
     game.Drag({800, 900}, {300, 900}, 0.1);
     tap("TabBar/InventoryTab");
-    game.Drag({800, 1300}, {300, 1300}, 0.1); // on a list, which hands it to the pages
+    game.Drag({800, 1300}, {300, 1300}, 0.1); // on a list, which passes the drag on to the pages
     game.Wait(1);
     EXPECT_EQ(heard, std::vector{Press::RosterClicked});
     menu.UnlockNavBarButtons();
-    tap("TabBar/EventsTab"); // it was locked before
+    tap("TabBar/EventsTab"); // still locked, as it was before
     tap("TabBar/HomeTab");
     EXPECT_EQ(heard, (std::vector{Press::RosterClicked, Press::HomeClicked}));
 
@@ -41,7 +41,7 @@ TEST(LessonsInTheMenu, LockLightAndHearWhatThePlayerDoes) {
     menu.HighlightTransform(game.Find("Menu/SafeArea/Header/Coins"), true);
     game.Wait(1);
     const std::string close = NbModal::Top()->object->Find("Frame/Close")->Path();
-    EXPECT_ANY_THROW(game.Tap(close)); // the dark lies over the window
+    EXPECT_ANY_THROW(game.Tap(close)); // the dark overlay covers the window
     menu.EndHighlights();
     game.Tap(close);
     game.Wait(1);

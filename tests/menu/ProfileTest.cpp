@@ -121,7 +121,7 @@ TEST_F(Profile, TellsTheLanguageThatHeChoseAndLeavesItHis) {
     game.Wait(1);
     EXPECT_NE(ben.Read("nicknames/marabel").value_or("").find(R"("languageCode":"DE")"), std::string::npos);
     PendingSaves::Finish();
-    LocalizationManager::Initialize(); // a new start
+    LocalizationManager::Initialize(); // as the next start does
     EXPECT_EQ(LocalizationManager::CurrentLanguage().languageCode, "DE");
 }
 
@@ -140,7 +140,7 @@ TEST_F(Profile, ALaterNameIsPaidOnceAndOnlyIfHeGetsIt) {
 
     faults = {.delaySeconds = 2};
     Enter("Norabel", "Buy");
-    User().SetPremiumCurrency(10); // spent while he waits
+    User().SetPremiumCurrency(10); // spent while the player waits
     game.Wait(6);
     EXPECT_EQ(User().Nickname(), "Marabel");
     EXPECT_FALSE(ben.Read("nicknames/norabel"));
@@ -149,7 +149,7 @@ TEST_F(Profile, ALaterNameIsPaidOnceAndOnlyIfHeGetsIt) {
     User().SetPremiumCurrency(170);
     Enter("Norabel", "Buy");
     Tap("Buy");
-    Tap("Close"); // the answer finds no window
+    Tap("Close"); // the answer comes after the window has closed
     game.Wait(6);
     EXPECT_EQ(User().Nickname(), "Norabel");
     EXPECT_EQ(User().PremiumCurrency(), 120);
@@ -219,7 +219,8 @@ TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
     game.Tap(NbPlayTests::PositionOf(*Part("Power").Find("Switch")));
     EXPECT_TRUE(User().PowerSaveEnabled());
     Tap("Contact");
-    services::MailProgram::opener = "/nonexistent"; // so the mail is a link, and a dialog says where the export lies
+    // The mail then opens as a link, and a dialog says where the export is.
+    services::MailProgram::opener = "/nonexistent";
     Press("Email");
     game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 3600);
     EXPECT_NE(NativeDialog::Current()->message.find(Deployment::Text("support/email")), std::string::npos);
@@ -268,7 +269,7 @@ TEST_F(Profile, ThePortraitLeadsToRecordsAvatarsAndEmotes) {
     if (const char* folder = std::getenv("KORVANE_PICTURES")) game.SavePicture(folder + std::string("/emotes.png"));
     Tap("Emote9");
     Tap("Slot3");
-    Tap("Emote2"); // he has it in a slot already
+    Tap("Emote2"); // already in a slot
     Tap("Slot0");
     EXPECT_EQ(User().CurrentEmotes(), (std::vector{0, 1, 2, 9, 4, 5, 7, 8}));
 }
@@ -315,7 +316,7 @@ TEST(Region, ChangesOnlyWhenItIsConfirmed) {
 TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
     GameDriver game;
     game.StartGame();
-    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara"; // a guest is asked for his name first
+    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara"; // guests are first asked for a name
     game.LoadScene("StandardMenu");
     game.Wait(1);
     NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);

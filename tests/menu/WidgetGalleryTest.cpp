@@ -34,7 +34,7 @@ protected:
     }
     engine::SceneObject& Part(const std::string& name) const { return *NbModal::Top()->object->FindDeep(name); }
     engine::RectTransform& RectOf(const std::string& name) const { return engine::RectTransform::Of(Part(name)); }
-    /// Scrolls it into the middle of the list.
+    /// Scrolls this part to the middle of the list, and returns its position.
     glm::vec2 Reach(const std::string& name) {
         auto& list = *Part("List").GetComponent<engine::ScrollView>();
         const float below = list.Viewport().ScreenRect().Center().y - RectOf(name).ScreenRect().Center().y;
@@ -57,7 +57,7 @@ protected:
 TEST_F(Gallery, DialogsTakeTagsAndPickersKeepToTheCalendar) {
     Tap("ThreeButtons");
     EXPECT_NE(NativeDialog::Current()->message.find("42"), std::string::npos);
-    game.Wait(0.2); // no second tap answers it
+    game.Wait(0.2); // at first the dialog ignores taps
     game.Tap("Box/Frame/Buttons/Neutral");
     game.PlayFrames();
     EXPECT_EQ(TextOf("Answer"), "Put off");
@@ -72,7 +72,7 @@ TEST_F(Gallery, DialogsTakeTagsAndPickersKeepToTheCalendar) {
 
     game.ExpectError("txtYes\ttxtNo\tnoSuchTag");
     NativeDialog::OpenDialog("txtYes", "txtNo", "noSuchTag", {}, true);
-    EXPECT_EQ(NativeDialog::Current()->title, "txtYes"); // all or none
+    EXPECT_EQ(NativeDialog::Current()->title, "txtYes"); // either all tags are translated or none
 }
 
 TEST_F(Gallery, TheEmbeddedPageCoversItsRectangleAndGoesWithIt) {
@@ -144,7 +144,7 @@ TEST_F(Gallery, AnItemMovesIntoAZoneOrGoesHome) {
     EXPECT_EQ(Part("Hammer").Parent(), &Part("HammerHome"));
 
     Tap("Hammer");
-    Tap("Shield"); // one at a time
+    Tap("Shield"); // only one item can be picked up at a time
     EXPECT_EQ(Part("Shield").Parent(), &Part("ShieldHome"));
     Tap("Zone");
     EXPECT_EQ(Part("Hammer").Parent(), &Part("Zone"));

@@ -24,7 +24,7 @@ namespace fs = std::filesystem;
 using services::Notifications;
 using Texts = std::vector<std::string>;
 
-/// A session whose manager of timers is a script that notes what it is asked.
+/// Replaces the session's systemd with scripts that log how they are called.
 class Reminders : public testing::Test {
 protected:
     Reminders() {
@@ -47,7 +47,7 @@ protected:
     static void RemindIn(double seconds, const std::string& type, const std::string& body = "Text") {
         NotificationsManager::ScheduleNotification(seconds, {.type = type, .body = LocText::Final(body)});
     }
-    /// As if the game were closed and opened again.
+    /// Closes and reopens the notifications, as restarting the game does.
     static void Reopen() {
         Notifications::Instance().Close();
         Notifications::Instance().Open(true);
@@ -89,7 +89,7 @@ TEST_F(Reminders, AreAskedForOnceInAQuietMenuAndSetNoTimerWithoutAYes) {
     game.PlayFrames(2);
     EXPECT_EQ(NativeDialog::Current(), nullptr);
     EXPECT_EQ(refusals, 1);
-    EXPECT_EQ(HoursUntilEach()["Chest"], 0.2) << "it is only kept";
+    EXPECT_EQ(HoursUntilEach()["Chest"], 0.2) << "the reminder must be kept, but without a timer";
     game.Quit();
     EXPECT_EQ(Calls(), "");
 }
@@ -106,7 +106,7 @@ TEST_F(Reminders, AreRefusedWithoutAQuestionWhereNoTimerCanBeSet) {
 }
 
 TEST_F(Reminders, KeepOneTimerOnTheEarliestAndAreTakenByAGameOnTheScreen) {
-    NbGameManager::advancingDays = 3; // timers follow the device
+    NbGameManager::advancingDays = 3; // mustn't matter, since timers follow the device's clock
     SayYes();
     NotificationsManager::ScheduleNotification(NbGameManager::GetUtcNow().AddSeconds(60),
                                                {"Soon", {}, LocText::Final("Secret")});
@@ -150,7 +150,7 @@ TEST_F(Reminders, ToComeBackCountFromTheLastVisitAndNeedMoreTipsForFixedHours) {
     EXPECT_FALSE(hours.contains("EVENING_NOTIFICATION_ID"));
 }
 
-/// The desktop's side of the bus.
+/// Receives notifications from the bus, as a desktop does.
 class DesktopListener {
 public:
     DesktopListener() : bus(dbus_bus_get_private(DBUS_BUS_SESSION, nullptr)) {
@@ -195,7 +195,7 @@ private:
     std::jthread thread;
 };
 
-// CTest runs it below dbus-run-session and sets the variable: it must never talk to somebody's real desktop.
+// This must never reach a developer's real desktop, so CTest runs it in dbus-run-session and sets the variable.
 TEST_F(Reminders, OnAPrivateBusReachTheDesktopOnce) {
     if (std::getenv("KORVANE_PRIVATE_BUS") == nullptr) GTEST_SKIP() << "TheReminders.ReachTheDesktop runs this";
     DesktopListener desktop;
@@ -222,10 +222,10 @@ TEST_F(Reminders, OnAPrivateBusReachTheDesktopOnce) {
 
     Notifications::Instance().Open(true);
     EXPECT_EQ(Notifications::Instance().Scheduled().size(), 4u + 1)
-        << "only those to come back are left, and the exchange's";
+        << "only the reminders to come back and the exchange's are left";
     Notifications::Instance().Close();
 
-    // The real program, by the real clock: for it those four are overdue.
+    // Run the real program by the real clock, for which those four reminders are overdue.
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "korvane";
     setenv("KORVANE_NOTICES", engine::Folders::Data().c_str(), true);
     const engine::FolderLock minimisedGame(engine::Folders::Data());

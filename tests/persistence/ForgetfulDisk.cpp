@@ -29,7 +29,7 @@ void PromiseContent(const fs::path& file) {
     fs::create_hard_link(file, NoteOfContent(file), promisedBefore);
 }
 
-/// The note is made under another name first: the process may be killed in the middle of it.
+/// Writes the note under another name first, since the process may be killed in the middle of it.
 void PromiseNames() {
     const fs::path next = notes / "next";
     fs::remove_all(next);
@@ -49,7 +49,7 @@ void PromiseAll() {
 
 } // namespace
 
-/// These take the place of the system's own in the whole test program.
+/// These replace the system's functions in the whole test program.
 extern "C" int fdatasync(int descriptor) {
     ++flushesOfThisThread;
     return static_cast<int>(syscall(SYS_fdatasync, descriptor));

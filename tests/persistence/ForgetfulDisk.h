@@ -6,20 +6,22 @@ namespace engine {
 class Random;
 }
 
-/// A disk that keeps over a power cut only what it was made to promise: the content of a file that was flushed, and the
-/// names that its folder had when that was. Of the rest, anything may or may not have arrived.
+/// Simulates a disk that may lose everything in a power cut except for what was flushed: the content of flushed files,
+/// and the names that the folder contained when it was last flushed itself. Whatever else was written may or may not
+/// have arrived.
 ///
-/// It hears each `fsync` of this process and of its children, and notes the promises as links in a folder beside.
+/// It replaces `fsync` in this process and its children, and remembers what was flushed as links in a folder beside the
+/// watched one.
 class ForgetfulDisk {
 public:
-    /// What the folder holds now is safe.
+    /// Treats the folder's current content as flushed.
     explicit ForgetfulDisk(const std::filesystem::path& folder);
     ~ForgetfulDisk();
 
-    /// Kills this process when it is about to flush for the n-th time from now.
+    /// Kills this process right before its `n`th flush from now.
     static void KillBeforeFlush(int n);
-    /// How often this thread has waited for the disk.
+    /// Returns how often this thread has flushed a file.
     static int FlushesOfThisThread();
-    /// Leaves the folder as a power cut might have. Whoever wrote to it has ended.
+    /// Changes the folder as a power cut might have. All processes that write to it must have ended.
     void CutPower(engine::Random& random) const;
 };

@@ -19,7 +19,7 @@ TEST(MatchStatistics, CountByPeriodAndCard) {
     EXPECT_TRUE(std::isnan(season.GetWinRate(0)));
     EXPECT_EQ(season.GetTowerUses(4), 5);
     EXPECT_EQ(season.GetFavouriteTower(), 4);
-    EXPECT_EQ(season.GetAverageTowerWaves(4), 2); // 2.5, halves to the even neighbour
+    EXPECT_EQ(season.GetAverageTowerWaves(4), 2); // 2.5, rounded to the even neighbour
     EXPECT_EQ(season.bestWave, 3);
     EXPECT_EQ(season.highestTrophies, 100);
 
@@ -38,7 +38,7 @@ TEST(MatchStatistics, ReportTheBossesOfTheFirstRounds) {
     for (int i = 0; i < 150; ++i) records.BossResult(6, 0, true, 0);
     EXPECT_TRUE(records.GetBossStatsAsString(1).starts_with("6_99_99_"));
     const BossRecords& boss = records.AllBossRecords.at(9);
-    EXPECT_EQ(boss.GetTimesSeen(), 2); // what stands for no round doesn't count
+    EXPECT_EQ(boss.GetTimesSeen(), 2); // the placeholder for no round doesn't count
     EXPECT_EQ(boss.GetWinrate(), 0.5f);
 
     const auto read = engine::FromJson<UserRecords>(R"({"AllBossRecords": {"9": {"TimesSeen": {"0": 2}}}})");

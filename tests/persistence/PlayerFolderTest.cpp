@@ -74,7 +74,7 @@ TEST(PlayerFolder, ThatTakesNothingEndsTheStartWithAWord) {
         ExpectTheStartToEndWith(played, "The game can't start");
     };
     for (const char* folder : {"data", "cache"}) {
-        SavedGame game; // a file in its place refuses even the system's administrator
+        SavedGame game; // with a file in place of the folder, not even root can write to it
         engine::WriteFile(game.File("").parent_path().parent_path() / folder, "");
         game.PlayFromFirstFrame(start);
     }
@@ -90,7 +90,7 @@ TEST(PlayerFolder, OfAnOlderVersionIsReadWhole) {
     fs::copy(fs::canonical("/proc/self/exe").parent_path() / "test-files/persistence/older-player", game.File(""));
     game.PlayFromFirstFrame([](GameDriver& played) {
         const std::vector<std::string> olderKeys = KeysOf(*FileLoad::LoadString(FileType::Save));
-        played.LoadScene("Splash"); // not into the menu, which ends the run of an event that is over
+        played.LoadScene("Splash"); // stops before the menu, which would end the runs of past events
         played.WaitUntil([] { return NbGameManager::currentStage >= LoadingStage::LoadMainScene; }, 30);
         const UserData& player = *UserData::Instance();
         EXPECT_EQ(player.Nickname(), "Marigold");

@@ -25,7 +25,7 @@ using engine::DateTime;
 
 namespace {
 
-/// A record as it comes out of a file with this text.
+/// Returns the record that the game reads from a file with this content.
 UserDataInfo Repaired(const std::string& json) {
     auto record = engine::FromJson<UserDataInfo>(json);
     record.Repair();
@@ -39,7 +39,7 @@ TEST(PlayerRecord, BeginsWithAGuestAndWritesNothingBeforeTheFirstChange) {
         ASSERT_TRUE(UserData::FinishedLoading());
         EXPECT_EQ(Player().Nickname().size(), 8u);
         EXPECT_TRUE(Player().Nickname().starts_with("Guest"));
-        EXPECT_EQ(Player().Nickname(), Nicknames::GenerateGuestName()); // the next start makes the same guest
+        EXPECT_EQ(Player().Nickname(), Nicknames::GenerateGuestName()); // the next start generates the same name
         EXPECT_EQ(Player().FreemiumCurrency(), 100);
         EXPECT_EQ(Player().PremiumCurrency(), 30);
         EXPECT_EQ(Player().CurrentEmotes(), (std::vector{0, 1, 2, 3, 4, 5, -1, -1}));
@@ -74,7 +74,7 @@ TEST(PlayerRecord, IsTheSameAfterARestart) {
 TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
     SavedGame game;
     const auto write = [&](const char* name) {
-        Player().userDataInfo.habits.lastGameOpenInTicks = 0; // of this run
+        Player().userDataInfo.habits.lastGameOpenInTicks = 0; // differs in every run
         engine::WriteFile(game.File(name), Player().GetUserDataJson() + Inventory::Instance()->GetInventoryJson() +
                                                std::to_string(NbPrefs::GetFloat("MusicVolume")));
     };
@@ -86,7 +86,7 @@ TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
                 EXPECT_TRUE(Player().AddReward(reward, RewardSource::TrophyRoad));
             EXPECT_TRUE(Inventory::Instance()->UpgradePlayer(*Inventory::Instance()->GetPlayerInfoStatic(0)));
             Player().IncrementTrophyCount(130);
-            CosmeticResources::CheckAllUnlocks(); // or the next menu would
+            CosmeticResources::CheckAllUnlocks(); // or the next menu would unlock something
             NbPrefs::SetFloat("MusicVolume", 0.25f);
             played.PlayFrames();
             PendingSaves::Finish();

@@ -27,7 +27,7 @@ TEST(GamePrefs, StayWhereTheyBeganForTheWholeRun) {
         EXPECT_FALSE(Prefs::Has("late") || Prefs::Has("asked"));
     });
     game.Play([](GameDriver& played) {
-        EXPECT_EQ(NbPrefs::GetInt("early"), 6); // moves to the saves with its first late use
+        EXPECT_EQ(NbPrefs::GetInt("early"), 6); // moves to the saves when it is first used after they were loaded
         EXPECT_TRUE(Prefs::Has("early")) << "it isn't safe in the saves yet";
         played.Wait(1);
         SaveFileManager::SaveNow();
@@ -62,7 +62,7 @@ TEST(GamePrefs, GiveTheSameAnswersInBothPlaces) {
         EXPECT_EQ(NbPrefs::IncrementWrapping("count", 1, 0, 10), 1);
         EXPECT_EQ(NbPrefs::DecrementWrapping("count", 25, 0, 10), 6);
         EXPECT_EQ(NbPrefs::Increment("count", std::numeric_limits<int>::max()), std::numeric_limits<int>::max());
-        EXPECT_EQ(NbPrefs::IncrementWrapping("count", 1, 4, 4), 4); // an empty range has one answer
+        EXPECT_EQ(NbPrefs::IncrementWrapping("count", 1, 4, 4), 4); // an empty range has only one value
         EXPECT_FLOAT_EQ(NbPrefs::Decrement("share", 0.5f, -0.25f), -0.25f);
         NbPrefs::DeleteKey("count");
         EXPECT_FALSE(NbPrefs::HasKey("count"));

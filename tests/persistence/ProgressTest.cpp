@@ -23,8 +23,8 @@ using engine::DateTime;
 
 namespace {
 
-/// Plays with a player of the first day of a month, in four arenas that open at 0, 100, 300 and 600 trophies. The last
-/// is never entered.
+/// Plays as a new player on the first day of a month. There are four arenas, which open at 0, 100, 300 and 99999
+/// trophies. No test reaches the last one.
 void Play(const std::function<void(GameDriver&)>& play) {
     SavedGame game;
     game.now = DateTime::Of(2026, 5, 1, 10).ticks;
@@ -157,7 +157,7 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
             TrophyRewardInfo reward;
             static_cast<RewardLine&>(reward) = impossible;
             EXPECT_FALSE(Player().RequestReward(reward));
-            EXPECT_FALSE(Player().HasReceivedReward(reward.uniqueID)) << "claimed, and nothing given";
+            EXPECT_FALSE(Player().HasReceivedReward(reward.uniqueID)) << "claimed, but nothing was given";
         }
         RegisteredReward({.names = {"Vase"}, .prepare = [](const RewardLine&, RewardSource) -> RewardKind::Give {
                               return []() -> Goods { throw std::runtime_error("it broke"); };
@@ -258,14 +258,15 @@ TEST(Season, ThatAWrongClockHasEndedComesBackAsItWas) {
         struct Step {
             int days, trophies, points, coinsBanked, wins;
         };
-        for (const Step& step : {Step{-45, 4600, 3400, 0, 1}, // March: no earlier month ends his first season
+        // The first step goes back to March: an earlier month doesn't end the player's first season.
+        for (const Step& step : {Step{-45, 4600, 3400, 0, 1},
                                  {0, 4600, 3400, 0, 1},
                                  {31, 4000, 0, 300, 0},
                                  {0, 4600, 3400, 0, 1},
-                                 {31, 4010, 10, 0, 0}, // the bank has paid these tiers
+                                 {31, 4010, 10, 0, 0}, // the bank has already paid for these tiers
                                  {62, 4000, 0, 0, 0},  // a second wrong month before the right one
                                  {0, 4600, 3400, 0, 1},
-                                 {-45, 4600, 3400, 0, 1}, // March: earlier than both
+                                 {-45, 4600, 3400, 0, 1}, // March: earlier than any season in the record
                                  {-20, 4000, 0, 0, 0},
                                  {0, 4600, 3400, 0, 1}}) {
             SCOPED_TRACE(step.days);
@@ -288,7 +289,8 @@ TEST(Season, ThatAWrongClockHasEndedComesBackAsItWas) {
 TEST(Season, APassThatIsBoughtWhileTheClockIsWrongIsThereWhenItIsRight) {
     struct Case {
         int wrongDays, rightDays, nextDays;
-        bool isThereNext; ///< Also the pass of the month that the clock was ahead in is his.
+        /// Whether the next month has the pass, too, because the clock was in that month when it was bought.
+        bool isThereNext;
     };
     for (const Case& each : {Case{-10, 0, 31, false}, {-20, 31, 62, false}, {40, 0, 31, true}, {62, 31, 62, true}}) {
         SCOPED_TRACE(fmt::format("{} days off, then day {}", each.wrongDays, each.rightDays));

@@ -16,7 +16,7 @@ TEST(FileLayer, KeepsTheNewestTextOfAFrame) {
         EXPECT_EQ(FileLoad::LoadString(FileType::Chests), R"({"of": 2})");
         EXPECT_FALSE(std::filesystem::exists(game.File("user_chests.save")));
     });
-    // Nothing but the encrypted text: filled up to whole blocks of 16 bytes, by at least one.
+    // The file contains only the encrypted text, which is padded by 1 to 16 bytes to fill blocks of 16.
     EXPECT_EQ(engine::ReadFile(game.File("user_chests.save")).bytes.size(), 16u);
     EXPECT_FALSE(std::filesystem::exists(engine::PreviousPath(game.File("user_chests.save"))))
         << "it was written twice";
@@ -139,7 +139,7 @@ TEST(SaveFiles, StayAsTheyAreForAReader) {
         EXPECT_EQ(SaveFileManager::Get("x", 0, "Kept"), 1);
     });
     game.Play(
-        [](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 11) << "goods without the marks of their claims"; });
+        [](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 11) << "goods were saved without their claims"; });
 }
 
 TEST(SaveFiles, AreNotWaitedForForEver) {

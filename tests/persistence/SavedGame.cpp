@@ -17,11 +17,11 @@
 namespace fs = std::filesystem;
 
 SavedGame::SavedGame() {
-    // In memory, where there is such a folder: thousands of saves must not wait for a disk.
+    // Keep the folder in memory if possible, since thousands of saves mustn't wait for a disk.
     const fs::path inMemory = "/dev/shm";
     const fs::path parent = access(inMemory.c_str(), W_OK) == 0 ? inMemory : fs::temp_directory_path();
     std::string name = (parent / "korvane-saves-XXXXXX").string();
-    if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("no folder for the player");
+    if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("Can't create a folder for the player");
     folder = name;
 }
 
@@ -49,7 +49,7 @@ void SavedGame::PlayFromFirstFrame(const std::function<void(GameDriver&)>& play,
     EXPECT_EQ(status, 0) << "the run failed, see above";
 }
 
-/// Shared with the games that this process starts.
+/// Returns a counter that this process shares with the games that it starts.
 static std::atomic<int>& StepsOfTheGame() {
     static auto& steps =
         *new (mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0))

@@ -7,8 +7,8 @@
 #include <functional>
 #include <string>
 
-/// A player whose game is started again and again. Each start is a process of its own, so that nothing but the files
-/// gets from one to the next.
+/// Starts the game of one player again and again. Each start is a process of its own, so that only the files survive
+/// from one to the next.
 class SavedGame {
 public:
     SavedGame();
@@ -16,16 +16,16 @@ public:
 
     enum class End {
         Quit,  ///< The player closes the game.
-        Crash, ///< It is gone in the middle of whatever it was doing.
+        Crash, ///< The game stops in the middle of whatever it is doing.
     };
-    /// Starts the game with its saves loaded and plays. Failed expectations in there fail the test.
+    /// Starts the game, loads its saves and calls `play`. Failed expectations in `play` fail the test.
     void Play(const std::function<void(GameDriver&)>& play, End end = End::Quit);
-    /// The same without anything loaded.
+    /// Does the same as `Play`, but loads nothing first.
     void PlayFromFirstFrame(const std::function<void(GameDriver&)>& play, End end = End::Quit);
-    /// Kills the game from outside, wherever it is by then, once it has called `NoteStep` so many times.
+    /// Kills the game from outside, whatever it is doing, once it has called `NoteStep` this many times.
     void PlayUntilKilled(const std::function<void(GameDriver&)>& play, int afterSteps);
     static void NoteStep();
-    /// Lets it play meanwhile, and answers its process.
+    /// Starts the game without waiting for it to end, and returns its process ID.
     int Start(const std::function<void(GameDriver&)>& play, End end = End::Quit);
     static void LoadSaves(GameDriver& game);
 

@@ -24,7 +24,7 @@ using Kind = SaveProblem::Kind;
 
 namespace {
 
-/// Everything that the player owns is this number, so that a mixture of two saves shows.
+/// Sets everything that the player owns to this number, so that a mixture of two saves is noticed.
 void Own(int number) {
     Player().SetFreemiumCurrency(number);
     Player().SetWinCount(number);
@@ -42,7 +42,7 @@ int Owned() {
     return number;
 }
 
-/// From now on no file can grow larger.
+/// Keeps files from growing beyond this size from now on, as a full disk does.
 void AllowBytes(rlim_t most) {
     std::signal(SIGXFSZ, SIG_IGN);
     const rlimit limit{most, RLIM_INFINITY};
@@ -72,7 +72,7 @@ TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
     engine::Random random(7);
     for (int kill = 0; kill < kills && !HasFailure(); ++kill) {
         const auto play = [&](GameDriver& played) {
-            SavedGame::NoteStep(); // some are killed while they load
+            SavedGame::NoteStep(); // some games are killed while they load
             SavedGame::LoadSaves(played);
             const int found = Owned(), foundInPrefs = NbPrefs::GetInt("owned");
             for (const int number : {found, foundInPrefs}) {
@@ -119,10 +119,10 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
             played.ExpectError("Save failed");
             Own(2);
             played.PlayFrames();
-            Own(3); // before the game hears that the 2 couldn't be written
+            Own(3); // before the game notices that the 2 couldn't be written
             DiskWriter::Finish();
             AllowBytes(RLIM_INFINITY);
-            played.Wait(10); // nobody has to change anything: what wasn't written is tried again
+            played.Wait(10); // failed writes are repeated, even if nothing else changes
             EXPECT_TRUE(PendingSaves::Finish());
             EXPECT_EQ(engine::ReadFile(game.File("gde.save")).status, engine::FileContent::Status::Read);
         },
@@ -163,7 +163,7 @@ TEST(Survival, AFileThatCannotBeWrittenWaitsInTheJournal) {
         Own(2);
         NbPrefs::SetInt("claims", 2, true);
         EXPECT_TRUE(PendingSaves::Finish());
-        Player().SetLossCount(7); // a later commit carries them along
+        Player().SetLossCount(7); // a later commit includes the files that wait
     });
     const auto check = [](GameDriver&) {
         EXPECT_EQ(Owned(), 2);
@@ -189,7 +189,7 @@ TEST(Survival, ADiskWithRoomForTheRecordAloneDoesNotTakeIt) {
             FileSave::Save(FileType::Inventory, "[2" + std::string(60'000, ' ') + "]");
             played.PlayFrames();
             DiskWriter::Finish();
-            Player().SetFreemiumCurrency(2); // asks for the record alone
+            Player().SetFreemiumCurrency(2); // changes only the record
             played.PlayFrames();
             DiskWriter::Finish();
         },
@@ -197,7 +197,7 @@ TEST(Survival, ADiskWithRoomForTheRecordAloneDoesNotTakeIt) {
     game.Play([](GameDriver&) { EXPECT_EQ(Owned(), 1); });
 }
 
-/// Damages every byte of a file in turn, and expects one of the last two texts each time.
+/// Damages every byte of a file in turn, and expects to load one of the last two texts each time.
 static void DamageEachByte(const fs::path& path, const std::function<std::string()>& load, const std::string& newest,
                            const std::string& previous) {
     const std::string sound = engine::ReadFile(path).bytes;
@@ -271,7 +271,7 @@ TEST(Survival, WhatNobodyCanReadIsSetAsideAndThePlayerIsTold) {
 }
 
 TEST(Survival, AFileThatTheDiskDoesNotGiveOutIsNeverReplaced) {
-    // A folder in its place can't be read by anyone, not even by the system's administrator.
+    // Replaces the file with a folder, which not even root can read as a file.
     const auto hide = [](const fs::path& file) {
         fs::rename(file, file.string() + ".hidden");
         fs::create_directory(file);

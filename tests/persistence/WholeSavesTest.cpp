@@ -25,7 +25,7 @@ void Load(GameDriver& game) {
     Inventory::Instance()->ReloadInventory();
 }
 
-/// Goods go to the record and the card file; the claim to the slots' file, a save file and the prefs of the device.
+/// Saves the goods in the record and the card file, and the claim in the slots' file, a save file and device prefs.
 void OpenChest(int number) {
     FileSave::Save(FileType::Chests, fmt::format("[{}]", number));
     NbPrefs::SetInt("chestsOpened", number);
@@ -44,9 +44,9 @@ int OpenedChests() {
     return opened;
 }
 
-/// The game opens chest after chest and is ended: at a random moment, or right before a flush. `KORVANE_KILLS` says how
-/// often.
-void KillAgainAndAgain(bool cutsPower) {
+/// The game opens chest after chest until it is killed, either at a random moment or right before a flush.
+/// `KORVANE_KILLS` sets the number of kills.
+void KillRepeatedly(bool cutsPower) {
     const int kills = RepeatCount("KORVANE_KILLS", 16);
     constexpr int flushesOfTwoCommits = 30;
     constexpr double longestLife = 0.03; // seconds
@@ -62,7 +62,7 @@ void KillAgainAndAgain(bool cutsPower) {
     const ForgetfulDisk disk(game.File(""));
     engine::Random random(RepeatCount("KORVANE_SEED", 7));
     int inTheMiddle = 0;
-    for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
+    for (int kill = 0; kill <= kills; ++kill) { // the last start only checks
         const double moment = random.NextDouble();
         const pid_t process = game.Start([&](GameDriver& played) {
             Load(played);
@@ -89,10 +89,10 @@ void KillAgainAndAgain(bool cutsPower) {
         inTheMiddle += std::filesystem::exists(game.File("journal"));
     }
     std::cout << kills << " ends, " << inTheMiddle << " in the middle of a commit, " << confirmed << " chests\n";
-    EXPECT_GT(inTheMiddle, kills / 8) << "the trial misses the moments that matter";
+    EXPECT_GT(inTheMiddle, kills / 8) << "too few kills came in the middle of a commit";
 }
 
 } // namespace
 
-TEST(WholeSaves, GoodsAndClaimsAgreeWheneverTheGameIsKilled) { KillAgainAndAgain(false); }
-TEST(WholeSaves, GoodsAndClaimsAgreeWheneverThePowerIsCut) { KillAgainAndAgain(true); }
+TEST(WholeSaves, GoodsAndClaimsAgreeWheneverTheGameIsKilled) { KillRepeatedly(false); }
+TEST(WholeSaves, GoodsAndClaimsAgreeWheneverThePowerIsCut) { KillRepeatedly(true); }

@@ -40,7 +40,7 @@ TEST(CheckIn, OneGiftADayInOrderAndAnewEachSeason) {
     EXPECT_EQ(CheckInRule::NextDay(), 1);
     EXPECT_FALSE(MenuBadgeIsRed(game));
 
-    game.Wait(30); // midnight passes in front of the open window
+    game.Wait(30); // midnight passes while the window is open
     EXPECT_TRUE(MenuBadgeIsRed(game));
     EXPECT_FALSE(CheckInRule::RequestReward(3));
     game.Tap("Footer/Collect");

@@ -31,7 +31,7 @@ ChestSaveContainer& Slots() { return *ChestSaveContainer::Instance(); }
 bool Win(ChestType type) { return Slots().AddChestToChestSlot(ChestSaveContainer::CreateChestSlotInfo(type, 0)); }
 void Pass(double seconds) { engine::Clock::AdvanceForTest(seconds); }
 
-/// Seconds from now.
+/// Returns when reminders of this type are due, in seconds from now.
 std::vector<int> Notices(const std::string& type) {
     std::vector<int> times;
     for (const auto& notice : services::Notifications::Instance().Scheduled())
@@ -42,7 +42,7 @@ std::vector<int> Notices(const std::string& type) {
 }
 
 void UseCatalog(const std::string& chests, const std::string& rarities = R"({"All": 1})") {
-    TextAssets::Add({{"bundles/data/chestsNew.json", chests}}); // a published one may not lack what is shipped
+    TextAssets::Add({{"bundles/data/chestsNew.json", chests}}); // a published catalog may not lack a shipped chest
     LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack(
                                    "data", {{"chestsNew.json", chests},
                                             {"cardPools.json", AssetManager::LoadPoolData().value()},
@@ -102,7 +102,7 @@ TEST_F(ChestRules, TheCatalogAnswersWithItsLastChestAndFillsWhatItLacks) {
     Win(SilverChest);
     Slots().OpenWaitingChests();
     EXPECT_FALSE(Slots().PurchaseChest(0));
-    EXPECT_TRUE(Slots().ChestInSlot(0, SilverChest)) << "it waits for a catalog that knows it";
+    EXPECT_TRUE(Slots().ChestInSlot(0, SilverChest)) << "the chest must wait for a catalog that contains it";
     EXPECT_EQ(Slots().ChestUnlocksToday(), 0);
     EXPECT_EQ(user->PremiumCurrency(), 100);
 
@@ -192,7 +192,7 @@ TEST_F(ChestRules, TheQueueClosesTheGapOfABoughtChestAndNoMore) {
     EXPECT_EQ(Notices("ChestUnlock"), (std::vector{hour, 4 * hour, 7 * hour}));
     EXPECT_TRUE(Slots().PurchaseChest(0));
     EXPECT_EQ(Notices("ChestUnlock"), (std::vector{3 * hour, 6 * hour}));
-    EXPECT_EQ(user->PremiumCurrency(), 0) << "and chests that are bought hold no gems";
+    EXPECT_EQ(user->PremiumCurrency(), 0) << "chests that are bought must not contain gems";
 }
 
 TEST_F(ChestRules, TheDeviceRemindsOnlyOfAChestThatWasForgotten) {
@@ -210,11 +210,11 @@ TEST_F(ChestRules, TheDeviceRemindsOnlyOfAChestThatWasForgotten) {
     Slots().OpenChest(0, true);
     EXPECT_EQ(Notices("ChestReminder").size(), 1u) << "one is left";
     Slots().OpenChest(1, true);
-    EXPECT_TRUE(Notices("ChestReminder").empty()) << "and closes the game without looking away again";
+    EXPECT_TRUE(Notices("ChestReminder").empty()) << "no reminder may stay after the last chest was opened";
     Win(WoodenChest);
     Slots().StartCountdown(0);
     EXPECT_EQ(leave(), 0u);
-    EXPECT_TRUE(Notices("ChestUnlock").empty()) << "five seconds are worth none";
+    EXPECT_TRUE(Notices("ChestUnlock").empty()) << "five seconds need no reminder";
 }
 
 TEST_F(ChestRules, StoredSlotsAreReadWhenFirstNeededAndKeepTheirFormat) {
@@ -271,7 +271,7 @@ TEST_F(ChestRules, AFreeChestComesFourHoursAfterTheLastWasTaken) {
     EXPECT_TRUE(free.Open());
 }
 
-/// Chests of wins and of tickets are won and opened, frame after frame, until the game is killed.
+/// Chests from wins and from tickets are earned and opened, frame after frame, until the game is killed.
 TEST(Chests, NoneIsLostOrDoubledWheneverTheGameIsKilled) {
     const char* wanted = std::getenv("KORVANE_KILLS");
     const int kills = wanted != nullptr ? std::atoi(wanted) : 8;
@@ -300,7 +300,8 @@ TEST(Chests, NoneIsLostOrDoubledWheneverTheGameIsKilled) {
             game.PlayFrames();
             SavedGame::NoteStep();
             Slots().OpenWaitingChests();
-            if (player.TotalChests() < 4) PendingSaves::Finish(); // some are on the disk, however slow it is
+            // Some chests must be on the disk, however slow it is.
+            if (player.TotalChests() < 4) PendingSaves::Finish();
             SavedGame::NoteStep();
         }
     };

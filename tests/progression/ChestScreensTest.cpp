@@ -116,7 +116,7 @@ TEST_F(ChestScreens, OneTapShowsOneThing) {
         0, true, {});
     TapScreen();
     WaitForChest();
-    EXPECT_TRUE(ShowsText("Tap to open")) << "a tap while it falls is nothing";
+    EXPECT_TRUE(ShowsText("Tap to open")) << "a tap while the chest falls must do nothing";
     EXPECT_THROW(game.Find("FlyIns/Freemium"), std::runtime_error);
     game.Wait(6.2);
     EXPECT_TRUE(game.Find("Finger").IsActive());
@@ -139,7 +139,7 @@ TEST_F(ChestScreens, OneTapShowsOneThing) {
 
     TapScreen();
     game.Wait(1.2);
-    EXPECT_FALSE(ShowsText("1x " + Legendary().Name())) << "it announces itself first";
+    EXPECT_FALSE(ShowsText("1x " + Legendary().Name())) << "a legendary card must be announced first";
     NextItem();
     EXPECT_TRUE(ShowsText("1x " + Legendary().Name()));
     EXPECT_EQ(game.TextOf("Facts/About"), Legendary().Description3());
@@ -157,7 +157,7 @@ TEST_F(ChestScreens, ASkippedChestListsAllAndTheNextWaitsItsTurn) {
     game.Wait(1);
     Press("Skip");
     EXPECT_TRUE(ShowsText("777"));
-    EXPECT_FALSE(wasShown) << "other popups let the chest go first";
+    EXPECT_FALSE(wasShown) << "other popups must wait for the chest";
     EXPECT_EQ(Opening(), nullptr);
     Confirm();
     WaitForChest();
@@ -296,7 +296,7 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
         WaitForChest();
         game.Wait(0.6);
         check.Look(language.languageName);
-        for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) { // whichever is new
+        for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) { // any card can be the new one
             game.Find("Item").Find("Facts")->SetActive(true);
             game.Find("Facts/About/Text").GetComponent<engine::Label>()->SetText(card->Description3());
             game.Wait(card->id == 0 ? 0.6 : game.frameSeconds);

@@ -33,20 +33,20 @@ constexpr int daysToMarch = 92;
 
 void MoveClockTo(DateTime time) { engine::Clock::AdvanceForTest(time.SecondsSince(NbGameManager::GetUtcNow())); }
 
-/// Answers how many farewells to a season the player saw on his way.
+/// Closes all windows, and returns how many of them announced the end of a season.
 int CloseAllWindows(GameDriver& game) {
-    constexpr double longestPause = 3; // what a match has won flies in first
+    constexpr double longestPause = 3; // a match's rewards fly in first
     int farewells = 0;
     for (game.Wait(longestPause); NbModal::ModalOpen(); game.Wait(longestPause)) {
         farewells += NbModal::Top()->GetComponent<TrophyResetPopup>() != nullptr;
         game.PressKey(engine::Key::Escape);
         if (NbModal::ModalOpen() && NbModal::Top()->GetComponent<NbWindow>() == nullptr)
-            game.Tap({270, 480}); // a chest
+            game.Tap({270, 480}); // taps through a chest
     }
     return farewells;
 }
 
-/// From the open menu: a won match, and a look at the road. `before` is the day on which he played last.
+/// Starts in the menu, wins a match, and opens the trophy road. `before` is the day of the previous match.
 void PlayADayOfTheSeason(GameDriver& game, DateTime today, DateTime before) {
     SCOPED_TRACE(today.ToText());
     int farewells = CloseAllWindows(game);
@@ -74,7 +74,7 @@ void StartWithWindows(GameDriver& game) {
 
 } // namespace
 
-// From 30 November to 1 March of a leap year. `KORVANE_DAYS_APART=1` plays every day.
+// Plays from 30 November to 1 March of a leap year. Set `KORVANE_DAYS_APART=1` to play every day.
 TEST(Months, TurnInAGameThatIsNeverClosed) {
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);
@@ -137,7 +137,7 @@ TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackBringsTheSeasonBack) {
     }
 }
 
-// A device that is some hours ahead mustn't take the last gift and the pass's last day away.
+// If the device's clock is some hours ahead, the player mustn't lose the season's last gift and the pass's last day.
 TEST(Months, WaitADayWhenTheServerCannotTellTheTime) {
     setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
     GameDriver game({.utcTicks = lastOfNovember.ticks});
@@ -154,10 +154,11 @@ TEST(Months, WaitADayWhenTheServerCannotTellTheTime) {
     unsetenv("KORVANE_SERVER");
 }
 
-// Month after month he checks in, fills the pass's bank and takes a reward that returns. Whenever the game is ended,
-// what he owns must follow from what his record says he has had. `KORVANE_KILLS` says how often.
+// Every month the player checks in, fills the pass's bank, and claims a reward that returns each season. Whenever the
+// game is killed, the player's goods must match the claims in their record. `KORVANE_KILLS` sets the number of kills.
 TEST(Months, PayOnceWheneverTheGameIsKilled) {
-    constexpr int firstGift = 100, highGold = 41; // coins of the first day; the road's coins at 5650 trophies
+    // The coins of the first check-in, and the ID of the trophy road's coins at 5650 trophies.
+    constexpr int firstGift = 100, highGold = 41;
     const int firstSeason = Seasons::Of(lastOfNovember), kills = RepeatCount("KORVANE_KILLS", 8);
     const auto goToSeason = [&](int season) {
         const int months = 10 + season - firstSeason;
@@ -173,7 +174,7 @@ TEST(Months, PayOnceWheneverTheGameIsKilled) {
     const ForgetfulDisk disk(saved.File(""));
     engine::Random random(RepeatCount("KORVANE_SEED", 3));
     int inTheMiddle = 0;
-    for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
+    for (int kill = 0; kill <= kills; ++kill) { // the last start only checks
         const int flush = random.Range(1, 90);
         const pid_t process = saved.Start([&](GameDriver& game) {
             game.frameSeconds = 0.2;
@@ -197,7 +198,7 @@ TEST(Months, PayOnceWheneverTheGameIsKilled) {
                 game.PlayFrames();
                 ASSERT_TRUE(PendingSaves::Finish());
             };
-            for (int month = 0; month < 20; ++month) { // the end comes long before
+            for (int month = 0; month < 20; ++month) { // the game is killed long before
                 Player().RequestDailyCheckInReward({"Gold", firstGift, "", 0, 1});
                 commit();
                 Player().SetTotalTrophyAmount(reward.trophy);
@@ -219,6 +220,6 @@ TEST(Months, PayOnceWheneverTheGameIsKilled) {
     saved.Play([&](GameDriver&) {
         const int changes = Player().userDataInfo.pass.currentBattlePassSeason - firstSeason;
         std::cout << kills << " ends, " << inTheMiddle << " in the middle of a commit, " << changes << " seasons\n";
-        EXPECT_GT(changes, kills / 4) << "the trial misses the moments that matter";
+        EXPECT_GT(changes, kills / 4) << "too few seasons have changed";
     });
 }

@@ -109,7 +109,7 @@ TEST_F(Road, OneTapTakesAllThatIsReachedAndShowsItTogether) {
     EXPECT_NE(NbPlayTests::FindText("Reward unlocks at 75 trophies!"), nullptr);
     EXPECT_EQ(Player().ClaimedTrophyRewardsCount(), 0);
 
-    game.Wait(4); // the toast
+    game.Wait(4); // until the toast has gone
     TapReward(3);
     EXPECT_EQ(Player().ClaimedTrophyRewardsCount(), 3);
     NbPlayTests::ClickButtonWithText(game, "Continue");
@@ -128,7 +128,8 @@ TEST_F(Road, OneTapTakesAllThatIsReachedAndShowsItTogether) {
 TEST_F(Road, WhoTapsItsKeyThreeTimesStartsNoDuel) {
     OpenAt(60);
     const glm::vec2 key = game.PositionOf("Footer/Collect");
-    for (const double wait : {1.0, 0.3, 1.0}) { // it takes the rewards, their popup closes, and now it says "Battle"
+    // The taps claim the rewards and close their popup. By then the button says "Battle".
+    for (const double wait : {1.0, 0.3, 1.0}) {
         game.Tap(key);
         game.Wait(wait);
     }
@@ -136,7 +137,7 @@ TEST_F(Road, WhoTapsItsKeyThreeTimesStartsNoDuel) {
 }
 
 TEST_F(Road, ARefusedClaimStaysOpen) {
-    services::SignIn::Instance().SignInAnonymously({}); // only who has a copy in the cloud needs a connection
+    services::SignIn::Instance().SignInAnonymously({}); // only players with a copy in the cloud need a connection
     OpenAt(10);
     services::Network::kind = services::Network::Kind::None;
     TapReward(1);

@@ -30,22 +30,26 @@ namespace {
 
 constexpr int maxStarts = 1000;
 
-/// What a player had when he last left the game with a right clock. His games, each a process, share it.
+/// What the player had when they last left the game with a correct clock. All their games, which are separate
+/// processes, share this.
 struct Left {
     int season, points, trophies;
     bool hasPass;
-    int paidSeason;               ///< The right one when he bought the last pass by a wrong clock.
-    std::bitset<64> quests;       ///< Of the season, done.
-    int seasonOfStart[maxStarts]; ///< In which each right start was played.
-    int returns;                  ///< How often he went on with a season that a wrong clock had ended.
+    /// When a pass was last bought by a wrong clock, this was the correct season.
+    int paidSeason;
+    std::bitset<64> quests; ///< The season's quests that are done.
+    /// The season of each start with a correct clock.
+    int seasonOfStart[maxStarts];
+    /// How often a season continued that a wrong clock had ended.
+    int returns;
 };
 
 struct Start {
     int number;
-    DateTime day;           ///< The right one.
-    double daysOff = 0;     ///< The device's clock.
-    bool isBrief = false;   ///< Only for seconds.
-    bool hasServer = false; ///< Without one the device's clock is all he has.
+    DateTime day;           ///< The correct date.
+    double daysOff = 0;     ///< Error of the device's clock.
+    bool isBrief = false;   ///< Whether the clock is wrong only for seconds.
+    bool hasServer = false; ///< Without a server, the game only knows the device's clock.
     bool isServerAway = false;
 };
 
@@ -56,10 +60,10 @@ std::bitset<64> DoneQuests() {
     return done;
 }
 
-void ExpectWhatHeHad(const Left& left) {
+void ExpectNothingLost(const Left& left) {
     const PassFields& pass = Player().userDataInfo.pass;
     EXPECT_EQ(pass.currentBattlePassSeason, Seasons::Current());
-    EXPECT_GE(Player().IsBattlePassUnlocked(), left.paidSeason == Seasons::Current()) << "he has paid for it";
+    EXPECT_GE(Player().IsBattlePassUnlocked(), left.paidSeason == Seasons::Current()) << "the player has paid for it";
     for (int start = 0; start < maxStarts; ++start)
         if (left.seasonOfStart[start] != 0)
             EXPECT_EQ(std::ranges::count(pass.battlePassFreeProgress, start),
@@ -74,7 +78,7 @@ void ExpectWhatHeHad(const Left& left) {
 
 void ExpectNoLongWait() {
     const DateTime now = NbGameManager::GetUtcNow();
-    DailyCheckInRewardsHandler::IsDailyRewardAvailable(); // he looks at each of them
+    DailyCheckInRewardsHandler::IsDailyRewardAvailable(); // renews the check-in, as opening it does
     ChestSaveContainer::CheckForDailyChestReset();
     DailyDeals::RenewIfDue();
     DailyEmotes::RenewIfDue();
@@ -88,7 +92,7 @@ void ExpectNoLongWait() {
     EXPECT_LE(FreeChests().Accrue(), Constants::hoursToOpenFree * 3600);
 }
 
-/// He does a little of everything that a season or a day counts.
+/// Does a little of everything that is counted by season or by day.
 void Play(int start) {
     PassFields& pass = Player().userDataInfo.pass;
     pass.battlePassFreeProgress.push_back(start);
@@ -113,9 +117,9 @@ void Play(int start) {
 void PlayStart(GameDriver& game, const Start& start, Left& left) {
     SCOPED_TRACE(fmt::format("start {} on {}, {:.1f} days off{}{}", start.number, start.day.Format("%F"), start.daysOff,
                              start.isBrief ? " for seconds" : "", start.isServerAway ? ", without its server" : ""));
-    game.TolerateErrors(); // more check-ins than days are one
+    game.TolerateErrors(); // more check-ins than days log an error
     game.frameSeconds = 0.1;
-    // A server goes by the real time, so the game's days are counted from there.
+    // A server uses real time, so the game's date is set relative to that.
     const DateTime deviceTime{Clock::SystemUtcTicks()};
     NbPrefs::SetInt("AdvancedDays", static_cast<int>(std::lround(start.day.SecondsSince(deviceTime) / 86400)));
     const auto setClock = [&](double daysOff) {
@@ -127,7 +131,7 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
     const bool asksServer = start.hasServer && !start.isServerAway;
     if (asksServer) {
         game.WaitUntil(&NetworkInfo::IsTimeConfirmed, 1e6, "the server's time");
-        game.LoadScene("StandardMenu"); // back from a match
+        game.LoadScene("StandardMenu"); // as after a match
     }
     game.Wait(3);
     if (start.isBrief) {
@@ -136,12 +140,12 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
         setClock(0);
         game.Wait(10);
     }
-    // Without the server's word, a season's end waits for a day.
+    // Without the server's time, a season ends a day later.
     const bool mayWait = start.isServerAway && NbGameManager::GetUtcNow().Day() == 1;
     const bool isRight = (start.isBrief || start.daysOff == 0 || asksServer) && !mayWait;
     if (isRight) {
         EXPECT_NEAR(start.day.SecondsSince(NbGameManager::GetUtcNow()), 0, 86400);
-        ExpectWhatHeHad(left);
+        ExpectNothingLost(left);
         ExpectNoLongWait();
     }
     const bool hadPass = Player().IsBattlePassUnlocked();
@@ -158,8 +162,9 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
     left.quests = DoneQuests();
 }
 
-/// One start in so many brings an error of days to ten years, for seconds, for that start, or for a few within one
-/// month of the wrong clock. Between two errors the clock is right. Answers how often a season came back.
+/// Plays this many starts. One in `startsToAnError` has a clock that is wrong by days to ten years: for seconds, for
+/// that start, or for a few starts within one month of the wrong clock. Between two errors the clock is correct.
+/// Returns how often a season came back.
 int PlayStarts(int count, const std::string& server, int seed = 9, int startsToAnError = 10) {
     Left& left = *new (mmap(nullptr, sizeof(Left), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Left();
     SavedGame saved;
@@ -180,7 +185,7 @@ int PlayStarts(int count, const std::string& server, int seed = 9, int startsToA
             wrongStartsLeft = start.isBrief ? 0 : random.Range(0, 4);
             wrongMonth = Seasons::Of(start.day.AddDays(start.daysOff));
         }
-        // Mostly when the clock is wrong: a server that answers corrects it.
+        // The server is mostly away when the clock is wrong, since it would correct the clock.
         start.isServerAway = !server.empty() && (random.Range(0, 4) == 0) == (start.daysOff == 0);
         const std::string address = start.isServerAway ? "127.0.0.1:1" + server.substr(server.find('#')) : server;
         if (!server.empty()) setenv("KORVANE_SERVER", address.c_str(), 1);
@@ -195,9 +200,9 @@ int PlayStarts(int count, const std::string& server, int seed = 9, int startsToA
 
 } // namespace
 
-// `KORVANE_CLOCKS=60` plays as many starts.
+// `KORVANE_CLOCKS` sets the number of starts.
 TEST(WrongClocks, CostNothing) {
-    EXPECT_GT(PlayStarts(RepeatCount("KORVANE_CLOCKS", 12), {}), 0) << "the trial misses the moments that matter";
+    EXPECT_GT(PlayStarts(RepeatCount("KORVANE_CLOCKS", 12), {}), 0) << "no season has come back";
 }
 
 TEST(WrongClocks, CostNothingWhereAServerIsSometimesAway) {
@@ -205,7 +210,7 @@ TEST(WrongClocks, CostNothingWhereAServerIsSometimesAway) {
     EXPECT_GT(PlayStarts(RepeatCount("KORVANE_CLOCKS", 12), server.address), 0);
 }
 
-// `KORVANE_LIVES=50` begins as many.
+// `KORVANE_LIVES` sets the number of new players.
 TEST(WrongClocks, CostNothingInTheFirstMonthOfALife) {
     int returns = 0;
     for (int life = 0; life < RepeatCount("KORVANE_LIVES", 2) && !HasFailure(); ++life)

@@ -100,7 +100,7 @@ TEST_F(LayoutGallery, RowsDriftWithoutEndAndPagesFadeByTheirDistance) {
     game.Drag(NbPlayTests::PositionOf(Part("Pager")), NbPlayTests::PositionOf(Part("Pager")) - glm::vec2(300, 0));
     game.Wait(1);
     EXPECT_EQ(presses, 1);
-    EXPECT_EQ(pager.ScrolledPercentage(), 0) << "no finger moves it";
+    EXPECT_EQ(pager.ScrolledPercentage(), 0) << "fingers must not move the pages";
     pager.SetScrollPosition(RectOf("Leaves").AnchoredPosition().x - 100);
     game.PlayFrames(2);
     EXPECT_NEAR(alpha("Leaf0"), 0.75, 0.01);
@@ -137,7 +137,7 @@ TEST_F(LayoutGallery, ButtonsCallForSoundsToastsLinksAndPopups) {
 
     Tap("Toast", 0);
     Tap("Toast", 2.5);
-    EXPECT_TRUE(Part("Note").IsActive()) << "the second one";
+    EXPECT_TRUE(Part("Note").IsActive()) << "the second toast";
     game.Wait(1.5);
     EXPECT_FALSE(Part("Note").IsActive());
     Tap("Page");
@@ -176,7 +176,7 @@ TEST_F(LayoutGallery, TheShapeOfTheWindowIsToldWhereTheDeviceMayLie) {
     };
     handler.allowPhoneLandscape = handler.allowAnyLandscape = false;
     turn({1920, 1080});
-    EXPECT_TRUE(handler.IsLandscapeMode() && handler.IsVertical()) << "it may not lie";
+    EXPECT_TRUE(handler.IsLandscapeMode() && handler.IsVertical()) << "landscape isn't allowed";
     handler.allowPhoneLandscape = handler.allowAnyLandscape = true;
     turn({1920, 1081});
     EXPECT_EQ(Read(Part("Note")), "It lies");

@@ -58,7 +58,7 @@ TEST_F(PublishedCards, NewCardsComeFromThePlayersArenaWhateverThePoolSays) {
 TEST_F(PublishedCards, ARarityWithoutARowBringsItsOwnStepsOrHasNone) {
     Change("players", [](nlohmann::json& catalog) {
         catalog["playerStatic"][0].update({{"rarity", "Mythic"},
-                                           {"upgradeCardCosts", {3, 0}}, // a level, and the top
+                                           {"upgradeCardCosts", {3, 0}}, // one upgrade, then the top level
                                            {"upgradeCurrencyCosts", {7, 0}},
                                            {"experienceGained", {1, 0}}});
         catalog["playerStatic"][1]["rarity"] = "Plain";
@@ -69,7 +69,8 @@ TEST_F(PublishedCards, ARarityWithoutARowBringsItsOwnStepsOrHasNone) {
     ASSERT_TRUE(Inventory::Instance()->UpgradePlayer(Card(0)));
     EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins - 7);
     EXPECT_TRUE(Card(0).IsMaxLevel());
-    EXPECT_EQ(Card(0).DisplayLevel(), Card(5).DisplayLevelAt(Card(5).TopLevel())) << "every top level reads the same";
+    EXPECT_EQ(Card(0).DisplayLevel(), Card(5).DisplayLevelAt(Card(5).TopLevel()))
+        << "every top level must look the same";
     StatsWindow::Open(Card(1));
     EXPECT_EQ(Read(Part("Status")), "Starter");
     EXPECT_FALSE(Part("Upgrade").IsActive());
@@ -137,7 +138,7 @@ TEST_F(PublishedCards, TestersSeeSectionsByRarityBarsAndALockedButton) {
     const float early = share("Last");
     game.Wait(2.5);
     Picture("bars");
-    EXPECT_GT(share("Last"), early) << "they grow";
+    EXPECT_GT(share("Last"), early) << "the bars must grow";
     EXPECT_GT(share("Current"), 0);
     EXPECT_GT(share("Next"), share("Current"));
     EXPECT_GT(share("Last"), share("Next"));

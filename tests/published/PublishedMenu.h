@@ -11,7 +11,7 @@
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 
-/// The open menu, while live operations change the content under it.
+/// The open menu, while live operations change its content.
 class PublishedMenu : public testing::Test {
 protected:
     GameDriver game;
@@ -21,7 +21,7 @@ protected:
         game.Wait(1);
     }
 
-    /// The loaded bundle with these files in place of its own.
+    /// Publishes the loaded bundle again, with these files added or replaced.
     static void Publish(const std::string& name, std::map<std::string, std::string> files) {
         if (const auto bundle = AssetManager::GetAssetBundle(name))
             for (const std::string& asset : bundle->AssetNames())
@@ -39,7 +39,7 @@ protected:
         game.Wait(1);
     }
 
-    /// Of the window on top.
+    /// Returns a part of the topmost window.
     static engine::SceneObject& Part(const std::string& name) {
         if (engine::SceneObject* part = NbModal::Top()->object->FindDeep(name)) return *part;
         throw std::runtime_error("The window has no " + name);
@@ -48,7 +48,7 @@ protected:
         return part.GetComponentInChildren<engine::Label>(true)->VisibleText();
     }
 
-    /// For whoever wants to look: KORVANE_PICTURES names a folder.
+    /// Saves a picture if KORVANE_PICTURES names a folder.
     void Picture(const std::string& name) {
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             game.SavePicture(std::string(folder) + "/" + name + ".png");

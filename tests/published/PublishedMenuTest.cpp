@@ -139,7 +139,7 @@ TEST_F(PublishedMenu, AnEventWithDecksOfItsOwnHasItsOwnShelvesOfRecordings) {
 
 TEST_F(PublishedMenu, QuestsThatAreDrawnOneByOneComeAnewEachDay) {
     Change("questManager", [](nlohmann::json& settings) { settings["useDailyQuestSets"] = false; });
-    Questing::PassDays(game, 2); // the season has begun by then
+    Questing::PassDays(game, 2); // until the season has begun
     for (int day = 0; day < 14; ++day) {
         Questing::PassDays(game, 1);
         EXPECT_EQ(Questing::Held(QuestCategory::Daily).size(), 3u) << day;
@@ -176,7 +176,7 @@ TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {
     LocalizationManager::SetLocalizedLanguage("DE");
     publishSettings("{" + languages);
     EXPECT_EQ(codes(), "ENHIFR");
-    EXPECT_EQ(LocText("txtYes").Get(), "Ja") << "he keeps the language that he can't choose any more";
+    EXPECT_EQ(LocText("txtYes").Get(), "Ja") << "the player keeps a language that can't be chosen any more";
 
     auto& label = game.Get<LocalizedTMPro>("Battle/Start/Label");
     label.Show("txtYes");

@@ -30,7 +30,7 @@ void OpenShop(GameDriver& game) {
     game.WaitUntil(&Purchaser::IsInitialized, 10, "the store");
 }
 
-/// What live operations publish for the next version, while the player still has this one.
+/// Publishes content for the next version, while the player still has this one.
 class PublishedShop : public PublishedMenu {
 public:
     void SetUp() override {
@@ -65,7 +65,7 @@ public:
             cards.back()["id"] = newCard;
         });
     }
-    /// One record more, with this picture. Answers its id.
+    /// Publishes one more record, with this picture, and returns its ID.
     static int PublishCosmetic(const std::string& database, const std::string& list, const std::string& picture) {
         auto catalog = json::parse(*AssetManager::LoadTextAsset(BundleType::Databases, database));
         const int id = static_cast<int>(catalog[list].size());
@@ -112,7 +112,7 @@ TEST(PublishedOrders, PayWhatThePlayerWasShownThoughHeWasKilledBeforeTheThanks) 
             Shopping::CloseThanks(game);
             return Player().PremiumCurrency();
         };
-        EXPECT_EQ(gemsAfter(), 900) << "his first pack counts double";
+        EXPECT_EQ(gemsAfter(), 900) << "the first pack counts double";
         Shopping::CloseReward(game);
         EXPECT_EQ(gemsAfter(), 1200);
         EXPECT_EQ(Player().FreemiumCurrency(), 3000);
@@ -148,7 +148,7 @@ TEST_F(PublishedShop, OffersNothingThatOnlyALaterVersionKnows) {
         IAPItem item = open;
         change(item);
         EXPECT_NE(SaleRules::ReasonNotToOffer(item), "") << what;
-        DailySale::Instance().AddSale(CurrentSale::Of(item, SaleRules::EndOf(item))); // it runs on another machine
+        DailySale::Instance().AddSale(CurrentSale::Of(item, SaleRules::EndOf(item))); // as if it ran on another machine
         EXPECT_TRUE(DailySale::Instance().GetOfferedSales().empty()) << what;
         DailySale::Instance().ClearActiveSales();
         Purchaser::BuyItem(item, "");

@@ -22,9 +22,9 @@ struct Group {
     friend void PrintTo(const Group& group, std::ostream* out) { *out << group.name; }
 };
 
-/// Places in the catalogs of the bundle "data", and what is published there; null takes a place away. What stands in
-/// one group doesn't touch the rest of it. "settings" has names and values. KORVANE_PUBLISHED='{"arena":
-/// {"/showQuests": false}}' tries anything else.
+/// Returns groups of changes to the catalogs in the bundle "data". Each value has its JSON pointer, and null removes
+/// what is there. The values of one group don't affect each other. "settings" contains names and values. To try
+/// anything else, set KORVANE_PUBLISHED='{"arena": {"/showQuests": false}}'.
 std::vector<Group> PublishedGroups() {
     if (const char* tried = std::getenv("KORVANE_PUBLISHED")) return {{"ByHand", tried}};
     return {{"DearFirstReward", R"({
@@ -112,7 +112,7 @@ TEST_P(PublishedValues, LeaveOthersTheirMatchesTheirChestsAndThePages) {
     Newcomer player(game);
     PublishThem();
     MenuTutorialController::Instance()->SkipAllTutorials();
-    game.WaitUntil([] { return GameControl::IsReady(); }, 30); // Orrin's duel has been on its way
+    game.WaitUntil([] { return GameControl::IsReady(); }, 30); // Orrin's duel was already loading
     ReopenMenu();
     player.FollowUntil(&IsHomePageFree, 20, "the home page");
     for (const char* part : {"HomePage", "SafeArea/Header", "TabBar"}) EXPECT_EQ(CoveredControls(part), "");

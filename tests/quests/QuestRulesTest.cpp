@@ -49,7 +49,8 @@ TEST(Quests, ComeByTheirPeriodsAlsoToAMenuThatStaysOpen) {
     EXPECT_EQ(Held(QuestCategory::Ad).size() + Held(QuestCategory::Bonus).size(), 2u);
     NbGameManager::showAds = false;
     PassDays(game, 7);
-    EXPECT_EQ(Held(QuestCategory::Daily).size(), 4u) << "one stands in for the ad, and missed days aren't made up";
+    EXPECT_EQ(Held(QuestCategory::Daily).size(), 4u)
+        << "one quest replaces the ad's, and missed days aren't made up for";
     EXPECT_EQ(Held(QuestCategory::Weekly).size(), 3u);
     EXPECT_FALSE(Held(QuestCategory::WeekTwo).at(0).IsLocked());
 
@@ -103,7 +104,7 @@ TEST(Quests, TheBestTowerCountsOnceAndWithoutItsPicture) {
     TDCore::GameControl::AddUnitTowerDamage(flame, 1e9f, true);
     TutorialHooks::simplifiedResult.emplace();
     TDCore::GameControl::EndGame(MatchResult::Win);
-    EXPECT_EQ(best().questProgress, 1) << "also for who closes the game now";
+    EXPECT_EQ(best().questProgress, 1) << "it must count even if the game closes now";
     game.Wait(5);
     EXPECT_EQ(best().questProgress, 1);
 }
@@ -128,7 +129,7 @@ TEST(Quests, AGuestsBestTowerIsStoredWithTheMastersFigures) {
     ASSERT_TRUE(PendingSaves::Finish());
     const auto stored = engine::FromJson<QuestTracker>(FileLoad::LoadString(FileType::Quests).value());
     EXPECT_EQ(std::ranges::find(stored.activeQuests, best().questID, &ActiveQuest::questID)->questProgress, 1)
-        << "he may close the game before the results";
+        << "the player may close the game before the results";
 }
 
 TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
@@ -139,7 +140,7 @@ TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
     const auto wins = Hold(QuestType::WinPVPGame, 9);
     QuestActions::Plain(QuestType::BuildTower, 5);
     Quests().CheckQuests();
-    EXPECT_EQ(single().questProgress, 5) << "looking at them ends no match";
+    EXPECT_EQ(single().questProgress, 5) << "checking quests must not end a match";
     for (const MatchResult result : {MatchResult::Win, MatchResult::Win, MatchResult::Lose}) Settle(result);
     EXPECT_EQ(row().questProgress, 1) << "the lost one counts after the reset";
     EXPECT_EQ(single().questProgress, 0);

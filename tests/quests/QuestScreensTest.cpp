@@ -77,7 +77,7 @@ TEST(QuestScreens, CollectSwapAndWatchByTaps) {
 TEST(QuestScreens, TheLastGoalOfAChainBeginsAnewEachTimeItIsCollected) {
     GameDriver game;
     game.StartGame();
-    Quests().AddQuestByID(434); // the last of the victories
+    Quests().AddQuestByID(434); // the last goal in the chain of victories
     const auto goal = [] {
         std::vector<ActiveQuest> goals = Held(QuestCategory::Main);
         std::erase_if(goals, [](const ActiveQuest& each) { return each.trackingID != 434; });
@@ -111,7 +111,7 @@ TEST(QuestScreens, OpenOnTheRewardThatTheirBadgeTellsOf) {
             game.Wait(1);
         }
     }
-    const int bonus = Held(QuestCategory::WeekOneBonus).back().questID; // below all that are done
+    const int bonus = Held(QuestCategory::WeekOneBonus).back().questID; // listed below the quests that are done
     ASSERT_TRUE(Quests().CompletedQuestWithID(bonus));
     game.Wait(1);
     TapAndWait(game, "Banners/Quests");
@@ -126,7 +126,7 @@ TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
     Record().SetBattlePassPoints(34, false);
     Record().SetPremiumCurrency(50);
     TapAndWait(game, "Banners/Pass", 1);
-    game.PressKey(engine::Key::Escape); // not while the new tier is celebrated
+    game.PressKey(engine::Key::Escape); // has no effect while the new tier is celebrated
     game.Wait(2);
     TapAndWait(game, PassRow(2)["Lane1/Premium"]);
     EXPECT_EQ(BattlePass::ClaimableCount(), 3) << "the paid track takes nothing";
@@ -172,7 +172,7 @@ TEST(PassScreens, AnEmoteThatHeHasAlreadyIsGemsInTheOfferInTheWindowAndInTheClai
         Record().userDataInfo.pass.battlePassPremiumProgress.clear();
         const TotalBattlePassRewards offered = BattlePass::TotalRewards();
         TapAndWait(game, "Banners/Pass");
-        if (hasIt) Record().UnlockEmote(emote, false); // while he looks
+        if (hasIt) Record().UnlockEmote(emote, false); // while the window is open
         const int gems = Record().PremiumCurrency(), gemsForIt = hasIt ? 25 : 0;
         EXPECT_EQ(BattlePass::TotalRewards().gems, offered.gems + gemsForIt);
         EXPECT_EQ(BattlePass::TotalRewards().emotes, hasIt ? 0 : 1);
@@ -183,7 +183,7 @@ TEST(PassScreens, AnEmoteThatHeHasAlreadyIsGemsInTheOfferInTheWindowAndInTheClai
         EXPECT_FALSE(claimIt());
         EXPECT_EQ(Record().PremiumCurrency(), gems + gemsForIt);
         EXPECT_EQ(Record().UnlockedEmotes(), std::vector{emote});
-        EXPECT_EQ(tile(), shown) << "it stays what he got";
+        EXPECT_EQ(tile(), shown) << "the tile must keep showing what the player got";
         while (NbModal::ModalOpen()) {
             game.PressKey(engine::Key::Escape);
             game.Wait(1);
@@ -192,7 +192,7 @@ TEST(PassScreens, AnEmoteThatHeHasAlreadyIsGemsInTheOfferInTheWindowAndInTheClai
 }
 
 TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
-    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1); // without the server's time, only an order starts the new season
+    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1); // without the server's time, only a purchase starts the new season
     GameDriver game(On(2027, 12, 31));
     game.StartGame();
     game.Wait(2);
@@ -287,7 +287,8 @@ TEST(PassScreens, ASecondTapOnTheKeyOfARewardOpensNothing) {
     GameDriver game(On(2027, 3, 3));
     engine::Window::SetSize({1080, 1920});
     game.StartGame();
-    for (const bool isPaid : {true, false}) { // beneath it lies what the next tier costs, or the pass itself
+    // Below the button is the price of the next tier, or the offer of the pass.
+    for (const bool isPaid : {true, false}) {
         Record().UnlockBattlePass(isPaid);
         PlayerPrefsHandler::SetSeenPassUnlockAnim(true);
         Record().SetBattlePassPoints(isPaid ? 10 : 300, false);

@@ -16,7 +16,7 @@ inline std::vector<ActiveQuest> Held(QuestCategory category) {
     return held;
 }
 
-/// A quest of its own, which pays ten coins. Answers a way to look at it again.
+/// Adds a special quest that pays ten coins. Returns a function that finds this quest again.
 inline auto Hold(QuestType type, int target, const std::function<void(ActiveQuest&)>& change = {}) {
     Quests().AddCustomQuest(
         {.tracking = 9000, .category = QuestCategory::Special, .type = type, .target = target, .freemiumRewards = 10});

@@ -25,8 +25,8 @@ namespace {
     return true;
 }
 
-/// Null when the server wouldn't have him.
-std::shared_ptr<ScriptedPlayer> GetIn(ScriptedPlayer::Stage& stage, const std::string& from) {
+/// Connects a player. Returns nullptr if the server cuts them off.
+std::shared_ptr<ScriptedPlayer> ConnectPlayer(ScriptedPlayer::Stage& stage, const std::string& from) {
     const auto player = ScriptedPlayer::Connect(stage, from, "secret");
     EXPECT_TRUE(RunUntil(stage.io, [&] { return player->isWelcome || player->isClosed; }));
     return player->isWelcome ? player : nullptr;
@@ -35,14 +35,14 @@ std::shared_ptr<ScriptedPlayer> GetIn(ScriptedPlayer::Stage& stage, const std::s
 } // namespace
 
 TEST(ConnectionRouter, BoundsConnectionsAndGivesNoAddressMoreThanAreLeft) {
-    // A socket for IPv6, which these players reach over IPv4.
+    // The server's socket is for IPv6, but these players reach it over IPv4.
     const RunningServer server(
         {.options = {"--listen", "::ffff:127.0.0.1", "--connections", "30", "--per-address", "15"}, .keepsLog = true});
     ScriptedPlayer::Stage stage("127.0.0.1" + server.address.substr(server.address.find("]:") + 1));
     std::vector<std::shared_ptr<ScriptedPlayer>> players;
     const auto fill = [&](const char* from) {
         int count = 0;
-        for (; const auto player = GetIn(stage, from); ++count) players.push_back(player);
+        for (; const auto player = ConnectPlayer(stage, from); ++count) players.push_back(player);
         return count;
     };
     EXPECT_EQ(fill("127.0.0.2"), 15);
@@ -56,22 +56,23 @@ TEST(ConnectionRouter, BoundsConnectionsAndGivesNoAddressMoreThanAreLeft) {
         << server.Log();
 
     players.front()->Close();
-    EXPECT_TRUE(RunUntil(stage.io, [&] { return GetIn(stage, "127.0.0.8") != nullptr; })) << "a place is given back";
+    EXPECT_TRUE(RunUntil(stage.io, [&] { return ConnectPlayer(stage, "127.0.0.8") != nullptr; }))
+        << "a closed connection must free its place";
 }
 
 TEST(ConnectionRouter, DropsWhoNeverShakesHandsAndLogsOnlyWhomItCutsOff) {
     const RunningServer server({.keepsLog = true});
     ScriptedPlayer::Stage stage(server.address);
-    const auto honest = GetIn(stage, "127.0.0.2");
+    const auto honest = ConnectPlayer(stage, "127.0.0.2");
     honest->Say(Create{});
     honest->Say(Leave{});
-    GetIn(stage, "127.0.0.3")->Say(Welcome{});
+    ConnectPlayer(stage, "127.0.0.3")->Say(Welcome{});
     asio::ip::tcp::socket mute = stage.SocketAt("127.0.0.4");
     mute.connect(stage.server);
     bool isDropped = false;
     char byte = 0;
     mute.async_read_some(asio::buffer(&byte, 1), [&](asio::error_code, std::size_t) { isDropped = true; });
-    GetIn(stage, "127.0.0.5")->Close();
+    ConnectPlayer(stage, "127.0.0.5")->Close();
 
     ASSERT_TRUE(RunUntil(stage.io, [&] { return isDropped; }));
     EXPECT_EQ(server.Log(), "Cut off 127.0.0.3: unexpected message\nCut off 127.0.0.4: handshake timed out\n");
@@ -99,10 +100,11 @@ TEST(ConnectionRouter, ServesAlsoWhenNobodyCanReadItsOutput) {
         }
         ScriptedPlayer::Stage stage("127.0.0.1:" + port + '#' + fingerprint);
         std::shared_ptr<ScriptedPlayer> intruder;
-        ASSERT_TRUE(RunUntil(stage.io, [&] { return (intruder = GetIn(stage, "127.0.0.2")) != nullptr; })) << output;
-        intruder->Say(Welcome{}); // out of place, which is logged
+        ASSERT_TRUE(RunUntil(stage.io, [&] { return (intruder = ConnectPlayer(stage, "127.0.0.2")) != nullptr; }))
+            << output;
+        intruder->Say(Welcome{}); // not allowed from a client, so the server logs it
         EXPECT_TRUE(RunUntil(stage.io, [&] { return intruder->isClosed; })) << output;
-        EXPECT_TRUE(GetIn(stage, "127.0.0.2")) << output;
+        EXPECT_TRUE(ConnectPlayer(stage, "127.0.0.2")) << output;
         kill(process, SIGTERM);
         int status = -1;
         waitpid(process, &status, 0);
@@ -198,7 +200,7 @@ TEST(FairScheduler, ManyMatchesAtOneAddressOutweighStrangersAtMany) {
     for (int i = 0; i < 50; ++i) flood(0, true);
     while (time < 1) io.run_one();
     EXPECT_NEAR(steps[true], 8000, 100);
-    EXPECT_NEAR(steps[false], 2000, 100) << "nobody starves";
+    EXPECT_NEAR(steps[false], 2000, 100) << "strangers must get their share";
 }
 
 TEST(CutOffLog, KeepsToAFewLinesASecondAndCountsTheRest) {

@@ -11,7 +11,7 @@ namespace {
 
 std::string NtpReply(std::uint64_t stamp, std::uint32_t seconds, std::uint32_t fraction) {
     std::string reply(48, '\0');
-    reply[0] = 0x1C; // a server answers
+    reply[0] = 0x1C; // marks a server's reply
     reply[1] = 2;
     for (int i = 0; i < 8; ++i) reply[24 + i] = static_cast<char>(stamp >> (56 - 8 * i));
     for (int i = 0; i < 4; ++i) reply[40 + i] = static_cast<char>(seconds >> (24 - 8 * i));
@@ -25,7 +25,8 @@ constexpr std::uint32_t newYear2024 = 3'913'056'000; // seconds since 1900
 TEST(NetworkTime, IsReadFromSoundNtpRepliesOnly) {
     const std::string sound = NtpReply(77, newYear2024, 1u << 31);
     EXPECT_EQ(NbTime::GetDateTimeFromNtpResponse(sound, 77), DateTime::Of(2024, 1, 1).AddSeconds(0.5));
-    EXPECT_EQ(NbTime::GetDateTimeFromNtpResponse(NtpReply(77, 100, 0), 77).Year(), 2036); // the count began anew
+    // By 2036 the count of seconds has started again at 0.
+    EXPECT_EQ(NbTime::GetDateTimeFromNtpResponse(NtpReply(77, 100, 0), 77).Year(), 2036);
 
     std::string client = sound, unsynchronised = sound, strange = sound;
     client[0] = 0x1B;

@@ -29,7 +29,7 @@ protected:
     static void Publish(const std::string& code, const PromoInfo& record) {
         CloudPlayer::InsertRow("promo_prod/" + code, engine::ToJson(record));
     }
-    /// The tag of the refusal; empty when it was redeemed.
+    /// Returns the tag of the refusal, or nothing if the code was redeemed.
     std::string Redeem(const std::string& code) {
         refusal.clear();
         code.empty() ? PromoCodeController::GrantPromoFromWeb() : PromoCodeController::RedeemCode(code);
@@ -91,7 +91,7 @@ TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
                                                   id, Player().Nickname()))
             .Set("ids/" + Player().PhotonUserID(), engine::ToJson(name)),
         {});
-    game.Wait(0.1); // a gift is promised to who has the name already
+    game.Wait(0.1); // the player needs the name before a gift is promised to it
     PromoInfo promo = TenGems();
     promo.metadata.re_redeemable = true;
     promo.metadata.max_claim = 0;
@@ -103,7 +103,7 @@ TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
     EXPECT_NE(Redeem({}), "");
     Database::Instance().faults = {};
     const auto usual = std::exchange(SavedProgress::mayBeReplaced, [] { return true; });
-    EXPECT_EQ(Redeem({}), "PromoServerError") << "the gift would go with this record";
+    EXPECT_EQ(Redeem({}), "PromoServerError") << "the gift would be lost with this record";
     SavedProgress::mayBeReplaced = usual;
     AssetManager::BlockAllSaves = true;
     EXPECT_EQ(Redeem({}), "");

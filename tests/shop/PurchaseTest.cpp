@@ -35,7 +35,7 @@ TEST_F(StorePurchase, IsGrantedWhenTheThanksCloseAndOnlyTheFirstCountsDouble) {
     Shopping::CloseThanks(game);
     EXPECT_EQ(Gems(), 160);
     Shopping::CloseReward(game);
-    EXPECT_TRUE(OrderBook::Read().empty()) << "it was confirmed";
+    EXPECT_TRUE(OrderBook::Read().empty()) << "the grant must be confirmed";
 
     Shopping::Buy(game, "gems.1");
     EXPECT_EQ(Gems(), 240);
@@ -120,11 +120,11 @@ TEST_F(StorePurchase, OrdersWaitInTurnForTheNextMenu) {
     }
     game.Wait(1);
     game.LoadScene("StandardMenu");
-    EXPECT_EQ(Gems(), 0) << "a thank-you that goes with its scene grants nothing";
+    EXPECT_EQ(Gems(), 0) << "an order must not be granted because its scene closes";
     Shopping::CloseThanks(game);
     Shopping::CloseReward(game);
     Shopping::CloseThanks(game);
-    EXPECT_EQ(Gems(), 160 + 900) << "both showed the double";
+    EXPECT_EQ(Gems(), 160 + 900) << "both orders showed twice the gems";
 }
 
 TEST_F(StorePurchase, AnOrderThatArrivesInAMatchWaitsForTheMenu) {
@@ -166,11 +166,11 @@ TEST(StoreConnection, IsTriedFiveTimesAndThenNobodyWaitsForItAnyMore) {
     game.Wait(0.5);
     Store::Instance().faults = {};
     game.Wait(1.5);
-    EXPECT_TRUE(Purchaser::ReadyForPurchase()) << "a later attempt reaches it";
+    EXPECT_TRUE(Purchaser::ReadyForPurchase()) << "a later attempt must reach the store";
     EXPECT_EQ(Purchaser::GetPrice("gems.1"), "$0.99");
 }
 
-/// Paid for before the game was started.
+/// Leaves an order from before the game's start. If `isShownKnown`, it contains what the player was shown.
 template <class Item> static void LeaveOrder(const Item& shown, bool isShownKnown) {
     services::PurchaseRecord record{
         .orderId = shown.productID, .packageName = NbGameManager::AppIdentifier, .productId = shown.productID};
@@ -199,7 +199,7 @@ TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilenc
     LeaveOrder(IAPItem{.productID = "sale.gone", .premiumCurrency = 77, .emotes = {16}}, true);
     LeaveOrder(IAPItem{.productID = "sale.forgotten", .premiumCurrency = 5}, false);
     LeaveOrder(IAPItem{.productID = "sale.of.a.lost.chest", .chestId = "NoSuchChest"}, true);
-    SoldItem later; // by a version with more cards
+    SoldItem later; // sold by a version with more cards
     later.productID = "sale.of.a.new.card";
     later.chestId = "GoldChest";
     later.chests = {

@@ -24,7 +24,7 @@ using namespace Shopping;
 
 namespace {
 
-/// With so many trophies he comes back to the home page.
+/// Gives the player this many trophies, and comes back to the home page.
 void ComeHomeWith(GameDriver& game, int trophies) {
     Player().IncrementTrophyCount(trophies - Player().TotalTrophies());
     DailySale::Instance().Wake();
@@ -67,7 +67,7 @@ TEST(Sales, TheWelcomeOfferPopsUpOnceThenWaitsAlsoAfterARestart) {
         Picture(game, "sale-in-shop");
         const int gems = Player().PremiumCurrency();
         game.Tap("Running/sale.welcome");
-        PassHours(game, 22); // it ends while the store asks
+        PassHours(game, 22); // the sale ends while the store's dialog is open
         AnswerStore(game);
         CloseThanks(game);
         EXPECT_GE(Player().PremiumCurrency(), gems + 400);
@@ -96,7 +96,7 @@ TEST_F(SaleRulesTest, AStackedGroupOpensStepByStep) {
     CloseReward(game);
     EXPECT_TRUE(IsShown(steps + "1/Claimed") && !IsShown(steps + "2/Locked") && IsShown(steps + "3/Locked"));
     EXPECT_TRUE(IsShown("Running/sale.ladder.2") && !IsShown("Running/sale.ladder.1"));
-    EXPECT_EQ(sales.NextOffer(), nullptr) << "a buyer is left in peace";
+    EXPECT_EQ(sales.NextOffer(), nullptr) << "there must be no new offer after a purchase";
 }
 
 TEST_F(SaleRulesTest, EachRuleKeepsASaleAway) {
@@ -158,10 +158,10 @@ TEST_F(SaleRulesTest, AYearBringsAtMostTwoSalesAWeekAndSomeInEveryMonth) {
 TEST_F(SaleRulesTest, NobodyIsSoldAnythingAfterADefeatAndASessionBringsOneNewOffer) {
     StartupCheck::showsWindows = true;
     Player().SetTotalTrophyAmount(1000);
-    NbGameManager::settings.iapStarterTest = 1; // a daily sale runs
+    NbGameManager::settings.iapStarterTest = 1; // starts a daily sale
     sales.Wake();
     ASSERT_TRUE(SaleOffers::HasCurrentSale());
-    /// He comes back from a match and looks at every page.
+    /// Comes back from a match, looks at every page, and returns the number of sale popups.
     const auto salesAfter = [&](MatchResult result, MatchType type, bool isCustom = false) {
         GameController::match.type = type;
         GameController::match.isCustom = isCustom;
@@ -179,10 +179,10 @@ TEST_F(SaleRulesTest, NobodyIsSoldAnythingAfterADefeatAndASessionBringsOneNewOff
     };
     for (const auto& [type, isCustom] :
          {std::pair{MatchType::SpecialEvent, false}, {MatchType::New, false}, {MatchType::Multiplayer, true}}) {
-        Session::OfferedNewSale = false; // the chest that consoles him counts as an offer
+        Session::OfferedNewSale = false; // the consolation chest counts as an offer
         EXPECT_EQ(salesAfter(MatchResult::Lose, type, isCustom), 0) << static_cast<int>(type);
     }
-    ASSERT_NE(sales.NextOffer(), nullptr) << "there would have been one";
+    ASSERT_NE(sales.NextOffer(), nullptr) << "there must have been an offer to suppress";
 
     Session::ForceNewSession();
     int offers = 0;
@@ -195,7 +195,7 @@ TEST_F(SaleRulesTest, NobodyIsSoldAnythingRightAfterADownload) {
     sales.Wake();
     ASSERT_NE(sales.NextOffer(), nullptr);
     StartupCheck::showsWindows = true;
-    game.Wait(0.1); // stores it
+    game.Wait(0.1); // saves the progress
     SavedProgress::Take().Adopt();
     game.LoadScene("StandardMenu");
     game.Wait(2);

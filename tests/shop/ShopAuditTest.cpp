@@ -1,4 +1,4 @@
-// What the build refuses in the catalogs of the shop.
+// Tests which mistakes in the shop's catalogs the build refuses.
 
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/shop/deals/DailyDealList.h"

@@ -1,4 +1,4 @@
-// The game is killed while it sells. KORVANE_SHOP_KILLS says how often.
+// Kills the game while it sells. KORVANE_SHOP_KILLS sets the number of kills.
 
 #include "engine/core/Json.h"
 #include "game/cards/inventory/Inventory.h"
@@ -35,7 +35,7 @@ void GrantWaitingOrders() {
             std::string(Purchaser::Instance()->WaitingOrders().front().record.orderId));
 }
 
-/// The orders that any start has seen the store deliver. It outlives them all.
+/// The orders that the store has delivered in any start. This is in memory that outlives them all.
 struct SeenOrders {
     int count = 0;
     std::array<char[32], 8000> ids;
@@ -79,7 +79,7 @@ TEST(ShopKills, EveryAcceptedOrderIsGrantedExactlyOnce) {
     PlayAndKill(saved, RepeatCount("KORVANE_SHOP_KILLS", 30), startAndCheck, [](GameDriver& game, int frame, int kill) {
         if (frame == 0) Purchaser::BuyProductID("gems.1");
         if (kill % 4 == 0 &&
-            frame == kill / 4 % 5) { // room for the store's short list, or for nothing; never for the record
+            frame == kill / 4 % 5) { // leaves room for the store's short list or for nothing, but never for the record
             game.TolerateErrors();
             std::signal(SIGXFSZ, SIG_IGN);
             const rlimit full{kill % 8 == 0 ? 0u : 900u, RLIM_INFINITY};
@@ -102,7 +102,7 @@ TEST(ShopKills, PriceGoodsAndMarkOfDealsEmotesAndCodesStayTogether) {
     };
     const auto startAndCheck = [&](GameDriver& game) {
         game.StartGame();
-        AssetManager::UnloadAssetBundle("databases"); // without its database, any number is an emote
+        AssetManager::UnloadAssetBundle("databases"); // without this database, any number is a valid emote
         AssetManager::onAssetBundlesLoaded();
         game.PlayFrames(3);
         const PlayerInfoStatic& bought = *Inventory::Instance()->GetPlayerInfoStatic(card);

@@ -37,7 +37,7 @@ TEST_F(ShopPage, TheGiftIsFreeOnceAndTwiceMoreForAnAd) {
     game.Wait(1);
     Picture(game, "top");
     GoTo(game, ShopSectionType::DailyDeals);
-    EXPECT_FALSE(DailyDeals::ClaimGift(DailyDeals::TicketOf(1), true)) << "a card is no gift";
+    EXPECT_FALSE(DailyDeals::ClaimGift(DailyDeals::TicketOf(1), true)) << "a card isn't a gift";
     game.Tap("Deal0");
     EXPECT_TRUE(IsShown("FlyIns/Premium"));
     EXPECT_FALSE(DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false));
@@ -111,7 +111,7 @@ TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {
     game.Wait(1);
     DailyDeals::RefreshDeals(true);
     game.Tap(buy);
-    EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr) << "the window showed another one";
+    EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr) << "the window had shown another deal";
     EXPECT_EQ(Purse(), std::pair(1700, 300));
 }
 
@@ -173,7 +173,7 @@ TEST_F(ShopPage, ADrawFollowsItsTable) {
                                {.Class = "LegendaryChest", .Category = "Churn"}},
                               6};
     const auto slots = DealDraw().DrawAll(table, 9);
-    EXPECT_EQ(slots[0].playerClass, "Gems") << "beyond the table, its last arena";
+    EXPECT_EQ(slots[0].playerClass, "Gems") << "arenas beyond the table use its last one";
     EXPECT_EQ(std::pair(slots[1].id, slots[2].id), std::pair(5, 6));
     EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(slots[3].id)->rarity, "Epic") << "no listed card is left";
     EXPECT_EQ(slots[3].NextPrice(), Price::Gems(90));
@@ -198,7 +198,7 @@ TEST_F(ShopPage, GemsBuyCoinsChestsAndEmotesAndWhoIsShortIsLedToThem) {
     Picture(game, "emotes");
     game.Tap("Emote0");
     game.Wait(0.6);
-    EXPECT_TRUE(IsShown("EmoteWindow(Clone)/Frame/Content/Stage/Bubble")) << "it plays";
+    EXPECT_TRUE(IsShown("EmoteWindow(Clone)/Frame/Content/Stage/Bubble")) << "the emote must play";
     Picture(game, "emote-window");
     TapOnceOpen(game, "EmoteWindow(Clone)/Frame/Content/Buy");
     CloseReward(game);
@@ -207,7 +207,7 @@ TEST_F(ShopPage, GemsBuyCoinsChestsAndEmotesAndWhoIsShortIsLedToThem) {
     Player().SetPremiumCurrency(250);
     const std::vector<int> emotes = DailyEmotes::CurrentEmotes();
     DailyEmotes::Load();
-    EXPECT_EQ(DailyEmotes::CurrentEmotes(), emotes) << "they stay for the day";
+    EXPECT_EQ(DailyEmotes::CurrentEmotes(), emotes) << "the emotes must stay for the day";
     EXPECT_FALSE(DailyEmotes::Purchase(emotes[0]));
     EXPECT_EQ(Purse(), std::pair(2800, 250));
 
@@ -232,7 +232,7 @@ TEST_F(ShopPage, ASecondTapBuysNothing) {
     GoTo(game, ShopSectionType::PremiumCurrency);
     game.Tap("Gems2");
     game.Wait(0.2);
-    game.Tap("Dialog/Box/Frame/Buttons/Yes"); // it may lie over the pack's own key
+    game.Tap("Dialog/Box/Frame/Buttons/Yes"); // this button may be in the same place as the pack's own
     game.Wait(0.5);
     EXPECT_TRUE(IsShown("Dialog/Box"));
     AnswerStore(game, false);
@@ -261,7 +261,7 @@ TEST_F(ShopPage, TheStarterPackGoesOnceBoughtAndWhatLastsComesBack) {
         EXPECT_NE(ReadPopup(game).find("Purchases restored."), std::string::npos);
     };
     restore();
-    EXPECT_FLOAT_EQ(PurchaseRecords::GetSpentAmount(), 1.99f + 2.99f) << "it is known, and counts no second time";
+    EXPECT_FLOAT_EQ(PurchaseRecords::GetSpentAmount(), 1.99f + 2.99f) << "a restored purchase must not count twice";
     Player().CreateDefaultUserData();
     restore();
     CloseThanks(game);

@@ -7,7 +7,7 @@
 
 enum class ShopSectionType;
 
-/// A customer's steps in a game that was started.
+/// Buys things in a running game, as a player does.
 namespace Shopping {
 
 inline bool IsShown(std::string_view path) {
@@ -15,15 +15,15 @@ inline bool IsShown(std::string_view path) {
     return found != nullptr && found->IsActive();
 }
 
-/// Turns to the shop and lets it come to rest on a section.
+/// Opens the shop at a section, and waits until it has stopped scrolling.
 void GoTo(GameDriver& game, ShopSectionType section);
-/// Waits until it has opened, then taps it.
+/// Waits until this object is shown, and taps it.
 void TapOnceOpen(GameDriver& game, const char* path);
 /// Turns the home page's carousel to this item, and taps it.
 void TapInCarousel(GameDriver& game, const std::string& item);
-/// The game's clock leaps, and the menu notices.
+/// Advances the game's clock, and gives the menu time to notice.
 void PassHours(GameDriver& game, double hours);
-/// Below the folder that KORVANE_PICTURES names, if it names one.
+/// Saves a picture if KORVANE_PICTURES names a folder.
 void Picture(const GameDriver& game, const std::string& name);
 /// Waits for the store's dialog and answers it.
 void AnswerStore(GameDriver& game, bool buys = true);
@@ -31,9 +31,9 @@ void AnswerStore(GameDriver& game, bool buys = true);
 void CloseThanks(GameDriver& game);
 /// Closes the popup that lists goods.
 void CloseReward(GameDriver& game);
-/// From the tap to the grant.
+/// Buys a product, from the tap until its goods are granted.
 void Buy(GameDriver& game, const std::string& productId);
-/// What the menu's popup says, once it has opened; then closes it.
+/// Waits for the menu's popup, closes it, and returns its text.
 std::string ReadPopup(GameDriver& game);
 
 } // namespace Shopping

@@ -34,7 +34,7 @@ TEST(SupportChest, OnlyComesForLostDuelsWithStrangers) {
         UserData::Instance()->SetTotalTrophyAmount(match.trophies);
         SupportChestHelper::SetLastMatchData(match.result, match.type, match.isCustom);
         EXPECT_EQ(SupportChestHelper::TakeConsolation(), match.consolation);
-        EXPECT_NE(SupportChestHelper::TakeConsolation(), Consolation::Chest); // the menu once more
+        EXPECT_NE(SupportChestHelper::TakeConsolation(), Consolation::Chest); // as when the menu opens again
         EXPECT_EQ(SupportChestHelper::HasJustLost(), match.isDefeat);
     }
 
@@ -72,7 +72,7 @@ TEST(SupportChest, TheTipsBeginWithAnotherOneEachTime) {
     game.StartGame();
     StartupCheck::showsWindows = true;
     for (const char* tip : {"Spend", "Merge", "Upgrade"}) {
-        SupportChestHelper::shownTipsWindow = false; // as after a new start
+        SupportChestHelper::shownTipsWindow = false; // as after a restart
         SupportChestHelper::SetLastMatchData(MatchResult::Lose, MatchType::New, false);
         game.LoadScene("StandardMenu");
         game.Wait(1);

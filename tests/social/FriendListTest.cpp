@@ -34,7 +34,7 @@ std::unique_ptr<RunningServer> ServerForFriends() {
     return server;
 }
 
-/// A game on a server, with scripted other players.
+/// A game on a server, where the other players are scripted.
 class FriendList : public testing::Test {
 protected:
     FriendList() { game.StartGame(); }
@@ -56,7 +56,7 @@ protected:
     static void GoOnline(CloudPlayer& player) {
         player.Write("socials/" + player.id + "/onlineTimestamp", std::to_string(NbGameManager::GetUtcNowTicks()));
     }
-    /// Each has asked the other.
+    /// Makes the two players friends: each has sent the other a request.
     static void Befriend(CloudPlayer& other) {
         Record().outgoingFriendRequests.push_back(other.id);
         Ask(other);
@@ -112,7 +112,7 @@ TEST_F(FriendList, ARequestSaysWhatCameOfItAndCanBeWithdrawnOrRejected) {
     game.Wait(0.5);
     game.Tap(glm::vec2(10, 10));
     game.Wait(1);
-    EXPECT_EQ(Names(), "Benedikt7 Cleopha7 ") << "a tap beside the question removes nobody";
+    EXPECT_EQ(Names(), "Benedikt7 Cleopha7 ") << "a tap outside the popup must not remove anybody";
     game.Tap("FriendPopup(Clone)/Frame/Close");
     game.Wait(0.5);
     Remove(game, "Benedikt7");
@@ -174,7 +174,7 @@ TEST_F(FriendList, FriendshipsFormBehindAClosedPageAndTheBadgeTellsOfWhatWaits) 
     Picture(game, "list");
     ScreenCheck check;
     for (const char* language : {"DE", "HI", "ZH", "EN"}) {
-        LocalizationManager::SetLocalizedLanguage(language); // the menu opens anew
+        LocalizationManager::SetLocalizedLanguage(language); // reopens the menu
         game.Wait(1);
         OpenPage(game);
         Picture(game, std::string("list-") + language);
@@ -193,7 +193,7 @@ TEST_F(FriendList, FriendshipsFormBehindAClosedPageAndTheBadgeTellsOfWhatWaits) 
     EXPECT_EQ(game.TextOf("Row of Alice7/Who/Detail"), "Offline");
     EXPECT_FALSE(Friends().GetFriend(alice.id)->HasInvite());
 
-    // He removes the player and asks again, both between two polls.
+    // Bob removes the player and sends a new request, both between two polls.
     bob.WriteAll(services::Database::Changes()
                      .Set(RowFrom(bob, "rejectedRequests"), "1")
                      .Set(RowFrom(bob, "friendRequests"), "2"));
@@ -318,7 +318,7 @@ TEST_F(FriendList, ATypedReferrerIsTakenOnceAndOnlyFromANewPlayer) {
     UserData::Instance()->SetTotalTrophyAmount(800);
     answer("Enter the name", "Annika7");
     AwaitText(game, "can't set yourself");
-    answer("Enter the name", NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true)); // mistyped
+    answer("Enter the name", NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true)); // a mistyped name
     AwaitText(game, "does not exist");
     answer("Enter the name", "Benedikt7");
     AwaitText(game, "set Benedikt7 as your referrer");

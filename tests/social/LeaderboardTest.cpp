@@ -31,7 +31,7 @@ protected:
         ASSERT_EQ(CloudPlayer(name).Write(LeaderboardController::GetHiscorePath(false) + '/' + name, entry),
                   services::Failure::None);
     }
-    /// To the results.
+    /// Wins a duel, and waits for its results.
     void WinADuel() {
         MatchStart::StartMatchmaking(MatchType::New);
         game.WaitUntil([] { return TDCore::GameControl::IsReady() && !OverrideFader::IsRunning(); }, 60, "the boards");
@@ -53,7 +53,7 @@ protected:
 TEST_F(Leaderboards, AShortBoardTakesEverybodyWithANameAndAFullOneHasALastPlace) {
     WinADuel();
     UserData& player = *UserData::Instance();
-    EXPECT_FALSE(OwnTrophiesOnBoard()) << "he is a guest";
+    EXPECT_FALSE(OwnTrophiesOnBoard()) << "the player is still a guest";
     TakeName(game, "Annika7");
     EXPECT_EQ(OwnTrophiesOnBoard(), player.TotalTrophies());
     EXPECT_EQ(Duels().entries.at(0).deck.cards[4], GameController::match.player.deck.at(4).id);
@@ -66,11 +66,11 @@ TEST_F(Leaderboards, AShortBoardTakesEverybodyWithANameAndAFullOneHasALastPlace)
             .Ask(services::backend::ReadLast{LeaderboardController::GetHiscorePath(false), "trophies", 20})
             .found;
     ASSERT_EQ(rows.size(), 1u);
-    EXPECT_EQ(rows[0].key, services::SignIn::Instance().UserId()) << "his entry follows his account";
+    EXPECT_EQ(rows[0].key, services::SignIn::Instance().UserId()) << "the entry must move to the account";
 
     for (int i = 0; i < 19; ++i) Enter(fmt::format("Rival{:03}", i), 100 + i);
     player.SetTotalTrophyAmount(5);
-    EXPECT_EQ(OwnTrophiesOnBoard(), 5) << "who stands there writes his losses too";
+    EXPECT_EQ(OwnTrophiesOnBoard(), 5) << "a listed player's losses must be written, too";
     Enter("Rival019", 900);
     LeaderboardController::Instance()->RefreshScores();
     EXPECT_FALSE(OwnTrophiesOnBoard());
@@ -81,7 +81,7 @@ TEST_F(Leaderboards, AShortBoardTakesEverybodyWithANameAndAFullOneHasALastPlace)
     EXPECT_EQ(OwnTrophiesOnBoard(), 150);
     NbPrefs::SetString("lastDuelist", "somebody", true);
     player.SetTotalTrophyAmount(160);
-    EXPECT_EQ(OwnTrophiesOnBoard(), 160) << "he keeps the deck that stands there";
+    EXPECT_EQ(OwnTrophiesOnBoard(), 160) << "the listed deck must stay";
     LeaderboardController::Instance()->RemoveScore(player.GetLeaderboardUID());
     EXPECT_FALSE(OwnTrophiesOnBoard());
 

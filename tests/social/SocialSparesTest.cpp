@@ -60,7 +60,7 @@ TEST(SocialSpares, ACommunityPaysOnceAndOnlyWhileItIsSwitchedOn) {
     StandardUIController::Instance()->OpenWindow("menu/PromoCodes");
     game.Wait(0.5);
     Picture(game, "communities");
-    EXPECT_EQ(engine::SceneManager::FindObject("Buttons/Tiktok"), nullptr) << "it has no address";
+    EXPECT_EQ(engine::SceneManager::FindObject("Buttons/Tiktok"), nullptr) << "Tiktok has no address";
 
     const int gems = UserData::Instance()->PremiumCurrency();
     game.Tap("Buttons/Discord");

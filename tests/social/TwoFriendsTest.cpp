@@ -22,7 +22,7 @@ using namespace SocialGame;
 
 namespace {
 
-/// Hanna invites, Gustav joins, and gives up at once. Both end on the Social page.
+/// Hanna invites Gustav, who joins and gives up at once. Both come back to the Social page.
 void PlayTogether(Device& device, const char* inviteButton) {
     GameDriver& game = device.game;
     if (device.isHost) {
@@ -40,7 +40,8 @@ void PlayTogether(Device& device, const char* inviteButton) {
     game.Wait(1);
     if (!TDCore::GameControl::IsGameOver()) TDCore::GameControl::Surrender(); // co-op goes on without the partner
     Await(game, "Options/Continue");
-    EXPECT_FALSE(engine::SceneManager::FindObject("Hud/Popup")) << "the results tell that he has given up";
+    EXPECT_FALSE(engine::SceneManager::FindObject("Hud/Popup"))
+        << "the results already say that the opponent has given up";
     game.Wait(0.5);
     game.Tap("Options/Continue");
     game.WaitUntil([] { return StandardUIController::MainMenuActive() && !OverrideFader::IsRunning(); }, 20,
@@ -104,12 +105,12 @@ TEST(TwoFriends, MeetByALinkDuelEarnTheChestAndStandOnTheLeaderboard) {
             EXPECT_EQ(Referrals::ClaimReferrals(), 0);
         }
         device.WaitForOther();
-        if (device.isHost) return; // she is opening her chest
+        if (device.isHost) return; // Hanna is opening her chest
         game.Tap("ToLeaderboard");
         AwaitText(game, "Tollo"); // the bot behind the second player
         EXPECT_EQ(game.TextOf("Place1/First/Name"), "Gustavo7");
         EXPECT_EQ(game.TextOf("Place3/First/Name"), "Hanna7");
-        EXPECT_EQ(engine::SceneManager::FindObject("Place5"), nullptr) << "his old name has left the board";
+        EXPECT_EQ(engine::SceneManager::FindObject("Place5"), nullptr) << "Gustav's old name must have left the board";
     });
 }
 
@@ -149,7 +150,7 @@ TEST(TwoFriends, AnInvitationIsWithdrawnAndTheNextLeadsToCoop) {
     });
 }
 
-/// A round has three kills, each some frames after its tap.
+/// Each round kills the game three times, some frames after a tap.
 TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
     const RunningServer server({.options = {"--address-share", "1000"}});
     setenv("KORVANE_SERVER", server.address.c_str(), 1);
@@ -166,7 +167,7 @@ TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
     };
     using enum SavedGame::End;
     SavedGame anna;
-    // Only in runs that end well: a kill could lose it.
+    // Only used in runs that end normally, since a kill could lose it.
     const auto noteCards = [] { NbPrefs::SetInt("cardsBefore", CardsOwned()); };
     play(anna, Quit, [&](GameDriver& game) {
         TakeName(game, "Annika7");

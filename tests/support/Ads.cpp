@@ -9,13 +9,13 @@ void Ads::WaitUntilReady(GameDriver& game) { game.WaitUntil(&AdOffer::IsReady, 1
 void Ads::MakeInstant(GameDriver& game) {
     services::AdMediation::Instance().market.instant = true;
     WaitUntilReady(game);
-    game.PlayFrames(); // buttons that wait for an ad appear
+    game.PlayFrames(); // lets the buttons that wait for an ad appear
 }
 
 void Ads::Watch(GameDriver& game) {
     if (!AdOffer::IsPlaying()) throw std::runtime_error("No ad is playing");
     game.WaitUntil([] { return !AdOffer::IsPlaying(); }, 20, "the end of the ad");
-    game.PlayFrames(2); // the next one loads
+    game.PlayFrames(2); // lets the next ad load
 }
 
 void Ads::Leave(GameDriver& game) {

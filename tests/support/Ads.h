@@ -2,14 +2,14 @@
 
 class GameDriver;
 
-/// Rewarded ads in a game that was started.
+/// Handles rewarded ads in a running game.
 namespace Ads {
 
 void WaitUntilReady(GameDriver& game);
-/// From now on every ad counts as watched in the frame after the tap. Waits until the first is ready.
+/// Makes every ad count as watched in the frame after the tap, and waits until the first ad is ready.
 void MakeInstant(GameDriver& game);
 
-// The ad that a tap has just started.
+// These watch or leave the ad that a tap has just started. They throw if no ad is playing.
 void Watch(GameDriver& game);
 void Leave(GameDriver& game);
 

@@ -28,7 +28,8 @@ using Cards = std::vector<const PlayerInfoStatic*>;
 
 UserData& Player() { return *UserData::Instance(); }
 
-/// His deck is the first five: the highest fighters that it can't do without, and then the highest of all.
+/// Sorts the cards so that the first five are the deck: the highest fighters that every deck needs, then the highest of
+/// the other cards.
 template <class Level> void PutDeckFirst(Cards& cards, Level level) {
     std::ranges::stable_sort(cards, std::greater(), level);
     for (auto place = cards.begin(); place != cards.begin() + Career::minFighters; ++place)
@@ -59,11 +60,12 @@ void WaitUntilHour(int hour) {
 
 void Career::UpgradeAndChooseDeck(Career::Step& step) {
     Inventory& inventory = *Inventory::Instance();
-    AuditUtils::expectingMultiCardChange = true; // he upgrades faster than a finger can
+    AuditUtils::expectingMultiCardChange = true; // upgrades come faster than a player could tap
     Cards cards = inventory.playerInfoStatic;
     std::erase_if(cards, [](const PlayerInfoStatic* card) { return card->IsLocked(); });
     PutDeckFirst(cards, [](auto* card) { return card->DisplayLevel() + card->GetPendingUpgrades(); });
-    bool isSaving = false; // for a card of his deck; he still spends small change
+    // While saving for a card in the deck, the player still buys upgrades that cost up to a tenth of their coins.
+    bool isSaving = false;
     for (std::size_t rank = 0; rank < cards.size(); ++rank) {
         const PlayerInfoStatic* card = cards[rank];
         const auto isWorthIt = [&] {
@@ -145,7 +147,7 @@ std::vector<Career::Step> Career::Play(int matches, int matchesPerDay) {
     });
     const Chests::SkipChestOpening unseen;
 
-    constexpr int run = 6; // of so many matches he wins exactly half
+    constexpr int run = 6; // matches, of which the player wins exactly half
     for (int match = 0, winsLeft = 0; match < matches; ++match) {
         if (match % matchesPerDay == 0) WaitUntilHour(8);
         else if (match % matchesPerDay == matchesPerDay / 2) WaitUntilHour(19);

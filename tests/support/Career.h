@@ -4,9 +4,9 @@
 
 struct MatchSide;
 
-/// A new player who pays nothing and wins half of his matches. They aren't fought, but all around them is the game's
-/// own: opponents, settlement, chests and upgrades. He plays mornings and evenings, collects all that is free, keeps
-/// his highest cards in the deck, and spends his coins on those first.
+/// Simulates a new player who pays nothing and wins half of their matches. The matches aren't played, but everything
+/// around them is the game's own code: opponents, settlement, chests and upgrades. The player plays in the morning and
+/// in the evening, collects everything that is free, keeps their highest cards in the deck, and upgrades those first.
 class Career {
 public:
     struct Step {
@@ -15,26 +15,27 @@ public:
         int trophies = 0, arena = 0, coins = 0;
         std::vector<int> cardsOwned;
         std::vector<std::string> chests, newCards, upgrades;
-        float deckLevel = 0, botLevel = 0; ///< Means of the five, as their windows show them.
+        float deckLevel = 0, botLevel = 0; ///< Mean levels of the five cards, as the game displays them.
         float crit = 0, botCrit = 0;
-        /// The card that is nearest to its upgrade, and the share that he has of its copies or its price, whichever is
-        /// less.
+        /// The card that is closest to its next upgrade. `nearness` is the share that the player has of its copies or
+        /// of its price, whichever is smaller.
         std::string nextUpgrade;
         float nearness = 0;
-        int gems = 0;             ///< He spends none.
-        int coinsEarned = 0;      ///< By this match, its chests and the gift.
-        int cheapestCardDeal = 0; ///< Coins.
+        int gems = 0;             ///< The player never spends any.
+        int coinsEarned = 0;      ///< From this match and the free goods collected after it.
+        int cheapestCardDeal = 0; ///< Price in coins.
     };
 
-    /// The game has started.
+    /// Plays this many matches in a game that has started, and returns a step for each.
     static std::vector<Step> Play(int matches, int matchesPerDay);
 
-    /// One match, from the open menu until it is open again.
+    /// Wins one match. Starts in the menu and returns to it.
     static void WinAMatch(GameDriver& game);
 
-    /// Each takes all that one place has for him now, by the rules that the menu calls.
+    /// Returns all sources of free goods, by name. Each function collects all that is available now, through the rules
+    /// that the menu uses.
     static std::vector<std::pair<std::string, std::function<void()>>> Sources();
-    static constexpr int minFighters = 3; ///< In his deck.
+    static constexpr int minFighters = 3; ///< In the deck.
     static void UpgradeAndChooseDeck(Step& step);
     static float MeanLevel(const MatchSide& side);
 };

@@ -15,13 +15,13 @@ using services::Failure;
 
 CloudPlayer::CloudPlayer(const std::string& name)
     : CloudPlayer(services::CloudLink::Open(services::CloudApp::ServerAddress()), backend::RandomHex(32)) {
-    if (!name.empty() && !TakeName(name)) throw std::runtime_error("Nobody can be called " + name + " now");
+    if (!name.empty() && !TakeName(name)) throw std::runtime_error("The name " + name + " isn't available");
 }
 
 CloudPlayer::CloudPlayer(std::unique_ptr<services::CloudLink> link, const std::string& secret) : link(std::move(link)) {
     if (secret.empty()) return;
     const Reply named = Ask(backend::Introduce{secret});
-    if (!named) throw std::runtime_error("A player can't be named: " + named.text);
+    if (!named) throw std::runtime_error("Can't identify the player: " + named.text);
     id = services::realtime::UserIdOf(secret);
     pushToken = named.text;
 }
@@ -38,7 +38,7 @@ bool CloudPlayer::TakeName(const std::string& name, int trophies) {
 
 void CloudPlayer::SignInAnonymously() {
     const Reply reply = Ask(backend::SignInTo{backend::SignInTo::By::Nothing});
-    if (!reply) throw std::runtime_error("A player can't sign in: " + reply.text);
+    if (!reply) throw std::runtime_error("Can't sign the player in: " + reply.text);
     account = backend::json::AsString(backend::json::Find(reply.text, "id")).value();
 }
 
@@ -87,7 +87,8 @@ CloudPlayer::Reply CloudPlayer::Await(int request) {
             return reply;
         }
         if (end) return {request, Failure::Unreachable, *end};
-        if (std::chrono::steady_clock::now() > deadline) throw std::runtime_error("The cloud doesn't answer");
+        if (std::chrono::steady_clock::now() > deadline)
+            throw std::runtime_error("The cloud hasn't replied within 60 seconds");
         link->Wait(true);
     }
 }

@@ -6,7 +6,8 @@
 
 #include <deque>
 
-/// Somebody else in the cloud, scripted: a friend, a rival for a name, a stranger. Each call waits for its answer.
+/// A scripted second player in the cloud, such as a friend or somebody who wants the same name. All calls except `Send`
+/// and `HasReply` wait for their reply.
 ///
 ///     CloudPlayer ben("Ben");
 ///     ben.Write("socials/" + myId + "/friendRequests/" + ben.id, "1");
@@ -14,35 +15,35 @@ class CloudPlayer {
 public:
     using Reply = services::backend::Reply;
 
-    /// In the game's own cloud, so make him after the `GameDriver`. He takes this name, unless it is empty.
+    /// Connects to the game's own cloud, so create this after the `GameDriver`. Takes `name` unless it is empty.
     explicit CloudPlayer(const std::string& name = {});
-    /// With an empty secret he stays nameless.
+    /// If `secret` is empty, the player doesn't identify themselves.
     CloudPlayer(std::unique_ptr<services::CloudLink> link, const std::string& secret);
 
     std::string id, pushToken, account;
 
-    /// Publishes a profile, and answers whether the name is his.
+    /// Publishes a profile with this name, and returns whether the player got the name.
     bool TakeName(const std::string& name, int trophies = 0);
     void SignInAnonymously();
 
-    /// Throws unless it is answered.
+    /// Returns the value at `path`, or nothing if there is none. Throws if the request fails.
     services::Database::Stored Read(const std::string& path);
     services::Failure Write(const std::string& path, const std::string& json);
     services::Failure WriteAll(const services::Database::Changes& changes);
     services::Failure Notify(const std::string& token, const std::string& title);
 
-    /// A lost connection is a reply that says `Unreachable`.
+    /// Returns the reply. If the connection is lost, its failure is `Unreachable`.
     Reply Ask(services::backend::Question question) { return Await(Send(std::move(question))); }
-    /// Answers the request's id, for `Await`.
+    /// Returns the request's ID, for `Await` and `HasReply`.
     int Send(services::backend::Question question);
-    /// The next reply with this id: for a listener, the next that it hears.
+    /// Returns the next reply with this ID. A request that listens for changes gets a reply for each of them.
     Reply Await(int request);
-    /// Without waiting.
+    /// Returns whether a reply with this ID has arrived, without waiting for it.
     bool HasReply(int request);
 
-    /// Of the backend inside the game: `CloudPlayer::Operator().Promo(json)`.
+    /// Returns the operator of the backend inside the game, as in `CloudPlayer::Operator().Promo(json)`.
     static services::backend::Operator Operator();
-    /// Puts a whole row there, past all rules. It is nobody's.
+    /// Writes a whole row into that backend's database without checking any rules. The row has no owner.
     static void InsertRow(const std::string& path, const std::string& json);
 
 private:

@@ -39,12 +39,13 @@ std::function<void(const std::string&)> report = [](const std::string& failure) 
 
 std::filesystem::path NewFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "korvane-play-XXXXXX").string();
-    if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("Can't make a folder for the player's data");
+    if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("Can't create a folder for the player's data");
     return name;
 }
 
-/// Threads don't survive a fork: both processes start the backend inside the game anew. Another thread than the game's
-/// only starts a program, as SDL's sound does where there is a display but no session bus.
+/// Threads don't survive a fork, so the backend inside the game finishes its work first, and both processes start it
+/// again. This is only needed on the game's own thread: any other one only forks to start a program, as SDL's sound
+/// does where there is a display but no session bus.
 void RestBeforeFork() {
     if (gettid() == getpid()) services::CloudClient::Instance().RestLocalBackend();
 }
@@ -63,23 +64,23 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     });
     Loop::RestartForTest();
     if (settings.dataFolder.empty()) settings.dataFolder = ownFolder = NewFolder();
-    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE); // nobody wants to hear a test
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE); // tests are silent
     Folders::SetRoot(settings.dataFolder);
     BuiltInContent::Open();
     PlayerFolder::Open();
     Clock::SetForTest(settings.utcTicks, 1000);
     Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
     NbRandom::SetGlobalSeed(settings.seed);
-    StartupCheck::showsWindows = false;        // a test of them switches this on again
-    Session::SurfacedPointEvent = true;        // its first reward is free, and would greet every one of those
-    NbGameManager::settings.tutorialList = 1;  // skips the lessons; a test of a newcomer sets 0
-    PlayerProfileForm::hasAskedForName = true; // a guest who is past them would be asked before all else
+    StartupCheck::showsWindows = false;        // tests of these windows switch this on again
+    Session::SurfacedPointEvent = true;        // or the point event's free first reward would open in those tests
+    NbGameManager::settings.tutorialList = 1;  // skips the lessons; tests of new players set 0
+    PlayerProfileForm::hasAskedForName = true; // or guests who are past the lessons would first be asked for a name
 }
 
 GameDriver::~GameDriver() {
     if (!hasQuit) Loop::Shutdown();
     CheckLog();
-    for (const std::string& text : expected) report("This error never came: " + text);
+    for (const std::string& text : expected) report("Expected error missing from the log: " + text);
     Log::StopListening(listener);
     Clock::EndTest();
     PlayerFolder::Close();
@@ -90,7 +91,8 @@ GameDriver::~GameDriver() {
 void GameDriver::PlayFrames(int count) {
     if (hasQuit) throw std::logic_error("The game has been closed");
     for (int i = 0; i < count; ++i) {
-        services::CloudClient::Instance().WaitForAnswers(); // so they come in the next frame, however slow the disk
+        // Let answers arrive in the next frame, however slow the disk is.
+        services::CloudClient::Instance().WaitForAnswers();
         Clock::AdvanceForTest(frameSeconds);
         Loop::Step(frameSeconds);
         CheckLog();
@@ -102,7 +104,8 @@ void GameDriver::Wait(double realSeconds) {
 }
 
 void GameDriver::WaitUntil(const std::function<bool()>& test, double atMostSeconds, std::string_view what) {
-    // Played time flies, but other threads and a server take the time that a busy machine gives them.
+    // Game time passes faster than real time here, but other threads and a server still need real time, and more of it
+    // on a busy machine.
     using RealClock = std::chrono::steady_clock;
     constexpr std::chrono::minutes patience(2);
     const double end = Time::Real() + atMostSeconds;
@@ -110,7 +113,7 @@ void GameDriver::WaitUntil(const std::function<bool()>& test, double atMostSecon
     while (!test()) {
         const bool isLate = Time::Real() > end, othersWork = Task::AnyRunning() || DiskWriter::IsBusy();
         const bool mayStillCome = (othersWork || std::getenv("KORVANE_SERVER")) && RealClock::now() < realEnd;
-        if (isLate && !mayStillCome) throw std::runtime_error("Waited in vain for " + std::string(what));
+        if (isLate && !mayStillCome) throw std::runtime_error("Timed out while waiting for " + std::string(what));
         if (isLate || othersWork) std::this_thread::sleep_for(std::chrono::milliseconds(isLate ? 10 : 1));
         PlayFrames();
     }
@@ -165,9 +168,9 @@ void GameDriver::StartGame() {
     menuChecksHaveRun = false;
     LoadScene("Splash");
     WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 30, "the menu");
-    // A chest or a lesson that opens by itself holds the menu's checks up.
+    // A chest or lesson that opens by itself delays the menu's checks.
     WaitUntil([] { return menuChecksHaveRun || NbModal::ModalOpen() || SceneManager::ActiveName() != "StandardMenu"; });
-    Wait(0.5); // and can be touched
+    Wait(0.5); // until the menu can be touched
 }
 
 void GameDriver::Pause(bool paused) { Happen({.kind = WindowEvent::Kind::Pause, .on = paused}); }
@@ -191,9 +194,9 @@ glm::vec2 GameDriver::PositionOf(std::string_view path) const {
     const glm::vec2 middle = rect->ScreenRect().Center();
     const SceneObject* hit = UiScreen::ObjectAt(middle);
     if (hit == nullptr || !hit->IsBelow(object))
-        throw std::runtime_error(object.Path() + " can't be touched, " +
-                                 (hit ? hit->Path() + " lies above" : "nothing is felt there"));
-    return {middle.x, static_cast<float>(Window::Size().y) - middle.y}; // the UI counts from below
+        throw std::runtime_error(
+            object.Path() + " can't be touched: " + (hit ? hit->Path() + " covers it" : "nothing there takes touches"));
+    return {middle.x, static_cast<float>(Window::Size().y) - middle.y}; // the UI's y axis points up
 }
 
 glm::vec2 GameDriver::WorldToScreen(const glm::vec3& point) const {

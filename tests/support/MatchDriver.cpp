@@ -49,7 +49,7 @@ UnitTower& MatchDriver::Build(int cardId, int node, int level, bool isPlayer) {
                                                  .nodeId = node,
                                                  .level = level,
                                                  .playStandardMergeEffect = false});
-    if (tower == nullptr) throw std::runtime_error(fmt::format("Card {} can't be built on node {}", cardId, node));
+    if (tower == nullptr) throw std::runtime_error(fmt::format("Can't build card {} on node {}", cardId, node));
     return *tower;
 }
 

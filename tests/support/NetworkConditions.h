@@ -3,18 +3,17 @@
 #include <algorithm>
 #include <random>
 
-/// What messages suffer between two devices. They cross two cables, to the server and from it, and half of it is each
-/// cable's.
+/// The delays of messages between two devices. Each message crosses two connections, to the server and from it, and
+/// each connection adds half of the delay.
 struct NetworkConditions {
-    double delay = 0, jitter = 0; ///< Seconds from one device to the other, and at most so many more.
-    double lateShare = 0;         ///< Of the writes, which come a second late.
+    double delay = 0, jitter = 0; ///< Seconds from one device to the other, and the most that is randomly added.
+    double lateShare = 0;         ///< Share of the writes that arrive a second late.
     unsigned seed = 1;
 
-    /// One direction of one connection on one cable. Like TCP it loses nothing and keeps the order: what is late holds
-    /// up all that follows.
+    /// One direction of one connection. Like TCP, it loses nothing and keeps the order, so late data delays the rest.
     class Way {
     public:
-        /// When what is written now arrives.
+        /// Returns when something that is written now arrives.
         double Due(const NetworkConditions& conditions, double now, std::mt19937& random) {
             std::uniform_real_distribution<double> share;
             const double usual = (conditions.delay + conditions.jitter * share(random)) / 2;

@@ -22,7 +22,8 @@ struct NetworkProxy::Worker {
         asio::steady_timer timer{from.get_executor()};
         NetworkConditions::Way way;
         std::size_t bytesRead = 0;
-        std::deque<std::pair<double, std::string>> underWay; ///< No bytes: the end of the stream.
+        /// When each chunk is due, and its bytes. An empty chunk ends the stream.
+        std::deque<std::pair<double, std::string>> underWay;
     };
     struct Connection {
         tcp::socket game, server{game.get_executor()};

@@ -5,17 +5,17 @@
 #include <memory>
 #include <string>
 
-/// Stands on the loopback between games and a server, and is each game's cable in this weather. It has a thread of its
-/// own, and sees only TCP.
+/// Forwards connections between games and a server on the loopback, delayed as `NetworkConditions` says. It has a
+/// thread of its own, and passes on TCP data without reading it.
 class NetworkProxy {
 public:
     NetworkProxy(const std::string& serversAddress, const NetworkConditions& conditions);
     ~NetworkProxy();
 
-    std::string address; ///< For the games.
+    std::string address; ///< The address for the games.
 
-    // Connections are counted from 0, as they were opened.
-    /// From now on nothing arrives over it.
+    // Connections are numbered from 0, in the order in which they were opened.
+    /// Discards everything that is sent over this connection from now on.
     void Stall(std::size_t connection);
     std::size_t BytesToGame(std::size_t connection) const;
 

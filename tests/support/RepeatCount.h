@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-/// How often a trial runs: small in the suite, and as often as this environment variable says by hand.
+/// Returns how often to run a trial: `inTheSuite` times, or as often as the environment variable `variable` says.
 inline int RepeatCount(const char* variable, int inTheSuite) {
     const char* wanted = std::getenv(variable);
     return wanted != nullptr ? std::atoi(wanted) : inTheSuite;

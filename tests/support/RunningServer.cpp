@@ -22,7 +22,7 @@ RunningServer::RunningServer(const Settings& settings)
     if (pipe(output) != 0 || (process = fork()) < 0) throw std::runtime_error("Can't start the server");
     if (process == 0) {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
-        std::signal(SIGHUP, SIG_DFL); // `nohup ./test` would have the server ignore it
+        std::signal(SIGHUP, SIG_DFL); // or the server would ignore it under `nohup ./test`
         dup2(output[1], STDOUT_FILENO);
         if (settings.keepsLog) dup2(creat(log.c_str(), 0600), STDERR_FILENO);
         setenv("KORVANE_DATABASE", settings.database.c_str(), 1);

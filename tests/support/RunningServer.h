@@ -4,20 +4,20 @@
 #include <string>
 #include <vector>
 
-/// A real `korvane-server` on a free port of this machine's loopback, for as long as this object lives.
+/// Runs a real `korvane-server` on a free port of the loopback for as long as this object exists.
 class RunningServer {
 public:
     struct Settings {
         std::vector<std::string> options;
-        bool keepsLog = false; ///< For `Log`. Else it goes to this process's own.
-        std::string database;  ///< PostgreSQL's address. Empty: SQLite.
+        bool keepsLog = false; ///< Needed for `Log`. If false, the server logs to this process's output.
+        std::string database;  ///< PostgreSQL's address, or empty for SQLite.
     };
     RunningServer() : RunningServer(Settings()) {}
     explicit RunningServer(const Settings& settings);
     ~RunningServer();
     RunningServer(const RunningServer&) = delete;
 
-    std::string address; ///< As it prints it.
+    std::string address; ///< The address that the server prints.
 
     void Signal(int signal) const;
     bool HasEnded();

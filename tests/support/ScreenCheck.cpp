@@ -12,7 +12,7 @@
 using namespace engine;
 
 static constexpr float fingertip = 144;  // units: 48 dp
-static constexpr float smallest = 0.69f; // share of its size that a text may shrink to
+static constexpr float smallest = 0.69f; // smallest scale that a text may shrink to
 static constexpr float readable = 27;    // units: 9 dp
 
 template <class T> static std::vector<T*> AllOf(const SceneObject* part) {
@@ -33,14 +33,14 @@ void ScreenCheck::Look(const std::string& where, const SceneObject* part) {
     for (const Label* label : AllOf<Label>(part)) {
         const glm::vec2 room = label->Rect().Size(), text = label->Block().Size();
         if (text.x > room.x + 2 || text.y > room.y * 1.25f + 2 ||
-            label->Block().Scale() < smallest) // lines are a little higher than letters
+            label->Block().Scale() < smallest) // lines are higher than their letters, hence 1.25
             faults.insert(fmt::format("{} doesn't fit {}: \"{}\" is {:.0f} x {:.0f} in {:.0f} x {:.0f}", where,
                                       label->object->Path(), label->VisibleText(), text.x, text.y, room.x, room.y));
         const float size = label->FontSize() * label->Block().Scale() * label->Transform().WorldScale().x /
                            Canvas::Of(*label->object)->ScaleFactor();
         const auto* group = label->object->GetComponentInParent<CanvasGroup>();
         const bool isFading = (group != nullptr && group->alpha < 1) ||
-                              label->object->GetComponentInParent<TDCore::UITextOverlayItem>(); // it comes and goes
+                              label->object->GetComponentInParent<TDCore::UITextOverlayItem>(); // these fade in and out
         if (size > 0 && size < readable - 0.1f && !label->Text().empty() && !isFading)
             faults.insert(fmt::format("{} is too small to read: \"{}\" has {:.0f}", label->object->Path(),
                                       label->VisibleText(), size));

@@ -7,11 +7,11 @@ namespace engine {
 class SceneObject;
 }
 
-/// Looks over what is on the screen for controls that are too small for a finger, and texts that don't fit or
-/// can't be read.
+/// Checks the screen for controls that are too small for a finger, and for texts that don't fit or are too small.
 class ScreenCheck {
 public:
-    /// `where` names the language and the size of the screen, for the message.
+    /// Checks the whole screen, or only `part`, and adds what is wrong to `faults`. `where` names the language or the
+    /// size of the screen in the messages.
     void Look(const std::string& where, const engine::SceneObject* part = nullptr);
 
     std::set<std::string> faults;

@@ -7,7 +7,7 @@ ScriptedPlayer::Stage::Stage(const std::string& serversAddress)
 
 asio::ip::tcp::socket ScriptedPlayer::Stage::SocketAt(const std::string& from) {
     asio::ip::tcp::socket socket(io, {asio::ip::make_address(from), 0});
-    socket.set_option(asio::socket_base::linger(true, 0)); // or closed ones would use up the ports
+    socket.set_option(asio::socket_base::linger(true, 0)); // or closed sockets would use up the ports
     return socket;
 }
 

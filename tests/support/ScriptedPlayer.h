@@ -7,14 +7,14 @@
 
 #include <asio/steady_timer.hpp>
 
-/// A client of a real server's rooms without a game, cheap enough to have thousands on one thread. It says hello, pings
-/// and opens its spare line by itself.
+/// A client of a real server's rooms that runs without a game. It is so cheap that one thread can run thousands. It
+/// sends its hello and its pings, and opens its spare line, by itself.
 class ScriptedPlayer : public std::enable_shared_from_this<ScriptedPlayer> {
 public:
-    /// Where the players of one thread live.
+    /// What all players of one thread share.
     struct Stage {
         explicit Stage(const std::string& serversAddress);
-        /// A socket of this loopback address, not yet connected.
+        /// Returns a socket bound to this loopback address, not yet connected.
         asio::ip::tcp::socket SocketAt(const std::string& from);
 
         const services::realtime::ServerAddress address;
@@ -23,7 +23,7 @@ public:
         asio::ssl::context tls{asio::ssl::context::tls_client};
     };
 
-    /// Comes from this loopback address, and lives until its connection closes.
+    /// Connects from this loopback address. The object lives until its connection closes.
     static std::shared_ptr<ScriptedPlayer> Connect(Stage& stage, const std::string& from, const std::string& secret);
     ScriptedPlayer(Stage& stage, std::string from) : stage(stage), from(std::move(from)), timer(stage.io) {}
 

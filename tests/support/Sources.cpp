@@ -6,8 +6,8 @@
 
 std::map<std::string, std::string> FindInSource(const std::string& folder, const std::regex& pattern) {
     const auto tests =
-        std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files"; // a link into the source
-    std::map<std::string, std::string> found;                                      // with the file that it stands in
+        std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files"; // a link to the source
+    std::map<std::string, std::string> found;                                      // each match with its file's name
     for (const auto& entry : std::filesystem::recursive_directory_iterator(tests / ".." / folder)) {
         if (!entry.is_regular_file()) continue;
         std::ostringstream content;

@@ -4,5 +4,5 @@
 #include <regex>
 #include <string>
 
-/// All that a pattern finds in files below a folder of the source.
+/// Returns what the pattern's first group matches in files below a source folder, with their names. Skips comments.
 std::map<std::string, std::string> FindInSource(const std::string& folder, const std::regex& pattern);

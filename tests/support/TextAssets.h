@@ -4,7 +4,7 @@
 
 #include <map>
 
-/// Files of the game that a test writes down: path and content.
+/// Provides asset files that a test defines as strings: path and content.
 class TextAssets : public engine::AssetSource {
 public:
     static void Add(std::map<std::string, std::string> files) {

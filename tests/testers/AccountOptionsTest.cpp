@@ -41,7 +41,7 @@ TEST(TheTestersOptions, LevelUnlockAndRebuildCardsSoThatTheyAreStored) {
     EXPECT_TRUE(PendingSaves::Finish());
 
     SROptions::Press("ResetAllCardLevels");
-    EXPECT_TRUE(PendingSaves::Finish()) << "the audit lets it pass";
+    EXPECT_TRUE(PendingSaves::Finish()) << "the audit must accept the reset";
     Inventory::Instance()->ReloadInventory();
     EXPECT_EQ(CardOf(0).Level(), 0);
 }
@@ -100,7 +100,7 @@ TEST(TestProfiles, TheOldPlayerNeverComesBack) {
         game.StartGame();
         MatchHistoryFile::AppendMatchHistory({});
         SROptions::Set("CoopWaves", 40);
-        SROptions::Set("CardLevels", 14); // still waits to be stored
+        SROptions::Set("CardLevels", 14); // not stored yet
         SROptions::Press("Payer4500");
         game.Wait(1);
     });

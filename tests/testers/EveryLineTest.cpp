@@ -9,10 +9,10 @@
 
 namespace {
 
-/// Their errors are what they are for. They come last.
+/// These actions exist to cause errors, so they are pressed last.
 const std::set<std::string_view> provokeErrors{"MessUpMyInventory", "SpamUncaughtExceptions"};
 
-/// `comeBack` leads to the place under test, should an action have left it.
+/// Uses every line of the testers' panel. `comeBack` returns to the place under test if an action has left it.
 void UseEveryLine(TestersGame& game, const std::function<void()>& comeBack) {
     NbGameManager::settings.anrDetectorConfig.anrThresholdMs = 200; // a provoked stall takes real time
     comeBack();

@@ -23,7 +23,7 @@
 
 namespace {
 
-/// What the operator reads of the last crash, if he is told now.
+/// Reports the last crash, and returns what the operator reads. Returns nothing if there is none to report.
 std::string AlertOfLastCrash() {
     const std::size_t before = services::EventLog::Entries().size();
     NbNetworkUtils::PostLastCrash();
@@ -62,13 +62,13 @@ TEST(AProvokedCrash, EndsTheGameAndIsReportedOnceAtTheNextStart) {
             const std::string alert = AlertOfLastCrash();
             game.PlayFrames(3);
             services::CloudFunctions::Instance().faults = {};
-            EXPECT_EQ(AlertOfLastCrash(), alert) << "nobody has read it yet";
+            EXPECT_EQ(AlertOfLastCrash(), alert) << "the alert hasn't arrived yet";
             game.WaitUntil([] { return services::CrashMark::UnreportedCrash().empty(); });
             EXPECT_EQ(AlertOfLastCrash(), "");
             EXPECT_NE(alert.find(text), std::string::npos) << alert;
             EXPECT_NE(alert.find(" @ tests("), std::string::npos) << alert;
-            EXPECT_EQ(alert.find('/'), std::string::npos) << "a folder may bear his name: " << alert;
-            EXPECT_LE(alert.size(), 2000u) << "more isn't kept";
+            EXPECT_EQ(alert.find('/'), std::string::npos) << "a path may contain the player's name: " << alert;
+            EXPECT_LE(alert.size(), 2000u) << "the backend keeps no more";
         });
     }
 }

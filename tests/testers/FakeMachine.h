@@ -4,7 +4,7 @@
 #include "engine/platform/Folders.h"
 #include "services/device/Sensors.h"
 
-/// A "/sys" and "/proc" of the test's own, without any sensor at first. Make it after the `GameDriver`.
+/// Replaces "/sys" and "/proc" with folders that have no sensors at first. Create this after the `GameDriver`.
 struct FakeMachine {
     FakeMachine() { services::Sensors::root = engine::Folders::Temporary() / "machine"; }
 
@@ -16,7 +16,7 @@ struct FakeMachine {
         Write("sys/class/power_supply/" + name + "/capacity", std::to_string(percent));
         Write("sys/class/power_supply/" + name + "/status", status);
     }
-    /// Its processor shuts down at 100 degrees, and its disk stays cool.
+    /// Sets the processor's temperature. The processor shuts down at 100 degrees, and the disk stays cool.
     static void Temperature(int celsius) {
         Write("sys/class/thermal/thermal_zone0/temp", "31000");
         Write("sys/class/thermal/thermal_zone1/temp", std::to_string(celsius * 1000));

@@ -24,7 +24,7 @@ namespace {
 
 class MatchTools : public testing::Test {
 protected:
-    /// Beside the boards.
+    /// Returns the colour beside the boards.
     static engine::Pixel Sky() { return engine::Window::ReadPixels().At(6, 330); }
     void Picture(const char* name) {
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
@@ -110,7 +110,7 @@ TEST_F(MatchTools, ThemeSkinsAndBackgroundsChangeAtOnce) {
     const engine::Picture own = skin();
     SROptions::Press("SetSkullCreepSkin");
     EXPECT_FALSE(skin() == own);
-    SROptions::Press("SetZombieCreepSkin"); // it has no pictures
+    SROptions::Press("SetZombieCreepSkin"); // this skin has no pictures
     EXPECT_TRUE(skin() == own);
 
     SROptions::Set("CurrentGameTheme", "GreenScreen");

@@ -53,7 +53,7 @@ TEST(TheTestersPanel, EveryKindOfRowSetsItsOption) {
     game.Tap("Coins/Field");
     game.PressKey(engine::Key::End);
     game.Type("77");
-    game.Wait(1); // a refresh leaves what is being typed
+    game.Wait(1); // a refresh keeps what is being typed
     game.PressKey(engine::Key::Enter);
     EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), 10077);
     UserData::Instance()->SetFreemiumCurrency(5);

@@ -7,14 +7,14 @@
 #include "game/testers/panel/TestersPanel.h"
 #include "tests/support/NbPlayTests.h"
 
-/// A game that was started with `--testers`, in its menu.
+/// A game with the testers' panel, as after a start with `--testers`. It is in its menu.
 struct TestersGame : GameDriver {
     explicit TestersGame(Settings settings = {}) : GameDriver(std::move(settings)) {
         TestersPanel::Install();
         StartGame();
     }
 
-    /// Opens the panel, and lets its search find a line.
+    /// Opens the panel if necessary, and searches its lines for `text`.
     void Search(const std::string& text) {
         if (!TestersPanel::Instance()->IsOpen()) PressKey(engine::Key::F12);
         Tap("Sheet/Search");
@@ -24,7 +24,7 @@ struct TestersGame : GameDriver {
         PlayFrames(2);
     }
 
-    /// The player's own, up to its first wave.
+    /// Starts one of the player's own matches against a bot, and plays until its first wave.
     void EnterBotMatch() {
         if (engine::SceneManager::ActiveName() != "StandardMenu") LoadScene("StandardMenu");
         MatchSetup::CreateOpponent(MatchType::New);

@@ -29,7 +29,7 @@ TEST(Thermal, FrameRateResolutionAndParticlesFollowTheMachinesTemperature) {
     auto* sparks = engine::SceneObject::Create("Sparks")->AddComponent<engine::ParticleSystem>();
     sparks->most = 1000;
     game.Wait(6);
-    EXPECT_EQ(engine::Window::Size().x, 1080) << "it is off until a tester wants it";
+    EXPECT_EQ(engine::Window::Size().x, 1080) << "the manager must be off until a tester enables it";
 
     SROptions::Set("ThermalManager", true);
     const struct {
@@ -44,7 +44,7 @@ TEST(Thermal, FrameRateResolutionAndParticlesFollowTheMachinesTemperature) {
     for (const auto& step : steps) {
         machine.Temperature(step.celsius);
         game.Wait(12);
-        game.Tap(glm::vec2(3, 600)); // or the game sleeps
+        game.Tap(glm::vec2(3, 600)); // or the game would go to sleep
         game.PlayFrames();
         EXPECT_EQ(SROptions::Get<std::string>("ThermalState"), step.state);
         EXPECT_EQ(engine::Program::FrameRate(), step.frameRate) << step.state;

@@ -1,4 +1,4 @@
-"""A small league gives the same figures on one process as on three, and they add up.
+"""Checks that a small league has the same results in one process as in three, and that they add up.
 
     league_test.py <the league program>
 """

@@ -1,5 +1,5 @@
 #!/bin/bash
-# A release reaches the shared repository as a commit and its tag, or not at all.
+# Checks that a release reaches the shared repository as a commit and its tag, or not at all.
 #
 #     release_test.sh <tools/release>
 set -eu
@@ -25,7 +25,7 @@ git push --quiet origin main
 refuses() { ! tools/release "$1" 2>/dev/null || { echo "$2 was released"; exit 1; }; }
 shared() { git --git-dir "$folder/shared" "$@"; }
 
-refuses 6.1.2 "A version with two points"
+refuses 6.1.2 "A version with two dots"
 refuses 6.3 "A version without a note"
 refuses 6.4 "A note without texts"
 tools/release 6.1
@@ -41,7 +41,7 @@ echo >>game/core/NbGameManager.h
 refuses 6.2 "A folder with changes"
 git checkout --quiet -- .
 mv "$folder/shared" "$folder/away"
-refuses 6.2 "What nobody can fetch"
+refuses 6.2 "A release that can't be pushed"
 mv "$folder/away" "$folder/shared"
 tools/release 6.2
 refuses 6.10 "A version that the game takes for 6.1"

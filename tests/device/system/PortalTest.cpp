@@ -8,7 +8,7 @@
 
 namespace {
 
-/// A dark desktop with large, bold letters.
+/// Simulates a dark desktop with large, bold letters.
 class DarkDesktop {
 public:
     DarkDesktop() : bus(dbus_bus_get_private(DBUS_BUS_SESSION, nullptr)) {
@@ -29,7 +29,7 @@ public:
     }
 
 private:
-    /// The old form of the question has its answer packed twice.
+    /// The reply to the portal's older `Read` method has its value in two nested variants.
     static void Pack(DBusMessage* reply, int type, const char* signature, const void* value) {
         DBusMessageIter message, outer, inner;
         dbus_message_iter_init_append(reply, &message);
@@ -61,7 +61,7 @@ private:
     std::jthread thread;
 };
 
-// CTest runs it below dbus-run-session and sets the variable: it must never talk to somebody's real desktop.
+// This must never reach a developer's real desktop, so CTest runs it in dbus-run-session and sets the variable.
 TEST(ThePortal, OnAPrivateBusTellsHowTheDesktopLooks) {
     if (std::getenv("KORVANE_PRIVATE_BUS") == nullptr) GTEST_SKIP() << "TheDesktop.TellsItsLook runs this";
     const DarkDesktop desktop;

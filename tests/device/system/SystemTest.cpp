@@ -22,7 +22,7 @@
 
 namespace {
 
-/// For what another thread or process does: played time alone would run ahead of it.
+/// Waits for something that another thread or process does. Game time alone would run ahead of it.
 void WaitForOutside(GameDriver& game, const std::function<bool()>& test) {
     while (!test()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
@@ -57,7 +57,7 @@ TEST(TheSupportMail, OpensWithTheExportOrSaysWhereItLies) {
     }));
 }
 
-/// Answers as many requests as it has answers, on the loopback.
+/// A web server on the loopback that handles one request for each of its answers.
 class TinyWebServer {
 public:
     explicit TinyWebServer(std::vector<std::pair<int, std::string>> answers) {
@@ -72,7 +72,7 @@ public:
             for (const auto& [status, body] : answers) Serve(status, body);
         });
     }
-    /// The first line of the last request.
+    /// Waits until all answers are sent, and returns the method and path of the last request.
     std::string Finish() {
         serving.join();
         close(listener);
@@ -98,7 +98,7 @@ TEST(TheCountryLookup, AsksForTheCountryOfAnAddressAndOfNothingElse) {
     TestersGame game;
     SROptions::Press("LookUpCountry");
     WaitForOutside(game, [] { return !Geoloc::CountryCode.empty(); });
-    EXPECT_EQ(Geoloc::CountryCode, "Error") << "as shipped there is nobody to ask";
+    EXPECT_EQ(Geoloc::CountryCode, "Error") << "the shipped game has no service to ask";
 
     const struct {
         std::vector<std::pair<int, std::string>> answers;

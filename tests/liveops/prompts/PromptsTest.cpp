@@ -1,4 +1,4 @@
-// What live operations and the law put before the player: rating, consent, published popups.
+// Tests the prompts that live operations and the law require: for ratings, consent and published popups.
 
 #include "engine/window/Window.h"
 #include "game/analytics/PlayerStat.h"
@@ -46,10 +46,10 @@ protected:
         engine::Window::SetSize({540, 960});
         game.StartGame();
     }
-    /// Only the checks of these prompts: other features have windows of their own.
+    /// Returns to the menu after a win. Only runs the checks of these prompts, since other features open windows, too.
     void ComeBackFromAWin(int trophies) {
         StartupCheck::showsWindows = false;
-        game.Wait(1); // for the greeting of the menu, and that of a new month
+        game.Wait(1); // lets the greetings of the menu and of a new month pass unseen
         StartupCheck::showsWindows = true;
         Player().SetTotalTrophyAmount(trophies);
         RatingPrompt::checkRateOnReturnToMenu = true;
@@ -60,7 +60,7 @@ protected:
         game.Tap(path);
         game.Wait(1.2);
     }
-    /// Type and detail of each.
+    /// Returns type and detail of each rating event.
     static std::vector<std::string> RatingReports() {
         std::vector<std::string> reports;
         for (auto entry : EventLog::Entries())
@@ -77,7 +77,7 @@ TEST_F(Prompts, FewStarsLeadToTheFeedbackFieldAndAPauseOfTwoWeeks) {
     EXPECT_FALSE(NbModal::ModalOpen());
     ComeBackFromAWin(400);
     SavePromptPicture(game, "rating-1");
-    EXPECT_TRUE(UnityRate::BaseCheck()) << "opening the panel is no answer";
+    EXPECT_TRUE(UnityRate::BaseCheck()) << "opening the panel doesn't count as an answer";
     Tap("Star3");
     game.Tap("Feedback/Message");
     game.Type("Größere Türme");
@@ -104,7 +104,7 @@ TEST_F(Prompts, FourStarsLeadToTheStoreWhichAsksThreeTimesAtMost) {
     Tap("Star4");
     EXPECT_FALSE(NbModal::ModalOpen());
     ASSERT_NE(NativeDialog::Current(), nullptr);
-    EXPECT_EQ(NativeDialog::Current()->no, "") << "there is no page to offer";
+    EXPECT_EQ(NativeDialog::Current()->no, "") << "there is no page for ratings";
     NativeDialog::PressYes();
     EXPECT_TRUE(NbPrefs::GetBool("isAppRated"));
 
@@ -155,7 +155,7 @@ TEST_F(Prompts, APublishedPopupIsShownAsOftenAsItSaysToWhomItIsMeantFor) {
     }
     EXPECT_EQ(shown, "--xx-");
     EXPECT_EQ(NbPrefs::GetInt("CustomPopupNews"), 2);
-    EXPECT_EQ(NbPrefs::GetInt("CustomPopup"), 0) << "a missing layout is no showing";
+    EXPECT_EQ(NbPrefs::GetInt("CustomPopup"), 0) << "a missing layout doesn't count as shown";
 }
 
 TEST_F(Prompts, TestersOpenThoseThatPlayersNeverMeet) {
@@ -222,7 +222,7 @@ TEST(ConsentForm, AppearsOnlyInEuropeAndItsAnswerIsKeptAndObeyed) {
     });
     saved.PlayFromFirstFrame([&](GameDriver& game) {
         game.StartGame();
-        EXPECT_FALSE(isCounted(game)) << "not before he has answered";
+        EXPECT_FALSE(isCounted(game)) << "not before the player has answered";
         NbPlayTests::ClickButtonWithText(game, "Don't allow");
         EXPECT_FALSE(isCounted(game));
         EXPECT_TRUE(CMPDataAccess::GetUserWasUMPed());

@@ -36,7 +36,7 @@ TEST_P(CloudAccounts, FollowTheirOwnerToASecondMachine) {
 
     const Reply again = second.Ask(LogIn{"ANNA@example.org", password});
     EXPECT_EQ(TextIn(again, "userName"), "Annie");
-    EXPECT_FALSE(CountsAsNew(Exchange(second, again))) << "in the same millisecond";
+    EXPECT_FALSE(CountsAsNew(Exchange(second, again))) << "the account isn't new any more";
     EXPECT_EQ(second.Read(save), "7");
 
     const Reply late = first.Ask(LogInAgain{TextIn(login, "token")});

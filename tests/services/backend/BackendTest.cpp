@@ -109,13 +109,14 @@ TEST_P(TheBackend, FailsWhileItsDatabaseDoesAndThenGoesOn) {
     EXPECT_EQ(write, Failure::Unreachable);
     EXPECT_EQ(naming, Failure::Unreachable);
     EXPECT_EQ(time.text, std::to_string(cloud.nowMs));
-    EXPECT_EQ(TryToRead(newcomer, online), Failure::Unreachable) << "he must connect again, not go on nameless";
+    EXPECT_EQ(TryToRead(newcomer, online), Failure::Unreachable)
+        << "the player must reconnect instead of staying unidentified";
 
     TestBackend(database).Connect("secret of Anna").Write(online, "3");
     EXPECT_EQ(Hear(anna, listener), "3");
     EXPECT_EQ(anna.Write(online, "4"), Failure::None);
     EXPECT_TRUE(cloud.Log().starts_with("Cloud database error"));
-    EXPECT_EQ(cloud.Log().find("korvane"), std::string::npos) << "its address";
+    EXPECT_EQ(cloud.Log().find("korvane"), std::string::npos) << "the log contains the database's address";
 }
 
 TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
@@ -131,11 +132,11 @@ TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
 
     CloudPlayer greedy = open.Connect("1", "afar"), neighbour = open.Connect("2", "afar"),
                 third = open.Connect("3", "afar");
-    const int his = readUntilStopped(greedy, large);
-    EXPECT_GT(his, 16) << "an honest download must fit";
-    EXPECT_LT(his, 30);
+    const int greedyReads = readUntilStopped(greedy, large);
+    EXPECT_GT(greedyReads, 16) << "an honest download must fit";
+    EXPECT_LT(greedyReads, 30);
     EXPECT_GT(readUntilStopped(neighbour, large), 16);
-    EXPECT_EQ(TryToRead(third, "settings"), Failure::TooOften) << "new secrets buy nothing";
+    EXPECT_EQ(TryToRead(third, "settings"), Failure::TooOften) << "a new secret must not raise the limit";
     CloudPlayer honest = open.Connect("honest");
     EXPECT_EQ(TryToRead(honest, "settings"), Failure::None);
     open.nowMs += 10'000;
@@ -192,14 +193,14 @@ TEST_P(TheBackend, SellsNobodyAllNames) {
     EXPECT_LE(taken, 110);
     CloudPlayer elsewhere = open.Connect("elsewhere");
     for (int i = 0; i < 5; ++i) EXPECT_TRUE(elsewhere.TakeName("other" + std::to_string(i)));
-    EXPECT_TRUE(elsewhere.TakeName("other4", 5)) << "it is his already";
+    EXPECT_TRUE(elsewhere.TakeName("other4", 5)) << "the player already has this name";
     EXPECT_FALSE(elsewhere.TakeName("other5"));
 
     open.nowMs -= 3600 * 1000;
     elsewhere.Ask(Ping());
     TryToRead(elsewhere, "settings");
     open.nowMs += 241 * 1000;
-    EXPECT_TRUE(elsewhere.TakeName("other5")) << "a clock that is set back keeps nobody waiting";
+    EXPECT_TRUE(elsewhere.TakeName("other5")) << "setting the clock back must not delay anybody";
 }
 
 TEST_P(TheBackend, CountsARecordingsMatchesSlowly) {
@@ -228,13 +229,13 @@ TEST_P(TheBackend, StopsARequestThatWouldKeepEverybodyWaiting) {
         return text + '}';
     };
 
-    // One change that names 65,536 rows. Had they all been looked up, he would be in debt for minutes.
+    // One change that names 65,536 rows. Looking them all up would use up the player's allowance for minutes.
     CloudPlayer wide = open.Connect("wide");
     EXPECT_EQ(wide.Write("socials/" + wide.id + "/incomingMessages", objectOf(0, 256, objectOf(0, 256, "\"\""))),
               Failure::Refused);
     EXPECT_EQ(TryToRead(wide, "settings"), Failure::None);
 
-    // Facts that pile up, and are small again by the time that the rules see them.
+    // Facts that add up to too much, but are small again when the rules check them.
     const std::string file = "recordings/PvP/piled";
     Write piled;
     piled.changes.push_back({Change::Kind::PutFile, file, "x", "{}"});

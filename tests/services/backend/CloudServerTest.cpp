@@ -101,7 +101,7 @@ TEST_P(TheCloudsServer, LetsTheOperatorRemoveAName) {
     EXPECT_FALSE(anna.Ask(Read{{{Place::Kind::File, "recordings/PvP/his"}}}).found.at(0).exists);
     for (const char* name : {"Rude", "ADMIN"})
         for (auto* player : {&rude, &anna}) EXPECT_FALSE(player->TakeName(name)) << name;
-    EXPECT_EQ(rude.WriteAll(handIn), Failure::Refused) << "nor does his name come back with a recording";
+    EXPECT_EQ(rude.WriteAll(handIn), Failure::Refused) << "the name must not come back with a recording";
     EXPECT_TRUE(rude.TakeName("Polite"));
 }
 

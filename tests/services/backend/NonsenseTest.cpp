@@ -10,7 +10,7 @@ using services::Failure;
 
 namespace {
 
-/// Makes requests that are right, nearly right or rubbish, from all that a stranger can know of his victim.
+/// Creates requests that are valid, nearly valid or nonsense, from everything that a stranger can know about `victim`.
 class Forger {
 public:
     Forger(const CloudPlayer& victim, const std::string& ownId) : victim(victim), ownId(ownId) {}
@@ -144,8 +144,9 @@ protected:
         Operator().Grant("Vera", {"coins=1"});
     }
 
-    /// All that is hers, was sent to her by an honest player, or stands under her name. Anybody may count.
-    std::map<std::string, std::string> AllOfHers() {
+    /// Returns all rows that belong to Vera, were sent to her by an honest player, or carry her name. Leaves out the
+    /// counters that any player may change.
+    std::map<std::string, std::string> RowsOfVera() {
         std::map<std::string, std::string> rows;
         const std::string friendId = services::realtime::UserIdOf("secret of Friend");
         database.Open()->Run(
@@ -160,7 +161,7 @@ protected:
                 };
                 const bool isBoard = has("pvp/") || has("coop/"),
                            isRecording = has("/PvP/") && !path.starts_with("recordings");
-                const bool isHers =
+                const bool isVeras =
                     row.Text(2) == vera.id || row.Text(2) == friendId || row.Text(3) == vera.account ||
                     path.starts_with("saves/" + vera.account + '/') || path == "pending_claims/vera" ||
                     has("Requests/" + vera.id + '/') || has("Messages/" + vera.id + '/') ||
@@ -168,8 +169,8 @@ protected:
                     (path.starts_with("nicknames/") && json::Find(value, "PhotonUserId") == json::Quoted(vera.id)) ||
                     (isBoard && names(has("pvp/") ? "nickname" : "p1")) || (isRecording && names("player_name"));
                 for (const std::string counter : {"player_wins", "player_loses", "last_played"})
-                    if (isHers && isRecording) value = json::With(value, {&counter, 1}, std::nullopt).value();
-                if (isHers) rows[path] = fmt::format("{} by {} {}", value, row.Text(2), row.Text(3));
+                    if (isVeras && isRecording) value = json::With(value, {&counter, 1}, std::nullopt).value();
+                if (isVeras) rows[path] = fmt::format("{} by {} {}", value, row.Text(2), row.Text(3));
             });
         return rows;
     }
@@ -181,7 +182,7 @@ ON_BOTH_DATABASES(CloudAmongForgers);
 } // namespace
 
 TEST_P(CloudAmongForgers, ChangesAndShowsNothingOfAnotherPlayer) {
-    const auto before = AllOfHers();
+    const auto before = RowsOfVera();
     const int requests = RepeatCount("KORVANE_REQUESTS", 12'000);
     constexpr int atOnce = 250;
     std::vector<Forger> forgers;
@@ -211,8 +212,8 @@ TEST_P(CloudAmongForgers, ChangesAndShowsNothingOfAnotherPlayer) {
             ++answered;
         }
     }
-    EXPECT_EQ(AllOfHers(), before);
-    EXPECT_EQ(outcomes[Failure::Unreachable], 0) << "one request has spoilt the transaction of others: " << cloud.Log();
-    EXPECT_GT(outcomes[Failure::None], requests / 10) << "hardly any gets as far as the rules";
+    EXPECT_EQ(RowsOfVera(), before);
+    EXPECT_EQ(outcomes[Failure::Unreachable], 0) << "one request has broken the transaction of others: " << cloud.Log();
+    EXPECT_GT(outcomes[Failure::None], requests / 10) << "too few requests got as far as the rules";
     std::printf("%d answered, %d of them allowed\n", answered, outcomes[Failure::None]);
 }

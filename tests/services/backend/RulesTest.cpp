@@ -33,7 +33,7 @@ protected:
     }
 
     static constexpr std::int64_t aDay = 24 * 3600 * 1000;
-    /// A row, and the text that it names.
+    /// Returns the changes that store a recording: its metadata at `path`, and its file.
     static Changes Recording(const std::string& path, const std::string& about = R"({"arena":0})") {
         return Changes().Set(path, about).Upload("recordings/PvP/" + std::string(LastKey(path)), "tape");
     }
@@ -51,7 +51,7 @@ ON_BOTH_DATABASES(TreeRules);
 TEST_P(TreeRules, SayWhoReadsAndWrites) {
     struct Case {
         const char *path, *value;
-        std::string_view writers, readers; // a: Anna, b: Ben, n: the nameless one
+        std::string_view writers, readers; // a: Anna, b: Ben, n: the unidentified player
     };
     for (const Case& each : std::initializer_list<Case>{
              {"saves/<her account>/Save", "{}", "a", "a"},
@@ -113,7 +113,8 @@ TEST_P(TreeRules, SayWhoReadsAndWrites) {
         EXPECT_EQ(ben.WriteAll(Changes().RemoveFile(Filled(file))), refused);
         EXPECT_EQ(TryToRead(ben, Filled(file), Place::Kind::FileFacts), refused);
     }
-    EXPECT_EQ(ben.WriteAll(Changes().Expect(Filled("saves/<her account>/Quests"), "2")), refused) << "it is a read";
+    EXPECT_EQ(ben.WriteAll(Changes().Expect(Filled("saves/<her account>/Quests"), "2")), refused)
+        << "checking a value counts as reading it";
 
     const std::string prices = "contents/data";
     EXPECT_EQ(TryToRead(nameless, prices, Place::Kind::File), allowed);
@@ -188,7 +189,7 @@ TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
     const auto hasFile = [&](const std::string& name) { return HasText(ben, name); };
     EXPECT_EQ(Submit(anna, shelf + "played"), allowed);
     EXPECT_EQ(Submit(anna, other + "old"), allowed);
-    EXPECT_EQ(Submit(ben, other + "second"), refused) << "their address has its place";
+    EXPECT_EQ(Submit(ben, other + "second"), refused) << "their address already has a recording here";
     EXPECT_EQ(Submit(anna, other + "old"), refused);
     EXPECT_EQ(ben.Write(shelf + "played/arena", "1"), refused);
     EXPECT_EQ(ben.Write(shelf + "played/player_wins", "2"), refused);
@@ -196,13 +197,13 @@ TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
     EXPECT_EQ(ben.Write(shelf + "played/last_played", "8"), refused);
     EXPECT_EQ(ben.WriteAll(Changes().RemoveFile("recordings/PvP/played")), refused);
     for (const char* wins : {"1", "2", "3"}) {
-        EXPECT_EQ(ben.Write(shelf + "played", "null"), refused) << "counting makes no owner";
+        EXPECT_EQ(ben.Write(shelf + "played", "null"), refused) << "counting doesn't make Ben the owner";
         EXPECT_EQ(ben.Write(shelf + "played/player_wins", wins), allowed);
     }
     EXPECT_EQ(ben.Write(shelf + "played", "null"), allowed);
     EXPECT_FALSE(hasFile("played"));
 
-    // Metadata of his own for her file doesn't let him take it along.
+    // Ben can't remove Anna's file by adding metadata for it and deleting that again.
     ben.Write("user_recordings/PvP/1/old", R"({"arena":1})");
     EXPECT_EQ(ben.Write("user_recordings/PvP/1/old", "null"), allowed);
     EXPECT_TRUE(hasFile("old"));
@@ -242,7 +243,7 @@ TEST_P(TreeRules, ShowOneRecordingOfAnAddressADay) {
     EXPECT_EQ(again.WriteAll(Changes().Set(uploads + "/one", R"({"a":1})").Set(uploads + "/two", R"({"a":1})")),
               refused);
 
-    // Of many addresses the newest stay, and so do the counters of what comes with the game.
+    // With many addresses the newest recordings stay, and so do the counters of those that come with the game.
     ben.Write(shelf + "/shipped/player_wins", "1");
     for (int i = 100; i < 200; ++i)
         Submit(again = cloud.Connect(std::to_string(i), "address " + std::to_string(i)),
@@ -302,7 +303,7 @@ TEST_P(TreeRules, BoundWhatIsStored) {
     EXPECT_EQ(anna.WriteAll(names), allowed);
     EXPECT_EQ(anna.Write(saves + "64", "1"), refused);
 
-    // Who fills her node pushes out his own messages.
+    // A player who fills Anna's node only pushes out their own messages.
     const std::string messages = "socials/" + anna.id + "/incomingMessages/";
     CloudPlayer pest = cloud.Connect("pest");
     ben.Write(messages + ben.id + "/1", text(66));
@@ -315,7 +316,7 @@ TEST_P(TreeRules, BoundWhatIsStored) {
     EXPECT_TRUE(anna.Read(messages + ben.id + "/1"));
     EXPECT_EQ(std::ranges::count(anna.Read(messages + pest.id).value(), 'x'), 199);
 
-    // So does whoever takes a new secret for each of his requests.
+    // The same holds for a player who uses a new secret for each request.
     const std::string requests = "socials/" + anna.id + "/friendRequests/";
     cloud.Connect("friend", "home").Write(requests + services::realtime::UserIdOf("friend"), "1");
     for (int i = 0; i < 201; ++i) {

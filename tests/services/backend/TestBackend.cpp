@@ -73,7 +73,7 @@ std::string TestBackend::Log() {
 }
 
 std::string TextIn(const Reply& reply, const char* member) {
-    if (!reply) throw std::runtime_error("There is no answer: " + reply.text);
+    if (!reply) throw std::runtime_error("The request has failed: " + reply.text);
     return json::AsString(json::Find(reply.text, member)).value();
 }
 

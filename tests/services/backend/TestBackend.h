@@ -7,16 +7,16 @@
 #include <atomic>
 #include <gtest/gtest.h>
 
-/// One program's backend without sockets, with cheap passwords and a clock that stands.
+/// The backend of one program, without sockets. Passwords are cheap to check, and only tests advance its clock.
 class TestBackend {
 public:
     explicit TestBackend(const TestDatabase& database, double playersPerAddress = 0);
 
-    /// It must end before the backend does.
+    /// Returns a connection, which must be destroyed before this backend.
     std::unique_ptr<services::CloudLink> Link(const std::string& address = "home");
-    /// With an empty secret he is nameless.
+    /// Connects a player. If `secret` is empty, the player isn't identified.
     CloudPlayer Connect(const std::string& secret, const std::string& address = "home");
-    /// One who has this name.
+    /// Connects a player who has this name.
     CloudPlayer Named(const std::string& name);
 
     std::atomic<std::int64_t> nowMs = 1'800'000'000'000;
@@ -30,7 +30,7 @@ private:
     services::backend::Backend backend;
 };
 
-/// For what must hold on both databases.
+/// For tests that run on both databases.
 class OnEachDatabase : public testing::TestWithParam<DatabaseKind> {
 protected:
     TestDatabase database{GetParam()};
@@ -45,7 +45,7 @@ protected:
     INSTANTIATE_TEST_SUITE_P(Cloud, suite, testing::Values(DatabaseKind::Sqlite, DatabaseKind::Postgres),              \
                              testing::PrintToStringParamName())
 
-/// A text member of an answer's JSON.
+/// Returns a string from the JSON of a reply. Throws if the request has failed.
 std::string TextIn(const services::backend::Reply& reply, const char* member);
 services::Failure TryToRead(CloudPlayer& player, const std::string& path,
                             services::backend::Place::Kind kind = services::backend::Place::Kind::Node);

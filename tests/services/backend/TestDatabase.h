@@ -10,7 +10,7 @@
 enum class DatabaseKind { Sqlite, Postgres };
 void PrintTo(DatabaseKind kind, std::ostream* out);
 
-/// An empty database for the cloud. PostgreSQL is the one that `postgres.sh` starts; without it this throws.
+/// An empty database for the cloud. Throws if it should be in PostgreSQL, but `postgres.sh` hasn't started that.
 class TestDatabase {
 public:
     explicit TestDatabase(DatabaseKind kind);
@@ -18,16 +18,17 @@ public:
     TestDatabase(const TestDatabase&) = delete;
 
     std::unique_ptr<services::backend::Sql> Open() const;
-    /// All that are started on it share its certificate.
+    /// Starts a server on this database. All servers that are started here have the same certificate.
     std::unique_ptr<RunningServer> StartServer(RunningServer::Settings settings = {}) const;
     struct Outcome {
         int status;
         std::string printed;
     };
-    /// `korvane-server` with these arguments, as a shell takes them, until it ends.
+    /// Runs `korvane-server` with these arguments, which a shell parses, and waits until it ends.
     Outcome Run(const std::string& arguments) const;
 
-    /// SQLite's disk takes nothing more, in this process; PostgreSQL drops its connections and takes no new ones.
+    /// Makes the database fail, or work again. SQLite can't write to the disk any more, in this process only.
+    /// PostgreSQL drops its connections and accepts no new ones.
     void SetOutOfOrder(bool isOutOfOrder) const;
 
     const DatabaseKind kind;

@@ -1,6 +1,6 @@
 #!/bin/sh
-# postgres.sh start|stop LINK: a throw-away PostgreSQL for the tests. It listens on no port, only in a folder of its own,
-# to which LINK points while it runs; so several may run side by side.
+# postgres.sh start|stop LINK: starts or stops a temporary PostgreSQL for the tests. It listens on no port, only in a
+# folder of its own. LINK points to this folder while it runs, so several can run side by side.
 set -eu
 link=$2
 programs=$(pg_config --bindir)
@@ -11,7 +11,7 @@ as_owner() {
 }
 
 cd /
-if folder=$(readlink "$link"); then # also one that a broken-off run has left
+if folder=$(readlink "$link"); then # including one that an interrupted run has left
     [ ! -e "$folder/data/postmaster.pid" ] || as_owner "$programs/pg_ctl" -s -D "$folder/data" -m immediate stop || true
     case $folder in */korvane-postgres-*) rm -rf "$folder" ;; esac
     rm "$link"

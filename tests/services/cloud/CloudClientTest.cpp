@@ -38,12 +38,12 @@ Failure TakeOwnName(GameDriver& game, const std::string& key, const std::string&
         fmt::format(R"({{"PhotonUserId":"{}","Nickname":"{}"}})", UserData::Instance()->PhotonUserID(), name));
 }
 
-/// What the operator does is noticed by the real clock.
+/// Plays until `test` returns true. It takes real time until the game notices what the operator does.
 void PlayInRealTimeUntil(GameDriver& game, const std::function<bool()>& test) {
     game.WaitUntil([&] { return std::this_thread::sleep_for(std::chrono::milliseconds(10)), test(); }, 60);
 }
 
-/// The services without the game, for a player whose secret the test can change.
+/// The services without the rest of the game. Tests can change the player's secret.
 class CloudServices : public testing::Test {
 protected:
     CloudServices() {
@@ -209,7 +209,7 @@ TEST(CloudAlone, AGrantIsPaidOnceAlsoWhenItComesAgainAndSettingsHoldFromTheNextS
             TakeOwnName(game, "anna", "Anna");
             CloudPlayer::Operator().Publish(R"({"DailyChestUnlocks": 9})");
             CloudPlayer::Operator().Grant("Anna", {"coins=500"});
-            // The game dies when it has stored the goods, before it has told the backend.
+            // The game is killed when it has stored the goods, but hasn't told the backend yet.
             PushMessages::Instance().onMessage.Subscribe(+[](const PushMessages::Message&) {
                 EXPECT_EQ(PushGrants::Waiting().Coins(), 500);
                 EXPECT_NE(NbGameManager::settings.dailyChestUnlocks, 9);
@@ -220,7 +220,7 @@ TEST(CloudAlone, AGrantIsPaidOnceAlsoWhenItComesAgainAndSettingsHoldFromTheNextS
         SavedGame::End::Crash);
     saved.Play([&](GameDriver& game) {
         EXPECT_TRUE(inbox(game));
-        CloudPlayer::Operator().Grant("anna", {"gems=7"}); // while he is away
+        CloudPlayer::Operator().Grant("anna", {"gems=7"}); // while the game is closed
     });
     saved.PlayFromFirstFrame([&](GameDriver& game) {
         game.StartGame();

@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-/// Calls a service, plays until the answer is there, and gives it.
+/// Calls a service, plays until it has answered, and returns the answer.
 template <class T>
 services::Answer<T> AnswerTo(GameDriver& game, const std::function<void(services::Callback<T>)>& ask) {
     const auto answer = std::make_shared<std::optional<services::Answer<T>>>();

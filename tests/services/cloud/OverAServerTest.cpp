@@ -140,7 +140,7 @@ TEST_P(GamesOverAServer, TakeTheOperatorsNewPasswordForAForgottenOne) {
         MenuPlayer anna(game);
         anna.OpenSettings();
         anna.Tap("SignIn");
-        anna.Submit("SignIn"); // by the old one
+        anna.Submit("SignIn"); // with the old password
         anna.AwaitServer([&] { return anna.ShowsText("password is wrong"); }, "the refusal");
         anna.Submit("SignIn", MenuPlayer::address, password);
         anna.Settle();
@@ -167,7 +167,7 @@ TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {
         AnswerTo<GameServices::Player>(
             game, [](auto done) { GameServices::Instance().Register("a@b.example", "horse battery", "Anna", done); });
         EXPECT_TRUE(GameServices::Instance().HasToken());
-        UserData::Instance()->SetNickname(UserData::Instance()->PhotonUserID()); // a note for the next start
+        UserData::Instance()->SetNickname(UserData::Instance()->PhotonUserID()); // passes the ID on to the next start
     });
     setenv("KORVANE_SERVER", server->address.c_str(), 1);
     saved.PlayFromFirstFrame([&](GameDriver& game) {
@@ -179,15 +179,16 @@ TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {
 }
 
 TEST_P(GamesOverAServer, ShowWhoseNameWasRemovedAsAGuestUntilHeHasAnother) {
-    SavedGame his;
-    his.PlayFromFirstFrame([](GameDriver& game) {
+    SavedGame host;
+    host.PlayFromFirstFrame([](GameDriver& game) {
         Start(game);
         SocialGame::TakeName(game, "Rude");
         PlayerPrefsHandler::TutorialTwoComplete.Set(1);
     });
     EXPECT_EQ(database.Run("remove Rude").status, 0);
 
-    const auto waitUntil = [](GameDriver& game, const std::function<bool()>& test) { // two games, so in real time
+    // There are two games, so this takes real time.
+    const auto waitUntil = [](GameDriver& game, const std::function<bool()>& test) {
         const auto pass = [&] { return std::this_thread::sleep_for(std::chrono::milliseconds(10)), test(); };
         game.WaitUntil(pass, 60, "the other player");
     };
@@ -195,7 +196,7 @@ TEST_P(GamesOverAServer, ShowWhoseNameWasRemovedAsAGuestUntilHeHasAnother) {
     for (const std::string choice : {"", "Polite"}) {
         int invitation[2];
         ASSERT_EQ(pipe(invitation), 0);
-        const int hisGame = his.Start([&](GameDriver& game) {
+        const int hostProcess = host.Start([&](GameDriver& game) {
             StartupCheck::showsWindows = true;
             PlayerProfileForm::hasAskedForName = false;
             Start(game);
@@ -225,8 +226,8 @@ TEST_P(GamesOverAServer, ShowWhoseNameWasRemovedAsAGuestUntilHeHasAnother) {
             game.Wait(1);
         });
         int status = 0;
-        waitpid(hisGame, &status, 0);
-        EXPECT_EQ(status, 0) << "his game has failed, see above";
+        waitpid(hostProcess, &status, 0);
+        EXPECT_EQ(status, 0) << "the host's game has failed, see above";
         close(invitation[0]);
     }
 }
@@ -236,11 +237,11 @@ TEST_P(GamesOverAServer, MeetAMaintenanceAndItsEndAlsoOverASlowLine) {
     for (const bool isMaintained : {false, true, false}) {
         backend::Operator(database.Open()).Publish(fmt::format(R"({{"ServerMaintenanceActive": {}}})", isMaintained));
         saved.PlayFromFirstFrame([&](GameDriver& game) {
-            // Made here, for it has a thread: a fork while that allocates would hang under the sanitizers.
+            // Created here because it has a thread: a fork while that allocates memory would hang under the sanitizers.
             const NetworkProxy slowLine(server->address, {.delay = 0.5});
             setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
             game.LoadScene("Splash");
-            game.frameSeconds = 0.002; // never faster than the line
+            game.frameSeconds = 0.002; // never faster than the connection
             const auto isOver = [] {
                 std::this_thread::sleep_for(std::chrono::milliseconds(2));
                 return NativeDialog::Current() || NbGameManager::currentStage == LoadingStage::EndOfStartup;
@@ -255,7 +256,8 @@ TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
     SavedGame saved;
     backend::Operator(database.Open()).Publish(R"({"DailyChestUnlocks": 9})");
     saved.PlayFromFirstFrame([&](GameDriver& game) {
-        CloudFunctions::Instance().Post("/api/alert", "", {}); // connects now: a busy machine may miss its second
+        // Connect before the start, which may not wait long enough on a busy machine.
+        CloudFunctions::Instance().Post("/api/alert", "", {});
         game.WaitUntil([] { return CloudApp::IsConnected(); }, 60);
         Start(game);
     });
@@ -274,7 +276,7 @@ TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
     EXPECT_FALSE(NbGameManager::IsOfflineMode);
     EXPECT_NE(NbGameManager::settings.dailyChestUnlocks, 9);
     EXPECT_EQ(WriteOnlineTime(game), Failure::Unreachable);
-    EXPECT_FALSE(std::filesystem::exists(LocalLink::DatabaseFile())) << "it never goes to the backend inside the game";
+    EXPECT_FALSE(std::filesystem::exists(LocalLink::DatabaseFile())) << "the game must not use its own backend instead";
 
     const auto restart = [&] {
         server.reset();
@@ -283,7 +285,7 @@ TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
         game.WaitUntil(CloudApp::IsConnected, 120, "the connection");
     };
     restart();
-    CloudClient::Instance().Reconnect(); // breaks again before anything is answered
+    CloudClient::Instance().Reconnect(); // breaks the connection again before anything is answered
     const auto hasSettings = [] {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         return engine::ReadFile(engine::Folders::Cache() / "fetched-settings.json").bytes.find("Daily") !=

@@ -19,7 +19,7 @@ class PublishedContents : public OnEachDatabase {
 protected:
     PublishedContents() { setenv("KORVANE_SERVER", server->address.c_str(), 1); }
 
-    /// What the operator's build packs when a text, an event and a price of the shipped contents have this mark.
+    /// Publishes the shipped contents as the operator does, with this mark in a text, an event and a price.
     void Publish(const std::string& mark) {
         const fs::path program = BuiltInContent::PackedFolder().parent_path(), folder = database.folder / mark;
         fs::create_directory(folder);
@@ -38,7 +38,7 @@ protected:
         ASSERT_EQ(std::system(pack.c_str()), 0);
         services::backend::Operator(database.Open()).PublishContents(folder / "packed");
     }
-    /// Empty bytes: it is lost.
+    /// Replaces a published bundle. If `bytes` is empty, the bundle is lost.
     void Damage(const std::string& bundle, const std::string& bytes) {
         services::backend::Store store(database.Open());
         store.Transaction({"settings"}, [&] {
@@ -47,7 +47,7 @@ protected:
         });
     }
 
-    /// What a player sees of them after a start.
+    /// Starts the player's game, and checks which contents it has.
     static void ExpectAtNextStart(SavedGame& player, const std::string& text, const std::string& event,
                                   const std::string& price) {
         player.PlayFromFirstFrame([&](GameDriver& game) {
@@ -67,7 +67,7 @@ ON_BOTH_DATABASES(PublishedContents);
 TEST_P(PublishedContents, ReachEachPlayerWholeOrNotAtAll) {
     SavedGame anna, ben;
     Publish("1");
-    Damage("cassettedata", ""); // it hasn't changed, so nobody may ask for it
+    Damage("cassettedata", ""); // this bundle hasn't changed, so no game may request it
     ExpectAtNextStart(anna, "Yes 1", "mirror 1", "$1.49");
 
     Publish("2");

@@ -13,8 +13,8 @@ namespace {
 
 class Rooms : public testing::Test, Outbox {
 protected:
-    /// A client that has said hello. Those with the same secret are the same player. Each has an address of his own,
-    /// unless `sharedAddress` is set.
+    /// Connects a client that says hello. Clients with the same secret are the same player. Each client has an address
+    /// of its own, unless `sharedAddress` is set.
     ClientId Arrive(std::string secret = "", const std::string& version = "1") {
         const ClientId id = ++lastId;
         if (secret.empty()) secret = "secret" + std::to_string(id);
@@ -24,7 +24,7 @@ protected:
     }
     void Say(ClientId id, const auto& message) { service.Receive(id, Pack(message), now); }
 
-    /// The last message of this kind that he got since he was last asked for one.
+    /// Returns the last message of this kind that the client has received since the previous call.
     template <class Message> std::optional<Message> Heard(ClientId id) {
         std::optional<Message> found;
         std::erase_if(inbox[id], [&](const std::string& bytes) {
@@ -33,7 +33,7 @@ protected:
         return found;
     }
 
-    /// A master and his guest in the room of this name.
+    /// Connects a master and a guest in the room with this name.
     std::pair<ClientId, ClientId> Pair(const std::string& name) {
         const ClientId master = Arrive("master" + name), guest = Arrive("guest" + name);
         Say(master, Create{.name = name});
@@ -41,7 +41,7 @@ protected:
         return {master, guest};
     }
 
-    /// Time passes, in which only these are heard from.
+    /// Lets time pass, while only the clients in `awake` say anything.
     void Wait(double seconds, const std::vector<ClientId>& awake = {}) {
         for (const double end = now + seconds; now < end;) {
             now += 1;
@@ -86,7 +86,7 @@ TEST_F(Rooms, ASearchFindsOnlyARoomThatSuits) {
         JoinRandom search;
     } inVain[] = {{Arrive(), {.lobby = "pvp", .filter = "C0 >= 101 AND C0 <= 200"}},
                   {Arrive(), {.lobby = "pvp", .filter = "C0 >= -5 AND C0 <= 99"}},
-                  {Arrive(), {.lobby = "pvp", .filter = "C1 = '3'"}}, // not listed
+                  {Arrive(), {.lobby = "pvp", .filter = "C1 = '3'"}}, // C1 isn't listed
                   {Arrive(), {.lobby = "pvp", .expected = {{"C1", "4"s}}}},
                   {Arrive(), {.lobby = "coop"}},
                   {Arrive("", "2"), {.lobby = "pvp"}},
@@ -104,7 +104,7 @@ TEST_F(Rooms, ASearchFindsOnlyARoomThatSuits) {
     Say(guest, Leave{false});
     const ClientId late = Arrive();
     Say(late, JoinRandom{.lobby = "pvp"});
-    EXPECT_TRUE(Heard<Refused>(late)) << "a match that has begun takes nobody new";
+    EXPECT_TRUE(Heard<Refused>(late)) << "nobody may join a match that has begun";
 }
 
 TEST_F(Rooms, AFriendsRoomAdmitsOnlyHim) {
@@ -151,7 +151,7 @@ TEST_F(Rooms, AMatchThatLostBothPlayersIsKeptForAMinuteUnlisted) {
     const ClientId first = Arrive("guest"), second = Arrive("host");
     for (const ClientId back : {first, second}) {
         Say(back, Join{.name = "ABCD", .rejoin = true});
-        EXPECT_EQ(Heard<Joined>(back).value().room.master, 2) << "who returned first";
+        EXPECT_EQ(Heard<Joined>(back).value().room.master, 2) << "the first player who returns becomes the master";
     }
     Wait(4, {first, second});
     const ClientId late = Arrive("masterForgotten");
@@ -229,7 +229,7 @@ TEST_F(Rooms, GuessingCodesIsSlowAndKeepsNoNeighbourOut) {
         for (int i = 0; i < 1000; ++i) now += 0.01, answered += isAnswered("X" + std::to_string(number));
         EXPECT_NEAR(answered, 140, 5) << "in ten seconds";
         for (std::size_t i = 0; i < strangers.size(); ++i) isAnswered("LAST" + std::to_string(i));
-        EXPECT_FALSE(isAnswered("QXZT")) << "or the right one would stand out";
+        EXPECT_FALSE(isAnswered("QXZT")) << "otherwise a correct guess would stand out";
         const ClientId neighbour = Arrive();
         guess(neighbour, "MINE" + std::to_string(number));
         const auto refused = Heard<Refused>(neighbour);
@@ -237,7 +237,7 @@ TEST_F(Rooms, GuessingCodesIsSlowAndKeepsNoNeighbourOut) {
 
         const ClientId back = Arrive("guest" + room);
         Say(back, Join{.name = room, .rejoin = true});
-        EXPECT_TRUE(Heard<Joined>(back)) << "his neighbours' matches don't suffer";
+        EXPECT_TRUE(Heard<Joined>(back)) << "matches at the same address must not suffer";
     }
 }
 
@@ -272,7 +272,7 @@ TEST_F(Rooms, OneSearchLooksAtOnlySoManyRooms) {
     EXPECT_TRUE(Heard<Joined>(near));
     for (int i = 0; i < 8; ++i) Say(far, JoinRandom{.filter = "C0 >= 5999 AND C0 <= 5999"});
     EXPECT_EQ(Heard<Refused>(far).value().code, RefusalCode::NoneFound);
-    EXPECT_EQ(cutOff, std::set{far}) << "he has paid for each room";
+    EXPECT_EQ(cutOff, std::set{far}) << "each room that a search checks must cost something";
 }
 
 TEST_F(Rooms, AHostTurnsAGuestAwayOnlyBeforeTheirMatch) {
@@ -290,7 +290,7 @@ TEST_F(Rooms, AHostTurnsAGuestAwayOnlyBeforeTheirMatch) {
     const Joined joined = Heard<Joined>(next).value();
     EXPECT_TRUE(joined.room.properties == search.expected && joined.room.players.size() == 2);
     EXPECT_FALSE(Heard<Relayed>(next));
-    Say(host, RejectGuest{2}); // meant for the last one
+    Say(host, RejectGuest{2}); // meant for the previous guest
     Say(host, Relay{});
     Say(host, RejectGuest{joined.actor});
     EXPECT_EQ(cutOff, std::set{unfit});
@@ -325,16 +325,16 @@ TEST_F(Rooms, TheRoleOfMasterIsTakenOnlyFromWhoSaysThatHePutTheGameAway) {
     };
     Say(guest, SetProperties{false, {{inBackgroundKey, true}}});
     Say(guest, SetProperties{true, {{inBackgroundKey, true}}});
-    EXPECT_EQ(masterAfterAsking(), 1) << "that was his own word";
+    EXPECT_EQ(masterAfterAsking(), 1) << "the guest can't say this for the master";
     Say(master, SetProperties{false, {{inBackgroundKey, true}}});
     Say(master, SetProperties{false, {{inBackgroundKey, false}}});
-    EXPECT_EQ(masterAfterAsking(), 1) << "he is back";
+    EXPECT_EQ(masterAfterAsking(), 1) << "the master is back";
 
     Say(master, SetProperties{false, {{inBackgroundKey, true}}});
     const ClientId again = Arrive("masterA");
     Say(again, Join{.name = "A", .rejoin = true});
     Say(guest, SetMaster{1});
-    EXPECT_EQ(masterAfterAsking(), 1) << "he is back by another connection";
+    EXPECT_EQ(masterAfterAsking(), 1) << "the master is back on another connection";
     Say(again, SetProperties{false, {{inBackgroundKey, true}}});
     EXPECT_EQ(masterAfterAsking(), 2);
 }
@@ -353,7 +353,7 @@ TEST_F(Rooms, OnlyItsOwnerReturnsToASeatAlsoBeforeHeWasMissed) {
     const Joined joined = Heard<Joined>(again).value();
     EXPECT_EQ(joined.actor, 1);
     EXPECT_EQ(joined.room.master, 2);
-    EXPECT_TRUE(Heard<Relayed>(again)) << "what was buffered";
+    EXPECT_TRUE(Heard<Relayed>(again)) << "buffered messages must arrive";
     EXPECT_EQ(cutOff, (std::set{master, impostor}));
 
     service.Disconnect(again);
@@ -385,7 +385,7 @@ TEST_F(Rooms, NobodyHoldsUpTheStopForEver) {
     EXPECT_EQ(cutOff, std::set{hermit});
 
     Wait(RoomService::secondsToEndAlone - 5, {lone, one, other});
-    EXPECT_EQ(service.RoomCount(), 2u) << "he may still be playing";
+    EXPECT_EQ(service.RoomCount(), 2u) << "the player who is left may still be playing";
     Wait(10, {lone, one, other});
     EXPECT_EQ(cutOff, (std::set{hermit, lone}));
     EXPECT_EQ(service.RoomCount(), 1u);
@@ -434,7 +434,7 @@ TEST_F(Rooms, AGuestCannotHaveHisMasterCutOff) {
     Say(master, SetProperties{true, {{"1Ping", 20}}});
     inbox.clear();
     for (int i = 0; i < 1000; ++i) Say(guest, Relay{.bytes = {std::string(1000, 'x')}});
-    EXPECT_LT(inbox[master].size(), 70u) << "kilobytes at once: what any line takes";
+    EXPECT_LT(inbox[master].size(), 70u) << "more arrived at once than any connection can take";
     EXPECT_EQ(cutOff, std::set{guest});
 }
 

@@ -15,7 +15,7 @@ namespace {
 
 class Server : public testing::Test {
 protected:
-    /// Plays both clients' frames in real time.
+    /// Runs both clients in real time until `test` returns true. Returns whether it did so within 20 seconds.
     [[nodiscard]] bool Eventually(const std::function<bool()>& test) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!test() && std::chrono::steady_clock::now() < end) {
@@ -55,7 +55,7 @@ TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
     ASSERT_TRUE(Eventually([&] { return guest.IsMaster() && guest.OtherPlayer()->isInactive; }));
     EXPECT_EQ(heard, (std::vector<std::string>{large, "last"}));
     EXPECT_FALSE(server.HasEnded());
-    guest.SetRoomOptions({.isOpen = false}); // he has won
+    guest.SetRoomOptions({.isOpen = false}); // the guest has won
     guest.LeaveRoom();
     EXPECT_TRUE(Eventually([&] { return server.HasEnded() && guest.GetState() == State::Disconnected; }));
 }
@@ -66,10 +66,11 @@ TEST_F(Server, CarriesWhatIsInAHurryPastBothPlayersStalledLines) {
     std::string byMaster, byGuest;
     master.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { byMaster += bytes; });
     guest.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { byGuest += bytes; });
-    const auto spareLinesStand = [&] { // only a line whose token was taken keeps growing by the server's repetitions
+    // Only a line whose token the server has accepted keeps receiving its repetitions.
+    const auto spareLinesStand = [&] {
         for (RoomClient* client : {&master, &guest})
             client->SetOwnProperties({{"a", std::string(200, 'x')}}), client->Hurry(), client->Flush();
-        std::this_thread::sleep_for(std::chrono::milliseconds(50)); // or it would be flooding
+        std::this_thread::sleep_for(std::chrono::milliseconds(50)); // or the clients would flood the server
         return mastersCable.BytesToGame(1) > 4000 && guestsCable.BytesToGame(1) > 4000;
     };
     ASSERT_TRUE(Eventually(spareLinesStand));
@@ -90,7 +91,8 @@ TEST_F(Server, IsNotBelievedWithAnotherCertificate) {
     std::string address = server.address;
     address.back() = address.back() == '0' ? '1' : '0';
     master.Connect({address, "1", "one"});
-    guest.Connect({address.substr(0, address.find('#')), "1", "two"}); // and nobody has signed it
+    // Without a fingerprint, the certificate would have to be signed.
+    guest.Connect({address.substr(0, address.find('#')), "1", "two"});
     bool wasConnected = false;
     for (RoomClient* client : {&master, &guest}) client->onConnected.Subscribe(this, [&] { wasConnected = true; });
     EXPECT_TRUE(Eventually(
@@ -153,7 +155,7 @@ TEST_F(Server, CutsOffWhoNeverReadsAndHoldsUpNobody) {
     master.onRelayed.Subscribe(this, [&](int, bool, std::string_view) { ++echoes; });
     const std::string large(50'000, 'x');
     for (int sent = 1; sent <= 30 && !master.OtherPlayer()->isInactive; ++sent) {
-        say(Ping{}); // he is neither silent nor flooding
+        say(Ping{}); // the client is neither silent nor flooding
         master.Relay(Receivers::All, true, false, large);
         ASSERT_TRUE(Eventually([&] { return echoes == sent; }));
         if (sent > 8) std::this_thread::sleep_for(std::chrono::milliseconds(350));

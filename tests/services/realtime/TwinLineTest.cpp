@@ -8,7 +8,7 @@ using namespace services::realtime;
 
 TEST(TwinLine, BringsEachMessageOnceAndInOrderHoweverItsLinesRace) {
     struct End {
-        std::array<std::deque<std::string>, 2> underWay; ///< From this end, by line.
+        std::array<std::deque<std::string>, 2> underWay; ///< Sent by this end, for each line.
         TwinLine twin{[this](Line line, std::string_view bytes) { underWay[line == Line::Spare].emplace_back(bytes); }};
         std::deque<std::string> owed;
     } ends[2];
@@ -47,7 +47,7 @@ protected:
         board.Receive(lastLine, firstMessage, now);
         return lastLine;
     }
-    /// His main line. The token of his spare line is in `offers`.
+    /// Connects a player's main line and sends a request. The token for the player's spare line is then in `offers`.
     LineId Enter(const auto& request) {
         const std::string secret = std::to_string(lastLine);
         const LineId line = Open(Pack(Hello{protocolVersion, "1", UserIdOf(secret), secret}));
@@ -79,7 +79,7 @@ TEST_F(SpareLines, OpenOnlyWithTheirKeyAndEndWithTheirMainLine) {
 
     board.Receive(main, Pack(Ping{}), now += silenceSeconds + 1);
     board.service.Expire(now);
-    EXPECT_FALSE(cutOff.contains(spare)) << "it may be idle";
+    EXPECT_FALSE(cutOff.contains(spare)) << "a spare line may be idle";
     board.Disconnect(main);
     EXPECT_TRUE(cutOff.contains(spare));
     EXPECT_EQ(board.service.ClientCount(), 0u);
