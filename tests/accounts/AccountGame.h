@@ -145,9 +145,9 @@ inline void WriteInAccount(GameDriver& game, const std::string& node, const std:
 }
 
 /// A player's two machines and the server that they share.
-class TwoMachines : public testing::Test {
+class AccountSync : public testing::Test {
 protected:
-    TwoMachines() { setenv("KORVANE_SERVER", server.address.c_str(), 1); }
+    AccountSync() { setenv("KORVANE_SERVER", server.address.c_str(), 1); }
 
     static void On(SavedGame& machine, const std::function<void(MenuPlayer&)>& play,
                    SavedGame::End end = SavedGame::End::Quit) {

@@ -61,7 +61,7 @@ extern "C" int gethostname(char* name, std::size_t size) noexcept {
 }
 
 /// Each day is played on the machine that wasn't used the day before. Set `KORVANE_DAYS_IN_TURNS=30` for a whole month.
-TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhatHeChose) {
+TEST_F(AccountSync, AsksOnlyIfBothMachinesChanged) {
     struct Side {
         SavedGame& machine;
         const char* name;
@@ -129,7 +129,7 @@ TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhat
     }
 }
 
-TEST(AnAnswer, HoldsAlsoWhenTheLineBreaksBeforeTheAccountKnowsIt) {
+TEST(AccountConflict, AnswerSurvivesLostConnection) {
     GameDriver game;
     MenuPlayer anna(game);
     anna.SignIn("Create");

@@ -12,7 +12,7 @@
 #include "tests/accounts/AccountGame.h"
 #include "tests/services/cloud/CloudGame.h"
 
-TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
+TEST_F(AccountSync, HybridModeMirrorsSaveFiles) {
     const auto on = [](SavedGame& machine, const std::function<void(MenuPlayer&)>& play) {
         machine.PlayFromFirstFrame([&](GameDriver& game) {
             MenuPlayer::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
@@ -66,7 +66,7 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
 }
 
 /// Each visit leaves its number as a mark, which the next visit must find.
-TEST_F(TwoMachines, KeepTheirSaveFilesWhenTheHybridModeBeginsAndEnds) {
+TEST_F(AccountSync, SaveFilesSurviveHybridModeSwitch) {
     struct Visit {
         SavedGame& machine;
         bool isHybrid;
@@ -100,7 +100,7 @@ TEST_F(TwoMachines, KeepTheirSaveFilesWhenTheHybridModeBeginsAndEnds) {
     }
 }
 
-TEST(TheHybridMode, MovesEachFileFromWhereItIsNewer) {
+TEST(HybridSaveBackend, PicksNewerFiles) {
     using Names = std::vector<std::string>;
     const HybridSaveBackend::Times here{{"a", 5}, {"c", 2}, {"d", 4}}, there{{"a", 7}, {"b", 3}, {"d", 4}};
     EXPECT_EQ(HybridSaveBackend::CompareFiles(here, there, false).downloads, (Names{"a", "b"}));
@@ -109,7 +109,7 @@ TEST(TheHybridMode, MovesEachFileFromWhereItIsNewer) {
     EXPECT_EQ(HybridSaveBackend::CompareFiles(here, there, true).uploads, Names());
 }
 
-TEST(SigningIn, AnAnonymousAccountGetsALoginAndLosesItAgain) {
+TEST(SignIn, AnonymousAccountGainsAndLosesLogin) {
     GameDriver game;
     MenuPlayer anna(game);
     const auto press = [&](const char* line) {
@@ -134,7 +134,7 @@ TEST(SigningIn, AnAnonymousAccountGetsALoginAndLosesItAgain) {
     EXPECT_EQ(Player().Nickname(), "Tester");
 }
 
-TEST(KeyedSaves, TheNewestTextArrivesInTheEnd) {
+TEST(SavesController, NewestSaveWinsAfterErrors) {
     GameDriver game;
     MenuPlayer anna(game);
     anna.SignIn("Create");
@@ -160,7 +160,7 @@ TEST(KeyedSaves, TheNewestTextArrivesInTheEnd) {
     EXPECT_EQ(heard, R"({"a.b":2.5})");
 }
 
-TEST(TheApology, NeedsEverySign) {
+TEST(CultureBugApology, NeedsEverySymptom) {
     GameDriver game;
     MenuPlayer anna(game);
     anna.SignIn("Create");
@@ -174,7 +174,7 @@ TEST(TheApology, NeedsEverySign) {
     EXPECT_FALSE(CultureBugApologyController::IsLikelyVictim(','));
 }
 
-TEST(Statistics, OutlastAChangeOfTheirTableAndReachThePanel) {
+TEST(Statistics, SurviveTableChangeAndReachPanel) {
     GameDriver game;
     MenuPlayer anna(game);
     {

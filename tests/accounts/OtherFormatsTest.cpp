@@ -60,7 +60,7 @@ void ExpectOldtimer(GameDriver&) {
 
 } // namespace
 
-TEST(OlderSaves, OfBothFormatsBecomeCurrentOnes) {
+TEST(OlderSaves, BothFormatsAreConverted) {
     for (const bool isEarly : {true, false}) {
         SavedGame saved;
         saved.PlayFromFirstFrame([&](GameDriver& game) {
@@ -83,7 +83,7 @@ TEST(OlderSaves, OfBothFormatsBecomeCurrentOnes) {
     }
 }
 
-TEST(OlderSaves, ADamagedOneIsKept) {
+TEST(OlderSaves, DamagedFileIsKept) {
     GameDriver game;
     const auto early = Legacy::GetEarly2021FilePath(FileType::Save);
     engine::WriteFile(early, OlderRecord().substr(0, 150));
@@ -92,7 +92,7 @@ TEST(OlderSaves, ADamagedOneIsKept) {
     EXPECT_TRUE(SaveProblems::Has(SaveProblem::Kind::Lost));
 }
 
-TEST(TheExport, BringsTheProgressToATesterButNotTheSecret) {
+TEST(SaveExport, ContainsProgressButNoSecret) {
     GameDriver game;
     MenuPlayer anna(game);
     anna.SignIn("Create");
@@ -124,7 +124,7 @@ TEST(TheExport, BringsTheProgressToATesterButNotTheSecret) {
               R"({"a":1.5})");
 }
 
-TEST(OlderSaves, AndExportsThatAreDamagedCrashNothing) {
+TEST(OlderSaves, DamagedFilesCrashNothing) {
     GameDriver game;
     game.TolerateErrors();
     SavedGame::LoadSaves(game);
@@ -148,7 +148,7 @@ TEST(OlderSaves, AndExportsThatAreDamagedCrashNothing) {
     EXPECT_GT(refused, trials / 2);
 }
 
-TEST(TheCloudsEncoding, ComesBackAsItWas) {
+TEST(CloudEncoding, RoundTripsJson) {
     const std::pair<std::string, std::string> cases[] = {
         {R"({"a.b":1.5,"":7})", R"({"a%(46)%b":"_1.5","thisKeyWasReplacedBecauseItWasEmpty":7})"},
         {R"({"k":[{},[7],[]],"v":"a.$"})", R"({"k":["_{}_",[7],"_[]_"],"v":"a.$"})"},

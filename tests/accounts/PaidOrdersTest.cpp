@@ -188,7 +188,7 @@ void KillAfterFrames(int frames) {
 } // namespace
 
 /// Anna has two machines, and a third one that she rarely uses. The fourth is Ben's, where she is a guest.
-class Household : public TwoMachines {
+class AccountPurchases : public AccountSync {
 protected:
     void Start(int machine, const std::function<void(Customer&)>& play, bool isOnline = true) {
         SavedGame& saved = *machines[machine];
@@ -272,7 +272,7 @@ protected:
 };
 
 /// Set `KORVANE_PAID_SESSIONS=40` to start the game more often, and `KORVANE_SEED` for other random steps.
-TEST_F(Household, GetsWhatEachHasPaidForOnceAndAsItWasShownWhicheverProgressIsKept) {
+TEST_F(AccountPurchases, AreGrantedOnceToTheirBuyer) {
     const int sessions = RepeatCount("KORVANE_PAID_SESSIONS", 8), seed = RepeatCount("KORVANE_SEED", 12);
     Chance chance(seed);
     for (const int machine : {0, bensMachine})

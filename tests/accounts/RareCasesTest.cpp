@@ -39,7 +39,7 @@ services::Answer<services::CloudFile> RecordFile(GameDriver& game) {
 } // namespace
 
 /// Includes purchases made while the clock was wrong. `KORVANE_CLOCKS` sets their number.
-TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis) {
+TEST_F(AccountSync, LocalPurchasesSurviveCloudProgress) {
     On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
         anna.SignIn("Create");
@@ -72,7 +72,7 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
     });
 }
 
-TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobodyElse) {
+TEST_F(AccountSync, PurchasesReturnOnlyToTheirBuyer) {
     SavedGame third;
     On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
@@ -127,7 +127,7 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
     });
 }
 
-TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSomebodyElsePlayed) {
+TEST_F(AccountSync, PurchasesWithoutServerFollowBuyer) {
     const std::string bensMail = "ben@korvane.example";
     const auto signInWithoutServer = [&](const std::string& who, const std::function<void(MenuPlayer&)>& play) {
         unsetenv("KORVANE_SERVER");
@@ -179,7 +179,7 @@ TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSom
 
 /// The player buys something, and then takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS`
 /// sets how often the game is killed meanwhile. A server accepts about 120 starts a day from one player.
-TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
+TEST_F(AccountSync, KilledGameGrantsEachOrderOnce) {
     On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
         anna.SignIn("Create");
@@ -219,7 +219,7 @@ TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
                 });
 }
 
-TEST_F(TwoMachines, FindACopyUnderTheOldestNames) {
+TEST_F(AccountSync, FindsCopyUnderOldestNames) {
     On(first, [](MenuPlayer& anna) {
         NbGameManager::settings.useStorageForSaves = true;
         Player().SetFreemiumCurrency(4321);
@@ -251,7 +251,7 @@ TEST_F(TwoMachines, FindACopyUnderTheOldestNames) {
     });
 }
 
-TEST(AnAccount, IsLookedAtAgainWithTheFirstTouchAfterALongRest) {
+TEST(Account, IsRecheckedAfterIdleTime) {
     GameDriver game;
     MenuPlayer anna(game);
     anna.SignIn("Create");
@@ -264,7 +264,7 @@ TEST(AnAccount, IsLookedAtAgainWithTheFirstTouchAfterALongRest) {
     EXPECT_EQ(Player().FreemiumCurrency(), 555);
 }
 
-TEST(AnAccount, OfSomebodyElseIsntEnteredUnasked) {
+TEST(Account, MismatchStopsAutomaticSignIn) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) { MenuPlayer(game).SignIn("Create"); });
     saved.PlayFromFirstFrame([](GameDriver& game) {
@@ -276,7 +276,7 @@ TEST(AnAccount, OfSomebodyElseIsntEnteredUnasked) {
     });
 }
 
-TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
+TEST_F(AccountSync, HybridModeYieldsToSupportAndLaterStart) {
     first.PlayFromFirstFrame([](GameDriver& game) {
         MenuPlayer::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
         MenuPlayer anna(game);
@@ -321,7 +321,7 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
     });
 }
 
-TEST(TheTestersLines, ReachTheCopyInTheCloud) {
+TEST(CloudOptions, ChangeCloudCopy) {
     GameDriver game;
     MenuPlayer anna(game);
     Player().SetTotalTrophyAmount(321);
@@ -345,7 +345,7 @@ TEST(TheTestersLines, ReachTheCopyInTheCloud) {
     EXPECT_TRUE(anna.Storage().IsIdle());
 }
 
-TEST(TheTestersLines, MakeAnOlderPlayerWhoseFilesComeOver) {
+TEST(CloudOptions, OlderFormatIsConverted) {
     const auto isOlder = [] {
         const std::string bytes = engine::ReadFile(FileTypes::Path(FileType::Quests)).bytes;
         return Legacy::IsObjectStream(FileCipher(FileType::Quests).Decrypt(bytes));

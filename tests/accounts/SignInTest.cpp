@@ -75,7 +75,7 @@ FileMetadata CopyInTheCloud(GameDriver& game) {
 
 } // namespace
 
-TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
+TEST_F(AccountSync, ProgressFollowsPlayer) {
     const auto noted = first.File("noted");
     On(first, [&](MenuPlayer& anna) {
         MakeProgress();
@@ -141,7 +141,7 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
     second.Play([](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 77); });
 }
 
-TEST_F(TwoMachines, WhoSignsOutLeavesNothingBehind) {
+TEST_F(AccountSync, SignOutKeepsLastChanges) {
     On(first, [](MenuPlayer& anna) {
         const auto signOut = [&] {
             anna.OpenSettings();
@@ -164,7 +164,7 @@ TEST_F(TwoMachines, WhoSignsOutLeavesNothingBehind) {
     });
 }
 
-TEST_F(TwoMachines, WhatWaitedForTheSettingsToCloseWaitsForTheSignInToo) {
+TEST_F(AccountSync, QueuedWindowsWaitForSignIn) {
     On(first, [](MenuPlayer& anna) {
         PlayerPrefsHandler::TutorialTwoComplete.Set(1);
         PopupManager::Show(PopupType::Profile, "menu/SettingsWindow");
@@ -178,7 +178,7 @@ TEST_F(TwoMachines, WhatWaitedForTheSettingsToCloseWaitsForTheSignInToo) {
     });
 }
 
-TEST_F(TwoMachines, ADamagedCopyChangesNothingAndCancellingSignsOut) {
+TEST_F(AccountSync, DamagedCopyChangesNothing) {
     On(first, [](MenuPlayer& anna) {
         MakeProgress();
         anna.SignIn("Create");
@@ -199,7 +199,7 @@ TEST_F(TwoMachines, ADamagedCopyChangesNothingAndCancellingSignsOut) {
     });
 }
 
-TEST_F(TwoMachines, WithTheCopiesInFileStorageOnly) {
+TEST_F(AccountSync, WorksWithFileStorageOnly) {
     On(first, [](MenuPlayer& anna) {
         anna.SignIn("Create");
         NbGameManager::settings.useStorageForSaves = true;
@@ -221,7 +221,7 @@ TEST_F(TwoMachines, WithTheCopiesInFileStorageOnly) {
     }
 }
 
-TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
+TEST_F(AccountSync, AsksAfterLongPauseOnlyIfProgressIsLost) {
     const auto playElsewhere = [](GameDriver& game, int coins) {
         WriteInAccount(game, "Save/freemiumCurrency", std::to_string(coins));
         WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
@@ -248,7 +248,7 @@ TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
     });
 }
 
-TEST_F(TwoMachines, GoodsThatWaitToBeCollectedAreSomethingToLose) {
+TEST_F(AccountSync, UncollectedGoodsCountAsProgress) {
     On(first, [](MenuPlayer& anna) {
         anna.SignIn("Create");
         WriteInAccount(anna.game, "Metadata/Timestamps/Save",
@@ -261,7 +261,7 @@ TEST_F(TwoMachines, GoodsThatWaitToBeCollectedAreSomethingToLose) {
     });
 }
 
-TEST_F(TwoMachines, AQuestThatHasBegunIsSomethingToLose) {
+TEST_F(AccountSync, StartedQuestCountsAsProgress) {
     On(first, [](MenuPlayer& anna) {
         anna.SignIn("Create");
         WriteInAccount(anna.game, "Metadata/Timestamps/Save",
@@ -274,7 +274,7 @@ TEST_F(TwoMachines, AQuestThatHasBegunIsSomethingToLose) {
     });
 }
 
-TEST_F(TwoMachines, WhoDeletesHisAccountLeavesHisFriendsAndHisName) {
+TEST_F(AccountSync, DeletedAccountReleasesFriendsAndName) {
     On(first, [](MenuPlayer& anna) {
         NameChoice::Apply("Marabel", false, [](const auto&) {});
         anna.game.WaitUntil(&NameChoice::HasChosenName);
@@ -294,9 +294,9 @@ TEST_F(TwoMachines, WhoDeletesHisAccountLeavesHisFriendsAndHisName) {
 }
 
 /// A claim changes a count in the record, in the cards and in a save file. Interruptions mustn't make them differ.
-class CutOff : public TwoMachines {
+class InterruptedSync : public AccountSync {
 protected:
-    CutOff() {
+    InterruptedSync() {
         On(first, [](MenuPlayer& anna) {
             NbPrefs::SetInt("cardsAtFirst", Inventory::Instance()->GetPlayerInfoStatic(0)->CardCount());
             anna.SignIn("Create");
@@ -317,7 +317,7 @@ protected:
 };
 
 /// The count on a machine may only decrease if the player chooses the other progress.
-TEST_F(CutOff, EveryStateIsOneThatAMachineOnceHad) {
+TEST_F(InterruptedSync, NeverMixesTwoStates) {
     On(second, [](MenuPlayer& anna) {
         anna.SignIn();
         anna.KeepCloudProgress();
@@ -357,7 +357,7 @@ TEST_F(CutOff, EveryStateIsOneThatAMachineOnceHad) {
 }
 
 /// `KORVANE_DOWNLOAD_KILLS` sets how often the game is killed. A server accepts about 120 starts a day from one player.
-TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
+TEST_F(InterruptedSync, DownloadIsAllOrNothing) {
     const auto startAndCheck = [](GameDriver& game) {
         MenuPlayer anna(game);
         EXPECT_LE(Claims(), 1);
@@ -385,7 +385,7 @@ TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
             << "no kill came after the swap had begun";
 }
 
-TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
+TEST(CloudDownload, IsFastAndWaitsForMatchEnd) {
     GameDriver game;
     MenuPlayer anna(game);
     anna.SignIn("Create");
@@ -412,7 +412,7 @@ TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
     anna.Await("DeviceWarningScreen");
 }
 
-TEST(AnUpload, IsLaterThanTheCopyThatItReplacesAlsoWhereThisClockIsBehind) {
+TEST(CloudUpload, IsNewerThanReplacedCopy) {
     GameDriver game;
     MenuPlayer anna(game);
     MakeProgress();
@@ -434,7 +434,7 @@ TEST(AnUpload, IsLaterThanTheCopyThatItReplacesAlsoWhereThisClockIsBehind) {
     EXPECT_EQ(CopyInTheCloud(game).trophies, 350);
 }
 
-TEST(ADownload, BringsTheSoundSwitchesIntoEffect) {
+TEST(CloudDownload, AppliesSoundSettings) {
     GameDriver game;
     MenuPlayer anna(game);
     anna.SignIn("Create");
@@ -453,7 +453,7 @@ TEST(ADownload, BringsTheSoundSwitchesIntoEffect) {
     EXPECT_TRUE(isHeard);
 }
 
-TEST(SigningIn, TheSheetSaysWhatIsWrong) {
+TEST(SignIn, SheetShowsWhatIsWrong) {
     GameDriver game;
     MenuPlayer anna(game);
     anna.OpenSettings();
@@ -472,7 +472,7 @@ TEST(SigningIn, TheSheetSaysWhatIsWrong) {
     EXPECT_EQ(anna.Top(), "") << "closing the sheet isn't a failure";
 }
 
-TEST(SigningIn, WhoWantsANewAccountGetsItByTheKeyboardAlone) {
+TEST(SignIn, NewAccountWorksByKeyboard) {
     GameDriver game;
     MenuPlayer anna(game);
     NameChoice::Apply("Marabel", false, [](const auto&) {});
@@ -489,7 +489,7 @@ TEST(SigningIn, WhoWantsANewAccountGetsItByTheKeyboardAlone) {
     EXPECT_EQ(FirebaseAuthenticator::UserName(), "Marabel");
 }
 
-TEST(SigningIn, IsSilentLaterWaitsForItsServerAndKeepsARenaming) {
+TEST(SignIn, RepeatsSilentlyAndKeepsNewName) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) { MenuPlayer(game).SignIn("Create"); });
     saved.PlayFromFirstFrame([](GameDriver& game) {
@@ -518,7 +518,7 @@ TEST(SigningIn, IsSilentLaterWaitsForItsServerAndKeepsARenaming) {
     });
 }
 
-TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine) {
+TEST(SignIn, NewAccountMayKeepProgressAndDeletingWipesIt) {
     GameDriver game;
     MenuPlayer anna(game);
     MakeProgress();
@@ -554,7 +554,7 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
     EXPECT_FALSE(PaidOrders::Has(order));
 }
 
-TEST(SigningIn, WhereTheCloudIsTheTruthItIsOfferedOnceAndEveryChangeGoesUp) {
+TEST(SignIn, IsOfferedOnceIfCloudIsSourceOfTruth) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         MenuPlayer anna(game, false);
@@ -574,7 +574,7 @@ TEST(SigningIn, WhereTheCloudIsTheTruthItIsOfferedOnceAndEveryChangeGoesUp) {
     });
 }
 
-TEST(SigningIn, EveryWindowFitsInEveryLanguage) {
+TEST(SignIn, WindowsFitInEveryLanguage) {
     GameDriver game;
     MenuPlayer anna(game);
     game.frameSeconds = 0.1;

@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Achievements, RisingProgressIsReportedOneASecondAndCompletedOnce) {
+TEST(Achievements, AreReportedOneASecondAndCompletedOnce) {
     GameDriver game;
     game.StartGame();
     auto& account = services::Achievements::Instance();
@@ -45,7 +45,7 @@ TEST(Achievements, RisingProgressIsReportedOneASecondAndCompletedOnce) {
     EXPECT_EQ(completions, 1);
 }
 
-TEST(Achievements, TheButtonAsksToSignInOrShowsTheList) {
+TEST(Achievements, ButtonAsksToSignInOrShowsList) {
     GameDriver game;
     game.StartGame();
     AchievementManager::OnAchievementButtonPressed();

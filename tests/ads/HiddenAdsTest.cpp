@@ -41,7 +41,7 @@ void StartWithSampleUnits(GameDriver& game) {
     Ads::WaitUntilReady(game);
 }
 
-TEST(HiddenAds, NeverComeUnaskedAsShipped) {
+TEST(HiddenAds, NeverAppearWithShippedSettings) {
     GameDriver game;
     game.StartGame();
     Ads::WaitUntilReady(game);
@@ -56,7 +56,7 @@ TEST(HiddenAds, NeverComeUnaskedAsShipped) {
     EXPECT_EQ(AdManager().rules.CanShowAds(AdType::Rewarded, true), AdCheckResult::ShowAds);
 }
 
-TEST(HiddenAds, ComeWithTheTenthWinAndKeepTheirDistance) {
+TEST(HiddenAds, StartAtTenthWinAndKeepCooldown) {
     GameDriver game;
     StartWithSampleUnits(game);
     SROptions::Set("xGames", 9);
@@ -83,7 +83,7 @@ TEST(HiddenAds, ComeWithTheTenthWinAndKeepTheirDistance) {
     EXPECT_EQ(AdManager().rules.CanShowAds(AdType::Rewarded, true), AdCheckResult::ShowAds);
 }
 
-TEST(HiddenAds, EverySecondClosedInterstitialIsFollowedByTheSampleOffer) {
+TEST(HiddenAds, OfferFollowsEverySecondInterstitial) {
     GameDriver game;
     StartWithSampleUnits(game);
     SROptions::Set("xGames", 10);
@@ -101,7 +101,7 @@ TEST(HiddenAds, EverySecondClosedInterstitialIsFollowedByTheSampleOffer) {
     EXPECT_NE(NbPlayTests::FindText("That was interstitial 2"), nullptr);
 }
 
-TEST(HiddenAds, WidgetsShowAndHideTheBannerAndPayForAnAd) {
+TEST(HiddenAds, WidgetsToggleBannerAndPayForAd) {
     GameDriver game;
     StartWithSampleUnits(game);
     SROptions::Set("xGames", 10);
@@ -128,7 +128,7 @@ TEST(HiddenAds, WidgetsShowAndHideTheBannerAndPayForAnAd) {
     EXPECT_EQ(AdPanel::GetBannerHeight(800, 240), 64);
 }
 
-TEST(HiddenAds, TheDummyAdPaysOnceWithoutTheMediationAndLeadsToALinkedApp) {
+TEST(HiddenAds, DummyAdPaysOnceAndOpensLinkedApp) {
     GameDriver game;
     services::AdMediation::Instance().market.noFill = true;
     game.StartGame();
@@ -157,7 +157,7 @@ TEST(HiddenAds, TheDummyAdPaysOnceWithoutTheMediationAndLeadsToALinkedApp) {
     EXPECT_EQ(links(), 2);
 }
 
-TEST(HiddenAds, RetriesWaitLongerUpToTheLimit) {
+TEST(HiddenAds, RetryDelayGrowsUpToLimit) {
     GameDriver game;
     game.StartGame();
     const auto delays = [] {
@@ -172,7 +172,7 @@ TEST(HiddenAds, RetriesWaitLongerUpToTheLimit) {
     EXPECT_EQ(delays(), (std::vector<double>{2, 4, 8, 8}));
 }
 
-TEST(HiddenAds, KnowTheMeanTimeFromOneToTheNext) {
+TEST(HiddenAds, AverageLoadTimeIsRight) {
     constexpr std::int64_t second = engine::Clock::ticksPerSecond;
     std::vector<AdsTrackingInfo::Moment> moments;
     EXPECT_EQ(AdsTrackingInfo::GetAverageAdLoadTime(moments), 0);
@@ -182,7 +182,7 @@ TEST(HiddenAds, KnowTheMeanTimeFromOneToTheNext) {
     EXPECT_EQ(AdsTrackingInfo::GetAverageAdLoadTime(moments), 3.33);
 }
 
-TEST(HiddenAds, TheNextRunReportsRevenueMilestonesAndFailuresOnce) {
+TEST(HiddenAds, NextRunReportsRevenueAndFailuresOnce) {
     SavedGame saved;
     const auto run = [&](const std::function<void(GameDriver&)>& play) {
         saved.PlayFromFirstFrame([&](GameDriver& game) {

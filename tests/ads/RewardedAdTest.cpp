@@ -44,7 +44,7 @@ protected:
     Answers answers;
 };
 
-TEST_F(RewardedAd, PaysOnceWhenItClosesAndOutlivesTheScene) {
+TEST_F(RewardedAd, PaysOnceAndSurvivesSceneChange) {
     Play();
     game.Wait(0.5);
     EXPECT_EQ(game.TextOf("AdTimer"), "Skip in 5s");
@@ -66,7 +66,7 @@ TEST_F(RewardedAd, PaysOnceWhenItClosesAndOutlivesTheScene) {
     EXPECT_EQ(FillReports(), std::vector<std::string>{"filled daily_shop"});
 }
 
-TEST_F(RewardedAd, PaysNothingToWhoLeaves) {
+TEST_F(RewardedAd, PaysNothingIfClosedEarly) {
     Play();
     game.Wait(1);
     Ads::Leave(game);
@@ -86,7 +86,7 @@ TEST_F(RewardedAd, PaysNothingToWhoLeaves) {
     EXPECT_EQ(answers, (Answers{false, false, true}));
 }
 
-TEST_F(RewardedAd, LastsEquallyLongAtEveryFrameRateAndStandsStillWhileMinimised) {
+TEST_F(RewardedAd, LastsEquallyLongAtEveryFrameRate) {
     for (const int rate : {15, 30, 60}) {
         game.frameSeconds = 1.0 / rate;
         const double began = engine::Time::Real();
@@ -102,7 +102,7 @@ TEST_F(RewardedAd, LastsEquallyLongAtEveryFrameRateAndStandsStillWhileMinimised)
     EXPECT_EQ(game.TextOf("AdTimer"), "Skip in 5s");
 }
 
-TEST_F(RewardedAd, ThatIsLostFailsOnceAndTheNextIsLoadedWhenThereIsOne) {
+TEST_F(RewardedAd, LostAdFailsOnceAndNextOneLoads) {
     Market() = {.noFill = true, .displayFails = true};
     Play();
     game.Wait(1);
@@ -123,7 +123,7 @@ TEST_F(RewardedAd, ThatIsLostFailsOnceAndTheNextIsLoadedWhenThereIsOne) {
     EXPECT_EQ(answers, (Answers{false, false, true}));
 }
 
-TEST_F(RewardedAd, ShowsEightTowersAndNeverOneTwiceRunning) {
+TEST_F(RewardedAd, ShowsEightTowersWithoutRepeats) {
     const char* pictures = std::getenv("KORVANE_PICTURES");
     engine::Window::SetSize({540, 960});
     std::set<std::string> seen;

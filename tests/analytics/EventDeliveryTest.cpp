@@ -26,7 +26,7 @@ void Send(const std::string& name) { PlayerStat(false).SendEvent(name); }
 
 } // namespace
 
-TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
+TEST(EventDelivery, HoldsEventsUntilServicesAreReady) {
     GameDriver game;
     NbGameManager::remoteConfigStatus = RemoteConfigStatus::Success;
     NbGameManager::settings.logEventsToMonitoring = false; // the log keeps a limited number of entries
@@ -49,7 +49,7 @@ TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
     EXPECT_EQ(heard, 601);
 }
 
-TEST(EventDelivery, DoesntWaitForAnAttributionThatNeverBegins) {
+TEST(EventDelivery, DoesntWaitForMissingAttribution) {
     GameDriver game;
     CloudApp::Instance().CheckDependencies([](const auto&) {});
     game.PlayFrames(2);
@@ -61,7 +61,7 @@ TEST(EventDelivery, DoesntWaitForAnAttributionThatNeverBegins) {
     EXPECT_EQ(Received("engine analytics"), "early late ");
 }
 
-TEST(EventDelivery, GivesEachServiceWhatItMayHave) {
+TEST(EventDelivery, FiltersEventsForEachService) {
     GameDriver game;
     NbGameManager::remoteConfigStatus = RemoteConfigStatus::Success;
     NbGameManager::settings.eventSendProbability = {{"Purchase", 0.0f}};
@@ -92,7 +92,7 @@ namespace trail {
 }
 } // namespace trail
 
-TEST(CrashReports, TellWhoCalledTheirWriter) {
+TEST(CrashReports, NameTheirCallers) {
     GameDriver game;
     trail::Calls();
     const std::string& report = EventLog::Entries().back().name;
@@ -100,7 +100,7 @@ TEST(CrashReports, TellWhoCalledTheirWriter) {
     EXPECT_NE(report.find(" @ trail::Helps() @ trail::Calls() @ "), std::string::npos) << report;
 }
 
-TEST(CrashReports, CarryTheirPlaceAndNeverHurtWhoWritesThem) {
+TEST(CrashReports, ContainPositionAndNeverThrow) {
     GameDriver game;
     game.ExpectError("something broke");
     FirebaseLog::SetKey("level", "3");
@@ -118,7 +118,7 @@ TEST(CrashReports, CarryTheirPlaceAndNeverHurtWhoWritesThem) {
     FirebaseLog::Warn("still fine");
 }
 
-TEST(SessionInfo, KeepsTheOrderInWhichFactsWereKnown) {
+TEST(SessionInfo, KeepsOrderOfFacts) {
     EXPECT_EQ(SessionInfo::GetEncoded(), "");
     SessionInfo::Set("a", "1");
     SessionInfo::Set("b", "2");

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(EventNames, AreWhatTheCloudTakes) {
+TEST(EventNames, AreConvertedForCloud) {
     const std::pair<const char*, const char*> cases[] = {
         {"Purchase", "in_app_purchase"},
         {"startup_quit", "startup_quit"},
@@ -20,7 +20,7 @@ TEST(EventNames, AreWhatTheCloudTakes) {
     for (const auto& [name, expected] : cases) EXPECT_EQ(EventNames::ForCloud(name), expected);
 }
 
-TEST(EventNames, HaveTheirTokensInTheShippedDeployment) {
+TEST(EventNames, HaveTokensInDeployment) {
     GameDriver game;
     std::vector<std::string> missing;
     const int listener = engine::Log::ListenOnMainThread([&](auto, const std::string& text, const auto&) {

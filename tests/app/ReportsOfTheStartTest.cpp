@@ -39,7 +39,7 @@ struct FailingBackend : LocalBackend {
 
 } // namespace
 
-TEST(ReportsOfTheStart, EachChannelGetsItsOwnEncoding) {
+TEST(StartupReports, EachChannelHasItsEncoding) {
     GameDriver game;
     game.StartGame();
     game.Wait(1);
@@ -64,7 +64,7 @@ TEST(ReportsOfTheStart, EachChannelGetsItsOwnEncoding) {
     EXPECT_GT(PlayerStat().grantBalance, 0);
 }
 
-TEST(ReportsOfTheStart, WhatOneRunLeavesIsToldByTheNext) {
+TEST(StartupReports, CoverPreviousRun) {
     SavedGame game;
     game.PlayFromFirstFrame([](GameDriver& first) {
         engine::WriteFile(engine::Folders::Data() / "published-settings.json",
@@ -90,7 +90,7 @@ TEST(ReportsOfTheStart, WhatOneRunLeavesIsToldByTheNext) {
     });
 }
 
-TEST(ReportsOfTheStart, SettingsInTheirPublishedFormsRaiseNoAlert) {
+TEST(StartupReports, PublishedSettingsRaiseNoAlert) {
     GameDriver game;
     engine::WriteFile(engine::Folders::Data() / "published-settings.json",
                       R"({"DragDamageMode": 1.5, "AITakeOverRecording": 2, "leaderboardBotNames": "['Ada','Bo','Cy']",
@@ -103,7 +103,7 @@ TEST(ReportsOfTheStart, SettingsInTheirPublishedFormsRaiseNoAlert) {
     EXPECT_EQ(NbGameManager::GetExperimentValue("CreepSkinABC"), 10) << "the setting's default";
 }
 
-TEST(ReportsOfTheStart, ASaveThatKeepsFailingRaisesOneAlertAndAFullDiskNone) {
+TEST(StartupReports, FailingSavesRaiseOneAlert) {
     GameDriver game({.frameSeconds = 0.2});
     game.StartGame();
     game.TolerateErrors();
@@ -128,7 +128,7 @@ TEST(ReportsOfTheStart, ASaveThatKeepsFailingRaisesOneAlertAndAFullDiskNone) {
     EXPECT_NE(ReportsSentTo("", "/api/alert").back().at("body").find("failed to LOAD just now"), std::string::npos);
 }
 
-TEST(ReportsOfTheStart, SmallerFactsReachTheirPlaces) {
+TEST(StartupReports, SmallerFactsAreReported) {
     GameDriver game;
     game.StartGame();
     EXPECT_EQ(ReportsSentTo("social", "activate_app").size(), 1u);

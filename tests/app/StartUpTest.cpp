@@ -58,7 +58,7 @@ void Publish(const std::string& json) { engine::WriteFile(engine::Folders::Data(
 
 } // namespace
 
-TEST(StartUp, TakesItsStagesInOrder) {
+TEST(StartUp, RunsStagesInOrder) {
     std::vector<std::string> stages;
     const std::string mark = "Current stage: ";
     engine::Log::ListenOnMainThread([&](engine::Log::Kind, const std::string& text, const std::string&) {
@@ -77,7 +77,7 @@ TEST(StartUp, TakesItsStagesInOrder) {
     EXPECT_FALSE(NbGameManager::IsOfflineMode);
 }
 
-TEST(StartUp, WaitsForTheDiskAtMostTwiceAndNotAtAllForAnotherWindow) {
+TEST(StartUp, WaitsForDiskAtMostTwice) {
     GameDriver game;
     game.StartGame();
     const int flushes = ForgetfulDisk::FlushesOfThisThread();
@@ -88,7 +88,7 @@ TEST(StartUp, WaitsForTheDiskAtMostTwiceAndNotAtAllForAnotherWindow) {
     EXPECT_EQ(ForgetfulDisk::FlushesOfThisThread(), flushes);
 }
 
-TEST(StartUp, HoldsTheMenuUntilItsJobsHaveEnded) {
+TEST(StartUp, MenuWaitsForJobs) {
     GameDriver game;
     const auto slow = engine::Task::Open(), failing = engine::Task::Open();
     NbGameManager::WaitFor(slow);
@@ -102,14 +102,14 @@ TEST(StartUp, HoldsTheMenuUntilItsJobsHaveEnded) {
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
 }
 
-TEST(StartUp, OpensTheMenuWithoutAJobThatNeverEnds) {
+TEST(StartUp, MenuOpensDespiteStuckJob) {
     GameDriver game;
     NbGameManager::WaitFor(engine::Task::Open());
     game.ExpectError("A start-up job is still running");
     EXPECT_EQ(Start(game), "");
 }
 
-TEST(StartUp, GoesOnWithoutNetwork) {
+TEST(StartUp, WorksWithoutNetwork) {
     GameDriver game;
     Network::kind = Network::Kind::None;
     EXPECT_EQ(Start(game), "txtOutdatedAssetsTitle"); // nothing was ever downloaded
@@ -120,7 +120,7 @@ TEST(StartUp, GoesOnWithoutNetwork) {
     EXPECT_TRUE(AssetManager::LoadPlayerData()); // loads the copy that is built into the program
 }
 
-TEST(StartUp, EndsInAScreenWhereItNeedsTheNetwork) {
+TEST(StartUp, StopsWhereNetworkIsRequired) {
     GameDriver game;
     Network::kind = Network::Kind::None;
     game.LoadScene("_preload");
@@ -132,7 +132,7 @@ TEST(StartUp, EndsInAScreenWhereItNeedsTheNetwork) {
     EXPECT_EQ(NbGameManager::currentStage, LoadingStage::ConnectionCheck);
 }
 
-TEST(StartUp, SaysHowToUpdateAndCloses) {
+TEST(StartUp, SaysHowToUpdate) {
     GameDriver game;
     Publish(R"({"forceUpdateVersion": 6.1})");
     EXPECT_EQ(Start(game), "txtUpdateRequired");
@@ -141,7 +141,7 @@ TEST(StartUp, SaysHowToUpdateAndCloses) {
     EXPECT_TRUE(engine::Loop::IsQuitting());
 }
 
-TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBackFromItsPage) {
+TEST(StartUp, AsksForUpdateAgainAfterItsPage) {
     GameDriver game;
     TextAssets::Add({{"deployment.json", R"({"support": {"updateHelpPage": "https://korvane.example/update"}})"}});
     Publish(R"({"forceUpdateVersion": 6.1})");
@@ -151,13 +151,13 @@ TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBackFromItsPage) {
     EXPECT_EQ(OpenDialog(), "txtUpdateRequired");
 }
 
-TEST(StartUp, EndsInAScreenDuringMaintenance) {
+TEST(StartUp, StopsDuringMaintenance) {
     GameDriver game;
     Publish(R"({"ServerMaintenanceActive": true})");
     EXPECT_EQ(Start(game), StartText("MaintenanceTitle", ""));
 }
 
-TEST(StartUp, ThatFoundNoNetworkMeetsTheMaintenanceInTheMenuOnceThereIsOne) {
+TEST(StartUp, MaintenanceShowsOnceNetworkReturns) {
     GameDriver game;
     Network::kind = Network::Kind::None;
     Start(game);
@@ -171,13 +171,13 @@ TEST(StartUp, ThatFoundNoNetworkMeetsTheMaintenanceInTheMenuOnceThereIsOne) {
     EXPECT_EQ(OpenDialog(), StartText("MaintenanceTitle", ""));
 }
 
-TEST(StartUp, EndsInAScreenWhenTheDiskIsFull) {
+TEST(StartUp, StopsIfDiskIsFull) {
     GameDriver game;
     Publish(R"({"MinimumSpace": "9000000000000000"})");
     EXPECT_EQ(Start(game), "txtNotEnoughSpaceTitle");
 }
 
-TEST(StartUp, NamesTheFolderInWhichItMayNotWrite) {
+TEST(StartUp, NamesReadOnlyFolder) {
     const auto file = engine::Folders::Temporary() / "file"; // not even root can create a folder inside a file
     engine::WriteFile(file, "x");
     GameDriver game({.dataFolder = file});
@@ -186,14 +186,14 @@ TEST(StartUp, NamesTheFolderInWhichItMayNotWrite) {
     EXPECT_NE(NativeDialog::Current()->message.find(file.string()), std::string::npos);
 }
 
-TEST(StartUp, TellsThePlayerOfADamagedRecord) {
+TEST(StartUp, ReportsDamagedRecord) {
     GameDriver game;
     engine::WriteFile(engine::Folders::Data() / "gde.save", std::string(64, 'x'));
     game.ExpectError("gde.save");
     EXPECT_EQ(Start(game), StartText("SaveDamagedTitle", "Save Damaged"));
 }
 
-TEST(StartUp, SavesNothingOnceACatalogIsMissing) {
+TEST(StartUp, SavesNothingIfCatalogIsMissing) {
     GameDriver game;
     game.StartGame();
     game.Wait(0.5); // the menu's checks save values, too
@@ -211,7 +211,7 @@ TEST(StartUp, SavesNothingOnceACatalogIsMissing) {
     EXPECT_TRUE(engine::ReadFile(record).bytes == before);
 }
 
-TEST(StartUp, TellsNoSecrets) {
+TEST(StartUp, LeaksNoSecrets) {
     std::string told;
     std::mutex mutex;
     engine::Log::ListenOnAnyThread([&](engine::Log::Kind, const std::string& text, const std::string& trace) {
@@ -244,11 +244,11 @@ struct TroubledService {
 };
 void PrintTo(const TroubledService& each, std::ostream* out) { *out << each.name; }
 
-class StartUpInTrouble : public testing::TestWithParam<TroubledService> {};
+class ServiceFailures : public testing::TestWithParam<TroubledService> {};
 
 constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // otherwise the start signs nobody in
 
-TEST(StartUp, RepeatsASignInThatNobodyAnswersWhereTheSceneWantsIt) {
+TEST(StartUp, RetriesUnansweredSignIn) {
     GameDriver game;
     Publish(savesInTheCloud);
     GameServices::Instance().faults.silent = true;
@@ -262,7 +262,7 @@ TEST(StartUp, RepeatsASignInThatNobodyAnswersWhereTheSceneWantsIt) {
     EXPECT_GT(NbGameManager::currentStage, LoadingStage::AuthCheck);
 }
 
-TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
+TEST_P(ServiceFailures, SilentServiceDoesntBlockStart) {
     GameDriver game;
     Publish(savesInTheCloud);
     GetParam().service().faults.silent = true;
@@ -272,7 +272,7 @@ TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
         90);
 }
 
-TEST_P(StartUpInTrouble, EndsWhenAServiceFails) {
+TEST_P(ServiceFailures, FailingServiceDoesntBlockStart) {
     GameDriver game;
     Publish(savesInTheCloud);
     GetParam().service().faults.error = "on purpose";
@@ -281,7 +281,7 @@ TEST_P(StartUpInTrouble, EndsWhenAServiceFails) {
 
 template <class T> Service& Of() { return T::Instance(); }
 
-TEST(StartUp, GoesOnWhileTheConsentFormIsOpen) {
+TEST(StartUp, ContinuesWhileConsentFormIsOpen) {
     GameDriver game;
     Consent::Instance().faults.delaySeconds = 6; // until the question is ready, and again until the form has closed
     EXPECT_EQ(Start(game), "");
@@ -294,7 +294,7 @@ TEST(StartUp, GoesOnWhileTheConsentFormIsOpen) {
     game.WaitUntil(told); // a late answer still counts
 }
 
-TEST(StartUp, WaitsForServicesThatAreLate) {
+TEST(StartUp, WaitsForSlowServices) {
     GameDriver game;
     Publish(R"({"SaveConfig": {"mode": 1}, "DailyChestUnlocks": 9})");
     for (Service* service :
@@ -307,7 +307,7 @@ TEST(StartUp, WaitsForServicesThatAreLate) {
     EXPECT_TRUE(SignIn::Instance().UserId().empty()) << "a guest gets no account unasked";
 }
 
-INSTANTIATE_TEST_SUITE_P(Services, StartUpInTrouble,
+INSTANTIATE_TEST_SUITE_P(Services, ServiceFailures,
                          testing::Values(TroubledService{"Cloud", &Of<CloudApp>, "CannotStartGameTitle"},
                                          TroubledService{"Settings", &Of<RemoteValues>, "txtOutdatedAssetsTitle"},
                                          TroubledService{"Consent", &Of<Consent>, ""},

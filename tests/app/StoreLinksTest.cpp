@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(StoreLinks, LeadToTheStoreThatInstalledTheGame) {
+TEST(StoreLinks, LeadToInstallingStore) {
     struct Case {
         const char *installer, *name, *update;
     };

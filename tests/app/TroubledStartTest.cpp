@@ -99,7 +99,7 @@ class SlowSettings : public testing::TestWithParam<int> {};
 
 } // namespace
 
-TEST_P(SlowSettings, EndInAGameThatPlaysADuel) {
+TEST_P(SlowSettings, StillLeadToDuel) {
     GameDriver game;
     const int seconds = GetParam();
     engine::WriteFile(engine::Folders::Data() / "published-settings.json", R"({"DailyChestUnlocks": 9})");
@@ -113,7 +113,7 @@ TEST_P(SlowSettings, EndInAGameThatPlaysADuel) {
 }
 INSTANTIATE_TEST_SUITE_P(Seconds, SlowSettings, testing::Values(1, 9, 40, -1));
 
-TEST(TroubledStart, AFullDiskIsTheFirstThingThatANewPlayerReads) {
+TEST(StartUpErrors, FullDiskIsReportedFirst) {
     GameDriver game;
     engine::WriteFile(engine::Folders::Data() / "published-settings.json", R"({"MinimumSpace": "9000000000000000"})");
     services::ContentHost::Instance().faults.error = "nothing can be stored";
@@ -123,7 +123,7 @@ TEST(TroubledStart, AFullDiskIsTheFirstThingThatANewPlayerReads) {
 }
 
 /// Set KORVANE_EACH_CATALOG=1 to damage each catalog alone, too. This takes minutes.
-TEST(TroubledStart, CatalogsThatAreEmptiedOrCutShortLeaveAMenuThatWorks) {
+TEST(StartUpErrors, DamagedCatalogsLeaveMenuWorking) {
     std::vector<std::string> catalogs{""};
     if (RepeatCount("KORVANE_EACH_CATALOG", 0) != 0)
         for (const auto& [name, files] : ShippedBundles())

@@ -27,7 +27,7 @@ void Publish(const std::string& catalog, const std::string& text) {
 
 } // namespace
 
-TEST_F(CollectionTest, ANewPlayerOwnsTheStartersAndHasFullDecks) {
+TEST_F(CollectionTest, NewPlayerOwnsStartersAndFullDecks) {
     for (const PlayerInfoStatic* card : inventory->playerInfoStatic)
         EXPECT_EQ(card->IsLocked(), !card->starter) << card->name;
     EXPECT_GE(inventory->playerInfoStatic.size(), 100u);
@@ -38,7 +38,7 @@ TEST_F(CollectionTest, ANewPlayerOwnsTheStartersAndHasFullDecks) {
         << "nothing is written before the first change";
 }
 
-TEST_F(CollectionTest, EverythingIsThereAfterARestart) {
+TEST_F(CollectionTest, SurvivesRestart) {
     const PlayerInfoStatic& legendary = LockedCard("Legendary");
     inventory->AddCards(legendary, 4);
     inventory->AddCards(Card(0), 2);
@@ -56,13 +56,13 @@ TEST_F(CollectionTest, EverythingIsThereAfterARestart) {
     EXPECT_EQ(deck[2], legendary.id);
 }
 
-TEST_F(CollectionTest, ChangesAreSafeWhenTheGameIsPausedInTheSameFrame) {
+TEST_F(CollectionTest, ChangesAreSavedOnPause) {
     inventory->AddCards(Card(0), 2);
     PendingSaves::Finish();
     EXPECT_EQ(FileLoad::LoadString(FileType::Inventory), inventory->GetInventoryJson());
 }
 
-TEST_F(CollectionTest, ACardChangesPlacesWithinTheDeckAndOnlyThere) {
+TEST_F(CollectionTest, CardsSwapPlacesWithinDeck) {
     const auto before = Deck();
     const auto otherDecks = inventory->rosters;
     inventory->PlaceInRoster(Card(before[0]), 3);
@@ -77,7 +77,7 @@ TEST_F(CollectionTest, ACardChangesPlacesWithinTheDeckAndOnlyThere) {
     EXPECT_EQ(inventory->GetNonSelectedPlayer(), &Card(before[0]));
 }
 
-TEST_F(CollectionTest, DecksAreRepairedWhenTheyAreRead) {
+TEST_F(CollectionTest, DecksAreRepairedOnLoad) {
     // Two cards in one slot, one beyond the last slot, one that isn't owned, and one that this version doesn't know.
     const int locked = LockedCard("Rare").id;
     inventory->SaveInventoryFromCloud(R"({"playerDynamic":[
@@ -94,7 +94,7 @@ TEST_F(CollectionTest, DecksAreRepairedWhenTheyAreRead) {
     EXPECT_NE(inventory->GetInventoryJson().find("777"), std::string::npos) << "a newer version's cards stay";
 }
 
-TEST_F(CollectionTest, CardsThatNobodyUnderstandsAreSetAsideOnce) {
+TEST_F(CollectionTest, UnreadableFileIsSetAsideOnce) {
     FileSave::Save(FileType::Inventory, R"({"playerDynamic":"none of your business"})");
     PendingSaves::Finish();
     inventory->ReloadInventory();
@@ -107,7 +107,7 @@ TEST_F(CollectionTest, CardsThatNobodyUnderstandsAreSetAsideOnce) {
     EXPECT_EQ(KeptFiles(), 1);
 }
 
-TEST_F(CollectionTest, AWrongValueCostsNothing) {
+TEST_F(CollectionTest, WrongValueLosesNothing) {
     const PlayerInfoStatic& epic = LockedCard("Epic");
     inventory->AddCards(epic, 7, 2);
     inventory->AddCards(epic, 1);
@@ -133,7 +133,7 @@ TEST_F(CollectionTest, AWrongValueCostsNothing) {
     EXPECT_FALSE(SaveProblems::Has(SaveProblem::Kind::Lost));
 }
 
-TEST_F(CollectionTest, ABrokenCatalogGivesWayToTheProgramsOwn) {
+TEST_F(CollectionTest, BrokenCatalogUsesBuiltInCopy) {
     const auto changed = [](const char* catalog, const char* place, nlohmann::json value) {
         auto tree = nlohmann::json::parse(*AssetManager::BuiltInCopy(catalog));
         tree[nlohmann::json::json_pointer(place)] = std::move(value);
@@ -166,7 +166,7 @@ TEST_F(CollectionTest, ABrokenCatalogGivesWayToTheProgramsOwn) {
     }
 }
 
-TEST_F(CollectionTest, ACardOfANewerVersionWaitsForItsTowerAndKeepsItsPlace) {
+TEST_F(CollectionTest, CardOfNewerVersionKeepsItsPlace) {
     auto catalog = nlohmann::json::parse(*AssetManager::BuiltInCopy("players"));
     const auto id = static_cast<int>(catalog["playerStatic"].size());
     catalog["playerStatic"].push_back(catalog["playerStatic"][LockedCard("Rare").id]);
@@ -192,7 +192,7 @@ TEST_F(CollectionTest, ACardOfANewerVersionWaitsForItsTowerAndKeepsItsPlace) {
     EXPECT_EQ(slotsOf(inventory->GetInventoryJson(), deck[2])[0], -1) << "the replacement must not be saved";
 }
 
-TEST_F(CollectionTest, TheCollectionCountsWhatPlayersCanFind) {
+TEST_F(CollectionTest, ProgressCountsObtainableCards) {
     const auto progress = inventory->GetCollectionProgress();
     EXPECT_EQ(progress.collectible, std::ssize(inventory->playerInfoStatic));
     EXPECT_EQ(progress.owned, std::ssize(inventory->GetValidPlayersForEvent(true, {})));
@@ -201,7 +201,7 @@ TEST_F(CollectionTest, TheCollectionCountsWhatPlayersCanFind) {
     for (const PlayerInfoStatic* card : arena) EXPECT_EQ(card->Arena(), 1);
 }
 
-TEST_F(CollectionTest, AnOlderFileIsTheCollectionFromThenOn) {
+TEST_F(CollectionTest, OlderFileIsAccepted) {
     inventory->AddCards(Card(0), 8);
     Restart();
     const auto path = FileTypes::Path(FileType::Inventory);
@@ -219,7 +219,7 @@ TEST_F(CollectionTest, AnOlderFileIsTheCollectionFromThenOn) {
     EXPECT_EQ(Card(1).CardCount(), 4) << "changes are no longer saved";
 }
 
-TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
+TEST_F(CollectionTest, LostLevelIsNotSaved) {
     inventory->AddCards(Card(0), 8);
     user->SetFreemiumCurrency(1000);
     inventory->UpgradePlayer(Card(0));
@@ -232,7 +232,7 @@ TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
     EXPECT_EQ(Card(0).Level(), 1);
 }
 
-TEST_F(CollectionTest, TheFirstCardKeepsItsCopiesWhenItsRecordIsLost) {
+TEST_F(CollectionTest, FirstCardKeepsCopiesIfRecordIsLost) {
     inventory->AddCards(Card(0), 4);
     game.PlayFrames();
     FileSave::Save(FileType::Inventory, R"({"playerDynamic": [{"id": 0, "isLocked": true}]})");

@@ -35,7 +35,7 @@ void ExpectKnown(const json& record, const std::string& list, const std::set<int
 
 } // namespace
 
-TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
+TEST(CardContent, CardsHaveNumbersPicturesAndTowers) {
     const json players = Read("bundles/data/players.json", "playerStatic");
     const json upgrades = Read("bundles/data/inventoryUpgrade.json", "upgrade");
     std::set<int> withTower;
@@ -94,7 +94,7 @@ TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
     EXPECT_EQ(drawn.size(), players.size()) << "BasicCardPool lacks cards";
 }
 
-TEST(CardContent, EveryTextIsThereInEveryLanguage) {
+TEST(CardContent, TextsExistInEveryLanguage) {
     std::vector<std::string> tags;
     for (const json& card : Read("bundles/data/players.json", "playerStatic"))
         for (const char* part : {"Name", "Desc1", "Desc2", "Desc3"})
@@ -114,7 +114,7 @@ TEST(CardContent, EveryTextIsThereInEveryLanguage) {
     }
 }
 
-TEST(CardContent, TheCombatDatabasesNameOnlyWhatExists) {
+TEST(CardContent, CombatDatabasesAreConsistent) {
     const json towers = Read("resources/DB/TowerDB.json", "towerList"),
                creeps = Read("resources/DB/CreepDB.json", "creepList");
     const json effects = Read("resources/DB/EffectDB.json", "effectList");
@@ -164,7 +164,7 @@ TEST(CardContent, TheCombatDatabasesNameOnlyWhatExists) {
         }
 }
 
-TEST(CardContent, PicturesUseOnlyWhatTheGameCanDraw) {
+TEST(CardContent, PicturesUseOnlySupportedElements) {
     int pictures = 0;
     for (const std::string& path : Assets::List("resources/")) {
         if (!path.ends_with(".svg")) continue;

@@ -22,7 +22,7 @@ int Copies(const ChestContent& content) {
 }
 } // namespace
 
-TEST_F(GrantsTest, RewardsNameACardOrARarity) {
+TEST_F(GrantsTest, RewardNamesCardOrRarity) {
     EXPECT_EQ(inventory->ParseCardRewardID("12"), &Card(12));
     ASSERT_NE(inventory->ParseCardRewardID("Epic"), nullptr);
     EXPECT_EQ(inventory->ParseCardRewardID("Epic")->rarity, "Epic");
@@ -30,7 +30,7 @@ TEST_F(GrantsTest, RewardsNameACardOrARarity) {
     EXPECT_EQ(inventory->ParseCardRewardID("1000"), nullptr);
 }
 
-TEST_F(GrantsTest, RewardsReachTheCollection) {
+TEST_F(GrantsTest, RewardsReachCollection) {
     const auto copies = [&] {
         int sum = 0;
         for (const PlayerInfoStatic* card : inventory->playerInfoStatic) sum += card->CardCount() + !card->IsLocked();
@@ -57,7 +57,7 @@ TEST_F(GrantsTest, RewardsReachTheCollection) {
     }
 }
 
-TEST_F(GrantsTest, TheCatalogsPromiseOnlyWhatCanBeGiven) {
+TEST_F(GrantsTest, CatalogRewardsCanBeGiven) {
     for (const TrophyRewardInfo& reward : TrophyRewardCatalog::Current().rewards)
         EXPECT_TRUE(RewardKind::WorkOut(reward, RewardSource::TrophyRoad)) << reward.trophy;
     EXPECT_GT(TrophyRewardCatalog::Current().rewards.size(), 30u);
@@ -72,7 +72,7 @@ TEST_F(GrantsTest, TheCatalogsPromiseOnlyWhatCanBeGiven) {
     }
 }
 
-TEST_F(GrantsTest, AChestSpreadsItsCopiesOverItsChunks) {
+TEST_F(GrantsTest, ChestSplitsCopiesIntoChunks) {
     ChestInfo chest;
     chest.cards[1] = {.guaranteed = 5, .chunks = 2};
     const auto content = inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop);
@@ -84,7 +84,7 @@ TEST_F(GrantsTest, AChestSpreadsItsCopiesOverItsChunks) {
     }
 }
 
-TEST_F(GrantsTest, OnlyTheFirstChestOfTheIntroductionHasNoExtraCommonCard) {
+TEST_F(GrantsTest, FirstChestHasNoExtraCommonCard) {
     ChestInfo chest;
     for (const int rarity : {0, 1}) chest.cards[rarity] = {.guaranteed = 2, .chunks = 1, .extraCardChance = 1};
     EXPECT_EQ(Copies(inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop)), 6);
@@ -93,7 +93,7 @@ TEST_F(GrantsTest, OnlyTheFirstChestOfTheIntroductionHasNoExtraCommonCard) {
     FirstChest::isOpening = usual;
 }
 
-TEST_F(GrantsTest, PromisedCardsTakeThePlaceOfDrawnOnes) {
+TEST_F(GrantsTest, PromisedCardsReplaceDrawnOnes) {
     const PlayerInfoStatic& promised = LockedCard("Rare");
     ChestInfo chest;
     chest.goldMin = 10, chest.goldMax = 11, chest.bonusGold = 5, chest.bonusGems = 2;
@@ -114,7 +114,7 @@ TEST_F(GrantsTest, PromisedCardsTakeThePlaceOfDrawnOnes) {
     EXPECT_EQ(second.coins, 10);
 }
 
-TEST_F(GrantsTest, PoolsDrawWhatThePlayerMayFind) {
+TEST_F(GrantsTest, PoolsDrawOnlyObtainableCards) {
     const CardPool* pool = CardPools::GetPool("basiccardpool");
     ASSERT_EQ(pool->name, "BasicCardPool");
     for (const RarityInfo& rarity : RarityInfo::all) {
@@ -132,7 +132,7 @@ TEST_F(GrantsTest, PoolsDrawWhatThePlayerMayFind) {
     EXPECT_TRUE(std::any_of(later.begin(), later.end(), [](auto* card) { return card->Arena() == 3; }));
 }
 
-TEST_F(GrantsTest, PoolsFollowNewerContent) {
+TEST_F(GrantsTest, PoolsFollowNewContent) {
     ASSERT_EQ(CardPools::GetPool("")->name, "BasicCardPool");
     LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack(
                                    "data", {{"cardPools.json", R"({"pools": [{"name": "Spring"}]})"}})));
@@ -140,7 +140,7 @@ TEST_F(GrantsTest, PoolsFollowNewerContent) {
     EXPECT_EQ(CardPools::GetPool("")->name, "Spring");
 }
 
-TEST_F(GrantsTest, UnownedCardsComeFirstAndOwnedOnesFillUp) {
+TEST_F(GrantsTest, UnownedCardsComeFirst) {
     user->SetArena(10); // the first arenas have only a few rare cards
     const CardPool* pool = CardPools::GetPool("");
     const auto all = CardPools::GetCardsFromPoolByRarity(pool, "Rare", 1000, {});
@@ -155,7 +155,7 @@ TEST_F(GrantsTest, UnownedCardsComeFirstAndOwnedOnesFillUp) {
     EXPECT_EQ(inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop).newCards, std::vector{all[0]->id});
 }
 
-TEST_F(GrantsTest, CardsOfNoWeightAreNeverDrawn) {
+TEST_F(GrantsTest, CardsWithoutWeightAreNeverDrawn) {
     CardPool pool{.name = "Narrow", .defaultWeight = 0, .cards = {{.infoStaticId = 0, .weight = 1}}};
     EXPECT_EQ(CardPools::GetCardsFromPoolByRarity(&pool, "Common", 3, {}), std::vector{&Card(0)});
     EXPECT_TRUE(CardPools::GetCardsFromPoolByRarity(&pool, "Rare", 3, {}).empty());

@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(CardScreensTest, ThePageShowsWhatThePlayerOwnsAndThenWhatIsMissing) {
+TEST_F(CardScreensTest, PageShowsOwnedThenMissingCards) {
     const PlayerInfoStatic& found = LockedCard("Legendary");
     inventory->AddCards(found, 1);
     game.PlayFrames(2);
@@ -56,7 +56,7 @@ TEST_F(CardScreensTest, ThePageShowsWhatThePlayerOwnsAndThenWhatIsMissing) {
     EXPECT_FALSE(found.IsNew()) << "the player has looked at it";
 }
 
-TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
+TEST_F(CardScreensTest, UpgradeIsPaidAndShown) {
     inventory->AddCards(Card(0), 3);
     user->SetFreemiumCurrency(100);
     OpenWindow(Card(0));
@@ -81,7 +81,7 @@ TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
     EXPECT_EQ(Card(0).Level(), 1);
 }
 
-TEST_F(CardScreensTest, TheWindowGoesWithItsPageInTheMiddleOfAnUpgrade) {
+TEST_F(CardScreensTest, PageChangeClosesWindow) {
     inventory->AddCards(Card(0), 3);
     user->SetFreemiumCurrency(100);
     OpenWindow(Card(0));
@@ -92,7 +92,7 @@ TEST_F(CardScreensTest, TheWindowGoesWithItsPageInTheMiddleOfAnUpgrade) {
     EXPECT_EQ(engine::SceneManager::FindFirst<StatsWindow>(), nullptr);
 }
 
-TEST_F(CardScreensTest, TheWindowLooksAheadAndComparesWithAnotherCardOfTheDeck) {
+TEST_F(CardScreensTest, WindowPreviewsAndComparesCards) {
     const auto damageOf = [](const PlayerInfoStatic& card, int level, int stars) {
         return card.stats[6].At(level, stars, 0, CardStat::Merging::Multiplies);
     };
@@ -115,7 +115,7 @@ TEST_F(CardScreensTest, TheWindowLooksAheadAndComparesWithAnotherCardOfTheDeck) 
     EXPECT_NEAR(game.PositionOf("Upgrade").y, upgradeKey.y, 1);
 }
 
-TEST_F(CardScreensTest, WithoutCoinsThePlayerIsShownTheWayToTheShop) {
+TEST_F(CardScreensTest, LackOfCoinsLeadsToShop) {
     inventory->AddCards(Card(0), 2);
     user->SetFreemiumCurrency(0);
     OpenWindow(Card(0));
@@ -125,7 +125,7 @@ TEST_F(CardScreensTest, WithoutCoinsThePlayerIsShownTheWayToTheShop) {
     EXPECT_EQ(game.TextOf("Popup"), "Out of coins!");
 }
 
-TEST_F(CardScreensTest, ACardIsSwappedIntoTheDeckByTapping) {
+TEST_F(CardScreensTest, CardIsSwappedIntoDeckByTapping) {
     const PlayerInfoStatic& card = LockedCard("Epic");
     inventory->AddCards(card, 1);
     OpenWindow(card);
@@ -137,7 +137,7 @@ TEST_F(CardScreensTest, ACardIsSwappedIntoTheDeckByTapping) {
     EXPECT_THROW(game.Find("RosterSwapWindow(Clone)"), std::exception);
 }
 
-TEST_F(CardScreensTest, ASkillIsEarnedByUpgradesAndThenChosen) {
+TEST_F(CardScreensTest, SkillIsEarnedByUpgradesAndChosen) {
     AssetManager::LoadAssetBundle("databases");
     inventory->AddCards(Card(0), 20, 3); // one level below the first skill
     user->SetFreemiumCurrency(1000);
@@ -163,7 +163,7 @@ TEST_F(CardScreensTest, ASkillIsEarnedByUpgradesAndThenChosen) {
     EXPECT_TRUE(user->userDataInfo.skills.selectedPerksNew.empty());
 }
 
-TEST_F(CardScreensTest, LaterDecksNeedThePass) {
+TEST_F(CardScreensTest, LaterDecksNeedPass) {
     game.Tap("Deck2");
     EXPECT_EQ(inventory->SelectedRoster(), 1);
     game.Tap("Deck4");
@@ -174,7 +174,7 @@ TEST_F(CardScreensTest, LaterDecksNeedThePass) {
     EXPECT_EQ(inventory->SelectedRoster(), 3);
 }
 
-TEST_F(CardScreensTest, SomebodyElsesDeckShowsTheirLevels) {
+TEST_F(CardScreensTest, OtherPlayersDeckShowsTheirLevels) {
     auto* shown = engine::Instantiate(engine::Layout::Template("cards/StaticRosterDisplay"), &game.Find("Windows"));
     shown->GetComponent<StaticRosterDisplay>()->Show({{&Card(0), 7}, {&LockedCard("Epic"), 12}});
     game.PlayFrames(2);
@@ -182,7 +182,7 @@ TEST_F(CardScreensTest, SomebodyElsesDeckShowsTheirLevels) {
     EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot3/Card"), std::exception);
 }
 
-TEST_F(CardScreensTest, UpgradeAllComesWithStrengthAndAsksFirst) {
+TEST_F(CardScreensTest, UpgradeAllAsksFirst) {
     EXPECT_THROW(game.Find("UpgradeAllKey"), std::exception);
     user->CriticalModifier = 0.1f;
     user->SetFreemiumCurrency(1000);
@@ -200,7 +200,7 @@ TEST_F(CardScreensTest, UpgradeAllComesWithStrengthAndAsksFirst) {
     EXPECT_EQ(user->FreemiumCurrency(), 1000 - 20 - 5);
 }
 
-TEST(CardScreens, AsShippedUpgradeAllOffersWhatCanBePaidAndThenLeadsToCoins) {
+TEST(CardScreens, UpgradeAllBuysWhatIsAffordable) {
     GameDriver game;
     game.StartGame();
     StandardUIController::Instance()->ChangePage(StandardMenuPage::Inventory);

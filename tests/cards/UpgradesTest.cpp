@@ -5,7 +5,7 @@
 
 using UpgradesTest = Collection;
 
-TEST_F(UpgradesTest, OneStepCostsCoinsAndCopiesAndGivesExperience) {
+TEST_F(UpgradesTest, StepTakesCoinsAndCopies) {
     const PlayerInfoStatic& card = Card(0); // common: 2 copies and 5 coins, then 4 and 20
     inventory->AddCards(card, 5);
     user->SetFreemiumCurrency(24);
@@ -26,7 +26,7 @@ TEST_F(UpgradesTest, OneStepCostsCoinsAndCopiesAndGivesExperience) {
     EXPECT_EQ(user->FreemiumCurrency(), 19);
 }
 
-TEST_F(UpgradesTest, EveryRarityEndsAtTheSameShownLevel) {
+TEST_F(UpgradesTest, RaritiesEndAtSameDisplayedLevel) {
     std::set<int> topLevels;
     for (const RarityInfo& rarity : RarityInfo::all) {
         const PlayerInfoStatic& card = LockedCard(rarity.word);
@@ -38,7 +38,7 @@ TEST_F(UpgradesTest, EveryRarityEndsAtTheSameShownLevel) {
     EXPECT_EQ(topLevels.size(), 1u);
 }
 
-TEST_F(UpgradesTest, UpgradeAllPricesEachStepAtItsOwnLevel) {
+TEST_F(UpgradesTest, UpgradeAllPricesEachLevel) {
     inventory->AddCards(Card(0), 16); // pays three steps: 5 + 20 + 50 coins
     inventory->AddCards(Card(1), 2);  // one step: 5 coins
     EXPECT_EQ(inventory->totalUpgrades, 4);
@@ -54,7 +54,7 @@ TEST_F(UpgradesTest, UpgradeAllPricesEachStepAtItsOwnLevel) {
     EXPECT_EQ(user->ExperiencePoints(), 30);
 }
 
-TEST_F(UpgradesTest, AnExperimentPlansOnlyWhatTheCoinsPayCheapestFirst) {
+TEST_F(UpgradesTest, ExperimentPlansCheapestUpgradesFirst) {
     const ExperimentMapping experiment{.experiment = "A", .stringname = "onlyAffordableUpgrades"};
     Experiments::Apply({experiment}, [](const std::string&) { return "1"; });
     const PlayerInfoStatic& rare = LockedCard("Rare"); // 50 coins for the first step

@@ -107,7 +107,7 @@ void PlayFortyDays(const char* zone, DateTime firstUtc) {
 
 } // namespace
 
-TEST(DailyChallenge, AndRushModeLeaveNoTraceInAPlayersGame) {
+TEST(DailyChallenge, LeavesNoTraceForPlayers) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.frameSeconds = 0.1;
@@ -132,7 +132,7 @@ TEST(DailyChallenge, AndRushModeLeaveNoTraceInAPlayersGame) {
 TEST(DailyChallenge, CountsFortyDaysEastOfUtc) { PlayFortyDays("EAST-13", DateTime::Of(2025, 12, 9, 11, 30)); }
 TEST(DailyChallenge, CountsFortyDaysWestOfUtc) { PlayFortyDays("WEST+8", DateTime::Of(2025, 12, 11, 7, 30)); }
 
-TEST(DailyChallenge, StoresCountAndMedalTogetherWhereverItIsKilled) {
+TEST(DailyChallenge, KillKeepsCountAndMedalTogether) {
     SavedGame saved;
     for (int frames = 0; frames < 8; ++frames) {
         saved.Play(
@@ -155,7 +155,7 @@ TEST(DailyChallenge, StoresCountAndMedalTogetherWhereverItIsKilled) {
     }
 }
 
-TEST(DailyChallenge, MovesAnOldFileIntoTheSavesAtTheFirstStart) {
+TEST(DailyChallenge, MovesOldFileIntoSaves) {
     SavedGame saved;
     saved.PlayFromFirstFrame(
         [](GameDriver& game) {
@@ -179,7 +179,7 @@ TEST(DailyChallenge, MovesAnOldFileIntoTheSavesAtTheFirstStart) {
     });
 }
 
-TEST(DailyChallenge, KeepsAnOldFileUntilTheDiskHasTakenItsRecord) {
+TEST(DailyChallenge, KeepsOldFileUntilRecordIsSaved) {
     SavedGame saved;
     saved.Play(
         [&](GameDriver& game) {
@@ -209,7 +209,7 @@ TEST(DailyChallenge, KeepsAnOldFileUntilTheDiskHasTakenItsRecord) {
         SavedGame::End::Crash);
 }
 
-TEST(DailyChallenge, SetsAsideAnOldFileThatCantBeRead) {
+TEST(DailyChallenge, SetsAsideUnreadableOldFile) {
     GameDriver game;
     const auto path = Saves::GetModifiedFilePath();
     engine::WriteFile(path, "not a save");
@@ -222,7 +222,7 @@ TEST(DailyChallenge, SetsAsideAnOldFileThatCantBeRead) {
     EXPECT_EQ(kept, 1);
 }
 
-TEST(DailyChallenge, IsPlayedByTapsFromTheCalendar) {
+TEST(DailyChallenge, IsPlayedFromCalendar) {
     SetTimeZone("UTC0"); // Saturday, 22 November 2025, 21:20
     HostedGame game;
     CalendarIOManager::SaveMonthRanking({2025, 11, 1}, {1, 1, 0, 1, 1, 1});
@@ -295,7 +295,7 @@ TEST(DailyChallenge, IsPlayedByTapsFromTheCalendar) {
     EXPECT_EQ(CalendarIOManager::GetDayMedal({2025, 11, 19}), 1);
 }
 
-TEST(DailyChallenge, OpensOneDayOfANewYearAndLiesOnATablet) {
+TEST(DailyChallenge, ShowsNewYearAndRotatesOnTablet) {
     SetTimeZone("EAST-13");
     HostedGame game;
     NbGameManager::advancingDays = 39; // 31 December in UTC
@@ -317,7 +317,7 @@ TEST(DailyChallenge, OpensOneDayOfANewYearAndLiesOnATablet) {
     EXPECT_EQ(engine::SceneManager::FindObject("Landscape"), nullptr);
 }
 
-TEST(DailyChallenge, LetsItsHostChangeTheCalendar) {
+TEST(DailyChallenge, HostCanChangeCalendar) {
     SetTimeZone("UTC0");
     HostedGame game;
     CalendarIOManager::MonthRanking october{};
@@ -380,7 +380,7 @@ TEST(DailyChallenge, FitsInEveryLanguage) {
     }
 }
 
-TEST(DailyChallenge, TakesTheDevicesDayIfTestersWantIt) {
+TEST(DailyChallenge, TestersCanUseDeviceDate) {
     SetTimeZone("EAST-13");
     HostedGame game; // 23 November there, 22 November in UTC
     game.Open("DailyChallenge");
@@ -395,7 +395,7 @@ TEST(DailyChallenge, TakesTheDevicesDayIfTestersWantIt) {
     EXPECT_EQ(CountOpenDays(game), 23) << "the calendar follows the device's clock";
 }
 
-TEST(DailyChallenge, KeepsTheProgressOfTenDays) {
+TEST(DailyChallenge, KeepsProgressOfTenDays) {
     GameDriver game;
     DailyChallengeUserInfo record;
     const auto add = [&](int day, bool evicts) {
@@ -414,7 +414,7 @@ TEST(DailyChallenge, KeepsTheProgressOfTenDays) {
     EXPECT_TRUE(!record.ContainsDate("1") && record.ContainsDate("3"));
 }
 
-TEST(DailyChallenge, KeepsTheKeysOfStoredDays) {
+TEST(DailyChallenge, KeepsKeysOfStoredDays) {
     const std::pair<ChallengeDate, const char*> cases[] = {{{2024, 3, 5}, "202435 05032024 04032024"},
                                                            {{2024, 11, 1}, "20241101 01112024 00112024"},
                                                            {{2025, 9, 9}, "20250909 992025 0892025"},
@@ -423,7 +423,7 @@ TEST(DailyChallenge, KeepsTheKeysOfStoredDays) {
         EXPECT_EQ(date.FormatAsSaveKey() + " " + date.FormatAsMappingKey() + " " + date.FormatAsMedalKey(), keys);
 }
 
-TEST(DailyChallenge, RefusesWrongSettingsAndReadsSolutions) {
+TEST(DailyChallenge, RejectsWrongSettings) {
     for (const GameSettings& wrong : {GameSettings{29, 2, 2025, {5}}, GameSettings{1, 1, 2025, {5, 5}}}) {
         CatalogCheck check;
         wrong.Check(check);

@@ -25,7 +25,7 @@ NbRushModeController& PlaceRush(std::string config = RushSettings::BuiltInConfig
 
 } // namespace
 
-TEST(RushMode, GoesByTapsFromCooldownToRewardWithAPause) {
+TEST(RushMode, RunsFromCooldownToReward) {
     HostedGame game;
     const int coins = Player().FreemiumCurrency();
     game.Open("RushMode");
@@ -66,7 +66,7 @@ TEST(RushMode, GoesByTapsFromCooldownToRewardWithAPause) {
     EXPECT_EQ(rush.LatestRushScore(), 200);
 }
 
-TEST(RushMode, KilledHalfwayGoesOnOrEndsAtTheNextStart) {
+TEST(RushMode, KilledRushResumesOrEnds) {
     SavedGame saved;
     saved.PlayFromFirstFrame(
         [&](GameDriver& game) {
@@ -103,7 +103,7 @@ TEST(RushMode, KilledHalfwayGoesOnOrEndsAtTheNextStart) {
     });
 }
 
-TEST(RushMode, RemindsOfTheNextWindowIfOneOpensWhileTheGameStarts) {
+TEST(RushMode, WindowDuringStartSchedulesReminder) {
     GameDriver game;
     SavedGame::LoadSaves(game);
     engine::SceneObject::Create("Notifications")->AddComponent<NotificationsManager>();
@@ -120,7 +120,7 @@ TEST(RushMode, RemindsOfTheNextWindowIfOneOpensWhileTheGameStarts) {
     EXPECT_NEAR(reminders[0].SecondsSince(opened), 80, 1);
 }
 
-TEST(RushMode, ForgetsTheRushOfThePlayerWhoWasHereBefore) {
+TEST(RushMode, ForgetsPreviousPlayersRush) {
     GameDriver game;
     SavedGame::LoadSaves(game);
     PlaceRush().StartRushMode();
@@ -133,7 +133,7 @@ TEST(RushMode, ForgetsTheRushOfThePlayerWhoWasHereBefore) {
     EXPECT_FALSE(rush.Ready());
 }
 
-TEST(RushMode, SurvivesBrokenStateAndWaitsForItsLevel) {
+TEST(RushMode, SurvivesBrokenStateAndWaitsForLevel) {
     GameDriver game;
     SavedGame::LoadSaves(game);
     for (const char* config : {"", "{", "[1]", "7"}) {

@@ -28,7 +28,7 @@ void OpenMenuOnDay(GameDriver& game, int day) {
     game.Wait(0.5);
 }
 
-TEST(Churn, APlayerWhoComesBackAfterTwoSeasonsFindsCardsThatHeLacksForThreeDays) {
+TEST(Churn, ReturningPlayerFindsMissingCards) {
     SavedGame saved;
     const auto play = [&](const std::function<void(GameDriver&)>& check) {
         saved.PlayFromFirstFrame([&](GameDriver& game) {
@@ -59,7 +59,7 @@ TEST(Churn, APlayerWhoComesBackAfterTwoSeasonsFindsCardsThatHeLacksForThreeDays)
     });
 }
 
-TEST(Churn, ADealEndsWithWhatItAimsAtAndThenRests) {
+TEST(Churn, DealEndsWithItsGoalAndPauses) {
     GameDriver game;
     game.StartGame();
     Player().SetTotalTrophyAmount(100);
@@ -82,7 +82,7 @@ TEST(Churn, ADealEndsWithWhatItAimsAtAndThenRests) {
     EXPECT_FALSE(ChurnManager::DailyDealPayerActive());
 }
 
-TEST(Churn, TheContentCheckRefusesNamesThatWouldNeverMatch) {
+TEST(Churn, ContentCheckRejectsWrongNames) {
     const ChurnCatalog catalog{{{.startCase = "firechurn",
                                  .minTrophies = 2,
                                  .maxTrophies = 1,

@@ -65,7 +65,7 @@ protected:
     GameDriver game;
 };
 
-TEST_F(Cinema, OpensACurtainForEachAdUntilTheThirdStrike) {
+TEST_F(Cinema, OpensCurtainsUntilThirdStrike) {
     engine::Window::SetSize({540, 960});
     EXPECT_FALSE(Shows("CinemaCard")) << "not below 600 trophies";
     OpenKnownPath();
@@ -113,7 +113,7 @@ TEST_F(Cinema, OpensACurtainForEachAdUntilTheThirdStrike) {
     Picture("cinema-4");
 }
 
-TEST_F(Cinema, OpensFromAnyButtonThatAsksForIt) {
+TEST_F(Cinema, OpensFromOtherButtons) {
     engine::Window::SetSize({540, 960});
     SROptions::Press("ShowAdWidgets");
     game.Wait(1);
@@ -125,7 +125,7 @@ TEST_F(Cinema, OpensFromAnyButtonThatAsksForIt) {
     EXPECT_TRUE(Shows("Curtains"));
 }
 
-TEST_F(Cinema, OpensAllForGemsOnce) {
+TEST_F(Cinema, RevealsAllForGemsOnce) {
     OpenKnownPath();
     User().SetPremiumCurrency(449);
     Tap("RevealAll");
@@ -155,7 +155,7 @@ TEST_F(Cinema, OpensAllForGemsOnce) {
     EXPECT_GT(User().FreemiumCurrency(), coins) << "the chest contains coins";
 }
 
-TEST_F(Cinema, GivesOnePathADayToWhoFinishesThemAndNoneForAClockSetBack) {
+TEST_F(Cinema, GivesOnePathADay) {
     std::map<CinemaTheme, int> days;
     int luckyPaths = 0;
     for (int day = 0; day < 800; ++day) {
@@ -178,7 +178,7 @@ TEST_F(Cinema, GivesOnePathADayToWhoFinishesThemAndNoneForAClockSetBack) {
     EXPECT_NEAR(luckyPaths, 800 / 12, 25);
 }
 
-TEST_F(Cinema, BeginsTheNextPathWhenItsCountdownEndsAndALateAdOpensNothingOfIt) {
+TEST_F(Cinema, LateAdOpensNothingInNextPath) {
     OpenKnownPath();
     const AdCinema::Ticket late = AdCinema::TicketFor(0);
     FinishPath();
@@ -190,7 +190,7 @@ TEST_F(Cinema, BeginsTheNextPathWhenItsCountdownEndsAndALateAdOpensNothingOfIt) 
     EXPECT_FALSE(AdCinema::UnlockEntry(late));
 }
 
-TEST_F(Cinema, KeepsTheRevealedPrizesOfAPathThatLeftTheCatalog) {
+TEST_F(Cinema, KeepsPrizesOfRemovedPath) {
     OpenKnownPath();
     AdCinema::UnlockEntry(AdCinema::TicketFor(0));
     User().userDataInfo.cinema.currentCinemaUid = 999;
@@ -206,7 +206,7 @@ TEST_F(Cinema, KeepsTheRevealedPrizesOfAPathThatLeftTheCatalog) {
     EXPECT_TRUE(AdCinema::CanUnlock(0));
 }
 
-TEST_F(Cinema, HasTheThirdStrikeAfterThreePrizesAndRefusesBrokenCatalogs) {
+TEST_F(Cinema, RejectsUnfairOrBrokenCatalogs) {
     using nlohmann::json;
     const json shipped = json::parse(AssetManager::LoadCinemaData().value());
     for (const char* theme : {"GenericTheme", "AttackTheme", "EconomyTheme", "SupportTheme"})

@@ -56,7 +56,7 @@ int CountReveals() {
 }
 
 // `KORVANE_KILLS` sets the number of kills.
-TEST(KilledCinema, PaysNothingTwiceOrUnwatchedAndLosesNoRevealedPrize) {
+TEST(CinemaKills, PrizesAreNeitherLostNorPaidTwice) {
     const int kills = RepeatCount("KORVANE_KILLS", 6);
     void* shared = mmap(nullptr, sizeof(CinemaWitness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     CinemaWitness& witness = *new (shared) CinemaWitness;

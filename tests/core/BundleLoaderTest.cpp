@@ -25,7 +25,7 @@ namespace {
 using Files = std::map<std::string, std::string>;
 
 /// Publishes a few bundles on a host of its own, and starts the game from them.
-class ABundleLoader : public testing::Test {
+class BundleLoading : public testing::Test {
 protected:
     void SetUp() override { services::ContentHost::Instance().folder = engine::Folders::Temporary(); }
 
@@ -64,7 +64,7 @@ protected:
 
 } // namespace
 
-TEST_F(ABundleLoader, FetchesAgainWhatIsDamagedInTheCache) {
+TEST_F(BundleLoading, RefetchesDamagedBundles) {
     Publish("data", {{"a.json", "sound"}});
     const std::string hash = hashes.substr(hashes.size() - 33, 32);
     BundleCache::Store("data", hash, "something else");
@@ -76,7 +76,7 @@ TEST_F(ABundleLoader, FetchesAgainWhatIsDamagedInTheCache) {
     EXPECT_EQ(AssetManager::BundleVersion(), "7");
 }
 
-TEST_F(ABundleLoader, TellsTheFirstPriorityBeforeTheRest) {
+TEST_F(BundleLoading, ReportsFirstPriorityFirst) {
     std::string heard;
     AssetManager::onP1BundlesLoaded.Subscribe(&heard, std::function<void()>([&] { heard += "first "; }));
     AssetManager::onBundleLoadedByName.Subscribe(
@@ -97,7 +97,7 @@ TEST_F(ABundleLoader, TellsTheFirstPriorityBeforeTheRest) {
     EXPECT_TRUE(AssetManager::HasLoadedBundle("avatars", true));
 }
 
-TEST_F(ABundleLoader, AsksThePlayerBeforeItTriesAgain) {
+TEST_F(BundleLoading, AsksPlayerBeforeRetrying) {
     Publish("data", {{"a.json", "late"}});
     fs::rename(Host() / "data", Host() / "away");
     Begin();
@@ -110,7 +110,7 @@ TEST_F(ABundleLoader, AsksThePlayerBeforeItTriesAgain) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
 }
 
-TEST_F(ABundleLoader, KeepsWhatArrivesTooLateForTheNextAttempt) {
+TEST_F(BundleLoading, KeepsLateDownloadForNextAttempt) {
     Publish("data", {{"a.json", "late"}});
     Begin();
     auto& faults = services::ContentHost::Instance().faults;
@@ -123,7 +123,7 @@ TEST_F(ABundleLoader, KeepsWhatArrivesTooLateForTheNextAttempt) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
 }
 
-TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
+TEST_F(BundleLoading, ContinuesAfterThreeFailures) {
     Publish("avatars", {});
     Publish("data", {});
     Publish("emotes", {{"EmoteDB.json", "{}"}});
@@ -146,7 +146,7 @@ TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
     EXPECT_FALSE(AssetManager::BlockAllSaves);
 }
 
-TEST_F(ABundleLoader, ReadsNoFileOutsideItsFolder) {
+TEST_F(BundleLoading, ReadsNoFileOutsideItsFolder) {
     engine::WriteFile(Host() / "data", "x");
     const auto canRead = [&](const std::string& address) {
         return bool(
@@ -157,18 +157,18 @@ TEST_F(ABundleLoader, ReadsNoFileOutsideItsFolder) {
     EXPECT_FALSE(canRead("file:../" + Host().filename().string() + "/data"));
 }
 
-TEST_F(ABundleLoader, TakesTheProgramsCatalogWhenThePublishedOneIsBroken) {
+TEST_F(BundleLoading, BrokenCatalogUsesBuiltInCopy) {
     game.ExpectError("The catalog of bundles can't be read");
     PlayWithCatalog("{\"AndroidBundles\": ");
     EXPECT_TRUE(AssetManager::HasLoadedBundle("data"));
 }
 
-TEST_F(ABundleLoader, TakesTheProgramsCatalogWhenNoBundleIsPublished) {
+TEST_F(BundleLoading, EmptyCatalogUsesBuiltInCopy) {
     PlayWithCatalog("{}");
     EXPECT_TRUE(AssetManager::HasLoadedBundle("data"));
 }
 
-TEST_F(ABundleLoader, GivesPlayersOfAnExperimentTheirOwnAssets) {
+TEST_F(BundleLoading, ExperimentReplacesAssets) {
     Publish("data", {{"players.json", "[1]"}, {"players_b.json", "[2]"}, {"sales.json", "[3]"}});
     Publish("databases", {{"TestAssets.json", R"({"activeTests": [
         {"experimentName": "none", "variant": 1, "assetPathToOverride": "Data/players.json", "overrideAsset": "data/sales"},
@@ -180,7 +180,7 @@ TEST_F(ABundleLoader, GivesPlayersOfAnExperimentTheirOwnAssets) {
     EXPECT_EQ(AssetManager::LoadSaleData(), "[3]");
 }
 
-TEST_F(ABundleLoader, FetchesTheFileOfThePlayersVariant) {
+TEST_F(BundleLoading, FetchesFileOfPlayersVariant) {
     const std::string tested = ContentBundle::Pack("data", {{"a.json", "tested"}});
     engine::WriteFile(Host() / "data_b", tested);
     Publish("data", {{"a.json", "ordinary"}},
@@ -193,7 +193,7 @@ TEST_F(ABundleLoader, FetchesTheFileOfThePlayersVariant) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "tested");
 }
 
-TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
+TEST_F(BundleLoading, KeepsOlderVersionWithRequiredAsset) {
     const std::string older = ContentBundle::Pack("data", {{"players.json", "[1]"}});
     BundleCache::Store("data", ContentBundle::Hash(older), older);
     Publish("data", {{"a.json", "new"}}, ", \"requiredAsset\": \"players\"");
@@ -202,7 +202,7 @@ TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "players"), "[1]");
 }
 
-TEST_F(ABundleLoader, StartsWithoutNetworkFromWhatItFetchedBefore) {
+TEST_F(BundleLoading, StartsOfflineFromCache) {
     Publish("data", {{"a.json", "kept"}});
     Publish("emotes", {{"b.json", "kept"}}, ", \"loadPriority\": 1");
     Begin();
@@ -220,7 +220,7 @@ TEST_F(ABundleLoader, StartsWithoutNetworkFromWhatItFetchedBefore) {
     EXPECT_FALSE(AssetManager::GetAssetBundle("emotes"));
 }
 
-TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
+TEST_F(BundleLoading, LoadsOnDemandBundleOnceForAll) {
     Publish("data", {});
     Publish("emotes_ondemand", {{"EmoteDB.json", "{}"}}, ", \"isOnDemand\": true");
     BundleLoader& loader = Begin();
@@ -238,7 +238,7 @@ TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
     EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB"));
 }
 
-TEST_F(ABundleLoader, FetchesTheFontOfAChosenLanguageAndHasItAtEveryStart) {
+TEST_F(BundleLoading, FetchesFontOfChosenLanguage) {
     BuiltInContent::Open();
     services::ContentHost::Instance().folder = engine::Folders::Temporary();
     Publish("localization", {{"strings-FR.xml", R"(<strings><string name="txtYes" text="Oui"/></strings>)"},
@@ -280,7 +280,7 @@ public:
 
 } // namespace
 
-TEST(RequiredContent, EndsTheGameInAScreenWhenItIsNowhere) {
+TEST(RequiredContent, MissingCatalogEndsGame) {
     GameDriver game;
     engine::Assets::Add(std::make_shared<LostFiles>());
     game.ExpectError("Required asset players");

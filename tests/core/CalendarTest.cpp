@@ -11,7 +11,7 @@
 
 using engine::DateTime;
 
-TEST(Calendar, TurnsOnceForEachLeapEitherWay) {
+TEST(Calendar, ReportsEachJumpOnce) {
     GameDriver game({.utcTicks = DateTime::Of(2027, 12, 30, 23, 59, 50).ticks}); // a Thursday
     game.StartGame();
     std::string heard;
@@ -31,7 +31,7 @@ TEST(Calendar, TurnsOnceForEachLeapEitherWay) {
     }
 }
 
-TEST(Calendar, ALabelCountsDownInThePlayersLanguageAndEndsOnce) {
+TEST(Calendar, LabelCountsDownInPlayersLanguage) {
     GameDriver game;
     game.StartGame();
     game.Wait(1);
@@ -54,7 +54,7 @@ TEST(Calendar, ALabelCountsDownInThePlayersLanguageAndEndsOnce) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST(CallService, GivesUpInTimeAndNeverAnswersAClosedWindow) {
+TEST(CallService, TimesOutAndSkipsClosedWindows) {
     GameDriver game;
     game.StartGame();
     game.Wait(1);

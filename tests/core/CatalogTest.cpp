@@ -26,7 +26,7 @@ struct Fruit {
 
 } // namespace
 
-TEST(Catalogs, ABrokenPublicationGivesWayToTheBuiltInCopy) {
+TEST(Catalogs, BrokenUpdateUsesBuiltInCopy) {
     GameDriver game;
     for (const char* broken :
          {R"({"arena": [{"id": 0}, {"i)", "{}", R"({"arena": 3, "chestsData": 3})",
@@ -38,7 +38,7 @@ TEST(Catalogs, ABrokenPublicationGivesWayToTheBuiltInCopy) {
     }
 }
 
-TEST(Catalogs, RowsOutliveNewerContent) {
+TEST(Catalogs, RowsSurviveNewContent) {
     GameDriver game;
     PublishData({{"arena.json", R"({"arena": [{"name": "The yard behind the old mill"}]})"}});
     const ArenaInfo& kept = ArenaCatalog::Current().arena.front();
@@ -47,7 +47,7 @@ TEST(Catalogs, RowsOutliveNewerContent) {
     EXPECT_EQ(kept.name, "The yard behind the old mill");
 }
 
-TEST(Catalogs, TheBuildHearsOfEveryShippedFileThatFailsItsCheckOrAudit) {
+TEST(Catalogs, BuildChecksEveryShippedFile) {
     GameDriver game;
     game.StartGame();
     const Catalog<Fruit> baskets(

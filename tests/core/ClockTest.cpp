@@ -18,7 +18,7 @@ TEST(DateTimes, KnowTheCalendar) {
     EXPECT_THROW(DateTime::Of(2023, 2, 29), std::out_of_range);
 }
 
-TEST(DateTimes, AreReadAsTheyAreWritten) {
+TEST(DateTimes, RoundTripAsText) {
     const DateTime moment = DateTime::Of(2025, 1, 31, 13, 5, 9);
     EXPECT_EQ(moment.ToText(), "01/31/2025 13:05:09");
     DateTime read;
@@ -28,7 +28,7 @@ TEST(DateTimes, AreReadAsTheyAreWritten) {
         EXPECT_THROW(read.FromText(wrong), std::invalid_argument) << wrong;
 }
 
-TEST(GameClock, IsRightFromTheFirstFrameAndFollowsTheTestersDays) {
+TEST(GameClock, StartsRightAndFollowsTestersDays) {
     const DateTime now = DateTime::Of(2026, 5, 4, 3, 2, 1);
     Clock::SetForTest(now.ticks, 100);
     EXPECT_EQ(NbGameManager::GetUtcNow(), now);
@@ -37,7 +37,7 @@ TEST(GameClock, IsRightFromTheFirstFrameAndFollowsTheTestersDays) {
     EXPECT_EQ(NbGameManager::GetUtcNow(false), now);
 }
 
-TEST(GameClock, DoesNotBelieveADeviceClockThatWasSet) {
+TEST(GameClock, IgnoresChangedDeviceClock) {
     const DateTime truth = DateTime::Of(2026, 5, 4);
     for (const double shift : {-3600.0, 3600.0}) {
         Clock::SetForTest(truth.AddHours(7).ticks, 100); // wrong from the start, which doesn't matter

@@ -10,7 +10,7 @@ void Load(const std::string& name, const std::map<std::string, std::string>& fil
 }
 } // namespace
 
-TEST(ContentBundles, GiveBackWhatWasPacked) {
+TEST(ContentBundles, RoundTripFiles) {
     const std::map<std::string, std::string> files = {{"players.json", std::string(100'000, 'x')}, {"empty.txt", ""}};
     const std::string bytes = ContentBundle::Pack("data", files);
     EXPECT_LT(bytes.size(), 1000u);
@@ -22,7 +22,7 @@ TEST(ContentBundles, GiveBackWhatWasPacked) {
     EXPECT_THROW(ContentBundle::Pack("data", {{"coin.json", ""}, {"coin.svg", ""}}), std::invalid_argument);
 }
 
-TEST(ContentBundles, RefuseDamageInsteadOfReadingPastTheEnd) {
+TEST(ContentBundles, RejectDamage) {
     const std::string sound = ContentBundle::Pack("data", {{"a.json", "{\"some\": \"content\"}"}, {"b.txt", "more"}});
     for (std::size_t length = 0; length < sound.size(); ++length)
         EXPECT_ANY_THROW(ContentBundle::Open(sound.substr(0, length))) << length;
@@ -37,7 +37,7 @@ TEST(ContentBundles, RefuseDamageInsteadOfReadingPastTheEnd) {
     }
 }
 
-TEST(AssetManager, PrefersTheBundleOnDemandThenTheFirstPriority) {
+TEST(AssetManager, PrefersOnDemandThenFirstPriority) {
     Load("data", {{"a.json", "plain"}, {"b.json", "plain"}});
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "plain");
     Load("data_p1", {{"a.json", "p1"}, {"b.json", "p1"}});

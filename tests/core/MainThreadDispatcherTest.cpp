@@ -19,7 +19,7 @@ struct Dispatcher : testing::Test {
     }
 };
 
-TEST_F(Dispatcher, RunsWhatWasQueuedInOrderAndWhatThatQueuesInTheNextFrame) {
+TEST_F(Dispatcher, RunsQueuedActionsInOrder) {
     MainThreadDispatcher::Enqueue([this] {
         told += "a";
         MainThreadDispatcher::Enqueue(Tell("later"));
@@ -31,7 +31,7 @@ TEST_F(Dispatcher, RunsWhatWasQueuedInOrderAndWhatThatQueuesInTheNextFrame) {
     EXPECT_EQ(told, "ablater");
 }
 
-TEST_F(Dispatcher, AFailureIsReportedWithItsOriginAndTheOthersRun) {
+TEST_F(Dispatcher, FailureDoesntStopOthers) {
     game.ExpectError("Exception occurred in MainThreadDispatcher:\n  Error Message: broken");
     game.ExpectError("broken");
     MainThreadDispatcher::Enqueue([] { throw std::runtime_error("broken"); });
@@ -40,7 +40,7 @@ TEST_F(Dispatcher, AFailureIsReportedWithItsOriginAndTheOthersRun) {
     EXPECT_EQ(told, "next");
 }
 
-TEST_F(Dispatcher, AnInvalidOperationPutsTheRestOffButNotTheTasks) {
+TEST_F(Dispatcher, InvalidOperationDelaysOnlyActions) {
     game.ExpectError("Exception occurred in MainThreadDispatcher");
     MainThreadDispatcher::Enqueue([] { throw InvalidOperation("empty"); });
     MainThreadDispatcher::Enqueue(Tell("action"));
@@ -51,7 +51,7 @@ TEST_F(Dispatcher, AnInvalidOperationPutsTheRestOffButNotTheTasks) {
     EXPECT_EQ(told, "task action");
 }
 
-TEST_F(Dispatcher, ContinuesTasksHoweverTheyEnd) {
+TEST_F(Dispatcher, ContinuesFailedAndFinishedTasks) {
     const auto failing = Task::Open(), working = Task::Open();
     const auto tell = [this](const Task& task) { told += task.Succeeded() ? "+" : "-"; };
     NbTaskExtensions::ThenOnMain(failing, tell);
@@ -64,7 +64,7 @@ TEST_F(Dispatcher, ContinuesTasksHoweverTheyEnd) {
     EXPECT_EQ(told, "-+");
 }
 
-TEST_F(Dispatcher, ASecondOneEndsItself) {
+TEST_F(Dispatcher, SecondInstanceDestroysItself) {
     SceneObject::Create("Second")->AddComponent<MainThreadDispatcher>();
     game.PlayFrames();
     EXPECT_EQ(SceneManager::FindObject("Second"), nullptr);

@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(SharedRandom, RepeatsFromItsSeedAndStaysInItsRange) {
+TEST(SharedRandom, RepeatsFromSeedAndStaysInRange) {
     NbRandom::SetGlobalSeed(42);
     engine::Random fresh = NbRandom::GetFreshRandomInstance();
     std::set<std::int32_t> seen;
@@ -23,7 +23,7 @@ TEST(SharedRandom, RepeatsFromItsSeedAndStaysInItsRange) {
     }
 }
 
-TEST(SharedRandom, SeededDrawsRepeatAndLeaveTheSharedSequenceAlone) {
+TEST(SharedRandom, SeededDrawsDontAdvanceSharedSequence) {
     NbRandom::SetGlobalSeed(7);
     const std::int32_t next = NbRandom::GetFreshRandomInstance().NextInt();
     const std::int32_t drawn = NbRandom::Range(0, 1'000'000, {1, std::string("a")});

@@ -27,7 +27,7 @@ void Fetch(GameDriver& game, const std::string& published) {
 
 } // namespace
 
-TEST(RemoteSettings, TakeWhatFitsAndSkipTheRest) {
+TEST(RemoteSettings, SkipInvalidValues) {
     GameDriver game;
     Fetch(game,
           R"({"showAdsLevel": 7, "CameraShake": "0", "BoostLimit": "many", "waveAccel": 0.5, "MinimumSpace": "12x",
@@ -48,14 +48,14 @@ TEST(RemoteSettings, TakeWhatFitsAndSkipTheRest) {
     EXPECT_EQ(settings.anrDetectorConfig.anrCountUntilAdBlock, 2);
 }
 
-TEST(RemoteSettings, ThePlayersFileOverridesTheContentsKeyByKey) {
+TEST(RemoteSettings, PlayersFileOverridesSingleKeys) {
     GameDriver game;
     Fetch(game, R"({"showChestFullPopup": 0})");
     EXPECT_EQ(NbGameManager::GetExperimentValue("showChestFullPopup"), 0);
     EXPECT_EQ(NbGameManager::GetExperimentValue("showHeartLimitReachPopup"), 1);
 }
 
-TEST(RemoteSettings, TakeAnEmptyTextForNothing) {
+TEST(RemoteSettings, AcceptEmptyStrings) {
     GameDriver game;
     Fetch(game, R"({"RemotePopup": "", "ANRDetectorConfig": "", "EventSendProbabilityJson": "", "experimentMapping": "",
                     "excludedAdjustEventsJson": ""})");
@@ -65,7 +65,7 @@ TEST(RemoteSettings, TakeAnEmptyTextForNothing) {
     EXPECT_TRUE(NbGameManager::settings.eventSendProbability.empty());
 }
 
-TEST(RemoteSettings, FallBackOnWhatWasFetchedBefore) {
+TEST(RemoteSettings, FallBackToLastValidOnes) {
     GameDriver game;
     Fetch(game, "no JSON");
     EXPECT_EQ(NbGameManager::remoteConfigStatus, RemoteConfigStatus::Failed);
@@ -94,7 +94,7 @@ TEST(Experiments, GiveEachPlayerTheirVariant) {
     EXPECT_EQ(NbGameManager::GetExperimentValue("neverSeen"), 0);
 }
 
-TEST(Experiments, FreezeTheVariantOfANewPlayer) {
+TEST(Experiments, KeepVariantOfNewPlayer) {
     GameDriver game;
     const auto published = [](int variant) {
         return fmt::format(
@@ -107,7 +107,7 @@ TEST(Experiments, FreezeTheVariantOfANewPlayer) {
     EXPECT_EQ(NbGameManager::GetExperimentValue("shopTest"), 3);
 }
 
-TEST(Deployment, HasASettingForEachEventThatAttributionCounts) {
+TEST(Deployment, HasTokenForEachCountedEvent) {
     for (const char* name : {"View", "Level Complete", "Purchase", "ltv_300", "Arena_3_Complete", "delayed_startup"})
         EXPECT_EQ(Deployment::Text(std::string("attribution/eventTokens/") + name).size(), 6u) << name;
     EXPECT_EQ(Deployment::Text("attribution/eventTokens/ltv"), "");

@@ -23,7 +23,7 @@ struct SceneFlow : testing::Test {
     }
 };
 
-TEST_F(SceneFlow, AFadeCoversTheScreenWhileTheSceneChanges) {
+TEST_F(SceneFlow, FadeCoversSceneChange) {
     Scenes::Load("Shop", "offer", "gold");
     const Ref<SceneObject> cover = &game.Find("ScreenFade");
     const auto opacity = [&] { return cover->GetComponent<Image>()->color.a; };
@@ -37,7 +37,7 @@ TEST_F(SceneFlow, AFadeCoversTheScreenWhileTheSceneChanges) {
     EXPECT_THROW(ScreenFade::To("Nowhere"), std::invalid_argument);
 }
 
-TEST_F(SceneFlow, ALaterFadeTakesThePlaceOfTheFirst) {
+TEST_F(SceneFlow, LaterFadeReplacesFirst) {
     ScreenFade::To("Shop");
     game.Wait(0.5);
     game.LoadScene("Lost"); // returns to the menu
@@ -45,7 +45,7 @@ TEST_F(SceneFlow, ALaterFadeTakesThePlaceOfTheFirst) {
     EXPECT_EQ(SceneManager::ActiveName(), "StandardMenu");
 }
 
-TEST_F(SceneFlow, ParametersWaitForTheNextScene) {
+TEST_F(SceneFlow, ParametersWaitForNextScene) {
     EXPECT_EQ(Scenes::getParam("a"), "");
     Scenes::setParam("a", "1");
     EXPECT_THROW(Scenes::setParam("a", "2"), std::invalid_argument);
@@ -54,7 +54,7 @@ TEST_F(SceneFlow, ParametersWaitForTheNextScene) {
     EXPECT_FALSE(Scenes::getSceneParameters());
 }
 
-TEST_F(SceneFlow, ANewSessionEndsWithTheFirstMatch) {
+TEST_F(SceneFlow, NewSessionEndsWithFirstMatch) {
     Session::Begin();
     for (const bool isAnotherPlayer : {false, true}) {
         if (isAnotherPlayer) {
@@ -69,7 +69,7 @@ TEST_F(SceneFlow, ANewSessionEndsWithTheFirstMatch) {
     }
 }
 
-TEST_F(SceneFlow, ATemporarySpeedLastsItsRealTimeAndEndsInTheMenu) {
+TEST_F(SceneFlow, TemporarySpeedLastsRealTime) {
     TimescaleManager& manager = *SceneObject::Create("Time")->AddComponent<TimescaleManager>();
     game.PlayFrames();
     manager.SetTemporaryTimescale(20, 3);

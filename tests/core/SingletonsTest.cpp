@@ -27,7 +27,7 @@ struct Singletons : testing::Test {
     }
 };
 
-TEST_F(Singletons, ALazyOneIsMadeOnceAndSurvivesItsScene) {
+TEST_F(Singletons, LazyOneIsCreatedOnceAndSurvivesScene) {
     EXPECT_FALSE(Bank::Available());
     Bank* bank = Bank::Instance();
     EXPECT_EQ(bank->object->name, "Bank (Singleton)");
@@ -43,14 +43,14 @@ TEST_F(Singletons, ALazyOneIsMadeOnceAndSurvivesItsScene) {
     EXPECT_EQ(Bank::Instance(), nullptr);
 }
 
-TEST_F(Singletons, ALazyOneIsFoundWhereItSleeps) {
+TEST_F(Singletons, LazyOneIsFoundWhileInactive) {
     SceneObject* object = SceneObject::Create("Sleeping");
     object->SetActive(false);
     const Bank* bank = object->AddComponent<Bank>();
     EXPECT_EQ(Bank::Instance(), bank);
 }
 
-TEST_F(Singletons, AStrictOneHasToBePlacedAndTheFirstStays) {
+TEST_F(Singletons, StrictOneMustBePlacedAndFirstStays) {
     EXPECT_FALSE(Mayor::Available());
     try {
         Mayor::Instance();
@@ -70,7 +70,7 @@ TEST_F(Singletons, AStrictOneHasToBePlacedAndTheFirstStays) {
     EXPECT_EQ(SceneManager::FindAll<Mayor>().size(), 1u) << "the second must be destroyed with its scene";
 }
 
-TEST_F(Singletons, AStrictOneThatIsNotKeptGoesWithItsScene) {
+TEST_F(Singletons, UnkeptStrictOneIsDestroyedWithScene) {
     Change([] {
         SceneObject* object = SceneObject::Create("Mayor");
         object->AddComponent<Mayor>()->autoFlagDDOL = false;
@@ -80,7 +80,7 @@ TEST_F(Singletons, AStrictOneThatIsNotKeptGoesWithItsScene) {
     EXPECT_FALSE(Mayor::Available());
 }
 
-TEST(PlainSingletons, AreMadeOnceByManyThreads) {
+TEST(PlainSingletons, AreCreatedOnceByManyThreads) {
     static std::atomic<int> inits = 0;
     struct Ledger : AbstractSingleton<Ledger> {
         void Init() override { ++inits; }
@@ -91,7 +91,7 @@ TEST(PlainSingletons, AreMadeOnceByManyThreads) {
     EXPECT_EQ(inits, 1);
 }
 
-TEST_F(Singletons, AKeptObjectReplacesItsCopies) {
+TEST_F(Singletons, KeptObjectReplacesItsCopies) {
     const auto place = [] {
         SceneObject* object = SceneObject::Create("App");
         object->tag = "App";

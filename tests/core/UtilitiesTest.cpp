@@ -14,7 +14,7 @@
 
 namespace {
 
-TEST(LRUCaches, ForgetWhatWasNotUsedForTheLongestTime) {
+TEST(LRUCaches, EvictLeastRecentlyUsed) {
     LRUCache<std::string, int> cache(2);
     cache.Set("a", 1);
     cache.Set("b", 2);
@@ -29,7 +29,7 @@ TEST(LRUCaches, ForgetWhatWasNotUsedForTheLongestTime) {
     EXPECT_EQ(*cache.TryGet("c"), 4);
 }
 
-TEST(TextCaches, MakeEachTextOnce) {
+TEST(TextCaches, FormatEachValueOnce) {
     int made = 0;
     const auto text = [&](int value) {
         ++made;
@@ -46,7 +46,7 @@ TEST(TextCaches, MakeEachTextOnce) {
     EXPECT_EQ(made, 0);
 }
 
-TEST(Countdowns, ReadAsTheirLanguageWantsThem) {
+TEST(Countdowns, FollowLanguage) {
     const double day = 86400, hour = 3600, minute = 60;
     struct Case {
         double seconds;
@@ -70,7 +70,7 @@ TEST(Countdowns, ReadAsTheirLanguageWantsThem) {
         EXPECT_EQ(ToCustomString(each.seconds, each.language, each.style), each.text);
 }
 
-TEST(List, OperationsKeepTheirPromises) {
+TEST(Lists, HandleEdgeCases) {
     std::vector<int> list{1, 2, 3};
     Lists::Set(list, 3, 4);
     Lists::Set(list, 0, 9);
@@ -95,17 +95,17 @@ TEST(List, OperationsKeepTheirPromises) {
     EXPECT_EQ(Lists::RandomElement(std::vector<int>{}), 0);
 }
 
-TEST(Numbers, AreWrittenAsTheDesktopDoes) {
+TEST(Numbers, UseDesktopsDecimalSeparator) {
     EXPECT_EQ(Culture::Number(12.5f, ','), "12,5");
     EXPECT_EQ(Culture::Number(50, ','), "50");
 }
 
-TEST(Texts, LoseTheirAccents) {
+TEST(Strings, LoseAccents) {
     EXPECT_EQ(StringUtils::RemoveDiacritics("Caf\u00e9 e\u0301 \u1ebf \u00df \u5854"), "Cafe e e \u00df \u5854");
     EXPECT_EQ(StringUtils::EscapeUrl("a b+c"), "a%20b%2Bc");
 }
 
-TEST(Weights, AreRebalancedWithoutChangingTheirSum) {
+TEST(Weights, RebalancingKeepsSum) {
     using Floats = std::vector<float>;
     struct Case {
         Floats balanced, unbalanced, expected;
@@ -132,7 +132,7 @@ TEST(Percents, AddUpToHundred) {
     EXPECT_THROW(FloorAsPercentsWithoutDeficit({}), std::invalid_argument);
 }
 
-TEST(DailyResets, FollowTheGamesClock) {
+TEST(DailyResets, FollowGameClock) {
     using engine::DateTime;
     engine::Clock::SetForTest(DateTime::Of(2024, 2, 28, 4, 59).ticks, 0);
     EXPECT_EQ(DateTimeExtension::GetNextResetTime(5), DateTime::Of(2024, 2, 28, 5));
@@ -148,6 +148,6 @@ TEST(DailyResets, FollowTheGamesClock) {
     EXPECT_EQ(DateTimeExtension::GetNextWeekday(wednesday, 3), DateTime::Of(2024, 3, 6));
 }
 
-TEST(TheBuild, KnowsWhereItCameFrom) { EXPECT_NE(std::string(BuildInfo::commitHash), ""); }
+TEST(BuildInfo, HasCommitHash) { EXPECT_NE(std::string(BuildInfo::commitHash), ""); }
 
 } // namespace

@@ -37,7 +37,7 @@ protected:
 
 } // namespace
 
-TEST_F(Emotes, ThePlayerSendsOneAtATimeAndATalkativeBotAnswers) {
+TEST_F(Emotes, PlayerSendsOneAtATimeAndBotAnswers) {
     Meet(EmoteAI::PlayerType::Spammy);
     game.Tap("EmoteKey");
     game.Wait(5.1);
@@ -57,7 +57,7 @@ TEST_F(Emotes, ThePlayerSendsOneAtATimeAndATalkativeBotAnswers) {
     EXPECT_TRUE(Shows("EmotePanel")) << "the opponent's emote must not block the player's";
 }
 
-TEST_F(Emotes, ABotsOutburstIsSpreadOutAndKeepsToWhatItOwns) {
+TEST_F(Emotes, BotSpreadsOutItsOwnEmotes) {
     EmoteAI& bot = Meet(EmoteAI::PlayerType::Quiet);
     EXPECT_EQ(bot.AIEmotes.size(), EmoteAI::emoteCount);
     bot.AIEmotes = {*CosmeticResources::GetEmote(3)};
@@ -72,7 +72,7 @@ TEST_F(Emotes, ABotsOutburstIsSpreadOutAndKeepsToWhatItOwns) {
     EXPECT_NEAR(times[2] - times[0], 2 * EmoteAI::leastGap, 0.05);
 }
 
-TEST_F(Emotes, ABotSaysItsLastWordOnceWhenTheMatchIsAsGoodAsOver) {
+TEST_F(Emotes, BotSendsLastWordOnce) {
     EmoteAI& bot = Meet(EmoteAI::PlayerType::Quiet);
     bot.AIEmotes = {*CosmeticResources::GetEmote(0), *CosmeticResources::GetEmote(3)};
     int sent = 0;
@@ -89,7 +89,7 @@ TEST_F(Emotes, ABotSaysItsLastWordOnceWhenTheMatchIsAsGoodAsOver) {
     EXPECT_EQ(sent, 1);
 }
 
-TEST_F(Emotes, WhatWasEarnedIsThereWhenTheMenuOpensAgain) {
+TEST_F(Emotes, EarnedCosmeticsAppearInMenu) {
     game.StartGame();
     UserData& player = *UserData::Instance();
     EXPECT_EQ(player.UnlockedAvatars(), std::vector({0, 1, 2}));
@@ -112,7 +112,7 @@ TEST_F(Emotes, WhatWasEarnedIsThereWhenTheMenuOpensAgain) {
               fmt::format("Unlock in Season {}!", Seasons::Current() + monthsToDecember));
 }
 
-TEST(EmotesOfTwoPlayers, ShowOnTheSendersSideOfBothDevices) {
+TEST(EmotesOfTwoPlayers, ShowOnSendersSide) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         for (const bool hostSends : {true, false}) {

@@ -18,14 +18,14 @@
 using services::CloudFunctions;
 using services::Network;
 
-TEST(Device, IsATabletWhenItIsLargeAndBroad) {
+TEST(Device, IsTabletIfLargeAndBroad) {
     EXPECT_FALSE(DeviceInfo::IsTablet(1080, 2400, 400));
     EXPECT_TRUE(DeviceInfo::IsTablet(1600, 2560, 320));
     EXPECT_FALSE(DeviceInfo::IsTablet(1600, 3200, 320));
     EXPECT_TRUE(DeviceInfo::IsDevicePhone());
 }
 
-TEST(Device, CountsTheFramesThatStoodStill) {
+TEST(Device, CountsFrozenFrames) {
     GameDriver game;
     DeviceInfo::WatchFrame(3.4);
     EXPECT_EQ(DeviceInfo::DetectedANRs(), 0);
@@ -36,7 +36,7 @@ TEST(Device, CountsTheFramesThatStoodStill) {
     EXPECT_EQ(DeviceInfo::DetectedANRs(), 1);
 }
 
-TEST(Device, KeepsAnIdOfTheInstallationThatItCannotRead) {
+TEST(Device, SetsAsideUnreadableInstallationId) {
     GameDriver game;
     const auto path = engine::Folders::Data() / "installation";
     engine::WriteFile(path / "unreadable", "");
@@ -47,7 +47,7 @@ TEST(Device, KeepsAnIdOfTheInstallationThatItCannotRead) {
         std::any_of(begin(files), end(files), [](const auto& each) { return exists(each.path() / "unreadable"); }));
 }
 
-TEST(Device, KnowsItsFirstStartSinceItWasSwitchedOn) {
+TEST(Device, DetectsFirstStartSinceBoot) {
     GameDriver game;
     EXPECT_TRUE(DeviceInfo::IsColdStart());
     EXPECT_FALSE(DeviceInfo::IsColdStart());
@@ -56,7 +56,7 @@ TEST(Device, KnowsItsFirstStartSinceItWasSwitchedOn) {
     EXPECT_FALSE(DeviceInfo::IsColdStart());
 }
 
-TEST(NetworkInfo, CountsOnTheNetworksClockUnlessItIsSwitchedOff) {
+TEST(NetworkInfo, UsesNetworkTimeUnlessDisabled) {
     GameDriver game;
     game.Wait(5);
     NbGameManager::settings.netInfoDisableWebcheck = true;
@@ -70,7 +70,7 @@ TEST(NetworkInfo, CountsOnTheNetworksClockUnlessItIsSwitchedOff) {
     EXPECT_NEAR(NetworkInfo::TimeSinceStartup(), 3, 0.5);
 }
 
-TEST(NetworkInfo, SaysWhatIsMissing) {
+TEST(NetworkInfo, ErrorCodeSaysWhatIsMissing) {
     GameDriver game;
     NetworkInfo::Instance()->StartChecks();
     EXPECT_EQ(NetworkInfo::GetErrorCode(), 100000); // the time isn't known yet
@@ -88,7 +88,7 @@ TEST(NetworkInfo, SaysWhatIsMissing) {
     EXPECT_TRUE(NetworkInfo::InternetReachable());
 }
 
-TEST(NetworkInfo, PausesLongerAfterEachRoundWithoutATime) {
+TEST(NetworkInfo, RetriesWithGrowingPauses) {
     GameDriver game;
     CloudFunctions::Instance().faults.error = "no function";
     NetworkInfo::Instance()->StartChecks();
@@ -102,7 +102,7 @@ TEST(NetworkInfo, PausesLongerAfterEachRoundWithoutATime) {
     EXPECT_TRUE(NetworkInfo::IsTimeKnown());
 }
 
-TEST(NetworkInfo, KeepsTheServersTimeWhenTheServerIsAway) {
+TEST(NetworkInfo, KeepsServerTimeWhileServerIsDown) {
     using engine::Clock;
     const std::int64_t now = Clock::SystemUtcTicks(), hour = Clock::ticksPerHour;
     const auto hoursOff = [&] { return std::lround(double(NetworkInfo::GetUtcTime().ticks - now) / hour); };
@@ -124,7 +124,7 @@ TEST(NetworkInfo, KeepsTheServersTimeWhenTheServerIsAway) {
     unsetenv("KORVANE_SERVER");
 }
 
-TEST(FrameRate, FollowsTheScreenAndThePlayer) {
+TEST(FrameRate, FollowsScreenAndPlayer) {
     GameDriver game;
     EXPECT_EQ(FrameRateController::CurrentFrameRate(), 0);
     auto* controller = engine::SceneObject::Create("Rate")->AddComponent<FrameRateController>();
@@ -140,7 +140,7 @@ TEST(FrameRate, FollowsTheScreenAndThePlayer) {
     }
 }
 
-TEST(NativeCallbacks, AreCalledOnceWithTheirAnswer) {
+TEST(NativeCallbacks, AreCalledOnceWithAnswer) {
     GameDriver game;
     std::string answers;
     const std::string first =

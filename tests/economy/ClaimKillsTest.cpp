@@ -116,7 +116,7 @@ int Steps() { return NbPrefs::GetInt("steps"); }
 
 } // namespace
 
-TEST(ClaimKills, PriceGoodsAndMarkStayTogetherInEachFile) {
+TEST(ClaimKills, PriceGoodsAndClaimStayTogether) {
     SavedGame saved;
     // What the player had after each step, and the number of steps that are on the disk. These notes outlive the game.
     const auto noteOf = [&](const std::string& step) { return saved.File("note-" + step); };
@@ -155,7 +155,7 @@ TEST(ClaimKills, PriceGoodsAndMarkStayTogetherInEachFile) {
     });
 }
 
-TEST(ClaimKills, EachGrantOfTheBackendArrivesOnce) {
+TEST(ClaimKills, BackendGrantsArriveOnce) {
     constexpr int coins = 7;
     SavedGame saved;
     const auto startAndCheck = [&](GameDriver& game) {

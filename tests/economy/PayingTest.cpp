@@ -22,7 +22,7 @@ protected:
     }
 };
 
-TEST_F(Paying, RefusesWhatTheWalletCannotSettle) {
+TEST_F(Paying, RefusesWhatWalletCantPay) {
     for (const Price& price : {Price::Gems(500), Price::Gems(-1), Price::Tickets(1), Price::Ad(), Price::Money("$1")})
         EXPECT_FALSE(Pay(price));
     EXPECT_EQ(user->PremiumCurrency(), 5);
@@ -32,7 +32,7 @@ TEST_F(Paying, RefusesWhatTheWalletCannotSettle) {
     EXPECT_EQ(user->FreemiumCurrency(), 0);
 }
 
-TEST_F(Paying, APurchaseMovesPriceAndAllGoodsOrNothing) {
+TEST_F(Paying, PurchaseMovesPriceAndGoodsOrNothing) {
     game.ExpectError("A reward can't be given");
     EXPECT_FALSE(Rewards::Buy(Price::Gems(5), {RewardLine::Coins(7), RewardLine::Card(1000, 1)}, RewardSource::Shop));
     EXPECT_FALSE(Rewards::Buy(Price::Gems(6), {RewardLine::Coins(7)}, RewardSource::Shop));
@@ -41,7 +41,7 @@ TEST_F(Paying, APurchaseMovesPriceAndAllGoodsOrNothing) {
     EXPECT_EQ(std::pair(user->FreemiumCurrency(), user->PremiumCurrency()), std::pair(107, 0));
 }
 
-TEST_F(Paying, EveryGrantGetsItsPopupButADuplicateAvatarAndAQuietOne) {
+TEST_F(Paying, GrantsOpenPopups) {
     OpenMenu();
     const std::pair<RewardLine, const char*> cases[] = {{RewardLine::Coins(5), "REWARD"},
                                                         {RewardLine::RandomCard("Rare", 2), "REWARD"},
@@ -60,7 +60,7 @@ TEST_F(Paying, EveryGrantGetsItsPopupButADuplicateAvatarAndAQuietOne) {
     EXPECT_FALSE(IsShown("Reward/Frame"));
 }
 
-TEST_F(Paying, ThePriceButtonSellsOrShowsTheWayToTheShop) {
+TEST_F(Paying, PriceButtonSellsOrLeadsToShop) {
     OpenMenu();
     auto* object = engine::Instantiate(engine::Layout::Template("ui/PriceButton"), &game.Find("Windows"));
     object->name = "Offer";

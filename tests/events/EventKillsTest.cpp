@@ -62,7 +62,7 @@ void StartAndCheckBalances(GameDriver& game) {
 
 } // namespace
 
-TEST(EventKills, BalancesAndRunsAlwaysAgree) {
+TEST(EventKills, BalancesMatchRuns) {
     SavedGame saved;
     PlayAndKill(saved, RepeatCount("KORVANE_EVENT_KILLS", 8), StartAndCheckBalances,
                 [](GameDriver&, int frame, int kill) {

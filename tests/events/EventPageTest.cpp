@@ -50,7 +50,7 @@ protected:
 
 } // namespace
 
-TEST_F(EventPage, ListsThisWeekNextWeekAndWhatIsAlwaysThereAndTurnsWithTheWeek) {
+TEST_F(EventPage, ListsEventsAndFollowsWeek) {
     for (const char* card : {"PointEventCard", "FeatureEvent/Inactive/Enter", "DraftEvent/Inactive/Enter",
                              "MirrorEvent/Inactive/Enter", "MergeBonusEvent/Inactive/Locked"})
         EXPECT_TRUE(Shows(card)) << card;
@@ -75,7 +75,7 @@ TEST_F(EventPage, ListsThisWeekNextWeekAndWhatIsAlwaysThereAndTurnsWithTheWeek) 
     EXPECT_EQ(game.TextOf("FeatureEvent/Banner/Title"), "Volcano Week");
 }
 
-TEST_F(EventPage, AFeatureRunIsPlayedWithItsCardsAndPaysEachWin) {
+TEST_F(EventPage, FeatureRunUsesItsCardsAndPaysWins) {
     constexpr int nova = 23, sniper = 40;
     Enter("FeatureEvent");
     game.Wait(0.5);
@@ -122,7 +122,7 @@ TEST_F(EventPage, AFeatureRunIsPlayedWithItsCardsAndPaysEachWin) {
     EXPECT_GT(match.opponent.damageFactor, firstStrength);
 }
 
-TEST_F(EventPage, MirrorDealsBothSidesOneDeckAnewForEveryMatch) {
+TEST_F(EventPage, MirrorDealsBothSidesSameNewDeck) {
     Enter("MirrorEvent");
     EXPECT_TRUE(Shows("MirrorEvent/Active/Deck/Unknown"));
     TapOnPage("MirrorEvent/Active/Actions/Continue");
@@ -151,7 +151,7 @@ TEST_F(EventPage, MirrorDealsBothSidesOneDeckAnewForEveryMatch) {
     EXPECT_EQ(game.TextOf("MirrorEvent/Inactive/Enter"), "FREE");
 }
 
-TEST_F(EventPage, MirrorMeetsAPlayersMatchWithTheSameCardsAndGivesItTheLevelsOfTheEvent) {
+TEST_F(EventPage, MirrorFindsRecordingWithSameCards) {
     Enter("MirrorEvent");
     const std::vector<int> cards = IdsOf(RunOf(EventID::Mirror).Roster());
     CassetteMetadata played = Tapes::About("mirrored");
@@ -167,7 +167,7 @@ TEST_F(EventPage, MirrorMeetsAPlayersMatchWithTheSameCardsAndGivesItTheLevelsOfT
     for (const MatchCard& card : match.player.deck) EXPECT_EQ(match.opponent.FindCard(card.id)->level, card.level);
 }
 
-TEST_F(EventPage, ADraftIsFiveChoicesAndThenABattle) {
+TEST_F(EventPage, DraftIsFiveChoicesThenBattle) {
     Enter("DraftEvent");
     TapOnPage("DraftEvent/Active/Actions/Start");
     std::vector<std::string> wanted;
@@ -194,7 +194,7 @@ TEST_F(EventPage, ADraftIsFiveChoicesAndThenABattle) {
         EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(deck[i].id)->Name(), wanted[i]);
 }
 
-TEST_F(EventPage, ADraftThatIsLeftCompletesItsDeckOnce) {
+TEST_F(EventPage, AbandonedDraftCompletesDeckOnce) {
     Enter("DraftEvent");
     TapOnPage("DraftEvent/Active/Actions/Start");
     AwaitPair();
@@ -207,7 +207,7 @@ TEST_F(EventPage, ADraftThatIsLeftCompletesItsDeckOnce) {
     EXPECT_EQ(IdsOf(GameController::match.player.deck), deck);
 }
 
-TEST_F(EventPage, ADraftStoresAHiddenDeckForTheOtherDevicesOfWhoIsSignedIn) {
+TEST_F(EventPage, SignedInPlayersDraftIsStoredHidden) {
     services::SignIn::Instance().SignInAnonymously({});
     Enter("DraftEvent");
     TapOnPage("DraftEvent/Active/Actions/Start");
@@ -215,7 +215,7 @@ TEST_F(EventPage, ADraftStoresAHiddenDeckForTheOtherDevicesOfWhoIsSignedIn) {
     EXPECT_TRUE(Shows("DraftEvent/Active/Deck/Unknown"));
 }
 
-TEST_F(EventPage, ACancelledSearchCostsNothingButQuittingBeforeAShownOpponentLoses) {
+TEST_F(EventPage, QuittingOnlyLosesOnceOpponentIsShown) {
     Enter("FeatureEvent");
     const auto search = [&]() -> CanvasFindingOpponent& {
         return game.Get<CanvasFindingOpponent>("FindingOpponent(Clone)");
@@ -234,7 +234,7 @@ TEST_F(EventPage, ACancelledSearchCostsNothingButQuittingBeforeAShownOpponentLos
     EXPECT_EQ(Record().SpecialEventLoses(EventID::Feature), 1);
 }
 
-TEST_F(EventPage, TheRoadScrollsSidewaysAndLeavesThePageItsOwnWay) {
+TEST_F(EventPage, RoadScrollsSideways) {
     Enter("FeatureEvent");
     const std::string first = "FeatureEvent/Active/Road/Way/Rows/Step0",
                       third = "FeatureEvent/Active/Road/Way/Rows/Step2";
@@ -250,7 +250,7 @@ TEST_F(EventPage, TheRoadScrollsSidewaysAndLeavesThePageItsOwnWay) {
     EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Events);
 }
 
-TEST_F(EventPage, TheEndRewardOfADraftWaitsThroughARefusedClaim) {
+TEST_F(EventPage, DraftRewardWaitsThroughRefusedClaim) {
     services::SignIn::Instance().SignInAnonymously({}); // only players with a copy in the cloud need a connection
     Enter("DraftEvent");
     for (const bool isWon : {true, true, false, false, false})
@@ -276,7 +276,7 @@ TEST_F(EventPage, TheEndRewardOfADraftWaitsThroughARefusedClaim) {
     EXPECT_TRUE(Shows("DraftEvent/Inactive/Enter"));
 }
 
-TEST_F(EventPage, AWonDraftEndsWithItsChest) {
+TEST_F(EventPage, WonDraftEndsWithChest) {
     Enter("DraftEvent");
     for (int win = 0; win < 7; ++win) Count(EventID::Draft, true);
     game.Wait(2);
@@ -295,7 +295,7 @@ TEST_F(EventPage, AWonDraftEndsWithItsChest) {
     EXPECT_TRUE(game.TextOf("DraftEvent/Inactive/Enter").starts_with("1 ")) << "the chest contained a ticket";
 }
 
-TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {
+TEST_F(EventPage, LostRunIsRetriedOnceAndEntriesCost) {
     Record().SetEventTickets(1);
     Record().SetPremiumCurrency(59);
     const auto lose = [&] {
@@ -330,7 +330,7 @@ TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {
     EXPECT_FALSE(Shows("FeatureEvent/Active/Actions/Finish"));
 }
 
-TEST_F(EventPage, AnEventOfAHigherArenaSaysSoOrWhenItBeginsToWhoHoldsATicket) {
+TEST_F(EventPage, LockedEventNamesArenaOrStart) {
     Record().SetEventTickets(0);
     SpecialEventInfo event = RunOf(EventID::MergeBonus).Info();
     event.arenaUnlock = 4;
@@ -346,7 +346,7 @@ TEST_F(EventPage, AnEventOfAHigherArenaSaysSoOrWhenItBeginsToWhoHoldsATicket) {
     game.WaitUntil([] { return NbPlayTests::FindText("Merge Party starts in:") != nullptr; }, 5, "the next toast");
 }
 
-TEST_F(EventPage, TestersDealAPresetOrTheLastMatchsDeck) {
+TEST_F(EventPage, TestersDealPresetOrLastDeck) {
     RunOf(EventID::Mirror).Enter();
     SROptions::Set("SpecialEventID", "Mirror");
     const auto presets = RunOf(EventID::Mirror).Info().eventRosters;

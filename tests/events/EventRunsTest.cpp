@@ -24,7 +24,7 @@ bool Mentions(const CatalogCheck& check, std::string_view text) {
 
 } // namespace
 
-TEST_F(EventRuns, APlayerWithoutMeansCanPlayOnEveryDayOfALeapYearAndEachWeekIsNew) {
+TEST_F(EventRuns, PennilessPlayerCanPlayEveryDay) {
     Record().SetPremiumCurrency(0);
     Record().SetEventTickets(0);
     SpecialEventInfo lastWeek;
@@ -57,7 +57,7 @@ TEST_F(EventRuns, APlayerWithoutMeansCanPlayOnEveryDayOfALeapYearAndEachWeekIsNe
     EXPECT_EQ(months.size(), 13);
 }
 
-TEST_F(EventRuns, AClockSetBackRepeatsNoFreeEntry) {
+TEST_F(EventRuns, ClockSetBackRepeatsNoFreeEntry) {
     RunOf(EventID::Feature).Enter();
     MoveClockTo(DateTime::Of(2026, 1, 16));
     EXPECT_FALSE(Record().HasStartedEvent(EventID::Feature));
@@ -68,7 +68,7 @@ TEST_F(EventRuns, AClockSetBackRepeatsNoFreeEntry) {
     EXPECT_TRUE(RunOf(EventID::Feature).Exists()) << "the player's run must be back";
 }
 
-TEST_F(EventRuns, AnOldGeneratedRunCarriesOverAndAnyOtherEnds) {
+TEST_F(EventRuns, OldGeneratedRunCarriesOver) {
     for (const auto& [stored, stays] : {std::pair("feature_nova_20260101_auto", true),
                                         {"feature_nova_20260101", false},
                                         {"feature_star_20260101_auto", false}}) {
@@ -80,7 +80,7 @@ TEST_F(EventRuns, AnOldGeneratedRunCarriesOverAndAnyOtherEnds) {
     }
 }
 
-TEST_F(EventRuns, ABrokenEventIsLeftOutAndTheOthersStay) {
+TEST_F(EventRuns, BrokenEventIsLeftOut) {
     SpecialEventsInfo catalog = engine::FromJson<SpecialEventsInfo>(R"({"specialEventInfos": [
         {"uniqueID": "nameless", "templateId": "no_such"},
         {"uniqueID": "short", "eventType": "Feature", "maxWins": 3, "maxLoses": 1, "eventRosters": [{"ids": [1, 1, 4711]}]},
@@ -96,7 +96,7 @@ TEST_F(EventRuns, ABrokenEventIsLeftOutAndTheOthersStay) {
     EXPECT_EQ(events[0].endTime, DateTime::Of(2026, 2, 28, 10).ticks);
 }
 
-TEST_F(EventRuns, TheBuildRefusesABadSchedule) {
+TEST_F(EventRuns, BuildRejectsBadSchedule) {
     SpecialEventsInfo catalog = SpecialEventsInfo::Current();
     auto& events = catalog.specialEventInfos;
     events.erase(events.begin() + 10);
@@ -118,7 +118,7 @@ TEST_F(EventRuns, TheBuildRefusesABadSchedule) {
     EXPECT_TRUE(Mentions(check, "no point event on 2026-02-01"));
 }
 
-TEST_F(EventRuns, ADealtDeckIsFiveDifferentCards) {
+TEST_F(EventRuns, DealtDeckHasFiveDifferentCards) {
     const auto own = Inventory::Instance()->SelectedCards();
     const struct {
         std::vector<int> preset, allowed;
@@ -142,14 +142,14 @@ TEST_F(EventRuns, ADealtDeckIsFiveDifferentCards) {
     }
 }
 
-TEST_F(EventRuns, AnEventOfAHigherArenaIsClosed) {
+TEST_F(EventRuns, EventOfHigherArenaIsClosed) {
     SpecialEventInfo event = RunOf(EventID::Mirror).Info();
     event.arenaUnlock = 4;
     EXPECT_EQ(EventRun(event).GetLockState(), SpecialEventLockState::LowArena);
     EXPECT_EQ(EventRun(event).Enter(), EventRun::Purchase::Refused);
 }
 
-TEST_F(EventRuns, NoOpponentComesTwiceWhileAnotherIsLeftAndOneComesBeyondTheLastBracket) {
+TEST_F(EventRuns, OpponentsRepeatOnlyAfterAllWereMet) {
     engine::Random chance(1);
     UserSpecialEventsData run{.eventID = static_cast<int>(EventID::Draft), .totalWin = 3};
     for (int match = 0; match < 4; ++match)
@@ -161,7 +161,7 @@ TEST_F(EventRuns, NoOpponentComesTwiceWhileAnotherIsLeftAndOneComesBeyondTheLast
     EXPECT_GT(DraftPickGenerator::DrawOpponent(run, chance).value().side.damageFactor, 1);
 }
 
-TEST_F(EventRuns, TestersReadWhatRunsAndWhatWill) {
+TEST_F(EventRuns, TestersSeeCurrentAndFutureEvents) {
     EXPECT_NE(LiveOpsDebugOverlay::OverlayText().find("Nova Week (feature_nova) <color=#ff0>[5d 11h left]"),
               std::string::npos);
     const std::string schedule = LiveOpsDebugOverlay::ExportSchedule(365);

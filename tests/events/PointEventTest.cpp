@@ -32,7 +32,7 @@ protected:
 
 } // namespace
 
-TEST_F(PointEvent, CreepsInCostumeBringPointsThatTheResultsAndTheTabShow) {
+TEST_F(PointEvent, CostumedCreepsBringPoints) {
     EventCreepManager& creeps = StartOwnMatch();
     ASSERT_TRUE(creeps.IsDataAssigned());
     EventCreepData everyone = *EventCreepData::Of(1);
@@ -59,7 +59,7 @@ TEST_F(PointEvent, CreepsInCostumeBringPointsThatTheResultsAndTheTabShow) {
     EXPECT_GE(Points(), points) << "the points must be saved";
 }
 
-TEST_F(PointEvent, EveryKindOfCreepShowsThatItBringsPoints) {
+TEST_F(PointEvent, EveryCreepKindShowsItsPoints) {
     EventCreepManager& creeps = StartOwnMatch();
     EventCreepData everyone = *EventCreepData::Of(1);
     everyone.percentChance = 100;
@@ -80,7 +80,7 @@ TEST_F(PointEvent, EveryKindOfCreepShowsThatItBringsPoints) {
     EXPECT_GT(kinds, 3);
 }
 
-TEST_F(PointEvent, CostumesAndPointsFollowTheEventsRules) {
+TEST_F(PointEvent, CostumesAndPointsFollowRules) {
     EventCreepManager& creeps = StartOwnMatch();
     EventCreepData rules{.creepSkin = 4,
                          .percentChance = 100,
@@ -104,7 +104,7 @@ TEST_F(PointEvent, CostumesAndPointsFollowTheEventsRules) {
     EXPECT_FALSE(TDCore::EventCreeps::running.has_value());
 }
 
-TEST(PointEventOfTwoPlayers, DressesTheCreepsOnEachOnesOwnRoadAndCountsOnlyThose) {
+TEST(PointEventOfTwoPlayers, CountsCreepsOfOwnRoad) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         EventCreepData everyone = *EventCreepData::Of(PointEventInfoHandler::Active()->Info().eventId);
@@ -125,7 +125,7 @@ TEST(PointEventOfTwoPlayers, DressesTheCreepsOnEachOnesOwnRoadAndCountsOnlyThose
     });
 }
 
-TEST_F(PointEvent, ItsTrackPaysWhatIsReachedOnceAndBeginsAnewEachMonth) {
+TEST_F(PointEvent, TrackPaysOnceAndRestartsMonthly) {
     SROptions::Set("EventPoints", 100);
     const PointEventInfoHandler event = *PointEventInfoHandler::Active();
     EXPECT_EQ(event.WaitingRewards(), 3);
@@ -150,7 +150,7 @@ TEST_F(PointEvent, ItsTrackPaysWhatIsReachedOnceAndBeginsAnewEachMonth) {
     EXPECT_EQ(PointEventInfoHandler::Active()->WaitingRewards(), 1);
 }
 
-TEST_F(PointEvent, AWaitingRewardOpensTheWindowOncePerStart) {
+TEST_F(PointEvent, RewardOpensWindowOncePerStart) {
     StartupCheck::showsWindows = true;
     Session::SurfacedPointEvent = false;
     int openings = 0;

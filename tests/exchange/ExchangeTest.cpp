@@ -61,7 +61,7 @@ protected:
 
 } // namespace
 
-TEST_F(Exchange, TakesCopiesAndCoinsOnceAndLeavesTheCardsAtTheirLevels) {
+TEST_F(Exchange, TakesCopiesAndCoinsOnce) {
     OpenOnSunday();
     Tap({"Card0", "Card0", "Card0", "Card1", "Slot2", "Card0"}); // the third tap is refused, the fourth replaces a card
     game.Press(NbPlayTests::PositionOf(Part("Mystery")));
@@ -84,7 +84,7 @@ TEST_F(Exchange, TakesCopiesAndCoinsOnceAndLeavesTheCardsAtTheirLevels) {
     EXPECT_TRUE(ShowsText("EXCHANGE RESULT") && ShowsText("left: 7"));
 }
 
-TEST_F(Exchange, ChecksAgainWhenItPays) {
+TEST_F(Exchange, ChecksAgainBeforePaying) {
     using enum CardExchange::Outcome;
     const auto exchange = [](int first, int second) {
         return CardExchange::Exchange(CardOf(first), CardOf(second)).outcome;
@@ -111,7 +111,7 @@ TEST_F(Exchange, ChecksAgainWhenItPays) {
     EXPECT_EQ(CardExchange::Exchange(CardOf(1), CardOf(0)).card, &CardOf(20));
 }
 
-TEST_F(Exchange, TheShopCountsDownAndRemindsAndOpensAtMidnight) {
+TEST_F(Exchange, ShopCountsDownAndOpensAtMidnight) {
     const auto reminders = [] {
         return std::ranges::count(services::Notifications::Instance().Scheduled(), "ExchangeOpen",
                                   &services::Notice::type);
@@ -147,7 +147,7 @@ TEST_F(Exchange, FitsInEveryLanguage) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST(ExchangeSettingsText, GivesWayToTheBuiltInOnesWhenItIsAbsurd) {
+TEST(ExchangeSettings, AbsurdOnesAreReplaced) {
     for (const char* text :
          {"", "null", "{", R"({"exchangeDayOfWeek": 7})", R"({"exchangeInputs": [{"rarity": "Mythic", "count": 1}]})",
           R"({"exchangeInputs": [{"rarity": "Rare", "count": -5}]})", R"({"exchangeOutputs": [{"playersOut": []}]})"})
@@ -157,7 +157,7 @@ TEST(ExchangeSettingsText, GivesWayToTheBuiltInOnesWhenItIsAbsurd) {
 }
 
 /// `KORVANE_KILLS` sets the number of kills.
-TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
+TEST(ExchangeKills, LoseAndGainNothing) {
     const int kills = RepeatCount("KORVANE_KILLS", 10);
     constexpr int coins = 1'000'000, copies = 400'000;
     const auto load = [](GameDriver& played) {
@@ -199,7 +199,7 @@ TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
     }
 }
 
-TEST(RecommendedDeckChoice, IsOfThisArenaAndTheOneBeforeOrTheHighest) {
+TEST(RecommendedDecks, FitPlayersArena) {
     const RecommendedDeckEntries decks{{{.arena = 1}, {.arena = 2}, {.arena = 3}}};
     for (const auto& [arena, shown] : std::map<int, std::vector<int>>{{0, {}}, {2, {2, 1}}, {4, {3}}, {6, {3}}}) {
         std::vector<int> arenas;
@@ -208,7 +208,7 @@ TEST(RecommendedDeckChoice, IsOfThisArenaAndTheOneBeforeOrTheHighest) {
     }
 }
 
-TEST_F(Exchange, TheCollectionLeadsToDecksForHisArena) {
+TEST_F(Exchange, CollectionLeadsToDecksForArena) {
     game.Tap("InventoryTab");
     game.Wait(1);
     game.Tap("Deck/Recommended");

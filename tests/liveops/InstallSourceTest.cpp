@@ -12,7 +12,7 @@
 
 using services::Attribution;
 
-TEST(InstallSource, KnowsTheNetworksThatPayPlayers) {
+TEST(InstallSource, DetectsNetworksThatPayPlayers) {
     GameDriver game;
     services::Analytics::Instance().faults.silent = true; // this mustn't keep the other services from answering
     const struct {
@@ -34,7 +34,7 @@ TEST(InstallSource, KnowsTheNetworksThatPayPlayers) {
     }
 }
 
-TEST(InstallSource, JudgesAgainBySettingsThatComeLater) {
+TEST(InstallSource, IsCheckedAgainWithLaterSettings) {
     GameDriver game;
     Attribution::Instance().network = "a partner";
     InstallSource::Find();
@@ -47,7 +47,7 @@ TEST(InstallSource, JudgesAgainBySettingsThatComeLater) {
     EXPECT_FALSE(NbGameManager::showAds);
 }
 
-TEST(InstallSource, FreesListedDevicesOfAdsByTheirWholeId) {
+TEST(InstallSource, RemovesAdsOnlyOnListedDevices) {
     GameDriver game;
     const std::string id = services::Device::InstallationId();
     for (const auto& [listed, seesAds] : {std::pair{id + "0", true}, {id.substr(1), true}, {id, false}}) {
@@ -58,7 +58,7 @@ TEST(InstallSource, FreesListedDevicesOfAdsByTheirWholeId) {
     }
 }
 
-TEST(InstallSource, TellsOfALaunchOnce) {
+TEST(InstallSource, ReportsLaunchOnce) {
     GameDriver game;
     services::Analytics::Instance().faults.delaySeconds = 1; // the other service answers first
     int launches = 0;

@@ -14,7 +14,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(PushGrants, ComeFromTheBackendAloneAndAddUp) {
+TEST(PushGrants, ComeOnlyFromBackendAndAddUp) {
     GameDriver game;
     const std::string backend = Deployment::Text("push/backendChannel");
     PushGrants::Take({.from = "a stranger", .data = {{"coins", "5000"}, {"noads", "true"}}});
@@ -33,7 +33,7 @@ TEST(PushGrants, ComeFromTheBackendAloneAndAddUp) {
     EXPECT_EQ(NbPrefs::GetInt(PushGrants::coinsKey), std::numeric_limits<std::int32_t>::max());
 }
 
-TEST(PushGrants, AreHandedOverByTheMenu) {
+TEST(PushGrants, AreHandedOverInMenu) {
     GameDriver game;
     const std::string backend = Deployment::Text("push/backendChannel");
     PushGrants::Take({.from = backend, .data = {{"coins", "50"}, {"cardID", "3"}, {"cardIDPayout", "4"}}});
@@ -65,7 +65,7 @@ TEST(PushGrants, AreHandedOverByTheMenu) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
-TEST(PushGrants, OfSeveralCardsAllArrive) {
+TEST(PushGrants, DifferentCardsAllArrive) {
     GameDriver game;
     game.StartGame();
     UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara";
@@ -84,7 +84,7 @@ TEST(PushGrants, OfSeveralCardsAllArrive) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
-TEST(PushGrants, ThatComeBeforeTheSavesAreAddedToThoseThatWaitThere) {
+TEST(PushGrants, EarlyOnesAreAddedToWaitingOnes) {
     const auto send = [](const char* coins, const char* card) {
         PushGrants::Take({.from = Deployment::Text("push/backendChannel"),
                           .data = {{"coins", coins}, {"cardID", card}, {"cardIDPayout", "4"}}});

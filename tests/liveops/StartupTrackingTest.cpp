@@ -24,7 +24,7 @@ const EventLog::Entry* Find(const std::string& name) {
 
 } // namespace
 
-TEST(StartupTracking, ReportsAnOpenMenuOnce) {
+TEST(StartupTracking, ReportsOpenMenuOnce) {
     GameDriver game;
     game.StartGame();
     game.PlayFrames(5);
@@ -36,7 +36,7 @@ TEST(StartupTracking, ReportsAnOpenMenuOnce) {
     EXPECT_EQ(Find("startup_quit"), nullptr);
 }
 
-TEST(StartupTracking, KnowsWhenThePlayerUsuallyComes) {
+TEST(StartupTracking, KnowsPlayersUsualHour) {
     GameDriver game;
     const std::pair<std::vector<std::int32_t>, int> cases[] = {
         {{-1, -1}, 12}, {{9, 9, 20, -1}, 9}, {{9, 20, -1}, 14}, {{9, 9, 20, 20, 7}, 9}, {{7, -1}, 7}};
@@ -46,7 +46,7 @@ TEST(StartupTracking, KnowsWhenThePlayerUsuallyComes) {
     }
 }
 
-TEST(StartupTracking, NotesTheFirstStartOfADay) {
+TEST(StartupTracking, DetectsFirstStartOfDay) {
     GameDriver game;
     StartupTracking* tracking = StartupTracking::Instance();
     tracking->BeginStartup();
@@ -57,7 +57,7 @@ TEST(StartupTracking, NotesTheFirstStartOfADay) {
     EXPECT_FALSE(StartupTracking::IsFirstDailyStartup);
 }
 
-TEST(AndroidANRInfo, TellsWhatHappenedLast) {
+TEST(AndroidANRInfo, ReportsLatestEvents) {
     GameDriver game;
     for (const char* name : {"a", "b", "c", "d", "e", "f"}) AndroidANRInfo::NewPlayerStatEvent(name);
     const std::string time = NbGameManager::GetUtcNow().Format("%H:%M:%S");
@@ -72,7 +72,7 @@ TEST(AndroidANRInfo, TellsWhatHappenedLast) {
     EXPECT_EQ(report.size(), 9u);
 }
 
-TEST(StartupTracking, SendsAQuitThatNobodyCouldHearInTheNextRun) {
+TEST(StartupTracking, ReportsQuitInNextRun) {
     SavedGame saved;
     const auto expectReportOf = [&](const std::string& expected) {
         saved.PlayFromFirstFrame([&](GameDriver& game) {

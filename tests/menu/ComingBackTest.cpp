@@ -31,7 +31,7 @@ void CloseAllGreetings(GameDriver& game) {
 } // namespace
 
 /// A player with a name starts the game three times a day, for `KORVANE_DAYS` days. A season begins on the third.
-TEST(ComingBack, MostlyBringsOneWindowOrNoneAndEachSeasonOnce) {
+TEST(ReturningPlayer, RarelySeesMoreThanOneWindow) {
     const char* wanted = std::getenv("KORVANE_DAYS");
     const int days = wanted != nullptr ? std::atoi(wanted) : 3, starts = 3 * days;
     SavedGame game;

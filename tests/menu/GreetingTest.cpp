@@ -40,7 +40,7 @@ protected:
 
 } // namespace
 
-TEST_F(Greeting, ASeasonTurnsDuringALessonAndIsToldOnceAfterIt) {
+TEST_F(Greeting, NewSeasonIsAnnouncedOnceAfterLesson) {
     UserData::Instance()->SetTotalTrophyAmount(5200);
     NbGameManager::advancingDays = 31;
     StandardUIConditions::tutorialActive = [] { return true; };
@@ -56,7 +56,7 @@ TEST_F(Greeting, ASeasonTurnsDuringALessonAndIsToldOnceAfterIt) {
     EXPECT_EQ(engine::SceneManager::FindFirst<TrophyResetPopup>(), nullptr);
 }
 
-TEST_F(Greeting, WaitsUntilAChestAndItsRewardHaveClosed) {
+TEST_F(Greeting, WaitsForChestAndReward) {
     SeasonCheck::seasonEndTimeTicks = [] { return std::int64_t{1}; };
     NbGameManager::settings.remotePopup = {true, "Hello", "From the makers"};
     game.LoadScene("StandardMenu");
@@ -76,7 +76,7 @@ TEST_F(Greeting, WaitsUntilAChestAndItsRewardHaveClosed) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
-TEST_F(Greeting, APurchaseKeepsSalesAwayForItsLongestGracePeriod) {
+TEST_F(Greeting, PurchaseKeepsSalesAway) {
     EXPECT_TRUE(SaleGracePeriod::MayShowExistingSale(true));
     SaleGracePeriod::SetPopupSaleGracePeriod(72);
     SaleGracePeriod::SetPopupSaleGracePeriod(24);
@@ -89,7 +89,7 @@ TEST_F(Greeting, APurchaseKeepsSalesAwayForItsLongestGracePeriod) {
 }
 
 /// The gift's reward opens and closes above the check-in, which the player hasn't closed yet.
-TEST_F(Greeting, NoWindowCoversTheOneBefore) {
+TEST_F(Greeting, WindowsOpenOneAfterAnother) {
     const auto openWindow = [] {
         EXPECT_EQ(engine::SceneManager::FindAll<NbModal>().size(), 1);
         const NbModal* window = NbModal::Top();

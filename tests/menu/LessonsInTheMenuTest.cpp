@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(LessonsInTheMenu, LockLightAndHearWhatThePlayerDoes) {
+TEST(MenuLessons, LockHighlightAndReportTaps) {
     using Press = MenuTutorialInterface::Press;
     GameDriver game;
     engine::Window::SetSize({1080, 1920});

@@ -72,7 +72,7 @@ protected:
 
 } // namespace
 
-TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
+TEST_F(Profile, GuestIsAskedOnceAndFirstNameIsFree) {
     CloudPlayer ben("Ben");
     StartupCheck::showsWindows = true;
     User().userDataInfo.identity.firebaseUniqueId = "an account, which is no name";
@@ -102,7 +102,7 @@ TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
     EXPECT_EQ(ben.Read("ids/" + User().PhotonUserID()), "\"marabel\"");
 }
 
-TEST_F(Profile, WhoHasNoNameYetFindsHisSettingsAndAlwaysTheSameSuggestion) {
+TEST_F(Profile, SettingsSuggestSameNameToGuests) {
     Open("menu/SettingsWindow");
     EXPECT_TRUE(ShowsText("Settings"));
     const std::string suggestion = Part("NameField").GetComponent<engine::TextInput>()->Text();
@@ -113,7 +113,7 @@ TEST_F(Profile, WhoHasNoNameYetFindsHisSettingsAndAlwaysTheSameSuggestion) {
     EXPECT_EQ(Part("NameField").GetComponent<engine::TextInput>()->Text(), suggestion);
 }
 
-TEST_F(Profile, TellsTheLanguageThatHeChoseAndLeavesItHis) {
+TEST_F(Profile, ChosenLanguageIsPublishedAndKept) {
     CloudPlayer ben("Ben");
     Open("menu/SettingsWindow");
     Enter("Marabel", "Confirm");
@@ -125,7 +125,7 @@ TEST_F(Profile, TellsTheLanguageThatHeChoseAndLeavesItHis) {
     EXPECT_EQ(LocalizationManager::CurrentLanguage().languageCode, "DE");
 }
 
-TEST_F(Profile, ALaterNameIsPaidOnceAndOnlyIfHeGetsIt) {
+TEST_F(Profile, RenamingIsPaidOnceAndOnlyOnSuccess) {
     CloudPlayer ben("Ben");
     Open("menu/SettingsWindow");
     Enter("Marabel", "Confirm");
@@ -156,7 +156,7 @@ TEST_F(Profile, ALaterNameIsPaidOnceAndOnlyIfHeGetsIt) {
     EXPECT_TRUE(ben.TakeName("Marabel"));
 }
 
-TEST_F(Profile, WhoLacksTheGemsForANameSeesTheShop) {
+TEST_F(Profile, RenamingWithoutGemsLeadsToShop) {
     Open("menu/SettingsWindow");
     Enter("Marabel", "Confirm");
     User().SetPremiumCurrency(0);
@@ -169,7 +169,7 @@ TEST_F(Profile, WhoLacksTheGemsForANameSeesTheShop) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
-TEST_F(Profile, OthersAreFoundByNameAndIdAndFollowedThroughARenaming) {
+TEST_F(Profile, OthersAreFoundByNameAndId) {
     CloudPlayer ben("Ben");
     NicknameController& names = *NicknameController::Instance();
     NicknameController::Profile found, bot, byId;
@@ -194,7 +194,7 @@ TEST_F(Profile, OthersAreFoundByNameAndIdAndFollowedThroughARenaming) {
     EXPECT_EQ(byId, nullptr);
 }
 
-TEST_F(Profile, DeletingAsksTwiceAndSaysDeletedOnlyWhenItIs) {
+TEST_F(Profile, DeletingAsksTwiceAndReportsResult) {
     Open("menu/SettingsWindow");
     Enter("Marabel", "Confirm");
     services::SignIn::Instance().SignInAnonymously({});
@@ -213,7 +213,7 @@ TEST_F(Profile, DeletingAsksTwiceAndSaysDeletedOnlyWhenItIs) {
     }
 }
 
-TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
+TEST_F(Profile, SettingsLeadToMailTermsAndLanguage) {
     Open("menu/SettingsWindow");
     EXPECT_FALSE(Part("Region").IsActive());
     game.Tap(NbPlayTests::PositionOf(*Part("Power").Find("Switch")));
@@ -242,7 +242,7 @@ TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
     EXPECT_TRUE(ShowsText("Strom sparen"));
 }
 
-TEST_F(Profile, ThePortraitLeadsToRecordsAvatarsAndEmotes) {
+TEST_F(Profile, PortraitLeadsToRecordsAndCosmetics) {
     for (int game = 0; game < 6; ++game) User().GameEnded({3, 3, 3, 3, 3}, game < 5);
     User().UnlockEmote(7, false);
     User().UnlockEmote(8, false);
@@ -274,7 +274,7 @@ TEST_F(Profile, ThePortraitLeadsToRecordsAvatarsAndEmotes) {
     EXPECT_EQ(User().CurrentEmotes(), (std::vector{0, 1, 2, 9, 4, 5, 7, 8}));
 }
 
-TEST_F(Profile, EveryWindowFitsInEveryLanguage) {
+TEST_F(Profile, WindowsFitInEveryLanguage) {
     game.frameSeconds = 0.1;
     ScreenCheck check;
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
@@ -295,7 +295,7 @@ TEST_F(Profile, EveryWindowFitsInEveryLanguage) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST(Region, ChangesOnlyWhenItIsConfirmed) {
+TEST(Region, ChangesOnlyWhenConfirmed) {
     GameDriver game;
     std::string deployment = engine::Assets::Read("deployment.json");
     const std::string none = R"("regions": {})";
@@ -313,7 +313,7 @@ TEST(Region, ChangesOnlyWhenItIsConfirmed) {
     EXPECT_NE(NbPlayTests::FindText("Europe"), nullptr);
 }
 
-TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
+TEST(UpdateNotes, AreHighlightedUntilRead) {
     GameDriver game;
     game.StartGame();
     UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara"; // guests are first asked for a name

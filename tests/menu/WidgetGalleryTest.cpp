@@ -20,7 +20,7 @@
 
 namespace {
 
-class Gallery : public testing::Test {
+class WidgetGalleryTest : public testing::Test {
 protected:
     GameDriver game;
     void SetUp() override {
@@ -54,7 +54,7 @@ protected:
 
 } // namespace
 
-TEST_F(Gallery, DialogsTakeTagsAndPickersKeepToTheCalendar) {
+TEST_F(WidgetGalleryTest, DialogsTakeTagsAndPickersDates) {
     Tap("ThreeButtons");
     EXPECT_NE(NativeDialog::Current()->message.find("42"), std::string::npos);
     game.Wait(0.2); // at first the dialog ignores taps
@@ -75,7 +75,7 @@ TEST_F(Gallery, DialogsTakeTagsAndPickersKeepToTheCalendar) {
     EXPECT_EQ(NativeDialog::Current()->title, "txtYes"); // either all tags are translated or none
 }
 
-TEST_F(Gallery, TheEmbeddedPageCoversItsRectangleAndGoesWithIt) {
+TEST_F(WidgetGalleryTest, EmbeddedPageCoversItsRectangle) {
     auto& web = *Part("Web").GetComponent<NbWebEmbeddable>();
     Reach("Web");
     game.Pause(true);
@@ -98,7 +98,7 @@ TEST_F(Gallery, TheEmbeddedPageCoversItsRectangleAndGoesWithIt) {
     EXPECT_ANY_THROW(game.Find("NbWebView"));
 }
 
-TEST_F(Gallery, PresetsArriveLeaveAndOweOneCallbackEach) {
+TEST_F(WidgetGalleryTest, PresetsAnimateAndCallBackOnce) {
     auto& container = *Part("Presets").GetComponent<TweenContainer>();
     const glm::vec2 rest = RectOf("Side_L").AnchoredPosition();
     int first = 0, second = 0;
@@ -118,7 +118,7 @@ TEST_F(Gallery, PresetsArriveLeaveAndOweOneCallbackEach) {
     EXPECT_EQ(Part("Fade").GetComponent<engine::Image>()->color.a, 0);
 }
 
-TEST_F(Gallery, AnElementFollowsTheShapeOfTheWindow) {
+TEST_F(WidgetGalleryTest, ElementsFollowWindowShape) {
     EXPECT_EQ(RectOf("Turning").AnchorMax().x, 0.5f);
     engine::Window::SetSize({1920, 1080});
     game.Wait(0.1);
@@ -136,7 +136,7 @@ TEST_F(Gallery, AnElementFollowsTheShapeOfTheWindow) {
     EXPECT_FALSE(TextOf("Turned").empty());
 }
 
-TEST_F(Gallery, AnItemMovesIntoAZoneOrGoesHome) {
+TEST_F(WidgetGalleryTest, DraggedItemEntersZoneOrReturns) {
     const glm::vec2 from = Reach("Hammer");
     game.Drag(from, NbPlayTests::PositionOf(Part("Zone")));
     EXPECT_EQ(Part("Hammer").Parent(), &Part("Zone"));
@@ -150,7 +150,7 @@ TEST_F(Gallery, AnItemMovesIntoAZoneOrGoesHome) {
     EXPECT_EQ(Part("Hammer").Parent(), &Part("Zone"));
 }
 
-TEST_F(Gallery, SmallControlsAndOlderDisplaysWork) {
+TEST_F(WidgetGalleryTest, ControlsAndOlderDisplaysWork) {
     auto& submit = *Part("Submit").GetComponent<engine::Button>();
     Tap("Field");
     game.Type("ß");
@@ -179,7 +179,7 @@ TEST_F(Gallery, SmallControlsAndOlderDisplaysWork) {
     EXPECT_TRUE(Part("Card6").Children().empty());
 }
 
-TEST_F(Gallery, InventoriesKeepTheirItemsAndSetDamagedFilesAside) {
+TEST_F(WidgetGalleryTest, InventoriesKeepItems) {
     Tap("Gift");
     Tap("Gift");
     engine::Destroy(NbModal::Top()->object);

@@ -72,7 +72,7 @@ protected:
     fs::path session;
 };
 
-TEST_F(Reminders, AreAskedForOnceInAQuietMenuAndSetNoTimerWithoutAYes) {
+TEST_F(Reminders, AskOnceAndSetNoTimerIfRefused) {
     StartupCheck::showsWindows = true;
     RemindIn(600, "Chest");
     game.Wait(5);
@@ -94,7 +94,7 @@ TEST_F(Reminders, AreAskedForOnceInAQuietMenuAndSetNoTimerWithoutAYes) {
     EXPECT_EQ(Calls(), "");
 }
 
-TEST_F(Reminders, AreRefusedWithoutAQuestionWhereNoTimerCanBeSet) {
+TEST_F(Reminders, AreRefusedIfNoTimerCanBeSet) {
     fs::remove(session / "systemd-run");
     bool refused = false;
     NotificationsManager::Instance()->RequestNotificationPermissions({}, [&] { refused = true; });
@@ -105,7 +105,7 @@ TEST_F(Reminders, AreRefusedWithoutAQuestionWhereNoTimerCanBeSet) {
     EXPECT_FALSE(services::NoticeFiles(engine::Folders::Data()).ReadAnswer()) << "another desktop may still ask";
 }
 
-TEST_F(Reminders, KeepOneTimerOnTheEarliestAndAreTakenByAGameOnTheScreen) {
+TEST_F(Reminders, KeepOneTimerForTheEarliest) {
     NbGameManager::advancingDays = 3; // mustn't matter, since timers follow the device's clock
     SayYes();
     NotificationsManager::ScheduleNotification(NbGameManager::GetUtcNow().AddSeconds(60),
@@ -124,7 +124,7 @@ TEST_F(Reminders, KeepOneTimerOnTheEarliestAndAreTakenByAGameOnTheScreen) {
     EXPECT_FALSE(HoursUntilEach().contains("Soon"));
 }
 
-TEST_F(Reminders, ToComeBackCountFromTheLastVisitAndNeedMoreTipsForFixedHours) {
+TEST_F(Reminders, CountFromLastVisit) {
     auto& settings = NbGameManager::settings;
     settings.showNightNotifs = settings.showEveningNotifs = settings.showLunchNotifs = true;
     SayYes();
@@ -196,8 +196,8 @@ private:
 };
 
 // This must never reach a developer's real desktop, so CTest runs it in dbus-run-session and sets the variable.
-TEST_F(Reminders, OnAPrivateBusReachTheDesktopOnce) {
-    if (std::getenv("KORVANE_PRIVATE_BUS") == nullptr) GTEST_SKIP() << "TheReminders.ReachTheDesktop runs this";
+TEST_F(Reminders, ReachDesktopOnceOnAPrivateBus) {
+    if (std::getenv("KORVANE_PRIVATE_BUS") == nullptr) GTEST_SKIP() << "Reminders.ReachDesktop runs this";
     DesktopListener desktop;
     SayYes();
     RemindIn(100, "Chest", "Gold & <b>gems</b>");

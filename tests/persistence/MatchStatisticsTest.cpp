@@ -29,7 +29,7 @@ TEST(MatchStatistics, CountByPeriodAndCard) {
     EXPECT_EQ(records.allTimeRecords.victories, 2);
 }
 
-TEST(MatchStatistics, ReportTheBossesOfTheFirstRounds) {
+TEST(MatchStatistics, ReportBossesOfFirstRounds) {
     UserRecords records;
     records.BossResult(9, 0, true, 2);
     records.BossResult(9, 0, false, 1);
@@ -45,7 +45,7 @@ TEST(MatchStatistics, ReportTheBossesOfTheFirstRounds) {
     EXPECT_EQ(read.AllBossRecords.at(9).TimesSeen, (std::map<int, int>{{-1, -1}, {0, 2}}));
 }
 
-TEST(CollectionAudit, RefusesACollectionThatWentBackwards) {
+TEST(CollectionAudit, RejectsLostProgress) {
     SavedGame game;
     const std::vector<AuditedCard> cards(6, {10, 3, true});
     game.Play([&](GameDriver&) {

@@ -41,7 +41,7 @@ std::vector<std::string> KeysOf(const std::string& json) {
 
 } // namespace
 
-TEST(PlayerFolder, IsPlayedOnByOneGameAtATime) {
+TEST(PlayerFolder, AllowsOneGameAtATime) {
     SavedGame game;
     int playing[2];
     ASSERT_EQ(pipe(playing), 0);
@@ -68,7 +68,7 @@ TEST(PlayerFolder, IsPlayedOnByOneGameAtATime) {
     });
 }
 
-TEST(PlayerFolder, ThatTakesNothingEndsTheStartWithAWord) {
+TEST(PlayerFolder, UnwritableFolderStopsStart) {
     const auto start = [](GameDriver& played) {
         played.ExpectError("The game can't write");
         ExpectTheStartToEndWith(played, "The game can't start");
@@ -85,7 +85,7 @@ TEST(PlayerFolder, ThatTakesNothingEndsTheStartWithAWord) {
     setrlimit(RLIMIT_FSIZE, &free);
 }
 
-TEST(PlayerFolder, OfAnOlderVersionIsReadWhole) {
+TEST(PlayerFolder, OfOlderVersionIsReadCompletely) {
     SavedGame game;
     fs::copy(fs::canonical("/proc/self/exe").parent_path() / "test-files/persistence/older-player", game.File(""));
     game.PlayFromFirstFrame([](GameDriver& played) {

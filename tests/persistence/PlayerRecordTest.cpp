@@ -33,7 +33,7 @@ UserDataInfo Repaired(const std::string& json) {
 }
 } // namespace
 
-TEST(PlayerRecord, BeginsWithAGuestAndWritesNothingBeforeTheFirstChange) {
+TEST(PlayerRecord, BeginsAsGuestAndWritesNothing) {
     SavedGame game;
     game.Play([&](GameDriver& played) {
         ASSERT_TRUE(UserData::FinishedLoading());
@@ -50,7 +50,7 @@ TEST(PlayerRecord, BeginsWithAGuestAndWritesNothingBeforeTheFirstChange) {
     EXPECT_FALSE(std::filesystem::exists(game.File("gde.save")));
 }
 
-TEST(PlayerRecord, IsTheSameAfterARestart) {
+TEST(PlayerRecord, SurvivesRestart) {
     SavedGame game;
     std::string before;
     game.Play([&](GameDriver& played) {
@@ -71,7 +71,7 @@ TEST(PlayerRecord, IsTheSameAfterARestart) {
     });
 }
 
-TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
+TEST(PlayerRecord, SurvivesCrashTogetherWithCards) {
     SavedGame game;
     const auto write = [&](const char* name) {
         Player().userDataInfo.habits.lastGameOpenInTicks = 0; // differs in every run
@@ -101,7 +101,7 @@ TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
     EXPECT_EQ(read("before"), read("after"));
 }
 
-TEST(PlayerRecord, TellsAfterStoringAndWritesOnceAFrame) {
+TEST(PlayerRecord, NotifiesAfterChangesAndSavesOnce) {
     SavedGame game;
     game.Play([](GameDriver& played) {
         struct Listener {
@@ -126,7 +126,7 @@ TEST(PlayerRecord, TellsAfterStoringAndWritesOnceAFrame) {
     });
 }
 
-TEST(PlayerRecord, IsSafeWhateverTheFileSays) {
+TEST(PlayerRecord, RepairsInvalidValues) {
     EXPECT_EQ(Repaired(R"({"currentEmotes": [3, 1, 2, 4, 5, 0]})").cosmetics.currentEmotes,
               (std::vector{3, 1, 2, 4, 5, 0, -1, -1}));
     EXPECT_EQ(Repaired(R"({"currentEmotes": [9, 8, 7, 6, 5, 4, 3, 2, 1, 0]})").cosmetics.currentEmotes.size(), 8u);
@@ -141,7 +141,7 @@ TEST(PlayerRecord, IsSafeWhateverTheFileSays) {
     EXPECT_TRUE(Repaired(R"({"nickname": "[]$"})").identity.nickname.starts_with("Guest"));
 }
 
-TEST(PlayerRecord, KeepsWhatIsSoundWhenOneValueIsNot) {
+TEST(PlayerRecord, WrongValueLosesNothingElse) {
     SavedGame game;
     game.Play([](GameDriver& played) {
         played.ExpectError("for: freemiumCurrency");
@@ -155,7 +155,7 @@ TEST(PlayerRecord, KeepsWhatIsSoundWhenOneValueIsNot) {
     });
 }
 
-TEST(PlayerRecord, GreetsWhoWasAway) {
+TEST(PlayerRecord, AbsenceBringsEasyMatches) {
     SavedGame game;
     game.now = DateTime::Of(2026, 3, 1, 12).ticks;
     game.Play([](GameDriver&) { Player().SetWinCount(1); });

@@ -11,7 +11,7 @@
 
 using engine::Prefs;
 
-TEST(GamePrefs, StayWhereTheyBeganForTheWholeRun) {
+TEST(GamePrefs, StayInPlaceForWholeRun) {
     SavedGame game;
     game.PlayFromFirstFrame([](GameDriver& played) {
         NbPrefs::SetInt("early", 5);
@@ -40,7 +40,7 @@ TEST(GamePrefs, StayWhereTheyBeganForTheWholeRun) {
     });
 }
 
-TEST(GamePrefs, GiveTheSameAnswersInBothPlaces) {
+TEST(GamePrefs, WorkAlikeInBothPlaces) {
     const auto check = [](GameDriver& played) {
         EXPECT_EQ(NbPrefs::GetInt("unknown", 7), 7);
         NbPrefs::SetIntArr("list", {3, 0, -1});
@@ -75,7 +75,7 @@ TEST(GamePrefs, GiveTheSameAnswersInBothPlaces) {
     EXPECT_TRUE(NbPrefs::IntArrFromStr("[]").empty());
 }
 
-TEST(GamePrefs, ProgressIsInTheRecordOnceThereIsOne) {
+TEST(GamePrefs, ProgressMovesToRecord) {
     SavedGame game;
     game.PlayFromFirstFrame([](GameDriver& played) {
         PlayerPrefsHandler::TutorialOneComplete.Set(1);

@@ -57,7 +57,7 @@ RewardLine Line(const char* type, int amount, const char* id = "", int uniqueId 
 
 } // namespace
 
-TEST(Trophies, LeadThroughTheArenas) {
+TEST(Trophies, LeadThroughArenas) {
     Play([](GameDriver&) {
         struct Listener {
             std::vector<int> arenas;
@@ -89,7 +89,7 @@ TEST(Trophies, LeadThroughTheArenas) {
     });
 }
 
-TEST(Arenas, OfTheRealCatalogFollowEachOther) {
+TEST(Arenas, RealCatalogHasNoGaps) {
     SavedGame game;
     game.Play([](GameDriver&) {
         AssetManager::LoadAssetBundle("data");
@@ -130,7 +130,7 @@ TEST(Experience, GivesLevelsAndCriticalHits) {
     });
 }
 
-TEST(RewardsOfEveryKind, ReachTheRecord) {
+TEST(Rewards, AllKindsReachRecord) {
     Play([](GameDriver& played) {
         struct Case {
             RewardLine line;
@@ -169,7 +169,7 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
     });
 }
 
-TEST(RewardClaims, AreGivenOnceAndNeverWithoutTheCloudThatRemembersThem) {
+TEST(RewardClaims, ArePaidOnceAndNeedCloud) {
     Play([](GameDriver& played) {
         services::SignIn::Instance().SignInAnonymously({});
         played.WaitUntil([] { return !services::SignIn::Instance().UserId().empty(); });
@@ -192,7 +192,7 @@ TEST(RewardClaims, AreGivenOnceAndNeverWithoutTheCloudThatRemembersThem) {
     });
 }
 
-TEST(BattlePass, HoldsTheDailyLimit) {
+TEST(BattlePass, KeepsDailyLimit) {
     Play([](GameDriver& played) {
         const auto gain = [](int points) {
             const int before = Player().GetBattlePassPoints();
@@ -213,7 +213,7 @@ TEST(BattlePass, HoldsTheDailyLimit) {
     });
 }
 
-TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
+TEST(Season, ResetsPassAndTrophies) {
     Play([](GameDriver&) {
         EXPECT_EQ(Seasons::Of(DateTime::Of(2021, 7, 15)), 0);
         EXPECT_EQ(Seasons::Of(DateTime::Of(2025, 3, 15)), 44);
@@ -247,7 +247,7 @@ TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
     });
 }
 
-TEST(Season, ThatAWrongClockHasEndedComesBackAsItWas) {
+TEST(Season, EndedByWrongClockIsRestored) {
     Play([](GameDriver&) { // on 1 May
         Player().userDataInfo.pass.currentBattlePassSeason = Seasons::Current();
         Player().userDataInfo.claims.trophyRewardsProgress = {39, 42};
@@ -286,7 +286,7 @@ TEST(Season, ThatAWrongClockHasEndedComesBackAsItWas) {
     });
 }
 
-TEST(Season, APassThatIsBoughtWhileTheClockIsWrongIsThereWhenItIsRight) {
+TEST(Season, PassBoughtByWrongClockIsKept) {
     struct Case {
         int wrongDays, rightDays, nextDays;
         /// Whether the next month has the pass, too, because the clock was in that month when it was bought.
@@ -312,7 +312,7 @@ TEST(Season, APassThatIsBoughtWhileTheClockIsWrongIsThereWhenItIsRight) {
     }
 }
 
-TEST(SpecialEvents, CountAMatchAsLostUntilItIsWon) {
+TEST(SpecialEvents, CountMatchAsLostUntilWon) {
     Play([](GameDriver&) {
         const SpecialEventStart start = {EventID::Draft, "draft-1", 2, 2, 5, 3};
         EXPECT_EQ(Player().SpecialEventWins(EventID::Draft), -1);
@@ -345,7 +345,7 @@ TEST(SpecialEvents, CountAMatchAsLostUntilItIsWon) {
     });
 }
 
-TEST(DailyCounters, BeginAnewWithTheDay) {
+TEST(DailyCounters, RestartEachDay) {
     Play([](GameDriver&) {
         const auto win = [] {
             Player().SetDailyWinCount(Player().DailyWinCount() + 1);
@@ -363,7 +363,7 @@ TEST(DailyCounters, BeginAnewWithTheDay) {
     });
 }
 
-TEST(Sales, OfACollectionTakeTurns) {
+TEST(Sales, OfOneCollectionTakeTurns) {
     Play([](GameDriver&) {
         for (const char* id : {"a", "b", "c"}) Player().AddOfferedIapItem({id, "", "spring", 3}, false);
         EXPECT_EQ(Player().userDataInfo.purchases.offeredIapCollectionItems, (std::vector<std::string>{"c"}));

@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(FileLayer, KeepsTheNewestTextOfAFrame) {
+TEST(FileLayer, KeepsNewestTextOfFrame) {
     SavedGame game;
     game.Play([&](GameDriver&) {
         FileSave::Save(FileType::Chests, R"({"of": 1})");
@@ -23,7 +23,7 @@ TEST(FileLayer, KeepsTheNewestTextOfAFrame) {
     game.Play([](GameDriver&) { EXPECT_EQ(FileLoad::LoadString(FileType::Chests), R"({"of": 2})"); });
 }
 
-TEST(FileLayer, RefusesNothingInsteadOfSomething) {
+TEST(FileLayer, RefusesEmptyData) {
     SavedGame game;
     game.Play([](GameDriver& played) {
         FileSave::Save(FileType::Inventory, R"({"cards": 5})");
@@ -83,7 +83,7 @@ TEST(SaveFiles, KeepEveryKindOfValue) {
     });
 }
 
-TEST(SaveFiles, AreClosedUntilTheyAreLoaded) {
+TEST(SaveFiles, AreClosedUntilLoaded) {
     SavedGame game;
     game.Play([](GameDriver&) { SaveFileManager::Set("list", std::vector{1, 2}, "Early"); });
     game.PlayFromFirstFrame([](GameDriver& played) {
@@ -112,7 +112,7 @@ TEST(SaveFiles, AreClosedUntilTheyAreLoaded) {
     EXPECT_FALSE(SaveFileManager::AllowOps("Early"));
 }
 
-TEST(SaveFiles, StayAsTheyAreForAReader) {
+TEST(SaveFiles, StayUnchangedInReadOnlyMode) {
     SavedGame game;
     game.Play([](GameDriver&) {
         SaveFileManager::Set("x", 1, "Kept");
@@ -142,7 +142,7 @@ TEST(SaveFiles, StayAsTheyAreForAReader) {
         [](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 11) << "goods were saved without their claims"; });
 }
 
-TEST(SaveFiles, AreNotWaitedForForEver) {
+TEST(SaveFiles, LoadingTimesOut) {
     struct SilentBackend : ReadOnlyBackend {
         void Load() override {}
     };

@@ -58,7 +58,7 @@ std::vector<fs::path> FilesBeside(const fs::path& path, const std::string& nameP
 
 } // namespace
 
-TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
+TEST(Survival, ProgressIsWholeAfterEveryKill) {
     struct Progress {
         std::atomic<int> begun, safe, runs;
     };
@@ -96,7 +96,7 @@ TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
     EXPECT_TRUE(FilesBeside(game.File("gde.save"), "damaged").empty());
 }
 
-TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
+TEST(Survival, FullDiskLosesNothingOnceFreed) {
     SavedGame game;
     game.Play([](GameDriver&) { Own(1); });
     game.Play(
@@ -133,7 +133,7 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
     });
 }
 
-TEST(Survival, EachFullDiskIsToldAndThePrefsOfTheDeviceAreTriedAgain) {
+TEST(Survival, EachFullDiskIsReportedAndPrefsRetried) {
     SavedGame game;
     game.Play(
         [](GameDriver& played) {
@@ -154,7 +154,7 @@ TEST(Survival, EachFullDiskIsToldAndThePrefsOfTheDeviceAreTriedAgain) {
     game.Play([](GameDriver&) { EXPECT_EQ(NbPrefs::GetInt("claims", 0, true), 2); });
 }
 
-TEST(Survival, AFileThatCannotBeWrittenWaitsInTheJournal) {
+TEST(Survival, UnwritableFileWaitsInJournal) {
     SavedGame game;
     game.Play([](GameDriver&) { Own(1); });
     const auto obstacles = {game.File("players.save.tmp"), game.File("prefs.json.tmp")};
@@ -177,7 +177,7 @@ TEST(Survival, AFileThatCannotBeWrittenWaitsInTheJournal) {
     EXPECT_FALSE(fs::exists(game.File("journal")));
 }
 
-TEST(Survival, ADiskWithRoomForTheRecordAloneDoesNotTakeIt) {
+TEST(Survival, RecordIsNotSavedWithoutOtherFiles) {
     SavedGame game;
     game.Play([](GameDriver&) { Own(1); });
     game.Play(
@@ -222,7 +222,7 @@ static void DamageEachByte(const fs::path& path, const std::function<std::string
     EXPECT_GT(restored, static_cast<int>(sound.size()) * 9 / 10);
 }
 
-TEST(Survival, DamagedFilesGiveWayToTheirCopies) {
+TEST(Survival, DamagedFilesAreRestoredFromCopies) {
     SavedGame game;
     game.Play([&](GameDriver&) {
         for (const FileType file : FileTypes::all) {
@@ -253,7 +253,7 @@ TEST(Survival, DamagedFilesGiveWayToTheirCopies) {
     });
 }
 
-TEST(Survival, WhatNobodyCanReadIsSetAsideAndThePlayerIsTold) {
+TEST(Survival, UnreadableRecordIsSetAsideAndReported) {
     SavedGame game;
     game.Play([](GameDriver&) { Own(5); });
     for (const fs::path& file : {game.File("gde.save"), engine::PreviousPath(game.File("gde.save"))})
@@ -270,7 +270,7 @@ TEST(Survival, WhatNobodyCanReadIsSetAsideAndThePlayerIsTold) {
     });
 }
 
-TEST(Survival, AFileThatTheDiskDoesNotGiveOutIsNeverReplaced) {
+TEST(Survival, FileWithReadErrorIsNeverReplaced) {
     // Replaces the file with a folder, which not even root can read as a file.
     const auto hide = [](const fs::path& file) {
         fs::rename(file, file.string() + ".hidden");
@@ -310,7 +310,7 @@ TEST(Survival, AFileThatTheDiskDoesNotGiveOutIsNeverReplaced) {
     });
 }
 
-TEST(Survival, AForgottenListOfFilesLosesNoFile) {
+TEST(Survival, LostFileListLosesNoFile) {
     SavedGame game;
     game.Play([](GameDriver&) { SaveFileManager::Set("step", 4, "Quests"); });
     fs::remove(game.File("meta"));
@@ -318,7 +318,7 @@ TEST(Survival, AForgottenListOfFilesLosesNoFile) {
     game.Play([](GameDriver&) { EXPECT_EQ(SaveFileManager::Get("step", 0, "Quests"), 4); });
 }
 
-TEST(Survival, DamagedBookkeepingAlarmsNobody) {
+TEST(Survival, DamagedFileListIsNotReported) {
     SavedGame game;
     game.Play([](GameDriver&) { Own(5); });
     engine::WriteFile(game.File("meta"), "nothing that anyone could read");
@@ -330,7 +330,7 @@ TEST(Survival, DamagedBookkeepingAlarmsNobody) {
     });
 }
 
-TEST(Survival, AWrongValueInTheRecordComesFromTheCopy) {
+TEST(Survival, WrongValueIsRestoredFromCopy) {
     SavedGame game;
     game.Play([](GameDriver&) {
         Player().GameEnded({1}, true);
@@ -352,7 +352,7 @@ TEST(Survival, AWrongValueInTheRecordComesFromTheCopy) {
     EXPECT_EQ(engine::ReadFile(kept[0]).bytes, wrong);
 }
 
-TEST(Survival, NoClaimIsStoredAheadOfGoodsThatHaveToWait) {
+TEST(Survival, ClaimsWaitForTheirGoods) {
     const auto claim = [](GameDriver& played, int number) {
         played.TolerateErrors();
         AllowBytes(50'000); // room for the claims, and none for the goods

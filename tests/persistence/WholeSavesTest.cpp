@@ -94,5 +94,5 @@ void KillRepeatedly(bool cutsPower) {
 
 } // namespace
 
-TEST(WholeSaves, GoodsAndClaimsAgreeWheneverTheGameIsKilled) { KillRepeatedly(false); }
-TEST(WholeSaves, GoodsAndClaimsAgreeWheneverThePowerIsCut) { KillRepeatedly(true); }
+TEST(SaveCommits, GoodsAndClaimsAgreeAfterKills) { KillRepeatedly(false); }
+TEST(SaveCommits, GoodsAndClaimsAgreeAfterPowerCuts) { KillRepeatedly(true); }

@@ -19,7 +19,7 @@ static bool MenuBadgeIsRed(const GameDriver& game) {
     return badge.IsActive() && badge.GetComponent<engine::Image>()->GetPicture().Name() == "UI/badge";
 }
 
-TEST(CheckIn, OneGiftADayInOrderAndAnewEachSeason) {
+TEST(CheckIn, GivesOneGiftADayAndRestartsEachSeason) {
     GameDriver game({.utcTicks = engine::DateTime::Of(2027, 3, 1, 23, 59, 30).ticks, .frameSeconds = 0.1});
     game.StartGame();
     EXPECT_TRUE(NotifiableBase::IsNotified(NotifyOption::DailyCheckIn));
@@ -57,7 +57,7 @@ TEST(CheckIn, OneGiftADayInOrderAndAnewEachSeason) {
     EXPECT_TRUE(CheckInRule::RequestReward(1));
 }
 
-TEST(CheckIn, GreetsTheFirstStartOfADayUnlessItIsOff) {
+TEST(CheckIn, OpensAtFirstStartOfDay) {
     GameDriver game;
     game.StartGame();
     StartupCheck::showsWindows = true;
@@ -71,7 +71,7 @@ TEST(CheckIn, GreetsTheFirstStartOfADayUnlessItIsOff) {
     }
 }
 
-TEST(CheckIn, TheCheckRefusesWhatCannotBeKept) {
+TEST(CheckIn, ContentCheckFindsMistakes) {
     GameDriver game;
     game.StartGame();
     DailyCheckInRewards list;

@@ -65,7 +65,7 @@ protected:
 
 } // namespace
 
-TEST_F(ChestRules, EveryChestOfAWinHoldsWhatItPromisesInEveryArena) {
+TEST_F(ChestRules, ChestsOfWinsHoldWhatTheyPromise) {
     std::set<ChestType> kinds{WoodenChest, GoalChest};
     for (int later = 0; later < 160; ++later) kinds.insert(ChestCycle::Upcoming(later));
     for (const ArenaInfo& arena : ArenaCatalog::Current().arena)
@@ -83,7 +83,7 @@ TEST_F(ChestRules, EveryChestOfAWinHoldsWhatItPromisesInEveryArena) {
         }
 }
 
-TEST_F(ChestRules, TheCatalogAnswersWithItsLastChestAndFillsWhatItLacks) {
+TEST_F(ChestRules, CatalogFillsGapsWithLastChest) {
     UseCatalog(R"({"chestsData": [{"chestType": 2, "arena": 1, "guaranteedCardsCommon": 3, "cardChunksCommon": 1,
                                    "guaranteedCardsEpic": 2, "cardChunksEpic": 1}, {"chestType": 2, "arena": 3}],
                    "goalChestData": {"chestTarget": 0}})",
@@ -112,7 +112,7 @@ TEST_F(ChestRules, TheCatalogAnswersWithItsLastChestAndFillsWhatItLacks) {
     EXPECT_FALSE(Chests::ParseChestType("goldchest"));
 }
 
-TEST_F(ChestRules, WhatAChestNamesIsGivenOnceAndExtrasStayWithTheirOpening) {
+TEST_F(ChestRules, NamedGoodsAreGivenOnce) {
     const int tickets = user->EventTickets(), gems = user->PremiumCurrency();
     Chests::OpenChest({.eventTickets = 2, .emotes = {8}, .bonusEmotes = {8, 9}}, 0, true, {}, {}, 3);
     EXPECT_EQ(user->EventTickets(), tickets + 2);
@@ -157,7 +157,7 @@ TEST_F(ChestRules, FourADayOpenByThemselves) {
     EXPECT_FALSE(opened.back().skipsReveal);
 }
 
-TEST_F(ChestRules, OpeningNowCostsLessTheNearerTheEndIs) {
+TEST_F(ChestRules, OpeningNowGetsCheaperOverTime) {
     Win(MagicalChest);
     EXPECT_EQ(Slots().Slot(0).GetCostToOpen(), 72);
     Slots().StartCountdown(0);
@@ -174,7 +174,7 @@ TEST_F(ChestRules, OpeningNowCostsLessTheNearerTheEndIs) {
     }
 }
 
-TEST_F(ChestRules, TheQueueClosesTheGapOfABoughtChestAndNoMore) {
+TEST_F(ChestRules, QueueClosesGapOfBoughtChest) {
     for (int i = 0; i < 4; ++i) Win(SilverChest);
     Slots().StartCountdown(0);
     Slots().StartCountdown(1);
@@ -195,7 +195,7 @@ TEST_F(ChestRules, TheQueueClosesTheGapOfABoughtChestAndNoMore) {
     EXPECT_EQ(user->PremiumCurrency(), 0) << "chests that are bought must not contain gems";
 }
 
-TEST_F(ChestRules, TheDeviceRemindsOnlyOfAChestThatWasForgotten) {
+TEST_F(ChestRules, ReminderComesOnlyForForgottenChest) {
     const auto leave = [&] {
         game.Focus(true);
         game.Focus(false);
@@ -217,7 +217,7 @@ TEST_F(ChestRules, TheDeviceRemindsOnlyOfAChestThatWasForgotten) {
     EXPECT_TRUE(Notices("ChestUnlock").empty()) << "five seconds need no reminder";
 }
 
-TEST_F(ChestRules, StoredSlotsAreReadWhenFirstNeededAndKeepTheirFormat) {
+TEST_F(ChestRules, StoredSlotsKeepTheirFormat) {
     FileSave::Save(FileType::Chests,
                    R"({"slots": [{}, {"slotId": 1, "chestId": 12, "arenaId": 2, "timeToOpen": 1}, {}, {}]})");
     ChestSaveContainer::Instance();
@@ -249,7 +249,7 @@ TEST_F(ChestRules, TicketsBuyGoalChests) {
     EXPECT_EQ(GoalChests::SecondsOfRest(), 0);
 }
 
-TEST_F(ChestRules, AFreeChestComesFourHoursAfterTheLastWasTaken) {
+TEST_F(ChestRules, FreeChestComesEveryFourHours) {
     const FreeChests free;
     Pass(100 * hour);
     EXPECT_TRUE(free.Open());
@@ -272,7 +272,7 @@ TEST_F(ChestRules, AFreeChestComesFourHoursAfterTheLastWasTaken) {
 }
 
 /// Chests from wins and from tickets are earned and opened, frame after frame, until the game is killed.
-TEST(Chests, NoneIsLostOrDoubledWheneverTheGameIsKilled) {
+TEST(Chests, AreNeitherLostNorDoubledByKills) {
     const char* wanted = std::getenv("KORVANE_KILLS");
     const int kills = wanted != nullptr ? std::atoi(wanted) : 8;
     constexpr int coinsInAChest = 10, copiesInAChest = 2;
@@ -313,7 +313,7 @@ TEST(Chests, NoneIsLostOrDoubledWheneverTheGameIsKilled) {
     });
 }
 
-TEST(Career, WhoWinsHalfKeepsUpgradingAndMeetsBotsOfHisOwnLevel) {
+TEST(Career, WinningHalfAllowsSteadyUpgrades) {
     GameDriver game;
     game.StartGame();
     const std::vector<Career::Step> steps = Career::Play(100, 8);

@@ -83,7 +83,7 @@ protected:
 
 } // namespace
 
-TEST_F(ChestScreens, TheChestOfAWonDuelOpensWhenTheMenuIsBack) {
+TEST_F(ChestScreens, ChestOfWonDuelOpensInMenu) {
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil(
         [] {
@@ -110,7 +110,7 @@ TEST_F(ChestScreens, TheChestOfAWonDuelOpensWhenTheMenuIsBack) {
     EXPECT_FALSE(game.Find("Today/Row").Child(1)->Find("Claimed")->IsActive());
 }
 
-TEST_F(ChestScreens, OneTapShowsOneThing) {
+TEST_F(ChestScreens, EachTapShowsOneItem) {
     Chests::OpenChest(
         {.goldMin = 120, .specialCardGrantId = {Legendary().id, 0}, .specialCardGrantQuantity = {1, 2}, .emotes = {8}},
         0, true, {});
@@ -148,7 +148,7 @@ TEST_F(ChestScreens, OneTapShowsOneThing) {
     Confirm();
 }
 
-TEST_F(ChestScreens, ASkippedChestListsAllAndTheNextWaitsItsTurn) {
+TEST_F(ChestScreens, SkippedChestListsAllItems) {
     Player().SetTotalTrophyAmount(100);
     bool wasShown = false;
     PopupManager::Show(PopupType::Rate, {[&] { wasShown = true; }});
@@ -167,7 +167,7 @@ TEST_F(ChestScreens, ASkippedChestListsAllAndTheNextWaitsItsTurn) {
     EXPECT_TRUE(wasShown);
 }
 
-TEST_F(ChestScreens, SlotsAreUnlockedByTimeAdsAndGems) {
+TEST_F(ChestScreens, SlotsUnlockByTimeAdsAndGems) {
     UseSlots({SilverChest, GoldChest, WoodenChest, SilverChest});
     Press("Battle/Start");
     EXPECT_TRUE(ShowsText("Chest Slots Full!"));
@@ -242,7 +242,7 @@ TEST_F(ChestScreens, FreeGoalAndSoldChestsOpenByTaps) {
     EXPECT_EQ(Player().PremiumCurrency(), 10);
 }
 
-TEST_F(ChestScreens, BubblesTellWhatChestsAndArenasBring) {
+TEST_F(ChestScreens, BubblesListContents) {
     ChestInfo chest{.goldMin = 5, .goldMax = 9, .specialCardGrantId = {0}, .specialCardGrantQuantity = {1}};
     chest.cards[0].guaranteed = 3;
     chest.cards[3].extraCardChance = 0.1f;
@@ -264,7 +264,7 @@ TEST_F(ChestScreens, BubblesTellWhatChestsAndArenasBring) {
     EXPECT_EQ(game.TextOf("MiniArenaWindow(Clone)"), "\uFFFC 15 Per Win\nx20 Daily\n\uFFFC+30   \uFFFC-8");
 }
 
-TEST_F(ChestScreens, APlainTimerRunsFromItsPrefs) {
+TEST_F(ChestScreens, PlainTimerUsesItsPrefs) {
     auto& timer = *game.Find("Today/Invitation").AddComponent<ChestMenuSlot>();
     timer.timerText = timer.GetComponent<engine::Label>();
     timer.minutesToWait = 90;
@@ -306,7 +306,7 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST(AWonChest, OpensInTheFirstMenuAfterAKill) {
+TEST(WonChest, OpensInFirstMenuAfterKill) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();

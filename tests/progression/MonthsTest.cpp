@@ -75,7 +75,7 @@ void StartWithWindows(GameDriver& game) {
 } // namespace
 
 // Plays from 30 November to 1 March of a leap year. Set `KORVANE_DAYS_APART=1` to play every day.
-TEST(Months, TurnInAGameThatIsNeverClosed) {
+TEST(SeasonChange, HappensWhileGameStaysOpen) {
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);
     Player().SetTotalTrophyAmount(4500);
@@ -86,7 +86,7 @@ TEST(Months, TurnInAGameThatIsNeverClosed) {
     }
 }
 
-TEST(Months, TurnInAGameThatIsStartedEveryDay) {
+TEST(SeasonChange, HappensWithDailyStarts) {
     SavedGame saved;
     const int apart = RepeatCount("KORVANE_DAYS_APART", 23);
     for (int day = 0; day <= daysToMarch; day += apart) {
@@ -99,7 +99,7 @@ TEST(Months, TurnInAGameThatIsStartedEveryDay) {
     }
 }
 
-TEST(Months, TurnBeforeTheEyesOfWhoIsInTheMenu) {
+TEST(SeasonChange, HappensInOpenMenu) {
     GameDriver game({.utcTicks = DateTime::Of(2027, 11, 30, 23, 59).ticks});
     StartWithWindows(game);
     EXPECT_EQ(CloseAllWindows(game), 0);
@@ -110,7 +110,7 @@ TEST(Months, TurnBeforeTheEyesOfWhoIsInTheMenu) {
     EXPECT_EQ(Player().TotalTrophies(), 4000);
 }
 
-TEST(Months, GiveHeartsAgainToWhoHadHisFillOnTheSeasonsLastDay) {
+TEST(SeasonChange, ResetsDailyPassLimit) {
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);
     CloseAllWindows(game);
@@ -124,7 +124,7 @@ TEST(Months, GiveHeartsAgainToWhoHadHisFillOnTheSeasonsLastDay) {
     EXPECT_EQ(Player().GetBattlePassPoints(), 5);
 }
 
-TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackBringsTheSeasonBack) {
+TEST(SeasonChange, HappensOnceAfterLongAbsence) {
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);
     CloseAllWindows(game);
@@ -138,7 +138,7 @@ TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackBringsTheSeasonBack) {
 }
 
 // If the device's clock is some hours ahead, the player mustn't lose the season's last gift and the pass's last day.
-TEST(Months, WaitADayWhenTheServerCannotTellTheTime) {
+TEST(SeasonChange, WaitsADayWithoutServerTime) {
     setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);
@@ -156,7 +156,7 @@ TEST(Months, WaitADayWhenTheServerCannotTellTheTime) {
 
 // Every month the player checks in, fills the pass's bank, and claims a reward that returns each season. Whenever the
 // game is killed, the player's goods must match the claims in their record. `KORVANE_KILLS` sets the number of kills.
-TEST(Months, PayOnceWheneverTheGameIsKilled) {
+TEST(SeasonChange, PaysOnceDespiteKills) {
     // The coins of the first check-in, and the ID of the trophy road's coins at 5650 trophies.
     constexpr int firstGift = 100, highGold = 41;
     const int firstSeason = Seasons::Of(lastOfNovember), kills = RepeatCount("KORVANE_KILLS", 8);

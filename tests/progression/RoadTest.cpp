@@ -58,7 +58,7 @@ protected:
 
 } // namespace
 
-TEST_F(Road, IsOneLadderOfRewardsAndArenas) {
+TEST_F(Road, ListsRewardsAndArenasInOrder) {
     const ArenaRoadData road({CoinsAt(0), CoinsAt(300), CoinsAt(700)}, ArenasEvery400());
     std::string steps;
     for (const auto& step : road.SectionInfos())
@@ -72,7 +72,7 @@ TEST_F(Road, IsOneLadderOfRewardsAndArenas) {
     EXPECT_EQ(ArenaRoadData().GetHighestRewardLevel(), -1);
 }
 
-TEST_F(Road, CriticalDamageOnlyCountsOnTheUpgradeRoad) {
+TEST_F(Road, CriticalDamageCountsOnlyOnUpgradeRoad) {
     const int own = static_cast<int>(ArenaRoadData::CritPercentage());
     const ArenaRoadData road({CoinsAt(10, own), CoinsAt(20, own + 1), CoinsAt(30, 0)}, ArenasEvery400());
     Player().SetTotalTrophyAmount(30);
@@ -85,7 +85,7 @@ TEST_F(Road, CriticalDamageOnlyCountsOnTheUpgradeRoad) {
     EXPECT_EQ(road.ClaimAll(), 1);
 }
 
-TEST_F(Road, ARewardThatCannotBeGivenBlocksNoOther) {
+TEST_F(Road, ImpossibleRewardBlocksNoOther) {
     TrophyRewardInfo broken = CoinsAt(10);
     broken.rewardType = "Moon";
     Player().SetTotalTrophyAmount(30);
@@ -98,7 +98,7 @@ TEST_F(Road, ARewardThatCannotBeGivenBlocksNoOther) {
     EXPECT_EQ(check.mistakes.size(), 2u);
 }
 
-TEST_F(Road, OneTapTakesAllThatIsReachedAndShowsItTogether) {
+TEST_F(Road, OneTapClaimsAllReachedRewards) {
     Player().SetTotalTrophyAmount(60);
     game.PlayFrames(2);
     EXPECT_EQ(game.TextOf("Road/Waiting"), "3");
@@ -125,7 +125,7 @@ TEST_F(Road, OneTapTakesAllThatIsReachedAndShowsItTogether) {
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "Main"; }, 60);
 }
 
-TEST_F(Road, WhoTapsItsKeyThreeTimesStartsNoDuel) {
+TEST_F(Road, RepeatedTapsStartNoDuel) {
     OpenAt(60);
     const glm::vec2 key = game.PositionOf("Footer/Collect");
     // The taps claim the rewards and close their popup. By then the button says "Battle".
@@ -136,7 +136,7 @@ TEST_F(Road, WhoTapsItsKeyThreeTimesStartsNoDuel) {
     EXPECT_EQ(NbModal::Top()->object->name, "ArenaRoad(Clone)");
 }
 
-TEST_F(Road, ARefusedClaimStaysOpen) {
+TEST_F(Road, RefusedClaimStaysOpen) {
     services::SignIn::Instance().SignInAnonymously({}); // only players with a copy in the cloud need a connection
     OpenAt(10);
     services::Network::kind = services::Network::Kind::None;
@@ -160,7 +160,7 @@ TEST_F(Road, FitsEveryLanguage) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST_F(Road, TheRowTakesOneRewardATap) {
+TEST_F(Road, RowClaimsOneRewardPerTap) {
     const auto tiles = TrophyReward::RewardsAndArenas({CoinsAt(100), CoinsAt(400), CoinsAt(900)}, ArenasEvery400());
     std::string row;
     for (const auto& tile : tiles) row += fmt::format("{}{} ", tile.uniqueID < 0 ? 'a' : 'r', tile.trophy);

@@ -9,7 +9,7 @@
 
 using engine::DateTime;
 
-TEST(Seasons, DatesFollowTheYear) {
+TEST(Seasons, DatesFollowYear) {
     const struct {
         DateTime start, end, now, movedStart, movedEnd;
     } cases[] = {{DateTime::Of(2021, 3, 1), DateTime::Of(2021, 4, 1), DateTime::Of(2030, 3, 15),
@@ -27,7 +27,7 @@ TEST(Seasons, DatesFollowTheYear) {
     }
 }
 
-TEST(Seasons, TheCheckFindsAGap) {
+TEST(Seasons, ContentCheckFindsGap) {
     SeasonManager::SeasonList list;
     for (int month = 1; month <= 12; ++month)
         list.Seasons.push_back(
@@ -40,7 +40,7 @@ TEST(Seasons, TheCheckFindsAGap) {
     EXPECT_FALSE(holed.mistakes.empty());
 }
 
-TEST(Seasons, ThePopupCountsTrophiesAndTheBank) {
+TEST(Seasons, PopupCountsTrophiesAndBank) {
     GameDriver game({.utcTicks = DateTime::Of(2027, 12, 2).ticks});
     game.StartGame();
     EXPECT_EQ(SeasonManager::GetSeasonName(), "Starfall");

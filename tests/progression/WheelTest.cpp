@@ -7,7 +7,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Wheel, DrawsOnlyWhatHasATypeAndAWeight) {
+TEST(Wheel, DrawsOnlyValidEntries) {
     const RouletteEntry coin{1, "coin", "", 5, 3}, weightless{2, "gem", "", 5, 0}, typeless{3, "", "", 5, 9};
     for (int seed = 0; seed < 20; ++seed) {
         engine::Random random(seed);
@@ -18,7 +18,7 @@ TEST(Wheel, DrawsOnlyWhatHasATypeAndAWeight) {
     }
 }
 
-TEST(Wheel, NamesOnceWhatStopsUnderTheStopper) {
+TEST(Wheel, ReportsPrizeUnderStopperOnce) {
     GameDriver game;
     game.StartGame();
     for (const double frameSeconds : {1.0 / 60, 0.2}) { // in a long frame several pins pass

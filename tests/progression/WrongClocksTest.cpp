@@ -201,17 +201,17 @@ int PlayStarts(int count, const std::string& server, int seed = 9, int startsToA
 } // namespace
 
 // `KORVANE_CLOCKS` sets the number of starts.
-TEST(WrongClocks, CostNothing) {
+TEST(WrongClocks, LoseNothing) {
     EXPECT_GT(PlayStarts(RepeatCount("KORVANE_CLOCKS", 12), {}), 0) << "no season has come back";
 }
 
-TEST(WrongClocks, CostNothingWhereAServerIsSometimesAway) {
+TEST(WrongClocks, LoseNothingIfServerIsSometimesAway) {
     const RunningServer server;
     EXPECT_GT(PlayStarts(RepeatCount("KORVANE_CLOCKS", 12), server.address), 0);
 }
 
 // `KORVANE_LIVES` sets the number of new players.
-TEST(WrongClocks, CostNothingInTheFirstMonthOfALife) {
+TEST(WrongClocks, LoseNothingInFirstMonth) {
     int returns = 0;
     for (int life = 0; life < RepeatCount("KORVANE_LIVES", 2) && !HasFailure(); ++life)
         returns += PlayStarts(10, {}, 102 + life, 3);

@@ -66,7 +66,7 @@ TEST_F(LayoutGallery, SizesFollowTheirRules) {
     EXPECT_FALSE(Part("Shelf").IsActive());
 }
 
-TEST_F(LayoutGallery, AToggleWaitsTintsAllItsPicturesAndMakesRoom) {
+TEST_F(LayoutGallery, ToggleWaitsTintsAndMakesRoom) {
     Tap("Tinted", 1.5);
     EXPECT_FALSE(Part("Tinted").GetComponent<NbToggle>()->IsOn()) << "too early";
     const glm::vec2 place = NbPlayTests::PositionOf(Part("Tinted"));
@@ -81,7 +81,7 @@ TEST_F(LayoutGallery, AToggleWaitsTintsAllItsPicturesAndMakesRoom) {
     EXPECT_NEAR(RectOf("Gap").Width(), 50, 0.1);
 }
 
-TEST_F(LayoutGallery, RowsDriftWithoutEndAndPagesFadeByTheirDistance) {
+TEST_F(LayoutGallery, RowsDriftEndlesslyAndPagesFade) {
     EXPECT_EQ(Part("Belt").Children().size(), 18u);
     const auto x = [] { return RectOf("Belt").AnchoredPosition().x; };
     const float before = x();
@@ -111,7 +111,7 @@ TEST_F(LayoutGallery, RowsDriftWithoutEndAndPagesFadeByTheirDistance) {
     EXPECT_EQ(pager.ScrolledPercentage(), 1);
 }
 
-TEST_F(LayoutGallery, ButtonsCallForSoundsToastsLinksAndPopups) {
+TEST_F(LayoutGallery, ButtonsPlaySoundsAndOpenPopups) {
     int effects = 0, changes = 0;
     AudioManager::onEffectPlayedE.Subscribe(&effects, [&](const engine::Sound&, float) { ++effects; });
     Tap("Preset");
@@ -150,7 +150,7 @@ TEST_F(LayoutGallery, ButtonsCallForSoundsToastsLinksAndPopups) {
     AudioManager::onEffectPlayedE.Unsubscribe(&effects);
 }
 
-TEST_F(LayoutGallery, TheShapeOfTheWindowIsToldWhereTheDeviceMayLie) {
+TEST_F(LayoutGallery, ReportsOrientationWhereAllowed) {
     std::string heard;
     ScreenOrientationSwitcher::PreOrientationChange.Subscribe(
         &heard, [&](bool) { heard += ScreenOrientationSwitcher::isVertical ? "stands " : "lies "; });
@@ -186,7 +186,7 @@ TEST_F(LayoutGallery, TheShapeOfTheWindowIsToldWhereTheDeviceMayLie) {
     ScreenOrientationSwitcher::PostOrientationChange.Unsubscribe(&heard);
 }
 
-TEST_F(LayoutGallery, AListCanWaitForALongerDragAndAToastCanStayInItsPlace) {
+TEST_F(LayoutGallery, ListCanRequireLongerDrag) {
     engine::SceneObject& list = *engine::Instantiate(engine::Layout::Template("ui/List"), &Part("Screen"));
     for (int row = 0; row < 20; ++row)
         engine::Instantiate(engine::Layout::Template("gallery/Heading"), list.Find("Content"));
@@ -207,7 +207,7 @@ TEST_F(LayoutGallery, AListCanWaitForALongerDragAndAToastCanStayInItsPlace) {
     EXPECT_FALSE(Part("Note").IsActive());
 }
 
-TEST(TheDevice, StaysUprightWhileTheGameStarts) {
+TEST(DeviceOrientation, IsPortraitDuringStart) {
     GameDriver game;
     engine::SceneObject& screen = *engine::SceneObject::Create("Screen");
     screen.SetActive(false);
@@ -222,7 +222,7 @@ TEST(TheDevice, StaysUprightWhileTheGameStarts) {
     }
 }
 
-TEST(TheSoundList, CanStartATrackByItself) {
+TEST(SoundList, CanStartTrackByItself) {
     GameDriver game;
     const std::string path = "resources/Sounds/sounds.json";
     auto list = nlohmann::json::parse(engine::Assets::Read(path));
@@ -233,7 +233,7 @@ TEST(TheSoundList, CanStartATrackByItself) {
     EXPECT_FALSE(AudioManager::IsMusicPlaying("Match_Music"));
 }
 
-TEST(TheWindow, CanBePhotographedAndPutAwayWithTheBackKey) {
+TEST(GameWindow, SavesScreenshotAndHidesOnBackKey) {
     GameDriver game;
     engine::Window::SetSize({64, 64});
     engine::SceneObject& screen = *engine::SceneObject::Create("Screen");
@@ -262,7 +262,7 @@ TEST(TheWindow, CanBePhotographedAndPutAwayWithTheBackKey) {
     }
 }
 
-TEST_F(PublishedMenu, PicturesOfEarlierSizesOfTheWindowGo) {
+TEST_F(PublishedMenu, DropsPicturesOfEarlierWindowSizes) {
     const auto drawAt = [&](int step, int frames) {
         engine::Window::SetSize(glm::ivec2(9, 16) * step);
         for (int frame = 0; frame < frames; ++frame) {

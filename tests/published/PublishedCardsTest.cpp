@@ -33,7 +33,7 @@ protected:
 
 } // namespace
 
-TEST(StoredCard, OlderFormsBecomeFourDecks) {
+TEST(StoredCard, OlderFormatsBecomeFourDecks) {
     using Slots = std::array<int, 4>;
     const std::pair<const char*, Slots> cases[] = {
         {R"({"isSelected": true, "rosterSlot": 2})", {2, 2, 2, 2}},
@@ -47,7 +47,7 @@ TEST(StoredCard, OlderFormsBecomeFourDecks) {
     }
 }
 
-TEST_F(PublishedCards, NewCardsComeFromThePlayersArenaWhateverThePoolSays) {
+TEST_F(PublishedCards, NewCardsComeFromPlayersArena) {
     const CardPool pool{.ignoreArena = true};
     const auto isLater = [](const CardPool::Weighted& each) { return each.card->Arena() > 0; };
     EXPECT_TRUE(std::ranges::any_of(pool.Candidates("Rare", false), isLater));
@@ -55,7 +55,7 @@ TEST_F(PublishedCards, NewCardsComeFromThePlayersArenaWhateverThePoolSays) {
     EXPECT_TRUE(std::ranges::none_of(pool.Candidates("Rare", true), isLater));
 }
 
-TEST_F(PublishedCards, ARarityWithoutARowBringsItsOwnStepsOrHasNone) {
+TEST_F(PublishedCards, RarityWithoutRowUsesItsOwnSteps) {
     Change("players", [](nlohmann::json& catalog) {
         catalog["playerStatic"][0].update({{"rarity", "Mythic"},
                                            {"upgradeCardCosts", {3, 0}}, // one upgrade, then the top level
@@ -76,7 +76,7 @@ TEST_F(PublishedCards, ARarityWithoutARowBringsItsOwnStepsOrHasNone) {
     EXPECT_FALSE(Part("Upgrade").IsActive());
 }
 
-TEST_F(PublishedCards, ACardThatThePlayerLacksTellsWhereItComesFrom) {
+TEST_F(PublishedCards, LockedCardSaysWhereItComesFrom) {
     const int later = CardOfALaterArena(), ofPass = CardOfALaterArena(later);
     Change("players", [&](nlohmann::json& catalog) { catalog["playerStatic"][ofPass]["nonDiscoverable"] = true; });
     Inventory::Instance()->ReloadInventory();
@@ -91,7 +91,7 @@ TEST_F(PublishedCards, ACardThatThePlayerLacksTellsWhereItComesFrom) {
     EXPECT_EQ(Read(Part("Rank")), "4");
 }
 
-TEST_F(PublishedCards, TilesTakeTheLookOfTheExperiments) {
+TEST_F(PublishedCards, TilesFollowExperiments) {
     std::set<std::string> looks;
     std::set<float> spacings;
     for (const int style : {0, 1, 2, 3}) {
@@ -114,7 +114,7 @@ TEST_F(PublishedCards, TilesTakeTheLookOfTheExperiments) {
     EXPECT_FALSE(Tile(0).FindDeep("Name")->IsActiveSelf());
 }
 
-TEST_F(PublishedCards, TestersSeeSectionsByRarityBarsAndALockedButton) {
+TEST_F(PublishedCards, TestersSeeRaritySectionsAndBars) {
     OpenCollection();
     SROptions::Set("CollectionSections", "ByRarity");
     const engine::SceneObject& sections = *Tile(0).Parent()->Parent()->Parent();
@@ -145,7 +145,7 @@ TEST_F(PublishedCards, TestersSeeSectionsByRarityBarsAndALockedButton) {
     EXPECT_TRUE(Part("overall").IsActive());
 }
 
-TEST_F(PublishedCards, UpgradingAllSaysHowManyTowersRose) {
+TEST_F(PublishedCards, UpgradeAllCountsUpgradedTowers) {
     UserData::Instance()->SetFreemiumCurrency(10'000);
     for (const int id : {0, 1, 2}) Card(id).SetCardCount(Card(id).GetUpgradeCardCost());
     OpenCollection();

@@ -23,7 +23,7 @@
 #include "tests/quests/Questing.h"
 #include "tests/support/TextAssets.h"
 
-TEST_F(PublishedMenu, TheStoredArenaAndTheCardsOfArenasFollowTheCatalog) {
+TEST_F(PublishedMenu, ArenasFollowCatalog) {
     UserData::Instance()->IncrementTrophyCount(150);
     ASSERT_EQ(UserData::Instance()->Arena(), 1);
     Change("arena", [](nlohmann::json& catalog) {
@@ -58,7 +58,7 @@ TEST_F(PublishedMenu, TheStoredArenaAndTheCardsOfArenasFollowTheCatalog) {
     EXPECT_EQ(Read(titled), "COPPER MILL");
 }
 
-TEST_F(PublishedMenu, ObeysTheSwitchesOfTheArenaCatalog) {
+TEST_F(PublishedMenu, ObeysArenaCatalogSwitches) {
     UserData::Instance()->IncrementTrophyCount(150);
     EXPECT_TRUE(WindowSwitch::IsOffered("menu/BattleHistory"));
     Change("arena", [](nlohmann::json& catalog) {
@@ -83,7 +83,7 @@ TEST_F(PublishedMenu, ObeysTheSwitchesOfTheArenaCatalog) {
     EXPECT_FALSE(side.Find("Portrait/Avatar")->IsActiveSelf());
 }
 
-TEST_F(PublishedMenu, TellsExperienceDuplicatesAndTheContentsOfAChest) {
+TEST_F(PublishedMenu, ShowsExperienceAndChestContents) {
     UserData::Instance()->SetExperiencePoints(1770);
     engine::SceneObject* records = StandardUIController::Instance()->OpenWindow("menu/Records");
     game.Wait(1);
@@ -109,7 +109,7 @@ TEST_F(PublishedMenu, TellsExperienceDuplicatesAndTheContentsOfAChest) {
     EXPECT_TRUE(NbPlayTests::FindText("already unlocked")->object->IsBelow(*NbModal::Top()->object));
 }
 
-TEST_F(PublishedMenu, ALockedListHoldsThePlayerOnItsPageAndAnOverrideReplacesAWindow) {
+TEST_F(PublishedMenu, LockedListHoldsPage) {
     StandardUIController& menu = *StandardUIController::Instance();
     menu.ChangePage(StandardMenuPage::Inventory);
     game.Wait(2);
@@ -126,7 +126,7 @@ TEST_F(PublishedMenu, ALockedListHoldsThePlayerOnItsPageAndAnOverrideReplacesAWi
     EXPECT_EQ(engine::Layout::Template("ui/Badge").name, "Tile");
 }
 
-TEST_F(PublishedMenu, AnEventWithDecksOfItsOwnHasItsOwnShelvesOfRecordings) {
+TEST_F(PublishedMenu, EventWithOwnDecksHasOwnRecordings) {
     const auto bucket = [] {
         return CassetteShelf::Of({.type = MatchType::SpecialEvent, .eventId = EventID::Draft}).bucket;
     };
@@ -137,7 +137,7 @@ TEST_F(PublishedMenu, AnEventWithDecksOfItsOwnHasItsOwnShelvesOfRecordings) {
     EXPECT_EQ(bucket(), "bucket_0-77");
 }
 
-TEST_F(PublishedMenu, QuestsThatAreDrawnOneByOneComeAnewEachDay) {
+TEST_F(PublishedMenu, SinglyDrawnQuestsRenewDaily) {
     Change("questManager", [](nlohmann::json& settings) { settings["useDailyQuestSets"] = false; });
     Questing::PassDays(game, 2); // until the season has begun
     for (int day = 0; day < 14; ++day) {
@@ -146,7 +146,7 @@ TEST_F(PublishedMenu, QuestsThatAreDrawnOneByOneComeAnewEachDay) {
     }
 }
 
-TEST_F(PublishedMenu, AnEmptyListOfSeasonsLeavesThemToTheSetting) {
+TEST_F(PublishedMenu, EmptySeasonListUsesSetting) {
     const std::int64_t end = SeasonManager::GetSeasonEndTimeTicks();
     Publish("data", {{"seasonData.json", ""}});
     EXPECT_EQ(SeasonManager::GetSeasonEndTimeTicks(), end) << "nothing is set";
@@ -159,7 +159,7 @@ TEST_F(PublishedMenu, AnEmptyListOfSeasonsLeavesThemToTheSetting) {
     EXPECT_EQ(SeasonManager::GetSeasonEndTimeTicks(), end - engine::Clock::ticksPerHour);
 }
 
-TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {
+TEST_F(PublishedMenu, LanguagesFollowSettings) {
     const auto codes = [] {
         std::string all;
         for (const LocalizedLanguage& language : LocalizationManager::Languages()) all += language.languageCode;
@@ -202,7 +202,7 @@ TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {
     EXPECT_EQ(codes(), "ENDEHIZH");
 }
 
-TEST_F(PublishedMenu, GeneralTextsThatAreNotPublishedStay) {
+TEST_F(PublishedMenu, UnpublishedTextsStay) {
     const std::string one = R"(<strings><string name="txtYes" text="Oh yes"/></strings>)";
     for (const std::string code : {"EN", "DE", "HI", "ZH"}) {
         TextTable expected = TextFiles::Read(XMLDatabase::General, code);
@@ -214,7 +214,7 @@ TEST_F(PublishedMenu, GeneralTextsThatAreNotPublishedStay) {
     EXPECT_EQ(LocText("txtYes").Get() + LocText("txtTabMainMenu").Get(), "Oh yesBattle");
 }
 
-TEST_F(PublishedMenu, LabelsFindTextsOfEveryDatabaseAndKnowTheirEnglishOnes) {
+TEST_F(PublishedMenu, LabelsFindTextsOfEveryDatabase) {
     EXPECT_EQ(LocText("PIS0Name").Get(),
               LocalizationManager::GetTextWithTag("PIS0Name", {}, XMLDatabase::PlayerInfoStatic));
     TextAssets::Add(

@@ -80,7 +80,7 @@ public:
 
 } // namespace
 
-TEST(PublishedOrders, PayWhatThePlayerWasShownThoughHeWasKilledBeforeTheThanks) {
+TEST(PublishedOrders, PayWhatWasShownDespiteCrash) {
     SavedGame saved;
     saved.PlayFromFirstFrame(
         [](GameDriver& game) {
@@ -131,7 +131,7 @@ TEST(PublishedOrders, PayWhatThePlayerWasShownThoughHeWasKilledBeforeTheThanks) 
     });
 }
 
-TEST_F(PublishedShop, OffersNothingThatOnlyALaterVersionKnows) {
+TEST_F(PublishedShop, OffersNothingFromLaterVersions) {
     PublishCard();
     ChangeChest(SaleChest1, {{"specialCardGrantId", {newCard}}, {"specialCardGrantQuantity", {10}}});
     const IAPItem open = *IAPCatalog::Find("sale.welcome");
@@ -157,7 +157,7 @@ TEST_F(PublishedShop, OffersNothingThatOnlyALaterVersionKnows) {
     EXPECT_EQ(asked, 0) << "no money was asked for";
 }
 
-TEST_F(PublishedShop, ChestsForANewCardAreNotSoldAndThoseWonAreFull) {
+TEST_F(PublishedShop, ChestsForUnknownCardAreNotSold) {
     PublishCard();
     DailyDeals::ReplaceDailyDeal(2, {.playerClass = "LegendaryChest"});
     for (const auto kind : {GoldChest, LegendaryChest}) ChangeChest(kind, {{"allowedCards", {newCard}}});
@@ -181,7 +181,7 @@ TEST_F(PublishedShop, ChestsForANewCardAreNotSoldAndThoseWonAreFull) {
     Picture("chests-for-sale");
 }
 
-TEST_F(PublishedShop, EmotesAndAvatarsShowTheirPicturesWhereTheyAreSoldAndGivenAndWorn) {
+TEST_F(PublishedShop, NewCosmeticsShowTheirPictures) {
     const int emote = PublishCosmetic("EmoteDB", "emoteCosmetics", "crown"),
               avatar = PublishCosmetic("AvatarDB", "avatarCosmetics", "heart");
     const auto shows = [](const engine::SceneObject& window, const std::string& picture) {
@@ -211,7 +211,7 @@ TEST_F(PublishedShop, EmotesAndAvatarsShowTheirPicturesWhereTheyAreSoldAndGivenA
     EXPECT_TRUE(shows(row, "heart"));
 }
 
-TEST_F(PublishedShop, ThePassLeavesOutWhatOnlyALaterVersionCanGive) {
+TEST_F(PublishedShop, PassSkipsRewardsOfLaterVersions) {
     ChangePass([&](json& pass) {
         for (json& reward : pass["rewards"])
             if (reward["tier"] == 2 && reward["premium"] == 1)

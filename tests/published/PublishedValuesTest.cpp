@@ -92,7 +92,7 @@ protected:
     }
 };
 
-TEST_P(PublishedValues, LetANewcomerThroughAllLessons) {
+TEST_P(PublishedValues, LetNewPlayersFinishLessons) {
     Newcomer newcomer(game);
     PublishThem();
     const auto hasTheWholeMenu = [&] {
@@ -108,7 +108,7 @@ TEST_P(PublishedValues, LetANewcomerThroughAllLessons) {
     EXPECT_EQ(CoveredControls("HomePage"), "");
 }
 
-TEST_P(PublishedValues, LeaveOthersTheirMatchesTheirChestsAndThePages) {
+TEST_P(PublishedValues, LeaveOthersMatchesAndPages) {
     Newcomer player(game);
     PublishThem();
     MenuTutorialController::Instance()->SkipAllTutorials();

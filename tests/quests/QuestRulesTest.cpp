@@ -36,7 +36,7 @@ void Settle(MatchResult result, MatchType type = MatchType::New) {
 }
 } // namespace
 
-TEST(Quests, ComeByTheirPeriodsAlsoToAMenuThatStaysOpen) {
+TEST(Quests, ArriveOnTimeInOpenMenu) {
     GameDriver game(On(2027, 3, 3));
     game.StartGame();
     EXPECT_TRUE(Held(QuestCategory::Daily).empty()) << "the season's first assignment takes them";
@@ -60,7 +60,7 @@ TEST(Quests, ComeByTheirPeriodsAlsoToAMenuThatStaysOpen) {
     EXPECT_EQ(Held(QuestCategory::Daily).at(0).questID, today) << "a clock set back renews nothing";
 }
 
-TEST(Quests, CountEachFormOfDeedInItsOwnWay) {
+TEST(Quests, CountEachFormInItsOwnWay) {
     GameDriver game;
     game.StartGame();
     const auto threshold = Hold(QuestType::CometTowerQuest, 5), exclusive = Hold(QuestType::UpgradeUniqueTower, 3),
@@ -90,7 +90,7 @@ TEST(Quests, CountEachFormOfDeedInItsOwnWay) {
     EXPECT_EQ(locked().questProgress, 0);
 }
 
-TEST(Quests, TheBestTowerCountsOnceAndWithoutItsPicture) {
+TEST(Quests, BestTowerCountsOnce) {
     GameDriver game;
     game.StartGame();
     constexpr int flame = 0;
@@ -109,7 +109,7 @@ TEST(Quests, TheBestTowerCountsOnceAndWithoutItsPicture) {
     EXPECT_EQ(best().questProgress, 1);
 }
 
-TEST(Quests, AGuestsBestTowerIsStoredWithTheMastersFigures) {
+TEST(Quests, GuestsBestTowerIsSavedAtOnce) {
     GameDriver game;
     game.StartGame();
     constexpr int flame = 0, frost = 1;
@@ -132,7 +132,7 @@ TEST(Quests, AGuestsBestTowerIsStoredWithTheMastersFigures) {
         << "the player may close the game before the results";
 }
 
-TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
+TEST(Quests, LossAndMatchEndResetProgress) {
     GameDriver game;
     game.StartGame();
     const auto row = Hold(QuestType::PlayPVPGame, 9, [](ActiveQuest& quest) { quest.resetOnPVPGameLoss = true; });
@@ -147,7 +147,7 @@ TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
     EXPECT_EQ(wins().questProgress, 2);
 }
 
-TEST(Quests, CountAMatchByItsKind) {
+TEST(Quests, CountMatchByItsKind) {
     GameDriver game;
     game.StartGame();
     const QuestType types[] = {QuestType::PlayPVPGame, QuestType::PlayCoopGame, QuestType::EventWins,
@@ -171,7 +171,7 @@ TEST(Quests, CountAMatchByItsKind) {
     }
 }
 
-TEST(Quests, TellTheTimeInWordsAndAsAClock) {
+TEST(Quests, FormatRemainingTime) {
     GameDriver game;
     game.StartGame();
     constexpr double oneOfEach = 86400 + 3600 + 60 + 1.25;
@@ -183,7 +183,7 @@ TEST(Quests, TellTheTimeInWordsAndAsAClock) {
         "1 days, 250 milliseconds");
 }
 
-TEST(Quests, AGoalIsPaidOnceAndItsSuccessorSurvivesACrash) {
+TEST(Quests, GoalIsPaidOnceAndSuccessorSurvivesCrash) {
     SavedGame saved;
     saved.PlayFromFirstFrame(
         [](GameDriver& game) {
@@ -207,7 +207,7 @@ TEST(Quests, AGoalIsPaidOnceAndItsSuccessorSurvivesACrash) {
     });
 }
 
-TEST(Quests, OfAFileThatIsNoListBeginAnew) {
+TEST(Quests, DamagedFileStartsNewList) {
     GameDriver game;
     game.StartGame();
     game.TolerateErrors();
@@ -220,7 +220,7 @@ TEST(Quests, OfAFileThatIsNoListBeginAnew) {
     }
 }
 
-TEST(Quests, CountNothingOfAMatchThatIsNotThePlayers) {
+TEST(Quests, IgnoreMatchesOfOthers) {
     MatchDriver match;
     match.game.StartGame();
     const auto built = Hold(QuestType::BuildTower, 9);
@@ -229,7 +229,7 @@ TEST(Quests, CountNothingOfAMatchThatIsNotThePlayers) {
     EXPECT_EQ(built().questProgress, 0);
 }
 
-TEST(Quests, CountHisOwnSideForMasterAndGuest) {
+TEST(Quests, CountOwnSideForMasterAndGuest) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         TDCore::GameControl::Instance()->life = TDCore::GameControl::Instance()->aiLife = 1000;
@@ -253,7 +253,7 @@ TEST(Quests, CountHisOwnSideForMasterAndGuest) {
     });
 }
 
-TEST(Quests, ThePlainDailyOnesKeepTheirDayAndPayOnce) {
+TEST(Quests, GenericDailyOnesPayOnce) {
     GameDriver game;
     game.StartGame();
     SROptions::Press("GenericDailyQuests");
@@ -272,7 +272,7 @@ TEST(Quests, ThePlainDailyOnesKeepTheirDayAndPayOnce) {
     EXPECT_FALSE(sample.IsQuestRewardsAccepted(QuestsSystemBase::Bonus, 4));
 }
 
-TEST(Stars, ComeOnceForAnAchievementAndUnlockItems) {
+TEST(Stars, AreAwardedOnceAndUnlockItems) {
     GameDriver game;
     game.StartGame();
     SROptions::Press("StarRewards");

@@ -46,7 +46,7 @@ Parts PassRow(int tier) { return Parts(engine::SceneManager::FindFirst<RewardTra
 
 } // namespace
 
-TEST(QuestScreens, CollectSwapAndWatchByTaps) {
+TEST(QuestScreens, TapsCollectSwapAndWatch) {
     GameDriver game(On(2027, 3, 3));
     game.StartGame();
     PassDays(game, 1);
@@ -74,7 +74,7 @@ TEST(QuestScreens, CollectSwapAndWatchByTaps) {
     EXPECT_NE(NbPlayTests::FindText("More quests in 10 days"), nullptr);
 }
 
-TEST(QuestScreens, TheLastGoalOfAChainBeginsAnewEachTimeItIsCollected) {
+TEST(QuestScreens, LastGoalOfChainRepeats) {
     GameDriver game;
     game.StartGame();
     Quests().AddQuestByID(434); // the last goal in the chain of victories
@@ -97,7 +97,7 @@ TEST(QuestScreens, TheLastGoalOfAChainBeginsAnewEachTimeItIsCollected) {
     }
 }
 
-TEST(QuestScreens, OpenOnTheRewardThatTheirBadgeTellsOf) {
+TEST(QuestScreens, OpenAtClaimableReward) {
     GameDriver game(On(2027, 3, 3));
     game.StartGame();
     PassDays(game, 1);
@@ -119,7 +119,7 @@ TEST(QuestScreens, OpenOnTheRewardThatTheirBadgeTellsOf) {
     EXPECT_FALSE(Quests().CompletedQuestWithID(bonus));
 }
 
-TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
+TEST(PassScreens, OneTapClaimsAllAndStoreSellsPass) {
     GameDriver game(On(2027, 10, 3));
     game.StartGame();
     game.Wait(2);
@@ -153,7 +153,7 @@ TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
     EXPECT_EQ(BattlePass::ClaimableCount(), 11 + 14);
 }
 
-TEST(PassScreens, AnEmoteThatHeHasAlreadyIsGemsInTheOfferInTheWindowAndInTheClaim) {
+TEST(PassScreens, OwnedEmoteBecomesGemsEverywhere) {
     GameDriver game(On(2027, 3, 3));
     game.StartGame();
     Record().UnlockBattlePass(true);
@@ -191,7 +191,7 @@ TEST(PassScreens, AnEmoteThatHeHasAlreadyIsGemsInTheOfferInTheWindowAndInTheClai
     }
 }
 
-TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
+TEST(PassScreens, PassKeepsItsSeasonUntilChange) {
     setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1); // without the server's time, only a purchase starts the new season
     GameDriver game(On(2027, 12, 31));
     game.StartGame();
@@ -214,7 +214,7 @@ TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
     EXPECT_TRUE(Held(QuestCategory::WeekTwo).at(0).IsLocked());
 }
 
-TEST(PassScreens, HeartsArriveAsCoinsOnceTheyFillTheBank) {
+TEST(PassScreens, HeartsBecomeCoinsInFullBank) {
     GameDriver game;
     game.StartGame();
     const auto arriving = [&game] {
@@ -240,7 +240,7 @@ TEST(PassScreens, HeartsArriveAsCoinsOnceTheyFillTheBank) {
     EXPECT_EQ(arriving(), "BonusBank");
 }
 
-TEST(PassScreens, TheShopsCardLeadsToThePassAndTakesOverAnOldOne) {
+TEST(PassScreens, ShopCardLeadsToPassAndReplacesOldOne) {
     GameDriver game;
     game.StartGame();
     ShopController::Open(ShopSectionType::Vip);
@@ -264,7 +264,7 @@ TEST(PassScreens, TheShopsCardLeadsToThePassAndTakesOverAnOldOne) {
     EXPECT_FALSE(VipSectionHelper::LoadVipInfo());
 }
 
-TEST(PassScreens, AndQuestsFitEveryLanguage) {
+TEST(PassScreens, PassAndQuestsFitEveryLanguage) {
     GameDriver game(On(2027, 3, 9));
     game.StartGame();
     PassDays(game, 1);
@@ -283,7 +283,7 @@ TEST(PassScreens, AndQuestsFitEveryLanguage) {
     EXPECT_TRUE(check.faults.empty()) << fmt::format("{}", fmt::join(check.faults, "\n"));
 }
 
-TEST(PassScreens, ASecondTapOnTheKeyOfARewardOpensNothing) {
+TEST(PassScreens, SecondTapOnRewardOpensNothing) {
     GameDriver game(On(2027, 3, 3));
     engine::Window::SetSize({1080, 1920});
     game.StartGame();

@@ -34,7 +34,7 @@ std::shared_ptr<ScriptedPlayer> ConnectPlayer(ScriptedPlayer::Stage& stage, cons
 
 } // namespace
 
-TEST(ConnectionRouter, BoundsConnectionsAndGivesNoAddressMoreThanAreLeft) {
+TEST(ConnectionRouter, LimitsConnectionsPerAddress) {
     // The server's socket is for IPv6, but these players reach it over IPv4.
     const RunningServer server(
         {.options = {"--listen", "::ffff:127.0.0.1", "--connections", "30", "--per-address", "15"}, .keepsLog = true});
@@ -60,7 +60,7 @@ TEST(ConnectionRouter, BoundsConnectionsAndGivesNoAddressMoreThanAreLeft) {
         << "a closed connection must free its place";
 }
 
-TEST(ConnectionRouter, DropsWhoNeverShakesHandsAndLogsOnlyWhomItCutsOff) {
+TEST(ConnectionRouter, DropsClientsWithoutHandshake) {
     const RunningServer server({.keepsLog = true});
     ScriptedPlayer::Stage stage(server.address);
     const auto honest = ConnectPlayer(stage, "127.0.0.2");
@@ -79,7 +79,7 @@ TEST(ConnectionRouter, DropsWhoNeverShakesHandsAndLogsOnlyWhomItCutsOff) {
     EXPECT_FALSE(honest->isClosed);
 }
 
-TEST(ConnectionRouter, ServesAlsoWhenNobodyCanReadItsOutput) {
+TEST(ConnectionRouter, WorksWithoutReadableOutput) {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("korvane-server");
     const auto folder = std::filesystem::temp_directory_path() / ("korvane-mute-" + std::to_string(getpid()));
     const std::string fingerprint = server::Certificate::In(folder).fingerprint;
@@ -113,7 +113,7 @@ TEST(ConnectionRouter, ServesAlsoWhenNobodyCanReadItsOutput) {
     std::filesystem::remove_all(folder);
 }
 
-TEST(ConnectionRouter, HandsEachConnectionToTheServiceThatItNames) {
+TEST(ConnectionRouter, RoutesByServiceName) {
     const auto folder = std::filesystem::temp_directory_path() / ("korvane-gate-" + std::to_string(getpid()));
     const auto certificate = server::Certificate::In(folder);
     asio::io_context io;
@@ -149,7 +149,7 @@ TEST(ConnectionRouter, HandsEachConnectionToTheServiceThatItNames) {
     }
 }
 
-TEST(ConnectionRouter, CountsAHouseholdsAddressesAsOne) {
+TEST(ConnectionRouter, CountsHouseholdAsOneAddress) {
     const auto id = [](const char* text) { return server::IdOf(make_address(text)); };
     EXPECT_EQ(id("2001:db8:1:2::1"), id("2001:db8:1:ffff::9"));
     EXPECT_NE(id("2001:db8:1:2::1"), id("2001:db8:2:2::1"));
@@ -157,7 +157,7 @@ TEST(ConnectionRouter, CountsAHouseholdsAddressesAsOne) {
     EXPECT_NE(id("::ffff:192.0.2.1"), id("::ffff:192.0.2.2"));
 }
 
-TEST(FairScheduler, WhoAsksForLittleComesBeforeWhoFloods) {
+TEST(FairScheduler, SmallRequestsPassFloods) {
     asio::io_context io;
     double time = 0;
     FairScheduler scheduler(io, [&] { return time; });
@@ -183,7 +183,7 @@ TEST(FairScheduler, WhoAsksForLittleComesBeforeWhoFloods) {
     EXPECT_EQ(std::ranges::count(served, '.'), 350);
 }
 
-TEST(FairScheduler, ManyMatchesAtOneAddressOutweighStrangersAtMany) {
+TEST(FairScheduler, MatchesOutweighStrangers) {
     asio::io_context io;
     double time = 0;
     FairScheduler scheduler(io, [&] { return time; });
@@ -203,7 +203,7 @@ TEST(FairScheduler, ManyMatchesAtOneAddressOutweighStrangersAtMany) {
     EXPECT_NEAR(steps[false], 2000, 100) << "strangers must get their share";
 }
 
-TEST(CutOffLog, KeepsToAFewLinesASecondAndCountsTheRest) {
+TEST(CutOffLog, LimitsLinesAndCountsTheRest) {
     std::vector<std::string> lines;
     server::CutOffLog log([&](const std::string& line) { lines.push_back(line); });
     for (int i = 0; i < 10'000; ++i) log.Report("192.0.2.1", "flooding", i / 1000.);
@@ -212,7 +212,7 @@ TEST(CutOffLog, KeepsToAFewLinesASecondAndCountsTheRest) {
     EXPECT_TRUE(lines.back().starts_with("Cut off 192.0.2.1: flooding (and 33")) << lines.back();
 }
 
-TEST(OwnAddresses, ComeBeforeTheMachinesNameAndCanBeReadBack) {
+TEST(OwnAddresses, ComeBeforeMachineName) {
     const std::vector ofMachine{make_address("127.0.0.1"), make_address("192.0.2.7"), make_address("fe80::1"),
                                 make_address("2001:db8::7")};
     const auto hosts = [&](const char* listening) {

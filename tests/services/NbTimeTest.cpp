@@ -22,7 +22,7 @@ constexpr std::uint32_t newYear2024 = 3'913'056'000; // seconds since 1900
 
 } // namespace
 
-TEST(NetworkTime, IsReadFromSoundNtpRepliesOnly) {
+TEST(NetworkTime, AcceptsOnlyValidNtpReplies) {
     const std::string sound = NtpReply(77, newYear2024, 1u << 31);
     EXPECT_EQ(NbTime::GetDateTimeFromNtpResponse(sound, 77), DateTime::Of(2024, 1, 1).AddSeconds(0.5));
     // By 2036 the count of seconds has started again at 0.
@@ -37,7 +37,7 @@ TEST(NetworkTime, IsReadFromSoundNtpRepliesOnly) {
         EXPECT_THROW(NbTime::GetDateTimeFromNtpResponse(wrong, 77), std::invalid_argument);
 }
 
-TEST(NetworkTime, IsReadFromDaytimeAndWebAnswers) {
+TEST(NetworkTime, ReadsDaytimeAndWebReplies) {
     EXPECT_EQ(NbTime::GetDateTimeFromNistResponse("\n60310 24-01-01 12:34:56 00 0 0 123.4 UTC(XY) *\n"),
               DateTime::Of(2024, 1, 1, 12, 34, 56));
     EXPECT_EQ(NbTime::GetDateTimeFromHttpResponse(
@@ -51,7 +51,7 @@ TEST(NetworkTime, IsReadFromDaytimeAndWebAnswers) {
     EXPECT_THROW(NbTime::GetTimeFromHttp("http://127.0.0.1/"), std::invalid_argument);
 }
 
-TEST(NetworkTime, GoesToTheNextServerWhenOneFails) {
+TEST(NetworkTime, TriesNextServerAfterFailure) {
     asio::io_context context;
     asio::ip::udp::socket server(context, {asio::ip::address_v4::loopback(), 0});
     std::thread answering([&] {

@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Affording, ADayPaysForACardDealAWeekForAChestAndAMonthForAnEmote) {
+TEST(ShopPrices, FitWhatPlayersEarn) {
     constexpr int matchesPerDay = 8;
     const int days = RepeatCount("KORVANE_SHOP_DAYS", 40);
     GameDriver game;

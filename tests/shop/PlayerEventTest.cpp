@@ -15,7 +15,7 @@ protected:
     std::string last;
 };
 
-TEST_F(EconomyReports, TellWhatATrackGave) {
+TEST_F(EconomyReports, ListWhatTracksGive) {
     const struct {
         RewardLine line;
         RewardSource source;
@@ -36,7 +36,7 @@ TEST_F(EconomyReports, TellWhatATrackGave) {
     }
 }
 
-TEST_F(EconomyReports, TellWhatAnEventCostAndPaid) {
+TEST_F(EconomyReports, ListWhatEventsCostAndPay) {
     user->OnNewSpecialEventStarted({.eventType = EventID::Mirror});
     PlayerEvent::StartSpecialEvent(EventID::Draft, 50, 1);
     EXPECT_EQ(last, "start_draft  0_-50_0_-1_0  ");

@@ -43,7 +43,7 @@ protected:
     std::string refusal;
 };
 
-TEST_F(PromoCodes, ATypedCodePaysOnceAndTheWindowSaysWhyNot) {
+TEST_F(PromoCodes, TypedCodePaysOnce) {
     Publish("spring", TenGems());
     for (const bool isFirst : {true, false}) {
         StandardUIController::Instance()->OpenWindow("menu/PromoCodes");
@@ -58,7 +58,7 @@ TEST_F(PromoCodes, ATypedCodePaysOnceAndTheWindowSaysWhyNot) {
     Shopping::Picture(game, "promo");
 }
 
-TEST_F(PromoCodes, EachRefusalHasItsReasonAndGivesNothing) {
+TEST_F(PromoCodes, RefusalsGiveReasonsAndNoGoods) {
     const std::pair<void (*)(PromoInfo&), const char*> cases[] = {
         {[](PromoInfo& promo) { promo.metadata.enable = false; }, "PromoNotExist"},
         {[](PromoInfo& promo) { promo.metadata.min_version = "99.1"; }, "PromoUpdate"},
@@ -82,7 +82,7 @@ TEST_F(PromoCodes, EachRefusalHasItsReasonAndGivesNothing) {
     EXPECT_EQ(Player().PremiumCurrency(), 0);
 }
 
-TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
+TEST_F(PromoCodes, WaitingClaimSurvivesErrorsAndPaysOnce) {
     const std::string name = engine::text::Lower(Player().Nickname());
     const std::string id = engine::ToJson(Player().PhotonUserID());
     Database::Instance().WriteAll(
@@ -114,7 +114,7 @@ TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
     EXPECT_EQ(Player().PremiumCurrency(), 10);
 }
 
-TEST(PromoRecords, AreEqualWhateverTheOrderOfTheirLists) {
+TEST(PromoRecords, EqualityIgnoresListOrder) {
     const PromoInfo one{.cards_package = {{2, 5}, {1, 9}}};
     const PromoInfo same{.cards_package = {{1, 9}, {2, 5}}}, other{.cards_package = {{1, 5}, {2, 9}}};
     EXPECT_TRUE(one == same && one.Hash() == same.Hash());

@@ -25,7 +25,7 @@ protected:
     GameDriver game;
 };
 
-TEST_F(StorePurchase, IsGrantedWhenTheThanksCloseAndOnlyTheFirstCountsDouble) {
+TEST_F(StorePurchase, IsGrantedWhenThanksClose) {
     Purchaser::BuyProductID("gems.1");
     EXPECT_TRUE(IsProcessing());
     Shopping::AnswerStore(game);
@@ -43,7 +43,7 @@ TEST_F(StorePurchase, IsGrantedWhenTheThanksCloseAndOnlyTheFirstCountsDouble) {
     EXPECT_EQ(Player().GetPurchaseCount("gems.1"), 2);
 }
 
-TEST_F(StorePurchase, StarterPackAndPassBringTheirExtras) {
+TEST_F(StorePurchase, StarterPackAndPassBringExtras) {
     const PlayerInfoStatic& bonus = *Inventory::Instance()->GetPlayerInfoStatic(12);
     ASSERT_TRUE(bonus.IsLocked());
     Shopping::Buy(game, "starterpack");
@@ -56,7 +56,7 @@ TEST_F(StorePurchase, StarterPackAndPassBringTheirExtras) {
     EXPECT_EQ(CoopEntries::Count(), 10);
 }
 
-TEST_F(StorePurchase, EveryFailureSaysWhyAndGrantsNothing) {
+TEST_F(StorePurchase, FailuresSayWhyAndGrantNothing) {
     const struct {
         Store::NextAnswer answer;
         bool buys;
@@ -86,7 +86,7 @@ TEST_F(StorePurchase, EveryFailureSaysWhyAndGrantsNothing) {
     EXPECT_EQ(Gems(), 900);
 }
 
-TEST_F(StorePurchase, AChangedOrForeignReceiptGrantsNothing) {
+TEST_F(StorePurchase, ForgedReceiptGrantsNothing) {
     services::PurchaseRecord record{.orderId = "1", .packageName = NbGameManager::AppIdentifier, .productId = "gems.1"};
     services::Receipt changed = services::Receipt::Sign(record, OrderBook::PrivateKey());
     changed.json.replace(changed.json.find("gems.1"), 6, "gems.6");
@@ -98,7 +98,7 @@ TEST_F(StorePurchase, AChangedOrForeignReceiptGrantsNothing) {
     EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty());
 }
 
-TEST_F(StorePurchase, ASilentStoreLetsGoAndALateOrderStillCounts) {
+TEST_F(StorePurchase, LateOrderCountsAfterTimeout) {
     Store::Instance().nextAnswer = Store::NextAnswer::Silent;
     Purchaser::BuyProductID("gems.1");
     game.Wait(10.5);
@@ -113,7 +113,7 @@ TEST_F(StorePurchase, ASilentStoreLetsGoAndALateOrderStillCounts) {
     EXPECT_EQ(Gems(), 160);
 }
 
-TEST_F(StorePurchase, OrdersWaitInTurnForTheNextMenu) {
+TEST_F(StorePurchase, OrdersWaitInTurnForNextMenu) {
     for (const char* product : {"gems.1", "gems.2"}) {
         Purchaser::BuyProductID(product);
         Shopping::AnswerStore(game);
@@ -127,7 +127,7 @@ TEST_F(StorePurchase, OrdersWaitInTurnForTheNextMenu) {
     EXPECT_EQ(Gems(), 160 + 900) << "both orders showed twice the gems";
 }
 
-TEST_F(StorePurchase, AnOrderThatArrivesInAMatchWaitsForTheMenu) {
+TEST_F(StorePurchase, OrderDuringMatchWaitsForMenu) {
     Store::Instance().nextAnswer = Store::NextAnswer::Slow;
     Purchaser::BuyProductID("gems.1");
     Shopping::AnswerStore(game);
@@ -148,7 +148,7 @@ TEST_F(StorePurchase, AnOrderThatArrivesInAMatchWaitsForTheMenu) {
     EXPECT_EQ(Gems(), 160);
 }
 
-TEST(StoreConnection, IsTriedFiveTimesAndThenNobodyWaitsForItAnyMore) {
+TEST(StoreConnection, IsTriedFiveTimes) {
     GameDriver game;
     int failures = 0, ends = 0;
     engine::Subscriber listener;
@@ -178,7 +178,7 @@ template <class Item> static void LeaveOrder(const Item& shown, bool isShownKnow
     OrderBook::Add({record});
 }
 
-TEST(StoreOrders, OfAnOlderVersionBringTheirChestAndDoubleTheFirstPack) {
+TEST(StoreOrders, OldOnesBringChestAndDoubleFirstPack) {
     GameDriver game;
     LeaveOrder(IAPItem{.productID = "gems.1"}, false);
     LeaveOrder(IAPItem{.productID = "gems.2"}, false);
@@ -194,7 +194,7 @@ TEST(StoreOrders, OfAnOlderVersionBringTheirChestAndDoubleTheFirstPack) {
     EXPECT_TRUE(OrderBook::Read().empty());
 }
 
-TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilence) {
+TEST(StoreOrders, RemovedProductsBringWhatWasShown) {
     GameDriver game;
     LeaveOrder(IAPItem{.productID = "sale.gone", .premiumCurrency = 77, .emotes = {16}}, true);
     LeaveOrder(IAPItem{.productID = "sale.forgotten", .premiumCurrency = 5}, false);
@@ -219,7 +219,7 @@ TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilenc
     EXPECT_FALSE(Shopping::IsShown("Popup/Frame") || Shopping::IsShown("PurchaseSuccess(Clone)"));
 }
 
-TEST(StoreOrders, ComeAgainAtEveryStartUntilTheirGrantIsConfirmed) {
+TEST(StoreOrders, RepeatUntilGrantIsConfirmed) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();

@@ -39,7 +39,7 @@ void TravelTo(DateTime time) { engine::Clock::AdvanceForTest(time.SecondsSince(N
 
 } // namespace
 
-TEST(Sales, TheWelcomeOfferPopsUpOnceThenWaitsAlsoAfterARestart) {
+TEST(Sales, WelcomeOfferPopsUpOnceAndSurvivesRestart) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();
@@ -82,7 +82,7 @@ protected:
     GameDriver game;
 };
 
-TEST_F(SaleRulesTest, AStackedGroupOpensStepByStep) {
+TEST_F(SaleRulesTest, StackedGroupOpensStepByStep) {
     Player().AddOfferedIapItem({"sale.welcome"}, true);
     SaleRules::ForgetLastOffer();
     ComeHomeWith(game, 1000);
@@ -99,7 +99,7 @@ TEST_F(SaleRulesTest, AStackedGroupOpensStepByStep) {
     EXPECT_EQ(sales.NextOffer(), nullptr) << "there must be no new offer after a purchase";
 }
 
-TEST_F(SaleRulesTest, EachRuleKeepsASaleAway) {
+TEST_F(SaleRulesTest, EachRuleKeepsSaleAway) {
     Player().IncrementTrophyCount(400);
     Player().CheckCurrentArena();
     const IAPItem open = *IAPCatalog::Find("sale.welcome");
@@ -120,7 +120,7 @@ TEST_F(SaleRulesTest, EachRuleKeepsASaleAway) {
     }
 }
 
-TEST_F(SaleRulesTest, AYearlySaleRunsAcrossNewYearAndReturns) {
+TEST_F(SaleRulesTest, YearlySaleCrossesNewYearAndReturns) {
     const std::tuple<DateTime, bool, const char*> days[] = {{DateTime::Of(2025, 12, 25), true, "sale.winter_2025"},
                                                             {DateTime::Of(2026, 1, 3), true, "sale.winter_2025"},
                                                             {DateTime::Of(2026, 1, 6), false, "sale.winter_2026"},
@@ -132,7 +132,7 @@ TEST_F(SaleRulesTest, AYearlySaleRunsAcrossNewYearAndReturns) {
     }
 }
 
-TEST_F(SaleRulesTest, AYearBringsAtMostTwoSalesAWeekAndSomeInEveryMonth) {
+TEST_F(SaleRulesTest, YearHasAtMostTwoSalesAWeek) {
     std::vector<int> days;
     std::set<int> months;
     std::map<std::string, int> offers;
@@ -155,7 +155,7 @@ TEST_F(SaleRulesTest, AYearBringsAtMostTwoSalesAWeekAndSomeInEveryMonth) {
     EXPECT_TRUE(offers["sale.winter"] > 0 && offers["sale.summer"] > 0);
 }
 
-TEST_F(SaleRulesTest, NobodyIsSoldAnythingAfterADefeatAndASessionBringsOneNewOffer) {
+TEST_F(SaleRulesTest, NoOfferAfterDefeatAndOnePerSession) {
     StartupCheck::showsWindows = true;
     Player().SetTotalTrophyAmount(1000);
     NbGameManager::settings.iapStarterTest = 1; // starts a daily sale
@@ -190,7 +190,7 @@ TEST_F(SaleRulesTest, NobodyIsSoldAnythingAfterADefeatAndASessionBringsOneNewOff
     EXPECT_EQ(offers, 1);
 }
 
-TEST_F(SaleRulesTest, NobodyIsSoldAnythingRightAfterADownload) {
+TEST_F(SaleRulesTest, NoOfferRightAfterDownload) {
     Player().SetTotalTrophyAmount(1000);
     sales.Wake();
     ASSERT_NE(sales.NextOffer(), nullptr);
@@ -202,7 +202,7 @@ TEST_F(SaleRulesTest, NobodyIsSoldAnythingRightAfterADownload) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
-TEST_F(SaleRulesTest, TheDailySaleIsPublishedOrDrawnAndLeavesTheOthersStanding) {
+TEST_F(SaleRulesTest, DailySaleKeepsOthersRunning) {
     EXPECT_FALSE(SaleOffers::HasCurrentSale()) << "as shipped";
     sales.AddSale(CurrentSale::Of(*IAPCatalog::Find("sale.week.epics"), NbGameManager::GetUtcNow().AddDays(1).ticks));
     NbGameManager::settings.iapStarterTest = 1;
@@ -222,7 +222,7 @@ TEST_F(SaleRulesTest, TheDailySaleIsPublishedOrDrawnAndLeavesTheOthersStanding) 
     EXPECT_TRUE(IsShown("Running/sale.week.gems"));
 }
 
-TEST_F(SaleRulesTest, AnOfferCountsItsOwnStockAndALostFileBringsASaleBack) {
+TEST_F(SaleRulesTest, OffersCountTheirOwnStock) {
     IAPItem item = *IAPCatalog::Find("sale.week.gems");
     item.maxPurchasesAtOnce = 2;
     sales.AddSale(CurrentSale::Of(item, SaleRules::EndOf(item)));
@@ -239,7 +239,7 @@ TEST_F(SaleRulesTest, AnOfferCountsItsOwnStockAndALostFileBringsASaleBack) {
     EXPECT_NE(sales.NextOffer(), nullptr);
 }
 
-TEST_F(SaleRulesTest, ARunningSalePaysWhatItShowsThoughTheCatalogHasChanged) {
+TEST_F(SaleRulesTest, RunningSalePaysWhatItShows) {
     Player().SetPremiumCurrency(0);
     const auto buysSevenGems = [&](const std::string& button) {
         EXPECT_TRUE(game.TextOf(button + "/Contents/Tiles/SaleTile(Clone)/Name").starts_with("7 ")) << button;
@@ -264,7 +264,7 @@ TEST_F(SaleRulesTest, ARunningSalePaysWhatItShowsThoughTheCatalogHasChanged) {
     buysSevenGems("MultiSalePopup(Clone)/Frame/List/Content/sale.ladder.1");
 }
 
-TEST_F(SaleRulesTest, TheShortcutShowsTheNewestSaleAndInTheNextMenuTheMostImportant) {
+TEST_F(SaleRulesTest, ShortcutShowsNewestSaleFirst) {
     const auto begin = [&](const char* id, int graphic) {
         IAPItem item = *IAPCatalog::Find(id);
         item.saleGraphic = graphic;
@@ -278,7 +278,7 @@ TEST_F(SaleRulesTest, TheShortcutShowsTheNewestSaleAndInTheNextMenuTheMostImport
     EXPECT_EQ(onShortcut(), "sale.welcome");
 }
 
-TEST_F(SaleRulesTest, TheOffersOnTheRailTakeTurns) {
+TEST_F(SaleRulesTest, OffersOnRailTakeTurns) {
     CinemaOfferCarouselItem::ShowInCarousel(true, {});
     std::set<std::string> seen;
     for (int second = 0; second < 20; ++second, game.Wait(1))
@@ -287,7 +287,7 @@ TEST_F(SaleRulesTest, TheOffersOnTheRailTakeTurns) {
     EXPECT_EQ(seen.size(), 2u) << "the pass and the cinema";
 }
 
-TEST_F(SaleRulesTest, ASaleBringsItsOwnLayoutAndAMissingOneGivesWay) {
+TEST_F(SaleRulesTest, SaleCanBringItsOwnLayout) {
     LoadedBundles::Add("salebanners",
                        ContentBundle::Open(ContentBundle::Pack(
                            "salebanners", {{"Parade.xml", R"(<object name="Parade" layout="shop/SaleButton">
@@ -304,7 +304,7 @@ TEST_F(SaleRulesTest, ASaleBringsItsOwnLayoutAndAMissingOneGivesWay) {
     EXPECT_TRUE(IsShown("Running/sale.week.gems/Price") && !IsShown("Running/sale.week.gems/Flags"));
 }
 
-TEST_F(SaleRulesTest, ContentsComeThePreciousFirstAndAddUp) {
+TEST_F(SaleRulesTest, ContentsListPreciousItemsFirst) {
     const auto list = [](const IAPItem& item) {
         std::string text;
         for (const RewardLine& line : SaleContents::Of(item))

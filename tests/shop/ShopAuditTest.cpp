@@ -23,7 +23,7 @@ protected:
 
 } // namespace
 
-TEST_F(ShopAudit, RefusesProductsThatCheatOrCannotBeSold) {
+TEST_F(ShopAudit, RejectsUnfairOrUnsellableProducts) {
     const auto mistakesOf = [](const char* id, void (*change)(IAPRawItem&)) {
         IAPRawItem item{*IAPCatalog::Find(id), "Consumable"};
         change(item);
@@ -57,7 +57,7 @@ TEST_F(ShopAudit, RefusesProductsThatCheatOrCannotBeSold) {
     }
 }
 
-TEST_F(ShopAudit, RefusesTablesOfDealsWithGapsAndGifts) {
+TEST_F(ShopAudit, RejectsDealTablesWithGapsOrGifts) {
     const DailyDealList shipped = *DailyDealList::LoadDailyDealInfo();
     EXPECT_EQ(MistakesOf(shipped), "");
     const auto firstOf = [](DailyDealList& table, const char* kind) -> DailyDealData& {

@@ -53,7 +53,7 @@ struct SeenOrders {
 
 } // namespace
 
-TEST(ShopKills, EveryAcceptedOrderIsGrantedExactlyOnce) {
+TEST(ShopKills, AcceptedOrdersAreGrantedExactlyOnce) {
     auto& seen = *static_cast<SeenOrders*>(
         mmap(nullptr, sizeof(SeenOrders), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
     const auto startAndCheck = [&](GameDriver& game) {
@@ -93,7 +93,7 @@ TEST(ShopKills, EveryAcceptedOrderIsGrantedExactlyOnce) {
     munmap(&seen, sizeof(seen));
 }
 
-TEST(ShopKills, PriceGoodsAndMarkOfDealsEmotesAndCodesStayTogether) {
+TEST(ShopKills, PriceGoodsAndClaimsStayTogether) {
     constexpr int fortune = 10'000'000, firstEmote = 1000, card = 0;
     const auto dealsBought = [] { return DailyDeals::Slots().at(1).purchasedCount; };
     const auto emotesBought = [] {

@@ -29,7 +29,7 @@ protected:
     GameDriver game;
 };
 
-TEST_F(ShopPage, TheGiftIsFreeOnceAndTwiceMoreForAnAd) {
+TEST_F(ShopPage, GiftIsFreeOnceThenCostsAds) {
     DailyDeals::ReplaceDailyDeal(0, {.playerClass = "Gems", .payout = 5});
     Ads::MakeInstant(game);
     EXPECT_TRUE(IsShown("ShopTab/Icon/Badge"));
@@ -52,7 +52,7 @@ TEST_F(ShopPage, TheGiftIsFreeOnceAndTwiceMoreForAnAd) {
     EXPECT_TRUE(IsShown("Deal0/SoldOut"));
 }
 
-TEST_F(ShopPage, BeginsWithTheGiftThatItsBadgeTellsOfWhateverIsOnSale) {
+TEST_F(ShopPage, OpensAtWaitingGift) {
     for (const char* sale : {"sale.welcome", "sale.week.epics"}) {
         SROptions::Set("TestSaleProductId", std::string(sale));
         SROptions::Press("AddSaleToShop");
@@ -63,7 +63,7 @@ TEST_F(ShopPage, BeginsWithTheGiftThatItsBadgeTellsOfWhateverIsOnSale) {
     EXPECT_FALSE(DailyDeals::IsGiftWaiting());
 }
 
-TEST_F(ShopPage, ItsSectionsGrowIntoPlaceWhenThePlayerTurnsToIt) {
+TEST_F(ShopPage, SectionsGrowWhenPageOpens) {
     const auto scaleOfDeals = [&] { return game.Find("Deals").transform.LocalScale().x; };
     StandardUIController::Instance()->ChangePage(StandardMenuPage::Shop);
     game.PlayFrames(2);
@@ -72,7 +72,7 @@ TEST_F(ShopPage, ItsSectionsGrowIntoPlaceWhenThePlayerTurnsToIt) {
     EXPECT_EQ(scaleOfDeals(), 1);
 }
 
-TEST_F(ShopPage, ThePlusBesideCoinsAndGemsLeadsToBothFromEveryPage) {
+TEST_F(ShopPage, PlusLeadsToCoinsAndGems) {
     using Page = StandardMenuPage;
     const auto rectOf = [&](const char* path) { return game.Get<engine::RectTransform>(path).ScreenRect(); };
     for (const Page page : {Page::MainMenu, Page::Inventory, Page::Events, Page::Social, Page::Shop}) {
@@ -86,7 +86,7 @@ TEST_F(ShopPage, ThePlusBesideCoinsAndGemsLeadsToBothFromEveryPage) {
     }
 }
 
-TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {
+TEST_F(ShopPage, CardDealIsSoldOnce) {
     const DailyPlayerDynamic deal{12, "Rare", false, 4, 300, false, true};
     DailyDeals::ReplaceDailyDeal(1, deal);
     DailyDeals::ReplaceDailyDeal(2, deal);
@@ -115,7 +115,7 @@ TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {
     EXPECT_EQ(Purse(), std::pair(1700, 300));
 }
 
-TEST_F(ShopPage, ACardIsNoLongerNewOnceAChestHasBroughtIt) {
+TEST_F(ShopPage, CardIsNotNewOnceOwned) {
     DailyDeals::ReplaceDailyDeal(1, {12, "Rare", false, 4, 300, false, true});
     GoTo(game, ShopSectionType::DailyDeals);
     ASSERT_TRUE(IsShown("Deal1/Goods/Card/New"));
@@ -123,7 +123,7 @@ TEST_F(ShopPage, ACardIsNoLongerNewOnceAChestHasBroughtIt) {
     EXPECT_FALSE(IsShown("Deal1/Goods/Card/New"));
 }
 
-TEST_F(ShopPage, AFreeChestDealIsNotFreeForEver) {
+TEST_F(ShopPage, FreeChestDealIsFreeOnlyOnce) {
     DailyDeals::ReplaceDailyDeal(1, {.playerClass = "Chest"});
     GoTo(game, ShopSectionType::DailyDeals);
     const int chests = Player().TotalChests();
@@ -134,7 +134,7 @@ TEST_F(ShopPage, AFreeChestDealIsNotFreeForEver) {
     EXPECT_EQ(Player().TotalChests(), chests + 1);
 }
 
-TEST_F(ShopPage, NewDealsComeAfterADayOrForCoinsOrAnAdAndArenasOpenSlots) {
+TEST_F(ShopPage, DealsRenewDailyOrForCoinsAndAds) {
     Ads::MakeInstant(game);
     GoTo(game, ShopSectionType::DailyDeals);
     for (const char* button : {"Popup/Frame/Buttons/Ok", "Popup/Frame/Buttons/Cancel"}) {
@@ -163,7 +163,7 @@ TEST_F(ShopPage, NewDealsComeAfterADayOrForCoinsOrAnAdAndArenasOpenSlots) {
     EXPECT_TRUE(!DailyDeals::Slots()[4].IsLocked() && DailyDeals::Slots()[5].IsLocked());
 }
 
-TEST_F(ShopPage, ADrawFollowsItsTable) {
+TEST_F(ShopPage, DrawFollowsItsTable) {
     const DailyDealList table{{{1, 0, "Coins"},
                                {2, 0, "Gems"},
                                {.Arena = 2, .Slot = 1, .Class = "Rare", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
@@ -184,7 +184,7 @@ TEST_F(ShopPage, ADrawFollowsItsTable) {
         EXPECT_GT(slot.Line().amount, 0) << slot.playerClass;
 }
 
-TEST_F(ShopPage, GemsBuyCoinsChestsAndEmotesAndWhoIsShortIsLedToThem) {
+TEST_F(ShopPage, GemsBuyCoinsChestsAndEmotes) {
     GoTo(game, ShopSectionType::FreemiumCurrency);
     Picture(game, "coins");
     game.Tap("Coins0");
@@ -228,7 +228,7 @@ TEST_F(ShopPage, GemsBuyCoinsChestsAndEmotesAndWhoIsShortIsLedToThem) {
     EXPECT_FALSE(IsShown("Gems1/Extra"));
 }
 
-TEST_F(ShopPage, ASecondTapBuysNothing) {
+TEST_F(ShopPage, SecondTapBuysNothing) {
     GoTo(game, ShopSectionType::PremiumCurrency);
     game.Tap("Gems2");
     game.Wait(0.2);
@@ -238,7 +238,7 @@ TEST_F(ShopPage, ASecondTapBuysNothing) {
     AnswerStore(game, false);
 }
 
-TEST_F(ShopPage, TheStarterPackGoesOnceBoughtAndWhatLastsComesBack) {
+TEST_F(ShopPage, StarterPackGoesAndPurchasesRestore) {
     GoTo(game, ShopSectionType::BigSale);
     game.Tap("Sales/StarterPack");
     game.Wait(0.6);
@@ -268,7 +268,7 @@ TEST_F(ShopPage, TheStarterPackGoesOnceBoughtAndWhatLastsComesBack) {
     EXPECT_EQ(Player().GetPurchaseCount("thanks.makers"), 1);
 }
 
-TEST_F(ShopPage, TestersOpenWhatNoPlayerMeets) {
+TEST_F(ShopPage, TestersOpenHiddenWindows) {
     const auto press = [&](const char* action) {
         SROptions::Press(action);
         game.Wait(1);
@@ -305,7 +305,7 @@ TEST_F(ShopPage, TestersOpenWhatNoPlayerMeets) {
     Picture(game, "old-shop");
 }
 
-TEST(ShopClock, SetBackItRenewsNothing) {
+TEST(ShopClock, SettingItBackRenewsNothing) {
     SavedGame saved;
     for (const bool isFirstVisit : {true, false}) {
         saved.PlayFromFirstFrame([&](GameDriver& game) {

@@ -10,7 +10,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(SupportChest, OnlyComesForLostDuelsWithStrangers) {
+TEST(SupportChest, ComesOnlyAfterLostDuels) {
     using enum MatchResult;
     using Consolation = SupportChestHelper::Consolation;
     GameDriver game;
@@ -44,7 +44,7 @@ TEST(SupportChest, OnlyComesForLostDuelsWithStrangers) {
     EXPECT_EQ(SupportChestHelper::TakeConsolation(), Consolation::None);
 }
 
-TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
+TEST(SupportChest, WatchedAdPaysAfterMenuHasClosed) {
     GameDriver game;
     game.StartGame();
     StartupCheck::showsWindows = true;
@@ -67,7 +67,7 @@ TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
     EXPECT_GT(UserData::Instance()->FreemiumCurrency(), coins);
 }
 
-TEST(SupportChest, TheTipsBeginWithAnotherOneEachTime) {
+TEST(SupportChest, TipsBeginWithDifferentOneEachTime) {
     GameDriver game;
     game.StartGame();
     StartupCheck::showsWindows = true;

@@ -79,7 +79,7 @@ protected:
 
 } // namespace
 
-TEST_F(FriendList, ARequestSaysWhatCameOfItAndCanBeWithdrawnOrRejected) {
+TEST_F(FriendList, RequestShowsOutcomeAndCanBeWithdrawn) {
     BeginAs("Annika7");
     CloudPlayer ben("Benedikt7"), cleo("Cleopha7");
     AwaitText(game, "No friends yet");
@@ -124,7 +124,7 @@ TEST_F(FriendList, ARequestSaysWhatCameOfItAndCanBeWithdrawnOrRejected) {
     EXPECT_TRUE(Record().outgoingFriendRequests.empty());
 }
 
-TEST_F(FriendList, IsntCalledEmptyWhileItsFriendsWaitForHisProgressToBeChosen) {
+TEST_F(FriendList, IsNotCalledEmptyWhileProgressIsChosen) {
     BeginAs("Annika7");
     AwaitText(game, "No friends yet");
     Record().friendPhotonIDs = {"somebody"};
@@ -132,7 +132,7 @@ TEST_F(FriendList, IsntCalledEmptyWhileItsFriendsWaitForHisProgressToBeChosen) {
     AwaitText(game, "First choose which progress is yours");
 }
 
-TEST_F(FriendList, FriendshipsFormBehindAClosedPageAndTheBadgeTellsOfWhatWaits) {
+TEST_F(FriendList, FriendshipsFormWhilePageIsClosed) {
     TakeName(game, "Annika7");
     CloudPlayer bob("bob7"), alice("Alice7"), aaron("aaron7"), dora("<b>Dora"), guest;
     for (CloudPlayer* each : {&bob, &alice, &aaron}) Befriend(*each);
@@ -200,7 +200,7 @@ TEST_F(FriendList, FriendshipsFormBehindAClosedPageAndTheBadgeTellsOfWhatWaits) 
     AwaitRow(game, "bob7", "Incoming Request");
 }
 
-TEST_F(FriendList, AMissingServerRemovesNobodyAndIsNoMissingPlayer) {
+TEST_F(FriendList, LostServerRemovesNobody) {
     BeginAs("Annika7");
     {
         CloudPlayer ben("Benedikt7");
@@ -219,7 +219,7 @@ TEST_F(FriendList, AMissingServerRemovesNobodyAndIsNoMissingPlayer) {
     EXPECT_EQ(Record().friendPhotonIDs.size(), 1u);
 }
 
-TEST_F(FriendList, NothingIsTakenWhileADownloadMayComeAndAnotherRecordBeginsAfresh) {
+TEST_F(FriendList, WaitsWhileProgressMayBeReplaced) {
     BeginAs("Annika7");
     CloudPlayer ben("Benedikt7"), cleo("Cleopha7");
     Ask(cleo);
@@ -242,7 +242,7 @@ TEST_F(FriendList, NothingIsTakenWhileADownloadMayComeAndAnotherRecordBeginsAfre
     EXPECT_TRUE(HasReceived(ben, "rejectedRequests") && HasReceived(cleo, "rejectedRequests"));
 }
 
-TEST_F(FriendList, ASecondStartHandsItsLinkToTheRunningGame) {
+TEST_F(FriendList, SecondStartPassesLinkToRunningGame) {
     CloudPlayer ben("Benedikt7");
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "korvane";
     const std::string start =
@@ -252,7 +252,7 @@ TEST_F(FriendList, ASecondStartHandsItsLinkToTheRunningGame) {
     AwaitText(game, "sent Benedikt7 a friend request");
 }
 
-TEST_F(FriendList, AHundredFriendsRestWithoutChangingListOrRecord) {
+TEST_F(FriendList, HundredFriendsAtRestChangeNothing) {
     BeginAs("Annika7");
     for (int i = 0; i < 102; ++i) {
         CloudPlayer other(fmt::format("Friend{:03}", i));
@@ -274,7 +274,7 @@ TEST_F(FriendList, AHundredFriendsRestWithoutChangingListOrRecord) {
     EXPECT_EQ(UserData::Instance()->GetUserDataJson(), record);
 }
 
-TEST_F(FriendList, ALinkMakesAReferrerOnlyOfWhoWasNewWhenItCame) {
+TEST_F(FriendList, LinkSetsReferrerOnlyForNewPlayers) {
     CloudPlayer late("Late77"), odd("A&B=100%"), prefix("A");
     const auto open = [&](const std::string& link) {
         services::IncomingLinks::Leave(link);
@@ -298,7 +298,7 @@ TEST_F(FriendList, ALinkMakesAReferrerOnlyOfWhoWasNewWhenItCame) {
     EXPECT_FALSE(HasReceived(prefix, "friendRequests"));
 }
 
-TEST_F(FriendList, ATypedReferrerIsTakenOnceAndOnlyFromANewPlayer) {
+TEST_F(FriendList, TypedReferrerIsTakenOnceFromNewPlayers) {
     BeginAs("Annika7");
     CloudPlayer ben("Benedikt7");
     game.Tap("InvitationsTab");
@@ -326,7 +326,7 @@ TEST_F(FriendList, ATypedReferrerIsTakenOnceAndOnlyFromANewPlayer) {
     EXPECT_NE(ben.Read("nicknames/annika7").value().find(ben.id), std::string::npos);
 }
 
-TEST(FriendRegions, AnInvitationFromAnotherRegionAsksAndLeadsThere) {
+TEST(FriendRegions, InvitationLeadsToOtherRegion) {
     RunningServer europe, america({.options = {"--region", "us"}});
     GameDriver game;
     std::string deployment = engine::Assets::Read("deployment.json");
@@ -379,7 +379,7 @@ TEST(FriendRegions, AnInvitationFromAnotherRegionAsksAndLeadsThere) {
     EXPECT_EQ(UserData::Instance()->RegionPref(), "us");
 }
 
-TEST(FriendListAlone, ThePageAndALinkSayThatAServerIsNeeded) {
+TEST(FriendListWithoutServer, SaysThatServerIsNeeded) {
     GameDriver game;
     game.StartGame();
     OpenPage(game);

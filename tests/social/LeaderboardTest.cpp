@@ -50,7 +50,7 @@ protected:
 
 } // namespace
 
-TEST_F(Leaderboards, AShortBoardTakesEverybodyWithANameAndAFullOneHasALastPlace) {
+TEST_F(Leaderboards, ShortBoardTakesEverybodyWithName) {
     WinADuel();
     UserData& player = *UserData::Instance();
     EXPECT_FALSE(OwnTrophiesOnBoard()) << "the player is still a guest";
@@ -91,7 +91,7 @@ TEST_F(Leaderboards, AShortBoardTakesEverybodyWithANameAndAFullOneHasALastPlace)
     EXPECT_EQ(OpponentProfile::lastPlaceTrophies, 0);
 }
 
-TEST_F(Leaderboards, TheWindowShowsTwentyPlacesWhateverStrangersHaveWritten) {
+TEST_F(Leaderboards, WindowShowsTwentyPlaces) {
     TakeName(game, "Annika7");
     StandardUIController::Instance()->OpenWindow("menu/Leaderboard");
     AwaitText(game, "No entries yet");
@@ -116,7 +116,7 @@ TEST_F(Leaderboards, TheWindowShowsTwentyPlacesWhateverStrangersHaveWritten) {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
-TEST_F(Leaderboards, ARunWithABotEntersTheBoardOfCoop) {
+TEST_F(Leaderboards, RunWithBotEntersCoopBoard) {
     TakeName(game, "Annika7");
     MatchStart::StartMatchmaking(MatchType::Coop);
     game.WaitUntil([] { return TDCore::GameControl::IsReady(); }, 60, "the boards");
@@ -127,7 +127,7 @@ TEST_F(Leaderboards, ARunWithABotEntersTheBoardOfCoop) {
     EXPECT_TRUE(Duels().entries.empty());
 }
 
-TEST_F(Leaderboards, BotsStandBehindPlayersButNeverInTheirPlace) {
+TEST_F(Leaderboards, BotsNeverReplacePlayers) {
     const std::vector<LeaderboardEntryData> players{{"tollo", 100}, {"Second", 200}, {"First", 1000}, {"Star", 4001}};
     std::string order;
     for (const auto& entry : AddBotsToLeaderboard(players))
@@ -136,7 +136,7 @@ TEST_F(Leaderboards, BotsStandBehindPlayersButNeverInTheirPlace) {
     EXPECT_EQ(engine::ToJson(AddBotsToLeaderboard(players)), engine::ToJson(AddBotsToLeaderboard(players)));
 }
 
-TEST_F(Leaderboards, AnOpponentIsReportedOnceAndTheOperatorHearsOfIt) {
+TEST_F(Leaderboards, OpponentIsReportedOnceToOperator) {
     WinADuel();
     game.Wait(1);
     Picture(game, "results");

@@ -13,7 +13,7 @@
 
 using namespace SocialGame;
 
-TEST(SocialSpares, LocalScoresKeepTheBestThreeOfDayWeekAndAllTime) {
+TEST(LocalScores, KeepBestThreeOfEachPeriod) {
     GameDriver game;
     game.StartGame();
     ScoreTracker& tracker = *ScoreTracker::Instance();
@@ -31,7 +31,7 @@ TEST(SocialSpares, LocalScoresKeepTheBestThreeOfDayWeekAndAllTime) {
     EXPECT_EQ(game.TextOf("AllTime/Score2"), "7");
 }
 
-TEST(SocialSpares, TheSubPagesLeadToTheChatAndToTheBarThatPaysForTaps) {
+TEST(SocialSubPages, LeadToChatAndReferrals) {
     GameDriver game;
     game.StartGame();
     SROptions::Press("ShowChatRow");
@@ -51,7 +51,7 @@ TEST(SocialSpares, TheSubPagesLeadToTheChatAndToTheBarThatPaysForTaps) {
     EXPECT_EQ(ReferralController::ReferredFriends(), 1);
 }
 
-TEST(SocialSpares, ACommunityPaysOnceAndOnlyWhileItIsSwitchedOn) {
+TEST(Communities, PayOnceWhileEnabled) {
     GameDriver game;
     game.StartGame();
     EXPECT_FALSE(Communities::ShouldEnableNotification());

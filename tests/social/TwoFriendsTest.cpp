@@ -84,7 +84,7 @@ int CardsOwned() {
 
 } // namespace
 
-TEST(TwoFriends, MeetByALinkDuelEarnTheChestAndStandOnTheLeaderboard) {
+TEST(TwoFriends, MeetByLinkDuelAndEarnChest) {
     Device::PlayBoth({.overServer = true}, [](Device& device) {
         GameDriver& game = device.game;
         BecomeFriendsByLink(device);
@@ -114,7 +114,7 @@ TEST(TwoFriends, MeetByALinkDuelEarnTheChestAndStandOnTheLeaderboard) {
     });
 }
 
-TEST(TwoFriends, AnInvitationIsWithdrawnAndTheNextLeadsToCoop) {
+TEST(TwoFriends, WithdrawInvitationThenPlayCoop) {
     Device::PlayBoth({.overServer = true}, [](Device& device) {
         GameDriver& game = device.game;
         BecomeFriendsByLink(device);
@@ -151,7 +151,7 @@ TEST(TwoFriends, AnInvitationIsWithdrawnAndTheNextLeadsToCoop) {
 }
 
 /// Each round kills the game three times, some frames after a tap.
-TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
+TEST(TwoFriends, AgreeAfterKillsOnceTapIsRepeated) {
     const RunningServer server({.options = {"--address-share", "1000"}});
     setenv("KORVANE_SERVER", server.address.c_str(), 1);
     const auto play = [](SavedGame& saved, SavedGame::End end, const std::function<void(GameDriver&)>& steps) {

@@ -22,7 +22,7 @@ namespace {
 
 const PlayerInfoStatic& CardOf(int id) { return *Inventory::Instance()->GetPlayerInfoStatic(id); }
 
-TEST(TheTestersOptions, LevelUnlockAndRebuildCardsSoThatTheyAreStored) {
+TEST(AccountOptions, ChangedCardsAreSaved) {
     TestersGame game;
     SROptions::Press("BuildFromFile");
     EXPECT_EQ(std::pair(CardOf(0).CardCount(), CardOf(0).Level()), std::pair(33, 4));
@@ -46,7 +46,7 @@ TEST(TheTestersOptions, LevelUnlockAndRebuildCardsSoThatTheyAreStored) {
     EXPECT_EQ(CardOf(0).Level(), 0);
 }
 
-TEST(TheTestersOptions, TrophiesMoveTheArenaAndDaysOutlastTheRun) {
+TEST(AccountOptions, TrophiesMoveArenaAndDaysPersist) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();
@@ -63,7 +63,7 @@ TEST(TheTestersOptions, TrophiesMoveTheArenaAndDaysOutlastTheRun) {
     });
 }
 
-TEST(TheTestersOptions, TakeTheBannerFromAVip) {
+TEST(AccountOptions, VipHasNoBanner) {
     TestersGame game;
     static int destroyed = 0;
     GameAdManager::Instance()->OnBannerDestroyedCallback.Subscribe(+[] { ++destroyed; });
@@ -74,7 +74,7 @@ TEST(TheTestersOptions, TakeTheBannerFromAVip) {
     EXPECT_FALSE(SROptions::Get<bool>("ShowAds"));
 }
 
-TEST(TestProfiles, EveryAccountLoadsWithItsTrophiesAndAFullDeck) {
+TEST(TestProfiles, LoadWithTrophiesAndFullDeck) {
     TestersGame game({.frameSeconds = 0.1});
     SROptions::Set("AdvanceDays", 400);
     int accounts = 0;
@@ -94,7 +94,7 @@ TEST(TestProfiles, EveryAccountLoadsWithItsTrophiesAndAFullDeck) {
     EXPECT_EQ(accounts, 18 * 3 - 5);
 }
 
-TEST(TestProfiles, TheOldPlayerNeverComesBack) {
+TEST(TestProfiles, OldPlayerNeverReturns) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();
@@ -113,7 +113,7 @@ TEST(TestProfiles, TheOldPlayerNeverComesBack) {
     });
 }
 
-TEST(TestProfiles, AKillLeavesOneWholeAccount) {
+TEST(TestProfiles, KillLeavesOneWholeAccount) {
     const auto startWithWholeAccount = [](GameDriver& game) {
         game.StartGame();
         EXPECT_EQ(Player().TotalTrophies() > 4000, CardOf(0).Level() > 8);
@@ -143,7 +143,7 @@ TEST(TestProfiles, AKillLeavesOneWholeAccount) {
     saved.PlayFromFirstFrame(startWithWholeAccount);
 }
 
-TEST(TheWipe, MakesTheNextStartAFirstOne) {
+TEST(DataWipe, MakesNextStartLikeTheFirst) {
     using namespace services;
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {

@@ -42,26 +42,26 @@ void UseEveryLine(TestersGame& game, const std::function<void()>& comeBack) {
     game.Wait(1);
 }
 
-TEST(EveryLine, HasANameOfItsOwn) {
+TEST(AllOptions, HaveUniqueNames) {
     std::set<std::string_view> names;
     for (const testers::Line* line : SROptions::Lines()) EXPECT_TRUE(names.insert(line->name).second) << line->name;
 }
 
-TEST(EveryLine, WorksInTheMenu) {
+TEST(AllOptions, WorkInMenu) {
     TestersGame game({.frameSeconds = 0.1});
     UseEveryLine(game, [&] {
         if (!StandardUIController::MainMenuActive()) game.LoadScene("StandardMenu");
     });
 }
 
-TEST(EveryLine, WorksInAMatchAgainstABot) {
+TEST(AllOptions, WorkInBotMatch) {
     TestersGame game({.frameSeconds = 0.1});
     UseEveryLine(game, [&] {
         if (!TestedFight::MayChange()) game.EnterBotMatch();
     });
 }
 
-TEST(EveryLine, CanBeReadBeforeTheGameHasStarted) {
+TEST(AllOptions, CanBeReadBeforeStart) {
     GameDriver game;
     for (const testers::Line* line : SROptions::Lines())
         if (const auto* option = dynamic_cast<const testers::Option*>(line)) option->Get();

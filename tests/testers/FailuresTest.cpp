@@ -30,7 +30,7 @@ std::string AlertOfLastCrash() {
     return services::EventLog::Entries().size() > before ? services::EventLog::Entries().back().values.at("body") : "";
 }
 
-TEST(AProvokedCrash, EndsTheGameAndIsReportedOnceAtTheNextStart) {
+TEST(ProvokedCrash, IsReportedOnceAtNextStart) {
     const std::pair<const char*, const char*> crashes[] = {{"SRCauseNativeCrash", "SIGSEGV"},
                                                            {"SRCauseNativeCrash2", "uncaught: This is a test crash"},
                                                            {"SRCauseNativeCrashAccessViolation", "SIGSEGV"},
@@ -73,7 +73,7 @@ TEST(AProvokedCrash, EndsTheGameAndIsReportedOnceAtTheNextStart) {
     }
 }
 
-TEST(AProvokedStall, IsCounted) {
+TEST(ProvokedStall, IsCounted) {
     TestersGame game;
     NbGameManager::settings.anrDetectorConfig.anrThresholdMs = 100;
     const auto before = std::chrono::steady_clock::now();
@@ -110,7 +110,7 @@ protected:
     });
 };
 
-TEST_F(PlayTests, NameEveryListedRecordingThatIsNotThere) {
+TEST_F(PlayTests, NameMissingRecordings) {
     const std::vector<CassetteShelf> shelves = ValidateRecordings::ShelvesOf(MatchType::Coop);
     Publish(shelves.front(), "Coop-whole", true);
     Publish(shelves.front(), "Coop-lost", false);
@@ -120,7 +120,7 @@ TEST_F(PlayTests, NameEveryListedRecordingThatIsNotThere) {
     EXPECT_NE(NbPlayTests::Utils::ExitCode(), 0);
 }
 
-TEST_F(PlayTests, ValidateTheRecordingsOfAChosenEvent) {
+TEST_F(PlayTests, ValidateRecordingsOfChosenEvent) {
     SROptions::Set("ValidatedEvent", "Mirror");
     const std::vector<CassetteShelf> shelves = ValidateRecordings::ShelvesOf(MatchType::SpecialEvent, EventID::Mirror);
     ASSERT_GT(shelves.size(), 1u);
@@ -130,7 +130,7 @@ TEST_F(PlayTests, ValidateTheRecordingsOfAChosenEvent) {
     EXPECT_TRUE(complaint.ends_with("404! - Mirror-lost")) << complaint;
 }
 
-TEST_F(PlayTests, PlayADuelFromTheMenuAndBack) {
+TEST_F(PlayTests, PlayDuelFromMenuAndBack) {
     game.frameSeconds = 0.05;
     EXPECT_EQ(Results("PlayDuel"), "1/1\nPass - PlayDuel\n");
     EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
@@ -138,7 +138,7 @@ TEST_F(PlayTests, PlayADuelFromTheMenuAndBack) {
     EXPECT_EQ(NbPlayTests::Utils::ExitCode(), 0);
 }
 
-TEST_F(PlayTests, DoNotPassWithoutTheCloud) {
+TEST_F(PlayTests, FailWithoutCloud) {
     services::Database::Instance().faults.error = "no connection";
     EXPECT_TRUE(Results().starts_with("0/2"));
     EXPECT_NE(complaint.find("Not reachable"), std::string::npos);

@@ -33,7 +33,7 @@ protected:
     TestersGame game{{.frameSeconds = 0.05}};
 };
 
-TEST_F(MatchTools, TheTrainingPanelGivesHammersCardsAndCreepsAndEndsTheRecording) {
+TEST_F(MatchTools, TrainingPanelGivesHammersAndCreeps) {
     game.EnterBotMatch();
     SROptions::Press("ShowTrainingMenu");
     game.Wait(1);
@@ -61,7 +61,7 @@ TEST_F(MatchTools, TheTrainingPanelGivesHammersCardsAndCreepsAndEndsTheRecording
     Picture("training");
 }
 
-TEST_F(MatchTools, NothingChangesAFightWithAnotherPlayer) {
+TEST_F(MatchTools, ChangeNothingAgainstPlayers) {
     SROptions::Set("PlayerCrit", 250);
     game.EnterBotMatch();
     EXPECT_FLOAT_EQ(GameController::match.player.critMultiplier, 2.5f);
@@ -80,7 +80,7 @@ TEST_F(MatchTools, NothingChangesAFightWithAnotherPlayer) {
     GameController::match.type = MatchType::New;
 }
 
-TEST_F(MatchTools, TowersLearnAndForgetAnEffectAndChooseTheirTargetsAnew) {
+TEST_F(MatchTools, ChangeTowerEffectsAndTargets) {
     game.EnterBotMatch();
     if (TowerManager::GetActiveTowerList(true).empty()) TowerManager::BuyTower(true);
     const UnitTower& tower = *TowerManager::GetActiveTowerList(true).front();
@@ -97,7 +97,7 @@ TEST_F(MatchTools, TowersLearnAndForgetAnEffectAndChooseTheirTargetsAnew) {
     EXPECT_FALSE(CassetteRecorder::Instance()->ShouldRecord());
 }
 
-TEST_F(MatchTools, ThemeSkinsAndBackgroundsChangeAtOnce) {
+TEST_F(MatchTools, SkinsAndBackgroundsChangeAtOnce) {
     game.EnterBotMatch();
     game.Wait(3);
     const auto skin = [] {
@@ -129,7 +129,7 @@ TEST_F(MatchTools, ThemeSkinsAndBackgroundsChangeAtOnce) {
     EXPECT_TRUE(game.Find("Background/DebugBG").IsActive());
 }
 
-TEST_F(MatchTools, ThePanelTellsWhichBossesARoundOffersAndMixesTheWavesToCome) {
+TEST_F(MatchTools, ShowBossOffersAndMixWaves) {
     SROptions::Set("OfferArenaOrWins", 0);
     const std::string first = SROptions::Get<std::string>("BossesOnOffer");
     SROptions::Set("OfferArenaOrWins", 9);
@@ -152,7 +152,7 @@ TEST_F(MatchTools, ThePanelTellsWhichBossesARoundOffersAndMixesTheWavesToCome) {
     game.WaitUntil([&] { return waves.currentWaveIdx > 2; }, 60);
 }
 
-TEST_F(MatchTools, TheBotsPanelShowsWhatTheHeuristicBotObserves) {
+TEST_F(MatchTools, BotPanelShowsObservations) {
     for (const char* line : {"ForceUsingNewAIOnAllTowers", "ShowHeuristicAIPanel"}) SROptions::Set(line, true);
     game.Wait(1);
     EXPECT_FALSE(game.ShowsText("Observation"));
@@ -164,7 +164,7 @@ TEST_F(MatchTools, TheBotsPanelShowsWhatTheHeuristicBotObserves) {
     Picture("bot");
 }
 
-TEST(TheLagSimulator, HoldsMessagesUpInBothDirectionsAndKeepsTheirOrder) {
+TEST(LagSimulator, DelaysBothDirectionsInOrder) {
     using namespace services::realtime;
     struct Echo : Connection {
         std::deque<std::string> messages;
@@ -195,7 +195,7 @@ TEST(TheLagSimulator, HoldsMessagesUpInBothDirectionsAndKeepsTheirOrder) {
     EXPECT_EQ(listen(24), "abcdefgh");
 }
 
-TEST(TheLagSimulator, SlowsARealRoomDownWhileBothMatchesStayEqual) {
+TEST(LagSimulator, SlowRoomKeepsMatchesEqual) {
     Device::PlayBoth({.overServer = true}, [](Device& device) {
         TestersPanel::Install();
         services::realtime::RoomClient& room = services::realtime::RoomClient::Instance();

@@ -7,7 +7,7 @@ namespace {
 
 enum class Weather { Sun, Rain, Snow = 7 };
 
-TEST(Options, TakeAnyValueThatCanStandForTheirOwn) {
+TEST(Options, AcceptConvertibleValues) {
     GameDriver game;
     int count = 0;
     std::int64_t ticks = 0;
@@ -45,7 +45,7 @@ TEST(Options, TakeAnyValueThatCanStandForTheirOwn) {
     EXPECT_THROW(SROptions::Set("Cuont", 1), std::invalid_argument);
 }
 
-TEST(Options, AMissingTargetChangesNothingAndAFailureGoesNoFurther) {
+TEST(Options, MissingTargetsAndFailuresAreContained) {
     GameDriver game;
     int count = 5;
     const auto never = +[] { return false; };

@@ -12,7 +12,7 @@ namespace {
 
 bool IsPanelOpen() { return TestersPanel::Instance()->IsOpen(); }
 
-TEST(TheTestersPanel, DoesNotExistWithoutTheFlag) {
+TEST(TestersPanel, NeedsItsFlag) {
     GameDriver game;
     game.StartGame();
     game.PressKey(engine::Key::F12);
@@ -24,7 +24,7 @@ TEST(TheTestersPanel, DoesNotExistWithoutTheFlag) {
     EXPECT_EQ(engine::SceneManager::FindObject("Testers"), nullptr);
 }
 
-TEST(TheTestersPanel, OpensAboveAWindowAndEscapeClosesOnlyThePanel) {
+TEST(TestersPanel, OpensAboveWindowsAndClosesAlone) {
     TestersGame game;
     StandardUIController::ShowGenericPopup({.title = "txtQuitting", .okText = "txtYes", .cancelText = "txtNo"});
     game.Wait(0.5);
@@ -43,7 +43,7 @@ TEST(TheTestersPanel, OpensAboveAWindowAndEscapeClosesOnlyThePanel) {
     EXPECT_TRUE(IsPanelOpen());
 }
 
-TEST(TheTestersPanel, EveryKindOfRowSetsItsOption) {
+TEST(TestersPanel, EveryKindOfRowSetsItsOption) {
     TestersGame game;
     game.PressKey(engine::Key::F12);
     const int gems = UserData::Instance()->PremiumCurrency();
@@ -84,7 +84,7 @@ TEST(TheTestersPanel, EveryKindOfRowSetsItsOption) {
     EXPECT_EQ(engine::Window::FullSize(), glm::ivec2(1080, 1920));
 }
 
-TEST(TheTestersPanel, AsksBeforeWhatHurtsAndOutlivesAFailure) {
+TEST(TestersPanel, AsksBeforeRiskyActions) {
     int pressed = 0;
     const testers::Action risky{"Test",
                                 "Risky",
@@ -104,7 +104,7 @@ TEST(TheTestersPanel, AsksBeforeWhatHurtsAndOutlivesAFailure) {
     EXPECT_TRUE(IsPanelOpen());
 }
 
-TEST(TheTestersPanel, ItsButtonVisitsAllFourCorners) {
+TEST(TestersPanel, ButtonVisitsAllCorners) {
     TestersGame game;
     for (const glm::vec2 corner : {glm::vec2(1080, 0), {1080, 1920}, {0, 1920}, {0, 0}}) {
         SROptions::Press("MoveSRDebugger");

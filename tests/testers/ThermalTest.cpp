@@ -21,7 +21,7 @@ ThermalManager& PlaceManager(GameDriver& game) {
     return manager;
 }
 
-TEST(Thermal, FrameRateResolutionAndParticlesFollowTheMachinesTemperature) {
+TEST(Thermal, QualityFollowsTemperature) {
     TestersGame game({.frameSeconds = 0.1});
     FakeMachine machine;
     machine.Battery(100, "Full");
@@ -73,7 +73,7 @@ TEST(Thermal, FrameRateResolutionAndParticlesFollowTheMachinesTemperature) {
     EXPECT_EQ(std::pair(engine::Window::Size().x, engine::Program::FrameRate()), std::pair(1080, 60));
 }
 
-TEST(Thermal, ATapWithThreeFingersTogglesTheMonitor) {
+TEST(Thermal, ThreeFingerTapTogglesMonitor) {
     TestersGame game;
     SROptions::Set("ThermalManager", true);
     const auto tap = [&](int fingers, int later) {
@@ -120,7 +120,7 @@ TEST(Thermal, ReadingsBecomeStates) {
     EXPECT_EQ(engine::Program::FrameRate(), 60);
 }
 
-TEST(Thermal, ChargingThrottlesWhereItsRulesAreOn) {
+TEST(Thermal, ChargingThrottlesIfEnabled) {
     GameDriver game({.frameSeconds = 0.5});
     FakeMachine machine;
     machine.Battery(50, "Charging");
@@ -136,7 +136,7 @@ TEST(Thermal, ChargingThrottlesWhereItsRulesAreOn) {
     EXPECT_EQ(manager.CurrentState(), Critical);
 }
 
-TEST(Thermal, AnOldSystemGuessesFromThePlayTime) {
+TEST(Thermal, OldSystemsGuessFromPlayTime) {
     GameDriver game({.frameSeconds = 1});
     FakeMachine machine;
     DeviceInfo::apiLevel = 28;
@@ -147,7 +147,7 @@ TEST(Thermal, AnOldSystemGuessesFromThePlayTime) {
     }
 }
 
-TEST(Thermal, ASeededMatchEndsTheSameInEveryState) {
+TEST(Thermal, SeededMatchEndsTheSameInEveryState) {
     MatchDriver match;
     TestersPanel::Install();
     FakeMachine machine;
@@ -172,7 +172,7 @@ TEST(Thermal, ASeededMatchEndsTheSameInEveryState) {
     EXPECT_EQ(ends.size(), 1u) << testing::PrintToString(ends);
 }
 
-TEST(TheOverlays, ShowTheMachinesFiguresAndSayWhereItHasNone) {
+TEST(Overlays, ShowFiguresOrThatTheyAreMissing) {
     TestersGame game({.frameSeconds = 0.5});
     for (const char* line : {"ShowPerformanceOverlay", "ShowFrameCounter", "ShowBatteryBlock"})
         SROptions::Set(line, true);

@@ -62,8 +62,8 @@ private:
 };
 
 // This must never reach a developer's real desktop, so CTest runs it in dbus-run-session and sets the variable.
-TEST(ThePortal, OnAPrivateBusTellsHowTheDesktopLooks) {
-    if (std::getenv("KORVANE_PRIVATE_BUS") == nullptr) GTEST_SKIP() << "TheDesktop.TellsItsLook runs this";
+TEST(DesktopPortal, ReportsAppearanceOnAPrivateBus) {
+    if (std::getenv("KORVANE_PRIVATE_BUS") == nullptr) GTEST_SKIP() << "DesktopPortal.ReportsAppearance runs this";
     const DarkDesktop desktop;
     TestersGame game;
     static bool isChecked = false;

@@ -30,7 +30,7 @@ void WaitForOutside(GameDriver& game, const std::function<bool()>& test) {
     }
 }
 
-TEST(TheSupportMail, OpensWithTheExportOrSaysWhereItLies) {
+TEST(SupportMail, OpensWithExportOrSaysWhereItIs) {
     GameDriver game;
     game.StartGame();
     const auto folder = engine::Folders::Temporary();
@@ -94,7 +94,7 @@ private:
     std::thread serving;
 };
 
-TEST(TheCountryLookup, AsksForTheCountryOfAnAddressAndOfNothingElse) {
+TEST(CountryLookup, AsksOnlyForValidAddresses) {
     TestersGame game;
     SROptions::Press("LookUpCountry");
     WaitForOutside(game, [] { return !Geoloc::CountryCode.empty(); });
@@ -117,7 +117,7 @@ TEST(TheCountryLookup, AsksForTheCountryOfAnAddressAndOfNothingElse) {
     }
 }
 
-TEST(DeviceExclusion, RecordsItsReasonAndExcludesNobody) {
+TEST(DeviceExclusion, RecordsReasonButExcludesNobody) {
     GameDriver game;
     game.StartGame();
     std::string& reasons = StartupTracking::Instance()->deviceExclusionReasonStr;
@@ -140,7 +140,7 @@ TEST(DeviceExclusion, RecordsItsReasonAndExcludesNobody) {
     EXPECT_TRUE(AndroidDeviceInfo::IsSamsung());
 }
 
-TEST(DeviceUtilities, TakeModelsAndFontScalesApart) {
+TEST(DeviceUtilities, ParseModelsAndFontScales) {
     for (const auto& [identifier, parsed] : {std::pair("iPhone12,8", "[iPhone m:12 sm:8 t:Phone]"),
                                              {"iPad8,1 Pro", "[iPad m:8 sm:1 t:Tablet]"},
                                              {"iPhone", "[iPhone m:0 sm:0 t:Phone]"},
@@ -152,7 +152,7 @@ TEST(DeviceUtilities, TakeModelsAndFontScalesApart) {
         EXPECT_EQ(SystemFontChecker::GetSystemFontSize(scale), size) << scale;
 }
 
-TEST(DeviceUtilities, WorkInARunningGame) {
+TEST(DeviceUtilities, WorkInRunningGame) {
     unsetenv("DBUS_SESSION_BUS_ADDRESS");
     TestersGame game;
     static int checks = 0;

@@ -72,7 +72,7 @@ protected:
     GameDriver game;
 };
 
-TEST_F(Prompts, FewStarsLeadToTheFeedbackFieldAndAPauseOfTwoWeeks) {
+TEST_F(Prompts, LowRatingAsksForFeedbackThenPauses) {
     ComeBackFromAWin(399);
     EXPECT_FALSE(NbModal::ModalOpen());
     ComeBackFromAWin(400);
@@ -99,7 +99,7 @@ TEST_F(Prompts, FewStarsLeadToTheFeedbackFieldAndAPauseOfTwoWeeks) {
     EXPECT_FALSE(UnityRate::BaseCheck());
 }
 
-TEST_F(Prompts, FourStarsLeadToTheStoreWhichAsksThreeTimesAtMost) {
+TEST_F(Prompts, HighRatingLeadsToStore) {
     ComeBackFromAWin(400);
     Tap("Star4");
     EXPECT_FALSE(NbModal::ModalOpen());
@@ -128,7 +128,7 @@ TEST_F(Prompts, FourStarsLeadToTheStoreWhichAsksThreeTimesAtMost) {
     EXPECT_FALSE(UnityRate::BaseCheck());
 }
 
-TEST_F(Prompts, APublishedPopupIsShownAsOftenAsItSaysToWhomItIsMeantFor) {
+TEST_F(Prompts, PublishedPopupObeysItsLimits) {
     ComeBackFromAWin(0);
     EXPECT_FALSE(NbModal::ModalOpen()) << "the sample is switched off";
     UnityRate::DisableRate();
@@ -158,7 +158,7 @@ TEST_F(Prompts, APublishedPopupIsShownAsOftenAsItSaysToWhomItIsMeantFor) {
     EXPECT_EQ(NbPrefs::GetInt("CustomPopup"), 0) << "a missing layout doesn't count as shown";
 }
 
-TEST_F(Prompts, TestersOpenThoseThatPlayersNeverMeet) {
+TEST_F(Prompts, TestersCanOpenHiddenOnes) {
     SROptions::Set("DataTrackingStyle", "Question");
     const std::pair<const char*, const char*> lines[] = {{"ShowDataTrackingPopup", "select Allow Tracking when"},
                                                          {"ShowConsentPartners", "Partners: House Ads"},
@@ -178,7 +178,7 @@ TEST_F(Prompts, TestersOpenThoseThatPlayersNeverMeet) {
             .ends_with("Store Receipts, Owl"));
 }
 
-TEST(UiExperiment, SwitchesOffFourEffectsOfTheMatchTogether) {
+TEST(UiExperiment, DisablesFourMatchEffects) {
     VisibleMatch match;
     Experiments::Apply({{.experiment = "A", .stringname = "showBuildShine"}}, [](const auto&) { return "1"; });
     TDCore::GameControl::StartGame();
@@ -202,7 +202,7 @@ TEST(UiExperiment, SwitchesOffFourEffectsOfTheMatchTogether) {
     }
 }
 
-TEST(ConsentForm, AppearsOnlyInEuropeAndItsAnswerIsKeptAndObeyed) {
+TEST(ConsentForm, AppearsOnlyInEuropeAndIsObeyed) {
     const auto isCounted = [](GameDriver& game) {
         const auto before = std::ranges::count(EventLog::Entries(), "probe", &EventLog::Entry::name);
         PlayerStat().SendEvent("probe");
@@ -244,7 +244,7 @@ TEST(ConsentForm, AppearsOnlyInEuropeAndItsAnswerIsKeptAndObeyed) {
 
 } // namespace
 
-TEST(RatingPanel, OpensOnACanvasOfItsOwnWhereThereIsNoMenu) {
+TEST(RatingPanel, OpensWithoutMenu) {
     GameDriver game;
     game.StartGame();
     SROptions::Press("ShowRatePopupAnywhere");

@@ -25,7 +25,7 @@ ON_BOTH_DATABASES(CloudAccounts);
 
 } // namespace
 
-TEST_P(CloudAccounts, FollowTheirOwnerToASecondMachine) {
+TEST_P(CloudAccounts, FollowOwnerToSecondMachine) {
     const Reply login = Register(first), made = Exchange(first, login);
     const std::string save = "saves/" + TextIn(made, "id") + "/Save";
     EXPECT_TRUE(CountsAsNew(made));
@@ -51,7 +51,7 @@ TEST_P(CloudAccounts, FollowTheirOwnerToASecondMachine) {
     EXPECT_EQ(second.Read(save), "7");
 }
 
-TEST_P(CloudAccounts, KeepNoPasswordOrTokenAndLetNobodyGuess) {
+TEST_P(CloudAccounts, HideSecretsAndLimitGuesses) {
     const Reply login = Register(first), user = Exchange(first, login);
     std::string stored;
     const auto sql = database.Open();
@@ -115,7 +115,7 @@ TEST_P(CloudAccounts, AreLinkedAndUnlinked) {
     EXPECT_NE(TextIn(Exchange(second, second.Ask(LogIn{email, password})), "id"), first.account);
 }
 
-TEST_P(CloudAccounts, AreDeletedWholeAndSignTheirMachinesOut) {
+TEST_P(CloudAccounts, DeletionRemovesAllAndSignsOut) {
     const Reply login = Register(first);
     const std::string account = TextIn(Exchange(first, login), "id");
     first.WriteAll(services::Database::Changes()

@@ -8,18 +8,18 @@ using services::Failure;
 
 namespace {
 
-class TheBackend : public WithABackend {
+class CloudBackend : public WithABackend {
 protected:
     static std::string Hear(CloudPlayer& player, int listener) {
         const Reply reply = player.Await(listener);
         return reply ? reply.found.at(0).value : "refused";
     }
 };
-ON_BOTH_DATABASES(TheBackend);
+ON_BOTH_DATABASES(CloudBackend);
 
 } // namespace
 
-TEST_P(TheBackend, TellsListenersThePresentValueAndChangesOfAnyProgram) {
+TEST_P(CloudBackend, TellsListenersCurrentValueAndChanges) {
     TestBackend otherProgram(database);
     CloudPlayer anna = cloud.Named("Anna"), ben = otherProgram.Named("Ben"), near = cloud.Connect("secret of Ben");
     const int trophies = anna.Send(Listen{"nicknames/ben/Trophies"});
@@ -71,7 +71,7 @@ TEST(CloudListeners, OneAddressCannotFillTheMemory) {
     EXPECT_EQ(listen(100, 2, row, "school"), Failure::None);
 }
 
-TEST_P(TheBackend, GivesANameThatTwoProgramsWantToOne) {
+TEST_P(CloudBackend, GivesContestedNameToOnePlayer) {
     TestBackend otherProgram(database);
     const int names = RepeatCount("KORVANE_NAMES", 60);
     std::vector<CloudPlayer> rivals[2];
@@ -93,7 +93,7 @@ TEST_P(TheBackend, GivesANameThatTwoProgramsWantToOne) {
     EXPECT_EQ(std::ranges::count(owners, 1), names);
 }
 
-TEST_P(TheBackend, FailsWhileItsDatabaseDoesAndThenGoesOn) {
+TEST_P(CloudBackend, RecoversFromDatabaseFailure) {
     CloudPlayer anna = cloud.Named("Anna");
     const std::string online = "socials/" + anna.id + "/onlineTimestamp";
     anna.Write(online, "1");
@@ -119,7 +119,7 @@ TEST_P(TheBackend, FailsWhileItsDatabaseDoesAndThenGoesOn) {
     EXPECT_EQ(cloud.Log().find("korvane"), std::string::npos) << "the log contains the database's address";
 }
 
-TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
+TEST_P(CloudBackend, ChargesRequestsToSenderAndAddress) {
     TestBackend open(database, 2);
     const auto readUntilStopped = [](CloudPlayer& player, const std::string& path) {
         int reads = 0;
@@ -154,7 +154,7 @@ TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
     EXPECT_EQ(open.Connect("").Ask(Call{"/api/alert", std::string(70'000, 'x')}).text, "message too long");
 }
 
-TEST_P(TheBackend, KeepsRoomForTheNeighboursOfWhoStoresAll) {
+TEST_P(CloudBackend, KeepsRoomForNeighboursOfHoarders) {
     TestBackend open(database, 2);
     const auto ask = [](CloudPlayer& player, const std::string& whom) {
         return player.Write("socials/" + whom + "/friendRequests/" + player.id, "1");
@@ -184,7 +184,7 @@ TEST_P(TheBackend, KeepsRoomForTheNeighboursOfWhoStoresAll) {
     EXPECT_EQ(ask(resident, "2"), Failure::None);
 }
 
-TEST_P(TheBackend, SellsNobodyAllNames) {
+TEST_P(CloudBackend, LimitsNamesPerAddress) {
     TestBackend open(database, 20);
     int taken = 0;
     for (int i = 0; i < 180; ++i, open.nowMs += 500)
@@ -203,7 +203,7 @@ TEST_P(TheBackend, SellsNobodyAllNames) {
     EXPECT_TRUE(elsewhere.TakeName("other5")) << "setting the clock back must not delay anybody";
 }
 
-TEST_P(TheBackend, CountsARecordingsMatchesSlowly) {
+TEST_P(CloudBackend, LimitsMatchesCountedForRecording) {
     TestBackend open(database, 20);
     CloudPlayer player = open.Connect("player");
     int wins = 0;
@@ -220,7 +220,7 @@ TEST_P(TheBackend, CountsARecordingsMatchesSlowly) {
     EXPECT_EQ(win(), Failure::TooOften);
 }
 
-TEST_P(TheBackend, StopsARequestThatWouldKeepEverybodyWaiting) {
+TEST_P(CloudBackend, StopsExpensiveRequests) {
     TestBackend open(database, 20);
     const auto objectOf = [](int first, int count, const std::string& value) {
         std::string text;
@@ -245,7 +245,7 @@ TEST_P(TheBackend, StopsARequestThatWouldKeepEverybodyWaiting) {
     EXPECT_EQ(open.Connect("piling").Ask(piled).failure, Failure::Refused);
 }
 
-TEST_P(TheBackend, ServesWhatArrivesTogetherInItsOrder) {
+TEST_P(CloudBackend, ServesRequestsInOrder) {
     CloudPlayer anna = cloud.Connect("anna");
     const std::string requests = "socials/" + anna.id + "/friendRequests";
     std::vector<int> reads;
@@ -258,7 +258,7 @@ TEST_P(TheBackend, ServesWhatArrivesTogetherInItsOrder) {
     for (int i = 0; i < 50; ++i) EXPECT_EQ(Hear(anna, reads[i]), fmt::format(R"({{"{}":{}}})", anna.id, i));
 }
 
-TEST_P(TheBackend, KeepsTheNewestReports) {
+TEST_P(CloudBackend, KeepsNewestReports) {
     CloudPlayer game = cloud.Connect("");
     game.Ask(Call{"/api/alert", "the first"});
     Store store(database.Open());

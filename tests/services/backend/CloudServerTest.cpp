@@ -13,7 +13,7 @@ using services::Failure;
 
 namespace {
 
-class TheCloudsServer : public OnEachDatabase {
+class CloudServerTest : public OnEachDatabase {
 protected:
     CloudPlayer Connect(const std::string& secret) { return {CloudLink::Open(server->address), secret}; }
     TestDatabase::Outcome RunWithFile(const std::string& command, const std::string& text) {
@@ -23,11 +23,11 @@ protected:
 
     std::unique_ptr<RunningServer> server = database.StartServer({.keepsLog = true});
 };
-ON_BOTH_DATABASES(TheCloudsServer);
+ON_BOTH_DATABASES(CloudServerTest);
 
 } // namespace
 
-TEST_P(TheCloudsServer, MovesSavesFarLargerThanAMatchsMessages) {
+TEST_P(CloudServerTest, AcceptsLargeSaves) {
     CloudPlayer anna = Connect("anna");
     anna.SignInAnonymously();
     const std::string saves = "saves/" + anna.account, megabyte = '"' + std::string((1 << 20) - 2, 'x') + '"';
@@ -38,7 +38,7 @@ TEST_P(TheCloudsServer, MovesSavesFarLargerThanAMatchsMessages) {
     EXPECT_NE(server->Log().find("too long"), std::string::npos);
 }
 
-TEST_P(TheCloudsServer, TakesTheOperatorsCommandsWhileItRuns) {
+TEST_P(CloudServerTest, RunsOperatorsCommands) {
     CloudPlayer anna = Connect("anna");
     anna.TakeName("Anna");
     const int inbox = anna.Send(Listen{"inbox/" + anna.id});
@@ -77,7 +77,7 @@ TEST_P(TheCloudsServer, TakesTheOperatorsCommandsWhileItRuns) {
     EXPECT_TRUE(database.Run("alerts").printed.ends_with(anna.id + " The save has failed\n"));
 }
 
-TEST_P(TheCloudsServer, LetsTheOperatorRemoveAName) {
+TEST_P(CloudServerTest, OperatorCanRemoveName) {
     CloudPlayer rude = Connect("rude"), anna = Connect("anna");
     rude.TakeName("Rude"), anna.TakeName("Anna");
     const std::string band = "/6_0/metadata/PvP/b";
@@ -105,7 +105,7 @@ TEST_P(TheCloudsServer, LetsTheOperatorRemoveAName) {
     EXPECT_TRUE(rude.TakeName("Polite"));
 }
 
-TEST_P(TheCloudsServer, DoesntStartOnADatabaseThatItCantRead) {
+TEST_P(CloudServerTest, RefusesUnknownDatabaseVersion) {
     server.reset();
     Store store(database.Open());
     store.Transaction({"schema"}, [&] { store.Put("schema", {"99"}); });
@@ -118,7 +118,7 @@ TEST_P(TheCloudsServer, DoesntStartOnADatabaseThatItCantRead) {
     EXPECT_EQ(unused.Run("alerts").printed, "No alerts.\n");
 }
 
-TEST_P(TheCloudsServer, LosesNothingConfirmedAndHalvesNothingWhenItIsKilled) {
+TEST_P(CloudServerTest, KillLosesNoConfirmedWrite) {
     constexpr int players = 4, parts = 4, aheadOfAnswers = 3;
     struct Writer {
         std::string token, account;

@@ -118,11 +118,11 @@ private:
     std::mt19937 chance{std::hash<std::string>()(ownId)};
 };
 
-class CloudAmongForgers : public WithABackend {
+class ForgedRequests : public WithABackend {
 protected:
     static constexpr const char* hidden = "PRIVATE";
 
-    CloudAmongForgers() {
+    ForgedRequests() {
         const Reply login = vera.Ask(LogIn{"vera@example.org", "her password", true, hidden});
         vera.account = TextIn(vera.Ask(SignInTo{SignInTo::By::Code, TextIn(login, "code")}), "id");
         const std::string secret = json::Quoted(hidden), recording = R"({"player_name":"Vera"})";
@@ -177,11 +177,11 @@ protected:
 
     CloudPlayer vera = cloud.Named("Vera");
 };
-ON_BOTH_DATABASES(CloudAmongForgers);
+ON_BOTH_DATABASES(ForgedRequests);
 
 } // namespace
 
-TEST_P(CloudAmongForgers, ChangesAndShowsNothingOfAnotherPlayer) {
+TEST_P(ForgedRequests, ChangeAndShowNothingOfOthers) {
     const auto before = RowsOfVera();
     const int requests = RepeatCount("KORVANE_REQUESTS", 12'000);
     constexpr int atOnce = 250;

@@ -13,9 +13,9 @@ namespace {
 
 constexpr Failure allowed = Failure::None, refused = Failure::Refused;
 
-class TreeRules : public WithABackend {
+class DatabaseRules : public WithABackend {
 protected:
-    TreeRules() {
+    DatabaseRules() {
         anna.SignInAnonymously();
         ben.SignInAnonymously();
     }
@@ -44,11 +44,11 @@ protected:
 
     CloudPlayer anna = cloud.Named("Anna"), ben = cloud.Named("Ben"), nameless = cloud.Connect("");
 };
-ON_BOTH_DATABASES(TreeRules);
+ON_BOTH_DATABASES(DatabaseRules);
 
 } // namespace
 
-TEST_P(TreeRules, SayWhoReadsAndWrites) {
+TEST_P(DatabaseRules, DecideWhoReadsAndWrites) {
     struct Case {
         const char *path, *value;
         std::string_view writers, readers; // a: Anna, b: Ben, n: the unidentified player
@@ -122,7 +122,7 @@ TEST_P(TreeRules, SayWhoReadsAndWrites) {
         EXPECT_EQ(anna.WriteAll(change), refused);
 }
 
-TEST_P(TreeRules, KeepTextsExactAndNestRows) {
+TEST_P(DatabaseRules, KeepTextsExactAndNestRows) {
     const std::string saves = "saves/" + anna.account;
     const std::string record = R"({"z":639000000000000001,"a":[1.10,{"}":"\"ü"}],"m":{}})";
     anna.Write(saves + "/Save", record);
@@ -139,7 +139,7 @@ TEST_P(TreeRules, KeepTextsExactAndNestRows) {
     EXPECT_EQ(anna.Read(messages), Filled(R"({"<ben>":{"1":"hi","2":"hi"}})"));
 }
 
-TEST_P(TreeRules, WriteAllOrNothing) {
+TEST_P(DatabaseRules, WriteAllOrNothing) {
     const std::string device = "saves/" + anna.account + "/Metadata/kcid", file = anna.account + "/gde.save";
     const auto upload = [&](const services::Database::Stored& expected, const char* text) {
         return Changes().Expect(device, expected).Set(device, text).Upload(file, text);
@@ -151,7 +151,7 @@ TEST_P(TreeRules, WriteAllOrNothing) {
     EXPECT_EQ(both.found.at(0).value + both.found.at(1).value, "11");
 }
 
-TEST_P(TreeRules, GiveAPlayerOneNameAndOneEntry) {
+TEST_P(DatabaseRules, GivePlayerOneNameAndOneEntry) {
     EXPECT_FALSE(ben.TakeName("ANNA"));
     EXPECT_EQ(ben.Read("ids/" + ben.id), R"("ben")");
     anna.Write("pvp/s1/Anna", R"({"nickname":"Anna","trophies":30})");
@@ -172,7 +172,7 @@ TEST_P(TreeRules, GiveAPlayerOneNameAndOneEntry) {
     EXPECT_EQ(ben.WriteAll(twoNames), refused);
 }
 
-TEST_P(TreeRules, KeepAPromisedGiftForThePlayerWhateverHisName) {
+TEST_P(DatabaseRules, PromisedGiftSurvivesRenaming) {
     Operator().Promo(R"({"code": "gift", "nicknames": ["Anna"], "record": {"metadata": {"valid_until": 1}}})");
     EXPECT_TRUE(anna.TakeName("Annie"));
     EXPECT_EQ(anna.Read("pending_claims/annie"), R"("gift")");
@@ -184,7 +184,7 @@ TEST_P(TreeRules, KeepAPromisedGiftForThePlayerWhateverHisName) {
     EXPECT_EQ(ben.Read("pending_claims/annie"), std::nullopt);
 }
 
-TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
+TEST_P(DatabaseRules, OthersRemoveOnlyStaleRecordings) {
     const std::string shelf = "user_recordings/PvP/0/", other = "user_recordings/PvP/2/";
     const auto hasFile = [&](const std::string& name) { return HasText(ben, name); };
     EXPECT_EQ(Submit(anna, shelf + "played"), allowed);
@@ -216,7 +216,7 @@ TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
     for (const char* name : {"hers", "shipped", ""}) EXPECT_EQ(ben.Write(kept + name, "null"), refused);
 }
 
-TEST_P(TreeRules, ShowOneRecordingOfAnAddressADay) {
+TEST_P(DatabaseRules, ShowOneRecordingPerAddressAndDay) {
     const std::string band = "/6_0/metadata/PvP/b", uploads = "cassettes_user" + band, shelf = "cassettes" + band;
     const auto namesIn = [&](const std::string& node) {
         std::vector<std::string> names;
@@ -252,7 +252,7 @@ TEST_P(TreeRules, ShowOneRecordingOfAnAddressADay) {
     EXPECT_EQ(namesIn(shelf).front(), "shipped");
 }
 
-TEST_P(TreeRules, CountTheRecordingsOfAVersionWhereOnlyPlayersOnesArePlayed) {
+TEST_P(DatabaseRules, CountPlayersRecordingsPerVersion) {
     const auto count = [&](const std::string& version) {
         return ben.Read("user_recordings/cassettes_user/" + version + "/cassetteCount").value_or("none");
     };
@@ -270,7 +270,7 @@ TEST_P(TreeRules, CountTheRecordingsOfAVersionWhereOnlyPlayersOnesArePlayed) {
     EXPECT_EQ(count("6_0"), "2");
 }
 
-TEST_P(TreeRules, KeepTheNewestOfOldRecordings) {
+TEST_P(DatabaseRules, KeepNewestOfOldRecordings) {
     Store store(database.Open());
     store.Transaction({"test"}, [&] {
         for (int i = 100; i < 150; ++i)
@@ -290,7 +290,7 @@ TEST_P(TreeRules, KeepTheNewestOfOldRecordings) {
     EXPECT_EQ(texts, 20);
 }
 
-TEST_P(TreeRules, BoundWhatIsStored) {
+TEST_P(DatabaseRules, LimitWhatIsStored) {
     const std::string saves = "saves/" + anna.account + '/';
     const auto text = [](std::size_t size) { return '"' + std::string(size - 2, 'x') + '"'; };
     EXPECT_EQ(anna.Write(saves + "0", text(1 << 20)), allowed);
@@ -333,7 +333,7 @@ TEST_P(TreeRules, BoundWhatIsStored) {
     EXPECT_EQ(TryToRead(again, "promo_prod/guess"), allowed);
 }
 
-TEST_P(TreeRules, LetANotificationFollowARequestAndCarryNoGoods) {
+TEST_P(DatabaseRules, NotificationsNeedRequest) {
     const auto ask = [&] { ben.Write("socials/" + anna.id + "/friendRequests/" + ben.id, "1"); };
     EXPECT_EQ(ben.Notify(anna.pushToken, "Ben asks"), refused);
     ask();

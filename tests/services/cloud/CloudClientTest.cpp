@@ -57,7 +57,7 @@ protected:
 
 } // namespace
 
-TEST_F(CloudServices, TellRefusedMissingAndUnreachableApart) {
+TEST_F(CloudServices, DistinguishKindsOfFailure) {
     const std::string saves = "saves/" + SignInAnonymously(game);
     EXPECT_EQ(WriteNode(game, saves + "/record", R"({"level": 3})"), Failure::None);
     EXPECT_EQ(ReadNode(game, saves + "/record/level").value, Stored("3"));
@@ -75,7 +75,7 @@ TEST_F(CloudServices, TellRefusedMissingAndUnreachableApart) {
     EXPECT_GE(engine::Time::Real() - asked, 2);
 }
 
-TEST_F(CloudServices, TransactionsThatOverlapLoseNothing) {
+TEST_F(CloudServices, OverlappingTransactionsLoseNothing) {
     const auto upToThree = [](const Stored& count) {
         return count == "3" ? Stored() : std::to_string(std::stoi(count.value_or("0")) + 1);
     };
@@ -88,7 +88,7 @@ TEST_F(CloudServices, TransactionsThatOverlapLoseNothing) {
     EXPECT_EQ(ReadNode(game, "cassettes/6_0/metadata/PvP/b/shipped/player_wins").value, Stored("3"));
 }
 
-TEST_F(CloudServices, FilesKeepTheirBytesAndFacts) {
+TEST_F(CloudServices, FilesKeepBytesAndFacts) {
     FileStorage& storage = FileStorage::Instance();
     const std::string file = SignInAnonymously(game) + "/gde.save", bytes("\0\xff\1ab", 5);
     const auto describe = [&] { return AnswerTo<CloudFile>(game, [&](auto done) { storage.Describe(file, done); }); };
@@ -110,7 +110,7 @@ TEST_F(CloudServices, FilesKeepTheirBytesAndFacts) {
         EXPECT_EQ(FailureOf(AnswerTo<Nothing>(game, [&](auto done) { Tree().WriteAll(replace, done); })), expected);
 }
 
-TEST_F(CloudServices, FollowTheRecordAndComeBackAfterABreak) {
+TEST_F(CloudServices, FollowRecordAndReconnect) {
     const std::string account = SignInAnonymously(game);
     CloudPlayer ben;
     const std::string online = "socials/" + ben.id + "/onlineTimestamp";
@@ -136,7 +136,7 @@ TEST_F(CloudServices, FollowTheRecordAndComeBackAfterABreak) {
     EXPECT_EQ(WriteNode(game, "socials/" + former + "/onlineTimestamp", "1"), Failure::Refused);
 }
 
-TEST(CloudAlone, ADeviceSignsInAgainWithoutItsPasswordUntilItSignsOut) {
+TEST(LocalCloud, SignsInWithoutPasswordUntilSignOut) {
     using Player = GameServices::Player;
     const auto silently = [](GameDriver& game) {
         return AnswerTo<Player>(game, [](auto done) { GameServices::Instance().SignIn(done); });
@@ -165,7 +165,7 @@ TEST(CloudAlone, ADeviceSignsInAgainWithoutItsPasswordUntilItSignsOut) {
     saved.Play([&](GameDriver& game) { EXPECT_EQ(FailureOf(silently(game)), Failure::Missing); });
 }
 
-TEST(CloudAlone, ADatabaseThatCantBeReadIsSetAside) {
+TEST(LocalCloud, UnreadableDatabaseIsSetAside) {
     GameDriver game;
     engine::WriteFile(LocalLink::DatabaseFile(), std::string(5000, 'x'));
     game.StartGame();
@@ -176,7 +176,7 @@ TEST(CloudAlone, ADatabaseThatCantBeReadIsSetAside) {
     EXPECT_EQ(kept, 1);
 }
 
-TEST(CloudAlone, AFriendsRequestComesAsANotification) {
+TEST(LocalCloud, FriendRequestSendsNotification) {
     GameDriver game;
     game.StartGame();
     static std::vector<PushMessages::Message> messages;
@@ -198,7 +198,7 @@ TEST(CloudAlone, AFriendsRequestComesAsANotification) {
     EXPECT_EQ(ReadNode(game, "inbox/" + me).value.value(), std::nullopt);
 }
 
-TEST(CloudAlone, AGrantIsPaidOnceAlsoWhenItComesAgainAndSettingsHoldFromTheNextStart) {
+TEST(LocalCloud, RepeatedGrantIsPaidOnce) {
     SavedGame saved;
     const auto inbox = [](GameDriver& game) {
         return ReadNode(game, "inbox/" + UserData::Instance()->PhotonUserID()).value.value();

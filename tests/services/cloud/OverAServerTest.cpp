@@ -41,9 +41,9 @@ using namespace services;
 
 namespace {
 
-class GamesOverAServer : public OnEachDatabase {
+class GamesOnServer : public OnEachDatabase {
 protected:
-    GamesOverAServer() { setenv("KORVANE_SERVER", server->address.c_str(), 1); }
+    GamesOnServer() { setenv("KORVANE_SERVER", server->address.c_str(), 1); }
 
     static void Start(GameDriver& game) {
         game.StartGame();
@@ -56,11 +56,11 @@ protected:
 
     std::unique_ptr<RunningServer> server = database.StartServer();
 };
-ON_BOTH_DATABASES(GamesOverAServer);
+ON_BOTH_DATABASES(GamesOnServer);
 
 } // namespace
 
-TEST_P(GamesOverAServer, ShareRecordings) {
+TEST_P(GamesOnServer, ShareRecordings) {
     const CassetteShelf shelf{"Coop", "bucket_0-49"};
     const auto list = [&](GameDriver& game) {
         std::optional<CassetteFirebase::Metadatas> found;
@@ -86,7 +86,7 @@ TEST_P(GamesOverAServer, ShareRecordings) {
     });
 }
 
-TEST_P(GamesOverAServer, RedeemTheOperatorsCodes) {
+TEST_P(GamesOnServer, RedeemOperatorsCodes) {
     GameDriver game;
     Start(game);
     SocialGame::TakeName(game, "Annika7");
@@ -119,7 +119,7 @@ TEST_P(GamesOverAServer, RedeemTheOperatorsCodes) {
     EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins + 5);
 }
 
-TEST_P(GamesOverAServer, TakeTheOperatorsNewPasswordForAForgottenOne) {
+TEST_P(GamesOnServer, OperatorCanResetPassword) {
     SavedGame first, second;
     first.PlayFromFirstFrame([](GameDriver& game) {
         MenuPlayer anna(game);
@@ -160,7 +160,7 @@ TEST_P(GamesOverAServer, TakeTheOperatorsNewPasswordForAForgottenOne) {
     });
 }
 
-TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {
+TEST_P(GamesOnServer, PlayerOfLocalCloudKeepsId) {
     SavedGame saved;
     unsetenv("KORVANE_SERVER");
     saved.Play([&](GameDriver& game) {
@@ -178,7 +178,7 @@ TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {
     });
 }
 
-TEST_P(GamesOverAServer, ShowWhoseNameWasRemovedAsAGuestUntilHeHasAnother) {
+TEST_P(GamesOnServer, PlayerWithRemovedNameShowsAsGuest) {
     SavedGame host;
     host.PlayFromFirstFrame([](GameDriver& game) {
         Start(game);
@@ -232,7 +232,7 @@ TEST_P(GamesOverAServer, ShowWhoseNameWasRemovedAsAGuestUntilHeHasAnother) {
     }
 }
 
-TEST_P(GamesOverAServer, MeetAMaintenanceAndItsEndAlsoOverASlowLine) {
+TEST_P(GamesOnServer, ObeyMaintenanceOverSlowConnection) {
     SavedGame saved;
     for (const bool isMaintained : {false, true, false}) {
         backend::Operator(database.Open()).Publish(fmt::format(R"({{"ServerMaintenanceActive": {}}})", isMaintained));
@@ -252,7 +252,7 @@ TEST_P(GamesOverAServer, MeetAMaintenanceAndItsEndAlsoOverASlowLine) {
     }
 }
 
-TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
+TEST_P(GamesOnServer, ContinueOfflineAndReconnect) {
     SavedGame saved;
     backend::Operator(database.Open()).Publish(R"({"DailyChestUnlocks": 9})");
     saved.PlayFromFirstFrame([&](GameDriver& game) {

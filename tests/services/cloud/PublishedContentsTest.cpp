@@ -64,7 +64,7 @@ ON_BOTH_DATABASES(PublishedContents);
 
 } // namespace
 
-TEST_P(PublishedContents, ReachEachPlayerWholeOrNotAtAll) {
+TEST_P(PublishedContents, ReachPlayersWholeOrNotAtAll) {
     SavedGame anna, ben;
     Publish("1");
     Damage("cassettedata", ""); // this bundle hasn't changed, so no game may request it

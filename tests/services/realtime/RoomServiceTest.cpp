@@ -63,7 +63,7 @@ protected:
 
 } // namespace
 
-TEST(RoomMessages, AreMessagePackAndEveryValueKeepsItsType) {
+TEST(RoomMessages, KeepTypesInMessagePack) {
     const Properties properties{{"bool", true},
                                 {"small", -3},
                                 {"large", -70000},
@@ -78,7 +78,7 @@ TEST(RoomMessages, AreMessagePackAndEveryValueKeepsItsType) {
     EXPECT_TRUE(Unpack<SetProperties>(bytes, [&](const auto& read) { EXPECT_TRUE(read.changes == properties); }));
 }
 
-TEST_F(Rooms, ASearchFindsOnlyARoomThatSuits) {
+TEST_F(Rooms, SearchFindsOnlySuitableRoom) {
     const ClientId host = Arrive("host");
     Say(host, Create{.lobby = "pvp", .properties = {{"C0", 100}, {"C1", "3"s}}, .listedKeys = {"C0"}});
     const struct {
@@ -107,7 +107,7 @@ TEST_F(Rooms, ASearchFindsOnlyARoomThatSuits) {
     EXPECT_TRUE(Heard<Refused>(late)) << "nobody may join a match that has begun";
 }
 
-TEST_F(Rooms, AFriendsRoomAdmitsOnlyHim) {
+TEST_F(Rooms, FriendsRoomAdmitsOnlyInvitedPlayer) {
     const ClientId host = Arrive(), stranger = Arrive(), invited = Arrive("invited");
     Say(host, Create{.name = "ABCD", .properties = {{invitedPlayerKey, UserIdOf("invited")}}});
     Say(stranger, Join{.name = "ABCD"});
@@ -118,7 +118,7 @@ TEST_F(Rooms, AFriendsRoomAdmitsOnlyHim) {
     EXPECT_TRUE(Heard<Joined>(invited));
 }
 
-TEST_F(Rooms, ARoomGoesWithItsLastActivePlayer) {
+TEST_F(Rooms, CloseWithLastActivePlayer) {
     const ClientId host = Arrive(), other = Arrive();
     Say(host, Create{.name = "ABCD"});
     Say(other, Create{.name = "ABCD"});
@@ -134,7 +134,7 @@ TEST_F(Rooms, ARoomGoesWithItsLastActivePlayer) {
     EXPECT_EQ(service.RoomCount(), 0u);
 }
 
-TEST_F(Rooms, AMatchThatLostBothPlayersIsKeptForAMinuteUnlisted) {
+TEST_F(Rooms, AbandonedMatchIsKeptForAMinute) {
     const ClientId host = Arrive("host"), guest = Arrive("guest");
     Say(host, Create{.name = "ABCD", .properties = {{"code", "ABCD"s}}, .listedKeys = {"code"}});
     Say(guest, Join{.name = "ABCD"});
@@ -160,7 +160,7 @@ TEST_F(Rooms, AMatchThatLostBothPlayersIsKeptForAMinuteUnlisted) {
     EXPECT_EQ(service.RoomCount(), 1u);
 }
 
-TEST_F(Rooms, NoRoomIsKeptForAMatchThatIsOver) {
+TEST_F(Rooms, FinishedMatchIsNotKept) {
     const auto [master, guest] = Pair("Both left");
     for (const ClientId id : {master, guest}) Say(id, Leave{true}), service.Disconnect(id);
     const auto [winner, absent] = Pair("Closed");
@@ -170,7 +170,7 @@ TEST_F(Rooms, NoRoomIsKeptForAMatchThatIsOver) {
     EXPECT_EQ(service.RoomCount(), 0u);
 }
 
-TEST_F(Rooms, WhoAbandonsRoomsByTheThousandLosesOnlyHisOwn) {
+TEST_F(Rooms, AbandoningManyLosesOnlyOwnRooms) {
     const auto [master, guest] = Pair("Honest");
     for (const ClientId id : {master, guest}) service.Disconnect(id);
     sharedAddress = 0;
@@ -186,7 +186,7 @@ TEST_F(Rooms, WhoAbandonsRoomsByTheThousandLosesOnlyHisOwn) {
     EXPECT_TRUE(Heard<Joined>(back));
 }
 
-TEST_F(Rooms, ARoomWithACodeIsShownOnlyToWhoNamesIt) {
+TEST_F(Rooms, RoomWithCodeIsListedOnlyByCode) {
     const ClientId host = Arrive(), asker = Arrive();
     const Properties properties{{"code", "QXZT"s}, {"coop", "false"s}};
     Say(host, Create{.lobby = "L", .name = "QXZT", .properties = properties, .listedKeys = {"code", "coop"}});
@@ -204,7 +204,7 @@ TEST_F(Rooms, ARoomWithACodeIsShownOnlyToWhoNamesIt) {
     EXPECT_EQ(Heard<Refused>(asker).value().code, RefusalCode::NoneFound);
 }
 
-TEST_F(Rooms, GuessingCodesIsSlowAndKeepsNoNeighbourOut) {
+TEST_F(Rooms, GuessingCodesIsSlow) {
     Say(Arrive(), Create{.name = "QXZT", .properties = {{"code", "QXZT"s}}, .listedKeys = {"code"}});
     const std::function<void(ClientId, std::string)> ways[] = {
         [&](ClientId id, std::string code) { Say(id, Join{.name = code}); },
@@ -241,7 +241,7 @@ TEST_F(Rooms, GuessingCodesIsSlowAndKeepsNoNeighbourOut) {
     }
 }
 
-TEST_F(Rooms, SearchesCostTheirAddressWhatTheyCostTheServer) {
+TEST_F(Rooms, SearchesAreChargedToAddress) {
     const Create large{.properties = {{"C0", std::string(450, 'x')}}, .listedKeys = {"C0"}};
     for (int i = 0; i < 200; ++i) Say(Arrive(), large);
     sharedAddress = 0;
@@ -264,7 +264,7 @@ TEST_F(Rooms, SearchesCostTheirAddressWhatTheyCostTheServer) {
     EXPECT_TRUE(Heard<Joined>(newcomer));
 }
 
-TEST_F(Rooms, OneSearchLooksAtOnlySoManyRooms) {
+TEST_F(Rooms, SearchChecksLimitedNumberOfRooms) {
     for (int trophies = 0; trophies < 6000; ++trophies)
         Say(Arrive(), Create{.properties = {{"C0", trophies}}, .listedKeys = {"C0"}});
     const ClientId near = Arrive(), far = Arrive();
@@ -275,7 +275,7 @@ TEST_F(Rooms, OneSearchLooksAtOnlySoManyRooms) {
     EXPECT_EQ(cutOff, std::set{far}) << "each room that a search checks must cost something";
 }
 
-TEST_F(Rooms, AHostTurnsAGuestAwayOnlyBeforeTheirMatch) {
+TEST_F(Rooms, HostRejectsGuestOnlyBeforeMatch) {
     const ClientId host = Arrive(), unfit = Arrive(), next = Arrive();
     const JoinRandom search{.expected = {{"coop", "true"s}}};
     Say(host, Create{.properties = search.expected});
@@ -296,7 +296,7 @@ TEST_F(Rooms, AHostTurnsAGuestAwayOnlyBeforeTheirMatch) {
     EXPECT_EQ(cutOff, std::set{unfit});
 }
 
-TEST_F(Rooms, TheRoleOfMasterIsGivenOrInheritedButNeverTaken) {
+TEST_F(Rooms, MasterRoleIsGivenOrInherited) {
     const auto [master, guest] = Pair("A");
     Say(guest, SetMaster{2});
     Say(guest, Relay{.asMaster = true});
@@ -317,7 +317,7 @@ TEST_F(Rooms, TheRoleOfMasterIsGivenOrInheritedButNeverTaken) {
     EXPECT_TRUE(Heard<PlayerLeft>(master).value().keepsSeat);
 }
 
-TEST_F(Rooms, TheRoleOfMasterIsTakenOnlyFromWhoSaysThatHePutTheGameAway) {
+TEST_F(Rooms, MasterRoleIsTakenOnlyFromBackground) {
     const auto [master, guest] = Pair("A");
     const auto masterAfterAsking = [&, guest = guest] {
         Say(guest, SetMaster{2});
@@ -339,7 +339,7 @@ TEST_F(Rooms, TheRoleOfMasterIsTakenOnlyFromWhoSaysThatHePutTheGameAway) {
     EXPECT_EQ(masterAfterAsking(), 2);
 }
 
-TEST_F(Rooms, OnlyItsOwnerReturnsToASeatAlsoBeforeHeWasMissed) {
+TEST_F(Rooms, OnlyOwnerReturnsToSeat) {
     const auto [master, guest] = Pair("A");
     Say(guest, Relay{.buffered = true});
     const ClientId stranger = Arrive(), impostor = ++lastId;
@@ -363,7 +363,7 @@ TEST_F(Rooms, OnlyItsOwnerReturnsToASeatAlsoBeforeHeWasMissed) {
     EXPECT_EQ(Heard<Refused>(tooLate).value().code, RefusalCode::NoSeatToRejoin);
 }
 
-TEST_F(Rooms, AServerThatStopsLetsMatchesEndAndOpensNoRoom) {
+TEST_F(Rooms, StoppingServerLetsMatchesEnd) {
     const auto [master, guest] = Pair("A");
     const ClientId waiting = Arrive(), late = Arrive();
     Say(waiting, Create{});
@@ -375,7 +375,7 @@ TEST_F(Rooms, AServerThatStopsLetsMatchesEndAndOpensNoRoom) {
     EXPECT_EQ(service.RoomCount(), 1u);
 }
 
-TEST_F(Rooms, NobodyHoldsUpTheStopForEver) {
+TEST_F(Rooms, StoppingServerWaitsLimitedTime) {
     const ClientId hermit = Arrive();
     Say(hermit, Create{.options = {.maxPlayers = 1}});
     const auto [lone, gone] = Pair("Lone");
@@ -393,7 +393,7 @@ TEST_F(Rooms, NobodyHoldsUpTheStopForEver) {
     EXPECT_EQ(service.RoomCount(), 0u);
 }
 
-TEST_F(Rooms, WhoFloodsOrHoardsIsCutOff) {
+TEST_F(Rooms, FloodingOrHoardingIsCutOff) {
     const std::string kilobyte(1000, 'x');
     const std::function<void(ClientId, int)> abuses[] = {
         [&](ClientId id, int) { Say(id, Relay{.bytes = {kilobyte}}); },
@@ -411,7 +411,7 @@ TEST_F(Rooms, WhoFloodsOrHoardsIsCutOff) {
     }
 }
 
-TEST_F(Rooms, OnlyWhoPlaysAMatchAtAGamesPaceIsUrgent) {
+TEST_F(Rooms, OnlyNormalMatchesAreUrgent) {
     const auto [master, guest] = Pair("A");
     const ClientId waiting = Arrive();
     Say(waiting, Create{});
@@ -428,7 +428,7 @@ TEST_F(Rooms, OnlyWhoPlaysAMatchAtAGamesPaceIsUrgent) {
     EXPECT_TRUE(cutOff.empty());
 }
 
-TEST_F(Rooms, AGuestCannotHaveHisMasterCutOff) {
+TEST_F(Rooms, GuestCannotGetMasterCutOff) {
     const auto [master, guest] = Pair("A");
     for (int i = 0; i < 100; ++i) Say(guest, SetProperties{true, {{std::to_string(i), i}}});
     Say(master, SetProperties{true, {{"1Ping", 20}}});
@@ -438,7 +438,7 @@ TEST_F(Rooms, AGuestCannotHaveHisMasterCutOff) {
     EXPECT_EQ(cutOff, std::set{guest});
 }
 
-TEST_F(Rooms, ANewConnectionDoesNotRenewASeatsAllowance) {
+TEST_F(Rooms, ReconnectingDoesntRenewAllowance) {
     const auto [master, guest] = Pair("A");
     inbox.clear();
     for (int i = 0; i < 400; ++i) {
@@ -452,7 +452,7 @@ TEST_F(Rooms, ANewConnectionDoesNotRenewASeatsAllowance) {
     EXPECT_FALSE(cutOff.contains(master));
 }
 
-TEST_F(Rooms, NoMessageOfAStrangerReachesAnotherRoom) {
+TEST_F(Rooms, ForgedMessagesReachNoOtherRoom) {
     const auto [master, guest] = Pair("Others");
     inbox.clear();
     const std::string right[] = {Pack(Create{{"n", {{"a", 1}}}, "", "B", {}, {{"C0", 1}}, {"C0"}}),

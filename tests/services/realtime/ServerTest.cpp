@@ -42,7 +42,7 @@ protected:
 
 } // namespace
 
-TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
+TEST_F(Server, CarriesMatchToEndWhenToldToStop) {
     Meet();
     EXPECT_EQ(guest.Region(), "eu");
     for (int i = 0; i < 2; ++i) server.Signal(SIGHUP); // as bash does when its window closes
@@ -60,7 +60,7 @@ TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
     EXPECT_TRUE(Eventually([&] { return server.HasEnded() && guest.GetState() == State::Disconnected; }));
 }
 
-TEST_F(Server, CarriesWhatIsInAHurryPastBothPlayersStalledLines) {
+TEST_F(Server, UrgentMessagesPassStalledLines) {
     NetworkProxy mastersCable(server.address, {}), guestsCable(server.address, {});
     Meet(mastersCable.address, guestsCable.address);
     std::string byMaster, byGuest;
@@ -87,7 +87,7 @@ TEST_F(Server, CarriesWhatIsInAHurryPastBothPlayersStalledLines) {
     EXPECT_TRUE(Eventually([&] { return byGuest == "state, tower"; })) << byGuest;
 }
 
-TEST_F(Server, IsNotBelievedWithAnotherCertificate) {
+TEST_F(Server, IsRejectedWithWrongCertificate) {
     std::string address = server.address;
     address.back() = address.back() == '0' ? '1' : '0';
     master.Connect({address, "1", "one"});
@@ -100,7 +100,7 @@ TEST_F(Server, IsNotBelievedWithAnotherCertificate) {
     EXPECT_FALSE(wasConnected);
 }
 
-TEST_F(Server, IsToldApartFromOneThatIsNotReachedAndKnownByAFingerprintInCapitals) {
+TEST_F(Server, WrongOneDiffersFromUnreachableOne) {
     const std::string place = server.address.substr(0, server.address.find('#'));
     std::string capitals = server.address;
     for (char& letter : capitals) letter = static_cast<char>(std::toupper(letter));
@@ -118,7 +118,7 @@ TEST_F(Server, IsToldApartFromOneThatIsNotReachedAndKnownByAFingerprintInCapital
     }
 }
 
-TEST_F(Server, KeepsAGameThatStandsStillAndIsMissedWhenItFallsSilent) {
+TEST_F(Server, FrozenGameStaysConnected) {
     Meet();
     const double before = master.ServerTime();
     std::this_thread::sleep_for(std::chrono::duration<double>(silenceSeconds + 0.5)); // a scene loads
@@ -132,7 +132,7 @@ TEST_F(Server, KeepsAGameThatStandsStillAndIsMissedWhenItFallsSilent) {
     EXPECT_TRUE(Eventually([&] { return master.GetState() == State::Disconnected; }));
 }
 
-TEST_F(Server, CutsOffWhoNeverReadsAndHoldsUpNobody) {
+TEST_F(Server, ClientThatNeverReadsIsCutOff) {
     std::signal(SIGPIPE, SIG_IGN);
     master.Connect({server.address, "1", "one"});
     ASSERT_TRUE(Eventually([&] { return master.IsConnectedAndReady(); }));

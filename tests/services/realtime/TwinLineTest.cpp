@@ -6,7 +6,7 @@
 
 using namespace services::realtime;
 
-TEST(TwinLine, BringsEachMessageOnceAndInOrderHoweverItsLinesRace) {
+TEST(TwinLine, DeliversMessagesOnceAndInOrder) {
     struct End {
         std::array<std::deque<std::string>, 2> underWay; ///< Sent by this end, for each line.
         TwinLine twin{[this](Line line, std::string_view bytes) { underWay[line == Line::Spare].emplace_back(bytes); }};
@@ -70,7 +70,7 @@ protected:
 
 } // namespace
 
-TEST_F(SpareLines, OpenOnlyWithTheirKeyAndEndWithTheirMainLine) {
+TEST_F(SpareLines, OpenWithTokenAndCloseWithMainLine) {
     const LineId main = Enter(Create{.name = "A"});
     std::string guess = offers.at(main);
     guess.back() ^= 1;
@@ -85,7 +85,7 @@ TEST_F(SpareLines, OpenOnlyWithTheirKeyAndEndWithTheirMainLine) {
     EXPECT_EQ(board.service.ClientCount(), 0u);
 }
 
-TEST_F(SpareLines, MayBreakButAreNoWayToFlood) {
+TEST_F(SpareLines, MayBreakButNotFlood) {
     const LineId master = Enter(Create{.name = "A"}), guest = Enter(Join{.name = "A"});
     board.Disconnect(Open(offers.at(master)));
     const LineId spare = Open(offers.at(guest));
@@ -95,7 +95,7 @@ TEST_F(SpareLines, MayBreakButAreNoWayToFlood) {
     EXPECT_EQ(cutOff, (std::set{guest, spare}));
 }
 
-TEST_F(SpareLines, LetNoStrangerReachAnotherRoom) {
+TEST_F(SpareLines, ForgedMessagesReachNoOtherRoom) {
     const LineId master = Enter(Create{.name = "Others"}), guest = Enter(Join{.name = "Others"});
     const LineId lastOfOthers = (Open(offers.at(master)), Open(offers.at(guest)));
     spokenTo.clear();
