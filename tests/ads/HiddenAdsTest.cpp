@@ -208,7 +208,7 @@ TEST(HiddenAds, NextRunReportsRevenueAndFailuresOnce) {
     run([](GameDriver&) {
         EXPECT_EQ(CountEvents("Start Trial"), 1);
         EXPECT_GT(CountEvents("ltv_25"), 0);
-        EXPECT_EQ(CountEvents("ltv_50"), 0) << "it must be exceeded";
+        EXPECT_EQ(CountEvents("ltv_50"), 0) << "the limit must be exceeded";
         const auto report = std::ranges::find(EventLog::Entries(), "ad_fail_data", &EventLog::Entry::name);
         ASSERT_NE(report, EventLog::Entries().end());
         EXPECT_EQ(report->values.at("type"), "B_0_0_I_0_0_R_3_0");

@@ -68,7 +68,7 @@ TEST_F(CardScreensTest, UpgradeIsPaidAndShown) {
     game.Tap("Upgrade");
     game.Wait(0.5);
     EXPECT_NE(exit.color, alive) << "the window mustn't close before the upgrade has been shown";
-    EXPECT_EQ(game.PositionOf("Upgrade"), key) << "nothing moves";
+    EXPECT_EQ(game.PositionOf("Upgrade"), key) << "the button must stay in its place";
     game.Wait(1.5);
     EXPECT_EQ(exit.color, alive);
     EXPECT_EQ(Card(0).Level(), 1);
@@ -97,7 +97,8 @@ TEST_F(CardScreensTest, WindowPreviewsAndComparesCards) {
         return card.stats[6].At(level, stars, 0, CardStat::Merging::Multiplies);
     };
     OpenWindow(Card(Deck()[0]));
-    EXPECT_EQ(std::stof(game.TextOf("Damage/Compared")), damageOf(Card(Deck()[1]), 0, 0)) << "never with itself";
+    EXPECT_EQ(std::stof(game.TextOf("Damage/Compared")), damageOf(Card(Deck()[1]), 0, 0))
+        << "a card is never compared with itself";
     const glm::vec2 upgradeKey = game.PositionOf("Upgrade");
     for (const int stars : {1, 2, 3, 4, 5, 6, 0}) {
         game.Tap("PreviewMerge");

@@ -101,7 +101,7 @@ TEST_F(Emotes, EarnedCosmeticsAppearInMenu) {
     game.LoadScene("StandardMenu");
     EXPECT_EQ(player.UnlockedAvatars(), std::vector({0, 1, 2, 8})) << "the avatar for co-op needs one more wave";
     EXPECT_EQ(player.CurrentEmotes(), std::vector({0, 1, 2, 3, 4, 5, 6, -1}));
-    EXPECT_EQ(player.PremiumCurrency(), gems) << "nothing is given twice";
+    EXPECT_EQ(player.PremiumCurrency(), gems) << "nothing may be given twice";
 
     const AvatarCosmetic& dragon = *CosmeticResources::GetAvatar(9);
     EXPECT_EQ(dragon.GetCosmeticName(), "Dragon");

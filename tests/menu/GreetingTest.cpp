@@ -107,7 +107,7 @@ TEST_F(Greeting, WindowsOpenOneAfterAnother) {
     CloseTop();
     EXPECT_EQ(openWindow(), "DailyCheckIn(Clone)");
     CloseTop();
-    EXPECT_EQ(openWindow(), "PointEventWindow(Clone)") << "a sale follows no other window";
+    EXPECT_EQ(openWindow(), "PointEventWindow(Clone)") << "a sale must not follow another window";
     CloseTop();
     EXPECT_FALSE(NbModal::ModalOpen());
 }

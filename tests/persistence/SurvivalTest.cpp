@@ -38,7 +38,7 @@ int Owned() {
     EXPECT_EQ(Player().WinCount(), number);
     EXPECT_EQ(Player().PurchasedIapItems(), std::vector<std::string>(50, std::to_string(number)));
     const std::string cards = FileLoad::LoadString(FileType::Inventory).value_or("[0]");
-    EXPECT_GE(engine::FromJson<std::vector<int>>(cards).at(0), number) << "the record knows of cards that are lost";
+    EXPECT_GE(engine::FromJson<std::vector<int>>(cards).at(0), number) << "the record is newer than the cards";
     return number;
 }
 

@@ -208,7 +208,7 @@ TEST_F(ChestRules, ReminderComesOnlyForForgottenChest) {
     EXPECT_EQ(leave(), 1u);
     Win(WoodenChest);
     Slots().OpenChest(0, true);
-    EXPECT_EQ(Notices("ChestReminder").size(), 1u) << "one is left";
+    EXPECT_EQ(Notices("ChestReminder").size(), 1u) << "one chest is left";
     Slots().OpenChest(1, true);
     EXPECT_TRUE(Notices("ChestReminder").empty()) << "no reminder may stay after the last chest was opened";
     Win(WoodenChest);

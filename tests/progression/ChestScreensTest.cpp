@@ -192,7 +192,7 @@ TEST_F(ChestScreens, SlotsUnlockByTimeAdsAndGems) {
     auto& window = *SceneManager::FindFirst<ChestPurchaseWindow>();
     game.Tap("OpenNow");
     window.PurchaseChest();
-    EXPECT_EQ(Player().PremiumCurrency(), 52) << "a second press pays nothing";
+    EXPECT_EQ(Player().PremiumCurrency(), 52) << "a second press must not cost anything";
     TapThrough();
 
     Ads::MakeInstant(game);

@@ -105,7 +105,8 @@ TEST_F(LayoutGallery, RowsDriftEndlesslyAndPagesFade) {
     game.PlayFrames(2);
     EXPECT_NEAR(alpha("Leaf0"), 0.75, 0.01);
     Tap("Next", 2);
-    EXPECT_EQ(std::pair(alpha("Leaf0"), alpha("Leaf1")), std::pair(1.0f, 1.0f)) << "at an end all are shown";
+    EXPECT_EQ(std::pair(alpha("Leaf0"), alpha("Leaf1")), std::pair(1.0f, 1.0f))
+        << "at an end all pages must be fully visible";
     Tap("Previous", 2);
     Tap("End", 2);
     EXPECT_EQ(pager.ScrolledPercentage(), 1);

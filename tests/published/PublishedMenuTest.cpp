@@ -149,7 +149,7 @@ TEST_F(PublishedMenu, SinglyDrawnQuestsRenewDaily) {
 TEST_F(PublishedMenu, EmptySeasonListUsesSetting) {
     const std::int64_t end = SeasonManager::GetSeasonEndTimeTicks();
     Publish("data", {{"seasonData.json", ""}});
-    EXPECT_EQ(SeasonManager::GetSeasonEndTimeTicks(), end) << "nothing is set";
+    EXPECT_EQ(SeasonManager::GetSeasonEndTimeTicks(), end) << "the setting is empty";
 
     auto seasons = nlohmann::json::parse(*AssetManager::LoadSeasonData());
     for (auto& season : seasons["Seasons"])

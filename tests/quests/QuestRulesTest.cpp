@@ -39,7 +39,7 @@ void Settle(MatchResult result, MatchType type = MatchType::New) {
 TEST(Quests, ArriveOnTimeInOpenMenu) {
     GameDriver game(On(2027, 3, 3));
     game.StartGame();
-    EXPECT_TRUE(Held(QuestCategory::Daily).empty()) << "the season's first assignment takes them";
+    EXPECT_TRUE(Held(QuestCategory::Daily).empty()) << "the season's first assignment removes them";
     EXPECT_GE(Held(QuestCategory::Main).size(), 3u);
     EXPECT_FALSE(Held(QuestCategory::WeekOne).at(0).IsLocked());
     EXPECT_EQ(Quests().GetTimeUntilWeeklyQuest(2), "4 days, 14 hours");
@@ -142,7 +142,7 @@ TEST(Quests, LossAndMatchEndResetProgress) {
     Quests().CheckQuests();
     EXPECT_EQ(single().questProgress, 5) << "checking quests must not end a match";
     for (const MatchResult result : {MatchResult::Win, MatchResult::Win, MatchResult::Lose}) Settle(result);
-    EXPECT_EQ(row().questProgress, 1) << "the lost one counts after the reset";
+    EXPECT_EQ(row().questProgress, 1) << "the lost match counts after the reset";
     EXPECT_EQ(single().questProgress, 0);
     EXPECT_EQ(wins().questProgress, 2);
 }

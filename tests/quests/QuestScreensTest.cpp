@@ -129,7 +129,7 @@ TEST(PassScreens, OneTapClaimsAllAndStoreSellsPass) {
     game.PressKey(engine::Key::Escape); // has no effect while the new tier is celebrated
     game.Wait(2);
     TapAndWait(game, PassRow(2)["Lane1/Premium"]);
-    EXPECT_EQ(BattlePass::ClaimableCount(), 3) << "the paid track takes nothing";
+    EXPECT_EQ(BattlePass::ClaimableCount(), 3) << "a tap on the paid track must not claim anything";
     TapAndWait(game, PassRow(2)["Lane0/Free"]);
     EXPECT_EQ(BattlePass::ClaimableCount(), 0);
     Shopping::CloseReward(game);
@@ -209,7 +209,7 @@ TEST(PassScreens, PassKeepsItsSeasonUntilChange) {
     EXPECT_EQ(UserData::PassSeason(), season + 1);
     EXPECT_TRUE(Record().IsBattlePassUnlocked());
     EXPECT_EQ(Record().GetBattlePassPoints(), 0);
-    EXPECT_EQ(Record().FreemiumCurrency(), coins + 500) << "the bank of five tiers";
+    EXPECT_EQ(Record().FreemiumCurrency(), coins + 500) << "the bank pays for five tiers";
     EXPECT_EQ(PassWindows::lastSeenTier.Get(), 0) << "the new season's first tier is celebrated";
     EXPECT_TRUE(Held(QuestCategory::WeekTwo).at(0).IsLocked());
 }

@@ -178,7 +178,7 @@ TEST(FairScheduler, SmallRequestsPassFloods) {
     ask(other, 'o', 0.00001, 50);
     ask(crowded, 'n', 0.00001, 1);
     io.run();
-    EXPECT_LT(served.rfind('o'), 53u) << "time is shared, not turns";
+    EXPECT_LT(served.rfind('o'), 53u) << "the scheduler must share time, not turns";
     EXPECT_LE(std::ranges::count(served.substr(0, served.find('n')), '.'), 50) << "a neighbour waits one round at most";
     EXPECT_EQ(std::ranges::count(served, '.'), 350);
 }

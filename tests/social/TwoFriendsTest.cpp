@@ -167,7 +167,7 @@ TEST(TwoFriends, AgreeAfterKillsOnceTapIsRepeated) {
     };
     using enum SavedGame::End;
     SavedGame anna;
-    // Only used in runs that end normally, since a kill could lose it.
+    // Only used in runs that end normally, since a kill could lose the note.
     const auto noteCards = [] { NbPrefs::SetInt("cardsBefore", CardsOwned()); };
     play(anna, Quit, [&](GameDriver& game) {
         TakeName(game, "Annika7");

@@ -177,7 +177,7 @@ TEST(DeviceUtilities, WorkInRunningGame) {
     game.PressKey(engine::Key::Escape);
     game.Wait(0.5);
     EXPECT_TRUE(NbModal::ModalOpen());
-    EXPECT_FALSE(asks()) << "the menu has asked";
+    EXPECT_FALSE(asks()) << "the menu asks in a window of its own";
     game.LoadScene("MainUnseen");
     game.PressKey(engine::Key::Escape);
     EXPECT_TRUE(asks());

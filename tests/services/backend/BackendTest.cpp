@@ -25,7 +25,7 @@ TEST_P(CloudBackend, TellsListenersCurrentValueAndChanges) {
     const int trophies = anna.Send(Listen{"nicknames/ben/Trophies"});
     EXPECT_EQ(Hear(anna, trophies), "0");
     near.Write("nicknames/ben/AvatarId", "3");
-    EXPECT_FALSE(anna.HasReply(trophies)) << "another member has changed";
+    EXPECT_FALSE(anna.HasReply(trophies)) << "only another member has changed";
     near.TakeName("Ben", 10);
     EXPECT_EQ(Hear(anna, trophies), "10");
     ben.TakeName("Ben", 20);
