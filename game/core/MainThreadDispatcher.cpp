@@ -12,7 +12,8 @@ static const engine::Registered<MainThreadDispatcher> registeredMainThreadDispat
 
 namespace {
 
-/// A queue for many producers and one consumer, which handles only the items that were there when it started.
+/// A queue that many threads add to and one thread reads. The reader asks for `Count` first, so that it handles only
+/// the items that were there when it started.
 template <class T> class Queue {
 public:
     void Push(T item) {

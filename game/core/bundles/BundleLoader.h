@@ -49,7 +49,7 @@ private:
     engine::Routine Retry(RemoteAssetBundle bundle, int failedAttempt);
     struct Fetched {
         RemoteAssetBundle bundle;
-        std::string hash; ///< The version for offline starts. Empty if they must not use it.
+        std::string hash; ///< The version for offline starts, or empty if it is incomplete or couldn't be stored.
         std::shared_ptr<const ContentBundle> content;
     };
     void Take(const Fetched& fetched);

@@ -58,7 +58,7 @@ engine::Routine OverrideFader::Run() {
     while (canvasGroup->alpha > 0) {
         co_await engine::NextFrame();
         Approach(-0.1f);
-        canvasGroup->blocksPointer = canvasGroup->alpha > 0.5f; // visible enough to be touched
+        canvasGroup->blocksPointer = canvasGroup->alpha > 0.5f; // lets touches through once it is half transparent
     }
     engine::Destroy(object);
 }

@@ -22,7 +22,8 @@ std::string Upper(std::string text) {
 
 std::map<std::string, std::string> ids; // by published key, in upper case
 
-/// In the order in which they first appeared, which is also their order in the summary.
+/// Returns the experiments "A" to "Y" with the variant 0. Other experiments are appended when they first appear. The
+/// summary keeps this order.
 std::vector<std::pair<std::string, std::int32_t>> FirstVariants() {
     std::vector<std::pair<std::string, std::int32_t>> variants;
     for (char id = 'A'; id <= 'Y'; ++id) variants.emplace_back(std::string(1, id), 0);

@@ -10,7 +10,8 @@ namespace RemoteConfig {
 /// Consent is asked for before the settings arrive, so its test devices are stored in the prefs for the next start.
 inline constexpr const char* consentTestDevicesKey = "UMPDebugModeDeviceIdentifiers";
 
-/// Accepts an answer however late it comes, so callers need a time limit of their own.
+/// Waits 5 seconds for newer settings if those of an earlier run can be used instead, and otherwise without a limit. So
+/// callers need a time limit of their own.
 engine::Routine Fetch();
 
 /// Applies the values that have already been fetched. A value that can't be read is logged and skipped.
