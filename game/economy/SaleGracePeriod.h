@@ -3,7 +3,7 @@
 /// Keeps sale popups away from players who have just bought something.
 namespace SaleGracePeriod {
 
-/// Starts such a period now. If the current one ends later, it stays as it is.
+/// Starts a period without sale popups. If an earlier one ends later, nothing changes.
 void SetPopupSaleGracePeriod(int hours);
 /// Returns whether the menu may show a running sale. With `checkFirstSession`, only during the first visit to the menu.
 bool MayShowExistingSale(bool checkFirstSession);

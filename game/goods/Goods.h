@@ -8,7 +8,7 @@ namespace engine {
 class Fields;
 }
 
-/// An amount of one thing, promised or given. The catalogs of road, pass and events add fields of their own.
+/// An amount of one thing, promised or given. The trophy road, pass and event catalogs add fields of their own.
 struct RewardLine {
     std::string rewardType; ///< A name of a `RewardKind`: "Gold", "Gems", "Chest", "Card", ...
     int amount = 0;

@@ -22,7 +22,7 @@ constexpr double secondsUntilRetry = 5;
 
 std::optional<double> retryAt; ///< Set while the last commit has failed.
 
-/// Without its catalogs, the game would take the player's cards for unknown ones, and save that.
+/// Without its catalogs, the game would treat the player's cards as unknown and save a collection without them.
 bool AreBlocked() {
     return AssetManager::BlockAllSaves || SaveFileManager::IsReadOnly() ||
            PlayerFolder::GetState() != PlayerFolder::State::Ready;

@@ -32,7 +32,8 @@ inline constexpr Text SocialID{"SocialID"};               ///< The login that wa
 inline constexpr Text UserUID{"UserUID"};                 ///< The account that progress was last exchanged with.
 inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< The time of the copy exchanged then.
 inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of that copy.
-inline constexpr Text UserPlayer{"UserPlayer"};     ///< The copy's player; without this server others may play here.
-inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The `FileMetadata::Id` that the player has decided about.
+/// The id of that copy's player. While the game uses another server, somebody else may be playing here.
+inline constexpr Text UserPlayer{"UserPlayer"};
+inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The id of the cloud copy that the player has decided about.
 
 } // namespace AccountPrefs

@@ -22,7 +22,7 @@ public:
     virtual void Save() = 0;
     virtual void Delete(SaveFile& file) = 0;
     /// Returns whether files are never written. Nothing else is stored in this run then, or the player would keep goods
-    /// without the marks that they have been given.
+    /// whose claims aren't marked as taken.
     virtual bool IsReadOnly() const { return false; }
 
     engine::Event<> OnLoadSuccess;

@@ -28,7 +28,7 @@ struct UserSpecialEventsData {
     int uniqueEventID = 0;           ///< Selects the event's picture.
     std::vector<int> aiOpponentProfileID;
     std::vector<RosterCard> playerRosterAndLevel;
-    std::vector<bool> rosterFeaturedStatus; ///< For each card of the roster, whether the event fixed it.
+    std::vector<bool> rosterFeaturedStatus; ///< For each card of the roster, whether the event prescribes it.
 
     void Describe(engine::Fields& f);
 };

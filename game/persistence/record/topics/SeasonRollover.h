@@ -34,7 +34,8 @@ public:
     bool IsInSuspendedSeason() const;
     /// Opens the season of the clock's month: a suspended one if there is one for that month, or else a new one.
     NewSeasonInfo NewSeason();
-    /// For a clock that is earlier than both seasons: the month after the clock's then ends the open season.
+    /// Call this while the clock is behind both the open and the suspended season. The open season then ends as soon as
+    /// the clock reaches its next month.
     void EndSeasonNextMonth();
     int GetResetTrophies() const;
 

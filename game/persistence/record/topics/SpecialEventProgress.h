@@ -55,7 +55,7 @@ public:
     /// Suspends the run if it belongs to another instance of the event than the live one.
     void CheckSpecialEventUniqueID(EventID event, const std::string& liveUniqueId);
 
-    /// `featured` says for each card whether the event fixed it.
+    /// `featured` says for each card whether the event prescribes it.
     void SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, bool isBackup = false);
     void SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, std::vector<bool> featured);
     /// Returns nothing if the player hasn't started the event.
