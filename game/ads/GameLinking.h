@@ -12,7 +12,7 @@ struct GameLink {
 /// Opens the store page of an app that an ad advertises.
 namespace GameLinking {
 
-/// By the names that the layouts of ads use. There are no other apps, so this is empty until a tester adds a sample.
+/// The apps, by the names that the layouts of ads use. There are none, so this is empty until a tester adds a sample.
 inline std::map<std::string, GameLink> AppDict;
 
 /// Whether the store's sheet is open, which covers the lowest fifth of the screen. Desktops have no such sheet, so only

@@ -225,7 +225,7 @@ AdCheckResult NbGameAdManager::showLoadedRewarded(const PlayerStat* info) {
     return result;
 }
 
-/// Shows the house ad without the mediation. It then calls the hooks directly.
+/// Shows the house ad without the mediation, and calls the mediation's hooks itself.
 void NbGameAdManager::ShowDummyRewardedAd() {
     engine::Log::Info("NbGameAdManager: Showing dummy rewarded ad with 15s duration");
     services::AdDisplay* display = services::AdMediation::Instance().display;

@@ -35,7 +35,6 @@ public:
 
     void LoadBanner();
     void HideBanner(bool hide);
-    /// Destroys the banner. No other one is requested in this run.
     void DestroyBanner();
     /// Returns -1 if the mediation doesn't know the height yet.
     float GetBannerHeightInPixels() const;

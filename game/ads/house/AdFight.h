@@ -34,7 +34,7 @@ public:
 
     static constexpr float starLands = 0.6f, partnerLands = 6.4f, bossComes = 8, bossFalls = 13.6f;
     static constexpr float merges[] = {4, 10.6f};
-    static constexpr float twinComesBefore = 1.5f; ///< Seconds from its appearance to the merge.
+    static constexpr float twinComesBefore = 1.5f; ///< Seconds from the twin's appearance to the merge.
 
     struct Creep {
         int id = 0;

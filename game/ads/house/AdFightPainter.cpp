@@ -130,7 +130,7 @@ void AdFightPainter::DrawShot(const AdFight::Shot& shot) const {
                 Sprite(Props().glow, placeAt(share - back), shot.size * 0.9f,
                        shot.tower->color.WithAlpha(0.9f - 3 * back));
     const vec2 heading = placeAt(share + 0.01f) - placeAt(share);
-    const float radians = shot.target == -1 ? 0 : std::atan2(heading.x, -heading.y); // shots are drawn pointing up
+    const float radians = shot.target == -1 ? 0 : std::atan2(heading.x, -heading.y); // the pictures of shots point up
     Sprite(shot.tower->shot, placeAt(share), shot.size, {}, radians);
 }
 
