@@ -31,8 +31,8 @@ public:
 
     /// Ends the lesson. It will start again at its stored step.
     void CancelTutorial();
-    /// Skips a step because the player can't do what it waits for. The lesson continues at the next step that could
-    /// also start in a new menu.
+    /// Ends the lesson because the player can't do what its step waits for. It starts again at the next step that has a
+    /// timing, immediately if that is `StandardMenu`.
     void SkipStep();
     /// Ends the lesson, and stores `step` as the player's progress.
     void LeaveAt(int step);

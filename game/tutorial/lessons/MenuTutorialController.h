@@ -53,7 +53,7 @@ public:
 
     // ------------------------------------------------ skipping
 
-    /// Makes each running lesson continue with its next section.
+    /// Ends the running lessons. They start again with their next sections.
     void SkipCurrentStep();
     void SkipActiveTutorials();
     void SkipAllTutorials();

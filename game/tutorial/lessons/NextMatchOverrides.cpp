@@ -33,7 +33,7 @@ void NextMatchOverrides::Connect() {
     MatchSetup::onCompleted.Subscribe(MenuTutorialController::Instance().Get(), [this] { GameStartDequeue(); });
     TDCore::onMatchReadyE.Subscribe(MenuTutorialController::Instance().Get(), [this] { OnMatchReady(); });
 
-    // A lesson that starts at one of these timings can still queue something for it.
+    // Both functions first start the lessons for their timing, so that these can still queue something.
     ChestCycle::overrideChest = [this](int position) {
         MenuTutorialController::Raise(TriggerTiming::DetermineReward, {{std::to_string(position)}});
         return TakeFirst(chestCycleQueue);

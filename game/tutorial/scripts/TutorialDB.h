@@ -136,7 +136,7 @@ struct TutorialDB {
         float eventDelay = 0;
         MenuTutorialStep requiredAction = MenuTutorialStep::Automatic; ///< `Automatic` for the start of the step.
         int requiredActionCount = 0;
-        bool triggersCallbacks = false; ///< Removes what earlier events have shown first.
+        bool triggersCallbacks = false; ///< First removes what earlier events have shown.
         bool repeatable = false;
         std::string eventTag; ///< Not stored: the lesson's name, followed by the indices of the step and the event.
 

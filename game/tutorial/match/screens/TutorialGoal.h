@@ -9,7 +9,7 @@ class Slider;
 } // namespace engine
 class LocalizedTMPro;
 
-/// The bar that shows the progress towards what a line asks for. The line counts separately.
+/// The bar that shows the progress towards what a line asks for. Its count doesn't decide when the line ends.
 class TutorialGoal : public engine::Component {
 public:
     void Set(DialogDB::GoalType type, int target);
