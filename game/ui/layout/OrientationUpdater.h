@@ -65,7 +65,7 @@ private:
     template <class T>
     void AddKeys(const std::vector<OrientationKeyData<T>>& entries, bool isVertical, Move& move) const;
     glm::vec2 NearestAnchorInSafeArea(glm::vec2 anchor) const;
-    /// `way` goes from 0 to 1, but the easing curve may exceed this range. Only single numbers follow it there.
+    /// `way` goes from 0 to 1, but an easing curve may exceed this range. Only fields with a single number do so, too.
     void Show(const Move& move, float way);
     void EndTransition();
 

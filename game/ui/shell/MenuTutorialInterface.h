@@ -48,7 +48,7 @@ public:
     void HighlightQuests(bool show) { Highlight(questButton.Get(), show, {1.06f, 1.2f}); }
     void HighlightRect(engine::RectTransform& rect, bool show) { Highlight(rect.object, show, {1.5f, 1.3f}); }
     void HighlightTransform(engine::SceneObject& element, bool show);
-    /// Also points a hand at it while the player is in the first arena.
+    /// Also points a hand at the slot while the player is in the first arena.
     void HighlightMainMenuSlot(bool show);
     void HighlightArenaRoad(bool show, glm::vec2 factors, glm::vec2 offset) {
         Highlight(arenaRoadTransform.Get(), show, factors, offset);

@@ -15,7 +15,7 @@ void TweenContainer::PlayTweens(Callback tweensFinishedCallback) {
 }
 
 void TweenContainer::UndoTweens(Callback tweensFinishedCallback) {
-    Begin(undoing, &NbTween::UndoTween, std::move(tweensFinishedCallback)); // reversing doesn't wait for `delayTime`
+    Begin(undoing, &NbTween::UndoTween, std::move(tweensFinishedCallback)); // `delayTime` only delays the callback
 }
 
 void TweenContainer::Begin(Run& run, void (NbTween::*operation)(), Callback done) {
