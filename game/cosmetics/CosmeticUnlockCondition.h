@@ -32,7 +32,7 @@ struct CosmeticUnlockCondition {
     int minWaves = 0;
     int minWins = 0;
 
-    /// Returns whether the player has earned it. False for kinds that are granted elsewhere, such as purchases.
+    /// Returns whether the player has earned the cosmetic. False for kinds granted elsewhere, such as purchases.
     bool ShouldUnlock() const;
     struct Goal {
         int current, target;

@@ -38,7 +38,7 @@ public:
     inline static engine::Event<const engine::Sound&, float /*volume*/> onEffectPlayedE;
 
     // Music. It continues silently while the player has switched it off. A track has several pieces, which follow each
-    // other. Each time it is started, it begins with the next one.
+    // other. It starts with the next piece each time, unless the last one was stopped within 10 seconds.
     static void PlayMusic(const std::string& name); ///< If the track is already playing, it continues.
     static void StopMusic(const std::string& name);
     static void PauseMusic(const std::string& name);

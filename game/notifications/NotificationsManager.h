@@ -51,7 +51,7 @@ public:
 
     // ------------------------------------------------ the start
 
-    /// Called once per run. With `autoSchedule`, the reminders to come back are postponed.
+    /// Called once per run. With `autoSchedule`, also schedules the reminders to come back, which count from now.
     void Initialize(const std::function<void()>& onInitialized, bool autoSchedule);
     bool isInitialized() const { return initialized; }
 

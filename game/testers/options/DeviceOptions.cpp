@@ -18,7 +18,7 @@
 namespace DeviceOptions {
 namespace {
 
-/// Creates an option that switches a component on and off which the game itself doesn't use.
+/// Creates an option that adds or removes a component that the game itself doesn't use.
 template <class T> testers::Option ComponentSwitch(const char* name, const char* layout) {
     const auto set = [layout](bool on) {
         if (const T* placed = engine::SceneManager::FindFirst<T>()) engine::Destroy(placed->object);

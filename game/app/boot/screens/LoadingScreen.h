@@ -26,5 +26,5 @@ private:
 
     std::string loading, contacting; ///< Shown with an internet connection, and without one.
     float wanted = 0, shown = 0;
-    bool saysLoading = true; ///< There is no other text to show.
+    bool saysLoading = true; ///< Set while there is no other text to show.
 };
