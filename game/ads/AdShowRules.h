@@ -6,7 +6,8 @@
 #include <string>
 
 /// Decides whether an ad may be loaded or shown. Rewarded ads, which the player asks for, only wait for start-up.
-/// Banners and interstitials also need a number of wins, and interstitials need a pause after the last ad.
+/// Banners and interstitials also need a number of wins, and interstitials need a pause after the last ad. Players who
+/// came through a campaign skip both, unless `delayAdsForNonOrganics` is set.
 class AdShowRules {
 public:
     AdSDKStatus status = AdSDKStatus::InitNotCalled;

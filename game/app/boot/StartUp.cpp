@@ -269,7 +269,7 @@ Routine StartUp::TakeStages() {
     Enter(LoadingStage::LoadSaveData);
     co_await LoadSaves();
 
-    Enter(LoadingStage::LoadMainScene); // `WaitFor` loads the catalogs here that the menu needs immediately
+    Enter(LoadingStage::LoadMainScene);
     ApplyScreenSleep();
     AdsTracking::Instance().StartTimer();
     Inventory::Instance()->ReloadInventory();

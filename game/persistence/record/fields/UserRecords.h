@@ -86,6 +86,7 @@ public:
     /// An invalid value means all time.
     UserSeasonRecords& Of(RecordCategory category);
 
-    /// Returns how often the bosses of the first rounds were met and beaten, for the report at the end of a match.
+    /// Returns how often five of the bosses came in each of the first rounds, and the percentage that was beaten, for
+    /// the report at the end of a match.
     std::string GetBossStatsAsString(int roundCount) const;
 };
