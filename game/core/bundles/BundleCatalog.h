@@ -21,7 +21,8 @@ enum class BuildType {
 struct RemoteAssetBundle {
     std::string name;
     std::string bundleUri;
-    std::string requiredAsset; ///< A download without this asset is rejected. If empty, every download is accepted.
+    /// Optional. If a download lacks this asset, an older version that has it is used instead, if there is one.
+    std::string requiredAsset;
     std::string version;
     bool isOnDemand = false;
     std::int32_t loadPriority = 0; ///< Bundles with 0 load first, the others while start-up continues.
