@@ -158,7 +158,7 @@ const AnimatorStates::State* Animator::NextByTransition() {
 
 void Animator::OnUpdate() {
     if (state == nullptr) return;
-    // Loads them into the cache while time advances.
+    // Loads the animated values into the cache while time advances.
     for (const AnimatedValue& value : values) ObjectMemory::Prefetch(&value);
     Advance(inRealTime ? Time::UnscaledDelta() : Time::Delta());
     if (IsActive() && state != nullptr) Show();

@@ -61,7 +61,7 @@ void AudioSource::Resume() {
 }
 
 void AudioSource::OnAppPause(bool paused) {
-    // No frames pass in the meantime, so only the device has to pause.
+    // No frames run while the app is paused, so positions don't advance. Only the device has to pause.
     for (const Playing& each : playing) Speaker::SetPaused(each.voice, paused || each.paused);
 }
 
@@ -89,7 +89,7 @@ void AudioSource::OnLateUpdate() {
         each.position += Time::UnscaledDelta();
         const double length = each.sound.Seconds();
         if (each.position < length) return false;
-        if (!loops || length <= 0) return true; // the device plays the last moment by itself
+        if (!loops || length <= 0) return true; // the device is slightly behind, and plays the rest by itself
         each.position = std::fmod(each.position, length);
         return false;
     });

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Decodes Ogg Vorbis. SDL's mixer could do that, too, but it blocks in the meantime, and so does every thread that
-/// plays a sound. For a piece of music, that would take a third of a second.
+/// Decodes Ogg Vorbis. SDL's mixer could do that, too, but in the meantime it would block every thread that plays a
+/// sound. For a piece of music, that would take a third of a second.
 struct Vorbis {
     static bool Recognises(std::string_view file) { return file.starts_with("OggS"); }
     static double Seconds(std::string_view file);

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// A base for plain classes that subscribe to events. Like a component's, their subscriptions end with the object.
+/// A base for plain classes that subscribe to events. The subscriptions end when the object is destroyed.
 class Subscriber : public Object {
 public:
     std::string DebugName() const override { return TypeName(typeid(*this)); }

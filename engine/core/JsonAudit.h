@@ -7,7 +7,7 @@
 
 namespace engine::JsonAudit {
 
-/// What was found in one JSON text. A place is a path that includes the source, name or title of each record that has
+/// The problems of one JSON text, each as a path. A path includes the source, name or title of each record that has
 /// one: "cards/3 (Air)/stats/attackRang".
 struct Findings {
     std::vector<std::string> unread; ///< Keys that no field has read.

@@ -32,7 +32,7 @@ std::vector<std::shared_ptr<State>>& All() {
 }
 
 double stepClock = 0;
-/// The length of a step is a float, so that twenty steps of 0.02 s add up to slightly less than 0.4 s.
+/// The length of a step is a float, so twenty steps of 0.02 s add up to slightly less than 0.4 s.
 constexpr double stepTolerance = 1e-4;
 
 void BeginWait(State& state) {
@@ -93,7 +93,7 @@ void RoutineRunner::Run(const std::shared_ptr<State>& state) {
                 Log::CurrentException(OwnerName(*state));
             }
         }
-        state->stack.pop_back(); // the routine that waited for it resumes at once, and rethrows its exception
+        state->stack.pop_back(); // a routine that waited for this one resumes at once, and rethrows its exception
     }
     state->running = false;
     if (state->stack.empty()) state->stopped = true;

@@ -33,7 +33,7 @@ struct Picture::Source {
     Material material;
     float light = 0;          ///< How strongly the picture is lit (see `Light`).
     std::list<Drawn> drawn;   ///< A list, since its elements' addresses are handed out.
-    std::vector<Wish> wishes; ///< Sizes that were recently requested, but replaced by others.
+    std::vector<Wish> wishes; ///< Sizes that were requested recently, but shown with a texture of a similar size.
     bool isOrdered = false;   ///< Whether a size is being drawn in the background.
 
     const Texture* At(glm::vec2 pixels, bool greyscale);

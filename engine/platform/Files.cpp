@@ -21,7 +21,7 @@ namespace {
     throw std::system_error(errno, std::generic_category(), what + (" " + path.string()));
 }
 
-/// An open file or folder, which is closed in any case.
+/// An open file or folder, which is closed even if an exception is thrown.
 class Descriptor {
 public:
     Descriptor(const fs::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}

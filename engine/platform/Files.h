@@ -39,7 +39,7 @@ std::filesystem::path CopyAside(const std::filesystem::path& path);
 /// `std::system_error` on other failures.
 void RemoveFile(const std::filesystem::path& path);
 
-/// Tries to write a file, since permissions and free space alone don't answer this.
+/// Returns whether files can be written in a folder. Tries it, since permissions and free space alone don't show that.
 bool CanWriteIn(const std::filesystem::path& folder);
 
 /// Returns when the file was last written, in `Clock` ticks (UTC), or 0 if there is no such file.

@@ -29,7 +29,7 @@ fs::path Root() {
     return value != nullptr && *value != '\0' ? fs::absolute(value) : fs::path();
 }
 
-/// Returns the player's home folder for a game that was started without an environment, as some services do.
+/// Returns the home folder from the system's list of users. HOME may be unset, as when a service starts the game.
 const fs::path& HomeInUserDatabase() {
     static const fs::path home = [] {
         const passwd* user = getpwuid(getuid());

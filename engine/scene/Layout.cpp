@@ -196,7 +196,8 @@ private:
     }
 
     void Resolve(AnyRef ref, const std::string& target, Component& from) {
-        if (target.starts_with('@')) { // the component of a binding; stays unset if it is in another layout
+        // The class that a binding calls. The reference stays unset if only another layout has that class.
+        if (target.starts_with('@')) {
             if (SceneObject* found = Nearest(target.substr(1), from)) ref.set(ref.ref, found);
             return;
         }

@@ -172,7 +172,8 @@ struct Broken {
     }
 
 private:
-    /// Chinese text doesn't show where words end, but punctuation does. Lines end at the nearest such place that fits.
+    /// Chinese text doesn't show where words end, but punctuation does. So this moves each line break to the nearest
+    /// punctuation mark, if both lines still fit and are of similar length.
     void EndLinesAtStops(const std::vector<Item>& items, float scale, float room) {
         for (std::size_t i = spans.size() - 1; i > 0; --i) {
             const Span above = spans[i - 1], below = spans[i];

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Affects everything below its object at once. Nested groups multiply their alpha, and any of them can block input.
+/// Affects everything below its object at once. Nested groups multiply their alpha, and each can switch off input.
 class CanvasGroup : public Component {
 public:
     float alpha = 1;

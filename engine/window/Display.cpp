@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// Looks for the card's device file. Asking the drivers could load an emulated card, which takes longer than the start.
+/// Looks for the card's device file. Asking the drivers could load an emulated card, which takes longer than the rest
+/// of the start.
 static bool HasGraphicsCard() {
     std::error_code missing;
     for (const auto& device : std::filesystem::directory_iterator("/dev/dri", missing))

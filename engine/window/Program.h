@@ -7,10 +7,10 @@ namespace engine {
 /// Runs the frames of the game in its window until it quits.
 class Program {
 public:
-    /// Gives every frame the time that has really passed, up to a third of a second. Neither time off the screen nor a
-    /// standstill of the machine is played in a single leap.
+    /// Each frame advances the game by the real time since the last one, up to a third of a second. So the game doesn't
+    /// jump ahead after its window was minimised or the machine stood still.
     static void Run();
-    /// Raised when more than that has passed between two frames, with the real seconds.
+    /// Raised when more than a third of a second has passed between two frames. The argument is that time in seconds.
     inline static Event<double> onStandstill;
     /// Returns the exit code for `main`. Tasks may still be running, and would use what is destroyed at the exit. They
     /// get two seconds to finish, and then the process ends immediately.

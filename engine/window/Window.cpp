@@ -35,7 +35,7 @@ void FitIntoDisplay(SDL_Window* window, glm::ivec2 size) {
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
     const glm::vec2 room(area.w - left - right, area.h - top - bottom);
     const float most = std::min(room.x / size.x, room.y / size.y);
-    // At least 80 % of a large display.
+    // Fill 80 % of a large display. On a smaller one, keep the window's size, or shrink it until it fits.
     const glm::ivec2 fitting = glm::vec2(size) * std::min(most, std::max(1.0f, 0.8f * most));
     const glm::ivec2 place = glm::ivec2(area.x + left, area.y + top) + (glm::ivec2(room) - fitting) / 2;
     SDL_SetWindowSize(window, fitting.x, fitting.y);
@@ -45,7 +45,7 @@ void FitIntoDisplay(SDL_Window* window, glm::ivec2 size) {
 } // namespace
 
 void Window::Open(const std::string& title, glm::ivec2 size) {
-    // Fingers and the mouse are reported separately, and neither of them as the other.
+    // Don't report a finger as a mouse as well, or the mouse as a finger.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");

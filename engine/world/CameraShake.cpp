@@ -29,7 +29,8 @@ std::vector<Shake> shakes;
 } // namespace
 
 void CameraShake::Start(float magnitude, float roughness, float fadeIn, float fadeOut) {
-    std::erase_if(shakes, std::mem_fn(&Shake::IsOver)); // `Offset` is never called where nothing is drawn
+    // Remove old shakes here, too, since `Offset` is never called if nothing is drawn.
+    std::erase_if(shakes, std::mem_fn(&Shake::IsOver));
     const float angle = Random::Decoration().Range(0.0f, 2 * std::numbers::pi_v<float>);
     shakes.push_back({magnitude, roughness, fadeIn, fadeOut, Time::Now(), {std::cos(angle), std::sin(angle)}});
 }

@@ -100,7 +100,7 @@ void DrawPlain(bool closed) {
 
 /// Draws a repeated picture. Textures don't repeat by themselves, so each repetition begins a new piece.
 void DrawFilled(const Texture& texture, const RibbonPicture& filling) {
-    // The texture fades further out, and a seam would be visible.
+    // Stay half a texel away from the texture's ends, where it fades. Otherwise there would be a visible seam.
     const float edge = 0.5f / static_cast<float>(texture.Size().x);
     for (std::size_t i = 1; i < cuts.size(); ++i) {
         const Cut &from = cuts[i - 1], &to = cuts[i];

@@ -11,8 +11,8 @@ class SpriteRenderer : public Drawable {
 public:
     Picture picture;
     Color color;
-    /// In units. If 0, the picture has its own size, which is a hundredth of what its author has drawn. Sliced pictures
-    /// keep their borders.
+    /// In units. If 0, the picture has its own size: 100 of its units are one unit of the world. Otherwise, sliced
+    /// pictures keep the size of their borders.
     glm::vec2 size{0};
     /// The point of the picture that is at the object's origin, from (0, 0) for the lower left corner to (1, 1).
     glm::vec2 pivot{0.5f};
