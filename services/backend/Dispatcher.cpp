@@ -224,7 +224,8 @@ void Dispatcher::Conclude(Served& served, Results& results) {
     results.outgoing.push_back({job.client, Pack(*served.reply)});
     if (!served.former) return;
 
-    // The client has sent its next requests for the new identity, but the connection still has the old one.
+    // If the identity couldn't be changed, cut off the connection, because the client may have already sent requests
+    // for the new one.
     const Failure failure = served.reply->failure;
     const auto* signIn = Asks<SignInTo>(job);
     const bool isUndecided = failure == Failure::Unreachable || failure == Failure::TooOften;

@@ -18,7 +18,7 @@ constexpr Pace paces[] = {
     {500'000, 10'000, false},  // 1% of the thread
     {4'000'000, 150, false},   // 13 MB a day: a recorded match has 10 to 25 KB
     {200'000, 4, false},       // 400 rows at once, and 700 a day
-    {5, 10 / 86'400.0, false}, // newcomers: further ones can play, too
+    {5, 10 / 86'400.0, false}, // newcomers: those beyond the limit can play, too
     {5, 1 / 240.0, false},     // names: enough for a school's first day, but not for hoarding them
     {6, 2 / 86'400.0, false},  // counts: three matches, then one a day
     {10, 10 / 60.0, true},     // promo codes

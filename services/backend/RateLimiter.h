@@ -14,8 +14,8 @@ public:
         Messages,
         Work,   ///< Roughly microseconds of the database thread.
         Growth, ///< Bytes that are stored permanently.
-        /// The same for small writes, such as friend requests. Their separate limit leaves room for them when others at
-        /// the address fill the disk. Players known for a day don't share it with their address.
+        /// Like `Growth`, for small writes such as friend requests. Their separate limit leaves room for them when
+        /// others at the address fill the disk. Players known for a day don't share it with their address.
         Rows,
         Newcomers,
         Names,

@@ -123,7 +123,7 @@ private:
         InBackground([files = *files, notices = scheduled] { files.WriteScheduled(notices); });
         if (!answer.value_or(false)) return;
 
-        // If the deployment has switched the desktop off, this also removes the timer of an earlier run.
+        // If the deployment no longer allows using the desktop, this also removes the timer of an earlier run.
         const std::vector<Notice> timed = mayUseDesktop ? scheduled : std::vector<Notice>();
         const std::int64_t earliest =
             timed.empty() ? 0 : std::ranges::min(timed, {}, &Notice::deliveryUtcTicks).deliveryUtcTicks;

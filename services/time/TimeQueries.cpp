@@ -69,7 +69,7 @@ DateTime AskDaytime(const Server& server) {
     Within(context, 1000ms, [&](auto done) { asio::async_connect(socket, addresses, done); });
     std::string line;
     Within(context, 3000ms, [&](auto done) {
-        // The first line is often empty.
+        // Read until the server closes the connection, because the first line is often empty.
         asio::async_read(socket, asio::dynamic_buffer(line, 256), [&line, done](const auto& error, std::size_t) {
             done(error == asio::error::eof && !line.empty() ? asio::error_code() : error);
         });

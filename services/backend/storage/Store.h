@@ -54,7 +54,7 @@ public:
     std::vector<PathAndRow> OfPlayer(std::string_view player, std::string_view list);
     /// Returns the player's rows in all lists.
     std::vector<PathAndRow> ListedOfPlayer(std::string_view player);
-    /// Returns players' rows that are in no list.
+    /// Returns the players' rows whose path begins with `start` and that are in no list.
     std::vector<PathAndRow> WithoutList(std::string_view start);
 
     void Put(const std::string& path, const Row& row);

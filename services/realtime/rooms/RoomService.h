@@ -22,7 +22,8 @@ public:
     static constexpr std::size_t maxKeptRooms = 4000;
     /// Limited, or one address could bury all other rooms in a lobby.
     static constexpr std::size_t maxWaitingRoomsPerAddress = 64;
-    // Limits while the server is stopping: for a player who is alone to end the match, and for any match.
+    // Once the server is stopping: how long a player who is left alone may take to end the match, and how long any
+    // match may take.
     static constexpr double secondsToEndAlone = 5 * 60, secondsToEnd = 30 * 60;
 
     RoomService(Outbox& outbox, std::string region) : outbox(outbox), region(std::move(region)) {}
@@ -30,7 +31,8 @@ public:
     /// Times are in seconds and never go back. All players in a room share them.
     void Connect(ClientId id, double time, AddressId address = 0);
     void Receive(ClientId id, std::string_view message, double time);
-    /// Charges the client for received bytes that are no message. Returns false if the client was removed.
+    /// Charges the client for received bytes other than messages, which `Receive` charges for. Returns false if the
+    /// client was removed.
     bool Charge(ClientId id, std::size_t bytes, double time);
     void Disconnect(ClientId id);
     /// Cuts off silent clients and removes expired rooms. Call this at least once a second.

@@ -59,7 +59,7 @@ void Switchboard::CutOff(ClientId id, std::string_view why) {
 }
 
 void Switchboard::OfferSpareLine(ClientId id, Client& client) {
-    DropSpareLine(client); // a router may have already forgotten the old one
+    DropSpareLine(client); // the old one may no longer work, since routers forget idle connections
     std::array<unsigned char, 16> key;
     if (RAND_bytes(key.data(), key.size()) != 1) return;
     client.key.assign(key.begin(), key.end());

@@ -8,7 +8,8 @@
 namespace services::realtime {
 
 /// The room service for clients that connect over a network. Each client that enters a room gets a key for a spare line
-/// (see `TwinLine`). This class tells the lines apart, and treats each pair as one client. It is a state machine, too.
+/// (see `TwinLine`). This class tells the lines apart, and treats each pair as one client. Like `RoomService`, it uses
+/// no socket, clock or thread.
 class Switchboard : Outbox {
 public:
     /// A client has the id of its main line.
