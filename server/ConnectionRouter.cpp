@@ -12,8 +12,8 @@ using services::realtime::TlsChannel;
 using services::realtime::TlsSession;
 using services::realtime::FairScheduler;
 
-/// Far more than the handshakes in the same time. The system's backlog must stay empty, because addresses don't take
-/// turns in it.
+/// The number of connections to accept at a time. It is far above the number of handshakes in that time, because the
+/// system's backlog must stay empty: addresses don't take turns in it.
 static constexpr int acceptsAtAStretch = 256;
 static constexpr std::chrono::milliseconds routerTick{250};
 

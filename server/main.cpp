@@ -137,7 +137,7 @@ void Serve(const Options& options) {
     router.Open();
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
-    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) signals.add(SIGHUP); // `nohup` has it ignored already
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) signals.add(SIGHUP); // `nohup` already ignores it
     bool isStopping = false;
     const std::function<void(asio::error_code, int)> onSignal = [&](asio::error_code, int signal) {
         if (!std::exchange(isStopping, true)) {
