@@ -23,11 +23,11 @@ public:
 
     /// Replaces creeps that have arrived, and restores the lives that they cost. Call this before each frame.
     void KeepFull();
-    /// Does the same, and then waits as long as between two frames of play, after which the processor's caches contain
-    /// little of the match.
+    /// Calls `KeepFull`, and then waits as long as between two frames of play. Afterwards the processor's caches
+    /// contain little of the match.
     void WaitForNextFrame();
 
-    /// Of all threads of this process together, without other programs.
+    /// Returns the processor time that all threads of this process have used.
     static double ProcessorMilliseconds();
     static double PassedMilliseconds();
     static double Median(std::vector<double> values);

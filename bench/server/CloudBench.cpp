@@ -178,7 +178,7 @@ void CloudBesideMatches(benchmark::State& state, DatabaseKind kind) {
     state.counters["failed"] = population.failed + population.Lost() + crowd.Lost();
 }
 
-/// Goes through the rules and the store, without a socket.
+/// Reads the top 20 of a leaderboard with a million entries, through the rules and the store, but without a socket.
 void CloudTopOfAMillion(benchmark::State& state, DatabaseKind kind) {
     const auto database = MakeDatabase(state, kind);
     if (!database) return;

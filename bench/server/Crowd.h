@@ -18,7 +18,7 @@ public:
     /// Returns the delay between two players, in milliseconds, that this share of the messages didn't exceed. Includes
     /// all matches, or only those from one address.
     double Delay(double share, const std::string& from = "") const;
-    /// Does the same for the delays of the crowd's own timers, which a busy machine causes without any server.
+    /// Works like `Delay`, but for the crowd's own timers. A busy machine delays these even without a server.
     double Lateness(double share) const;
     void ForgetDelays();
     /// Returns how many players aren't in their room.
