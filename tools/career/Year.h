@@ -9,13 +9,15 @@ namespace Year {
 struct Settings {
     engine::DateTime from;
     int days = 0, matchesPerDay = 0, seed = 1;
-    /// How many of the day's matches are in events that are free or cost a ticket. Mirror events come last.
+    /// How many of the day's matches are in events. The player enters those that are free or cost a ticket, and Mirror
+    /// only if there is no other.
     int eventMatchesPerDay = 0;
 };
 
 /// Prints the player's months, the sources and uses of their goods, and the result of each quest. Returns false if it
-/// has found a fault: goods changed without a source, the start of a season took too much, an evening had no open
-/// quest, no recommended deck was complete or, over a whole year, a quest was never finished.
+/// has found a fault: goods changed without a source, a season started with the wrong trophies, points or goods, a day
+/// couldn't be played, an evening had no open quest, no recommended deck was complete or, over a whole year, a quest
+/// was never finished.
 bool Play(const Settings& settings);
 
 } // namespace Year
