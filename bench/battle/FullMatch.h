@@ -16,7 +16,7 @@ public:
     static constexpr int scripted[] = {12, 12, 77, 14, 23, 8,  10, 24, 14, 25, 29, 36, 38, 14, 48,
                                        61, 63, 66, 67, 68, 63, 63, 63, 70, 73, 88, 63, 93, 97, 19};
 
-    /// If `inMenu` does something in the menu first, this is the player's own match, and counts for their quests.
+    /// If `inMenu` is set, calls it in the menu first. The match is then the player's own, and counts for their quests.
     explicit FullMatch(MatchDriver::Visible seen, int creeps = 130, std::span<const int> cards = shooters,
                        void (*inMenu)() = nullptr);
     ~FullMatch();

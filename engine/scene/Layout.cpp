@@ -196,7 +196,7 @@ private:
     }
 
     void Resolve(AnyRef ref, const std::string& target, Component& from) {
-        // The class that a binding calls. The reference stays unset if only another layout has that class.
+        // A binding names the class of its component. The reference stays unset if only another layout has one.
         if (target.starts_with('@')) {
             if (SceneObject* found = Nearest(target.substr(1), from)) ref.set(ref.ref, found);
             return;

@@ -41,17 +41,17 @@ enum class Key {
 /// Something that happened to the window. Only the fields that are listed for its kind have a meaning.
 struct WindowEvent {
     enum class Kind {
-        PointerDown,
-        PointerMove,
+        PointerDown,   ///< pointer, button, position
+        PointerMove,   ///< pointer, position
         PointerUp,     ///< pointer, button, position
         PointerCancel, ///< pointer: the system has taken over, and no click follows
         Wheel,         ///< position, wheel
-        KeyDown,
-        KeyUp,  ///< key, repeated, control, shift
-        Text,   ///< text: finished characters that the player has typed
-        Focus,  ///< on
-        Pause,  ///< on: the game has left the screen, and no frames follow until it is back
-        Resize, ///< size
+        KeyDown,       ///< key, repeated, control, shift
+        KeyUp,         ///< key, repeated, control, shift
+        Text,          ///< text: finished characters that the player has typed
+        Focus,         ///< on
+        Pause,         ///< on: the game has left the screen, and no frames follow until it is back
+        Resize,        ///< size
         Quit
     };
     Kind kind{};

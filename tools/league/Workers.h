@@ -13,7 +13,7 @@ int Cores();
 /// Runs the tasks from 0 on, at most `jobs` at once, and returns their results. The result of a failed task is empty.
 std::vector<std::string> Run(int tasks, int jobs, const std::function<std::string(int task)>& work);
 
-/// Does the same for tasks that return lists of plain records. Returns all records, in the order of the tasks.
+/// Works like `Run`, for tasks that return lists of plain records. Returns all records, in the order of the tasks.
 template <class T> std::vector<T> Gather(int tasks, int jobs, const std::function<std::vector<T>(int task)>& work) {
     static_assert(std::is_trivially_copyable_v<T>);
     const auto asBytes = [&](int task) {

@@ -40,8 +40,8 @@ public:
     virtual void OnEndDrag(PointerEvent&) {}
 };
 
-/// Handles drags that end over this object. `OnDrop` is called before the dragged object's `OnEndDrag`. Anything that
-/// follows the finger must let touches through.
+/// Handles drags that end over this object. `OnDrop` is called before the dragged object's `OnEndDrag`. An object that
+/// follows the finger must let touches through, or else it is in the way of the drop.
 class DropHandler {
 public:
     virtual ~DropHandler() = default;

@@ -47,7 +47,7 @@ public:
     using EachRow = std::function<void(const Columns&)>;
 
     /// Runs a statement. It must be a literal with $1, $2, ..., because it is prepared once and then recognized by its
-    /// address. Within a transaction, this may not wait for a statement without `each`. A later call then throws its
+    /// address. Within a transaction, this may not wait for statements without `each`. A later call then throws the
     /// error.
     virtual void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) = 0;
     /// Runs a statement once for each list of arguments. PostgreSQL does this in a single round trip.

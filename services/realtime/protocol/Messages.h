@@ -228,7 +228,7 @@ struct SpareLine {
     Bytes key;
     auto Fields() { return std::tie(key); }
 };
-/// Confirms how many messages have arrived. Isn't counted itself.
+/// Confirms how many messages have arrived. Confirmations themselves aren't counted.
 struct Taken {
     static constexpr Kind kind = Kind::Taken;
     int count = 0;

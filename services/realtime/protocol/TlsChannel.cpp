@@ -13,7 +13,7 @@ static constexpr int systemBufferBytes = 64 * 1024;
 static constexpr int messagesInATurn = 8;
 
 static void TuneSocket(tcp::socket& socket) {
-    asio::error_code ignored; // if the socket is already closed, its first step fails
+    asio::error_code ignored; // if the socket is already closed, the next read or write reports that
     socket.set_option(tcp::no_delay(true), ignored);
     socket.set_option(asio::socket_base::send_buffer_size(systemBufferBytes), ignored);
 }
