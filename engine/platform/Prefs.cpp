@@ -51,7 +51,8 @@ Json& Values() {
 
 void Set(const std::string& key, Json value) {
     Json& present = Values()[key];
-    // Don't write to the disk for nothing. Integer types may differ, since the file doesn't contain them.
+    // An equal value doesn't need a write. Signed and unsigned integers may be equal, since the file doesn't
+    // distinguish them.
     if (present == value && present.is_number_float() == value.is_number_float()) return;
     present = std::move(value);
     changed = true;
