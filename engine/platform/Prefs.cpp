@@ -51,8 +51,7 @@ Json& Values() {
 
 void Set(const std::string& key, Json value) {
     Json& present = Values()[key];
-    // An equal value doesn't need a write. Signed and unsigned integers may be equal, since the file doesn't
-    // distinguish them.
+    // Don't write an equal value. Signed and unsigned integers may be equal: the file doesn't distinguish them.
     if (present == value && present.is_number_float() == value.is_number_float()) return;
     present = std::move(value);
     changed = true;

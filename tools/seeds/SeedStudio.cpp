@@ -34,7 +34,7 @@ double ShareOf(const std::vector<Cassette>& cassettes, std::size_t without = SIZ
 
 SeedStudio::SeedStudio(MatchDriver& driver, const TrophyBracket& bucket, MatchType type)
     : driver(driver), bucket(bucket), type(type), chance(bucket.trophyBracketMin) {
-    NbGameManager::settings.maxDistToEndToRecord = -1; // record regardless of the other side
+    NbGameManager::settings.maxDistToEndToRecord = -1; // record however close creeps get to the opponent's exit
 }
 
 SeedRecordings SeedStudio::Record() {
