@@ -117,7 +117,7 @@ private:
         return vector;
     }
 
-    /// Adds a component. If its class derives from that of a component from an included layout, it replaces that one.
+    /// Adds a component. If an included layout has added one of a base class, the new component replaces that one.
     Component* AddComponent(SceneObject& object, const ComponentType& type) {
         Component* made = ObjectMaker::Add(object, type);
         for (Component* existing : object.Components())
