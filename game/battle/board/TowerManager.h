@@ -100,7 +100,8 @@ public:
     /// Builds a tower and returns it, or nullptr if that isn't possible. Always returns nullptr on a guest. All towers
     /// that come to a board during a match are built by this function or the next one.
     static UnitTower* BuildTower(TowerContract contract);
-    /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`. For towers set by a merge effect or a recording.
+    /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`. For towers that a merge effect or a recording
+    /// chose.
     static UnitTower* BuildWithoutPreProcess(TowerContract contract);
     /// Builds a card drawn at random from the side's deck, and returns the card's template.
     static const UnitTower* BuildRandomTower(TowerContract contract);

@@ -16,7 +16,7 @@ public:
     /// The same match without camera, screens and effects.
     static constexpr const char* unseenMatchScene = "MainUnseen";
 
-    /// Starts a match at the end of this frame, with nothing at stake. The player's own use `MatchEntry`.
+    /// Starts a match at the end of this frame, with nothing at stake. `MatchEntry` starts the player's own matches.
     static void Play(MatchDescription description, const char* scene = matchScene);
     /// Returns whether the player entered this match from the menu. Other matches must not change their record or
     /// recordings, or count for quests.

@@ -30,7 +30,7 @@ public:
     /// Returns the path with this index, or nullptr. A path's index is the same on both devices, but its name isn't.
     static Path* At(int index);
     int Index() const { return index; }
-    /// Call this after towers have changed the ways. Finds the open routes, the shortest ones and their lengths.
+    /// Call this after towers have blocked or opened a way. Finds the open routes, the shortest ones and their lengths.
     static void UpdateDistToEndOnAllPath();
 
     // ---------------------------------------------------------------- points

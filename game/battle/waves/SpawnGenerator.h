@@ -46,7 +46,7 @@ public:
     GenAttribute attLifeGainOnCleared, attPerkRscGainOnCleared, attAbilityRscGainOnCleared;
     GenRscGain attRscGainOnCleared{GenAttribute::Disabled(), GenAttribute::Disabled()};
     float waveIntervalMin = 5, waveIntervalMax = 10;
-    bool useAllPath = false;             ///< Sub-waves take the starting paths in turn.
+    bool useAllPath = false;             ///< Sub-waves take the starting paths in turn, if there are enough of them.
     bool limitSubWaveCountToPath = true; ///< No more sub-waves than starting paths.
     bool similarSubWave = false;         ///< All sub-waves are like the first.
     std::vector<GenItem> genItemList;

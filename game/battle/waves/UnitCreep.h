@@ -56,7 +56,7 @@ public:
     void Init(int wave, Path& start);
     /// Brings the creep into play next to its mother.
     void Init(const UnitCreep& mother);
-    /// Brings the creep into play where it is, without a path, and adds it to the active list.
+    /// Brings the creep into play where it is, and adds it to the active list. Doesn't put it on a path.
     void EnterPlay();
 
     /// Kills the creep, if this device is the master.

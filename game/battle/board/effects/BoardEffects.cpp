@@ -126,7 +126,7 @@ void BoardEffects::StatusEffectRPC(const Sender& sender, MergeEffect kind, bool 
 }
 
 engine::Routine BoardEffects::DoStatusEffect(engine::Ref<Unit> target, EffectPtr effect) {
-    const int instanceID = target->instanceID; // by then, the object may have been reused for another creep
+    const int instanceID = target->instanceID; // after the delay, the object may have been reused for another creep
     co_await engine::StepSeconds(effectDelay);
     if (target && target->instanceID == instanceID && !target->IsDestroyed()) target->ApplyEffect(effect);
 }

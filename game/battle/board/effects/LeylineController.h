@@ -14,9 +14,9 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Marks a few nodes of each board that has leyline towers. Towers on a marked node make geysers break out under the
-/// foremost creeps, one for each of their stars. If leyline towers occupy every marked node, the geysers are stronger
-/// and twice as many, and then the marks move. The master decides all of this, or the recording of an opponent.
+/// Marks a few nodes of each board that has leyline towers. Leyline towers on marked nodes make geysers break out under
+/// the foremost creeps, one for each star of these towers. If leyline towers occupy every marked node, the geysers are
+/// stronger and twice as many, and then the marks move. The master decides all this, or an opponent's recording.
 class LeylineController : public SceneSingleton<LeylineController, Stepped> {
 public:
     static constexpr int markerCount = 3;

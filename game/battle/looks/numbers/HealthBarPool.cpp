@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Gives each creep a bar, which is full at the most hit points that the creep has had.
+/// Gives each creep a bar. A full bar stands for the most hit points that the creep has had.
 class HealthBarPool : public SceneSingleton<HealthBarPool, HealthDisplays> {
 public:
     engine::Gradient colours; ///< From empty to full.

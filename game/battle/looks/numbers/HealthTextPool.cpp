@@ -17,7 +17,7 @@ class HealthTextPool : public HealthDisplays {
 public:
     glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< Replaces the template's position during a boss wave.
     float aboveHead = 0;                ///< Extra distance of the numbers on the opponent's board.
-    float farthest = 0.4f;              ///< In units from the creep. Further down, the deck would hide it.
+    float farthest = 0.4f;              ///< In units from the creep. The deck would hide a number that is further down.
     // Longer numbers shrink: to the width of their creep, and to the space that the screen has beside the boards.
     float digitsOnCreep = 4.2f, digitsOnRoad = 5.4f;
     float largestScale = 1.15f;

@@ -14,7 +14,8 @@ public:
     engine::Ref<engine::SpriteRenderer> legendaryBorderOutline; ///< Has the base colour.
     engine::Ref<engine::SpriteRenderer> towerBaseSprite;        ///< Has the background colour.
     engine::Ref<engine::Animator> iconAnimator;
-    engine::Ref<engine::SceneObject> towerBuffedContainer; ///< Shown while levels make towers stronger.
+    /// Shown if experience levels strengthen towers more than creeps.
+    engine::Ref<engine::SceneObject> towerBuffedContainer;
 
     struct Colours {
         engine::Color base, highlight;

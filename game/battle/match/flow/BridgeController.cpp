@@ -54,7 +54,7 @@ void BridgeController::SetTowerCardLevel(int prefabID, int level, bool isPlayer)
 bool BridgeController::IsOpponentThere() const {
     if (GameController::IsMultiplayerGame())
         return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady;
-    // Players who were away for too long have forfeited the match, and are about to leave it.
+    // A paused match means that the player was away for too long: they have forfeited it, and are about to leave.
     return GameController::IsTutorialGame() ||
            (waited > GameController::match.startDelay && !GameControl::IsGamePaused());
 }

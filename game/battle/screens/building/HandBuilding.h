@@ -10,7 +10,8 @@ namespace TDCore {
 class UnitTower;
 
 /// Ways of building in which the player chooses the place. Duels choose it at random, so all of these are off in the
-/// HUD's layout. Between two players, both devices must have one on. For free ground, the master's setting is enough.
+/// HUD's layout. In a match between two players, both devices must turn them on. To build beside the boards, the
+/// master's setting is enough.
 class HandBuilding : public SceneSingleton<HandBuilding> {
 public:
     enum class BuildMode {

@@ -22,7 +22,7 @@ private:
     engine::Ref<engine::Label> label;
     engine::Ref<engine::Image> critSplash;
     float defaultFontSize = 52;
-    engine::Curve animCurve; ///< The splash's opacity, at 1 minus the seconds that are left.
+    engine::Curve animCurve; ///< Multiplies the splash's opacity. Read at 1 minus the seconds that are left.
 
     glm::vec3 startPos{0}, direction{0};
     engine::Color textColour;

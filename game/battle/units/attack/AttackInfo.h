@@ -12,9 +12,9 @@ class Unit;
 using AttackPtr = Recycled<AttackInfo>;
 
 /// One attack: who attacks whom, how hard, and with which effects. Its random numbers are drawn when the record is
-/// created, or some of a deferred attack's when it lands: always in the same order, and from the source of the
-/// attacker's side, so that a fight can be repeated exactly. The shot, the on-hit behaviours and the target share the
-/// record until the hit is applied.
+/// created, but a deferred attack draws some of them when it lands. They are always drawn in the same order, and from
+/// the source of the attacker's side, so that a fight can be repeated exactly. The shot, the on-hit behaviours and the
+/// target share the record until the hit is applied.
 class AttackInfo {
 public:
     enum class DamageType { Normal, Electric };

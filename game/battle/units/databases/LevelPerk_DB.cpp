@@ -18,7 +18,8 @@ engine::Event<int, const LevelPerk*> LevelPerk_DB::onPerkSelected;
 
 namespace {
 
-/// Creates a skill from its record. If its class doesn't exist yet, a plain `LevelPerk` can at least be shown.
+/// Creates a skill from its record. If its class doesn't exist yet, creates a plain `LevelPerk`, so that it can be
+/// shown.
 const LevelPerk* MakePerk(engine::Fields& f) {
     std::string kind;
     f("perk", kind);

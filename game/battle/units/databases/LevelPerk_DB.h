@@ -33,7 +33,7 @@ public:
     // These change the player's choice. The caller saves the record.
     static void SelectPerk(const LevelPerk& perk);
     static void DeselectPerk(int infoStaticId);
-    static engine::Event<int /*card*/, const LevelPerk* /*none: taken away*/> onPerkSelected;
+    static engine::Event<int /*card*/, const LevelPerk* /*nullptr if the skill was removed*/> onPerkSelected;
 };
 
 } // namespace TDCore

@@ -9,8 +9,8 @@
 
 namespace TDCore {
 
-/// Every few shots, a laser sweeps along the path, from the target on in the direction in which it walks. A trap that
-/// moves along does the damage.
+/// Every few shots, a laser sweeps along the path. It starts at the target and moves in the target's walking direction.
+/// A trap that moves with the laser does the damage.
 class Laser : public OnHitBehaviour {
 public:
     int laserInterval = 1; ///< In shots.

@@ -123,7 +123,7 @@ public:
     // ---------------------------------------------------------------- stats
     std::vector<Stats> statsList{Stats()}; ///< One per level.
     int experienceLevel = 0;
-    bool ignoreExperience = false; ///< Damage to it isn't scaled by levels.
+    bool ignoreExperience = false; ///< Neither damage to the unit nor its hit points are scaled by levels.
 
     const Stats& Level() const { return statsList.at(level); }
 
@@ -167,7 +167,8 @@ public:
     EffectList GetSupportEffect() const;
 
     // ---------------------------------------------------------------- hit points and effects
-    bool percentHitApplied = false; ///< It has taken its one hit by a percentage of its hit points.
+    /// Whether the unit has taken a hit by a percentage of its hit points. It takes only one such hit.
+    bool percentHitApplied = false;
 
     bool IsDestroyed() const { return hp <= 0 || object == nullptr || !object->IsActive(); }
     bool IsStunned() const { return effects.flags.stun || effects.flags.stunNoImmunity; }

@@ -52,7 +52,7 @@ public:
     bool AOEuniqueOnly = false;     ///< Skips towers that still have an effect from a creep of this kind.
     float healPercentage = 0, healValue = 0;
     SubCreeps spawner;          ///< Come out of the portal while the creep walks.
-    SubCreeps spawnOnDestroyed; ///< Continue from where the creep dies.
+    SubCreeps spawnOnDestroyed; ///< Continue from where the creep dies, or come out of the portal if it is a spawner.
     VisualObject aimIndicator;
 
     int bossAbilityCount = 0; ///< How much the creep's abilities did, for the player's statistics.

@@ -8,7 +8,7 @@ namespace TDCore {
 
 class BuildPlatform;
 
-/// Finds the way across a board, around its towers. A scene can have one to set the options, which are otherwise off.
+/// Finds the way across a board, around its towers. A scene can add this component to turn on options.
 class AStar : public SceneSingleton<AStar> {
 public:
     enum class Smoothing {

@@ -50,14 +50,15 @@ public:
     void CallNextWave(bool asBossWave);
     /// Makes the next wave start as soon as the last one has spawned. Only affects the master, and only one wave.
     void HurryNextWave() { isInAHurry = true; }
-    /// Starts the next wave on this device, or makes it wait until the last one has spawned.
+    /// Starts the next wave on this device, or makes it wait until the last one has spawned. In co-op, it also waits
+    /// until no creeps are left.
     void SpawnNextWaveRPC(bool setBossWave);
     /// Called when a wave has spawned or a creep is gone. Starts the next wave if it had to wait for that.
     void SpawnWaitingWave();
 
     /// Makes the countdowns start `syncLead` seconds from now. Called on the master.
     void Rebase();
-    /// Returns the seconds until the match has been running for `afterStart` seconds since the countdowns started.
+    /// Returns the seconds until `afterStart` seconds after the start of the countdowns. Pauses don't count.
     float SecondsUntil(double afterStart) const;
     void MultiplayerGamePaused(bool paused);
     /// Makes a guest start the waves that the master has started. The last one begins where the master is by now.

@@ -10,8 +10,8 @@
 
 namespace TDCore {
 
-/// Drops swords on creeps, now and then on one that it has hit. The alternative version of the card drops them only
-/// when its timer runs out, on one random creep for each of its stars. The master decides where.
+/// Now and then, drops a sword on a creep that it has hit. The alternative version of the card does so only when its
+/// timer runs out, and then drops one sword for each of its stars, on random creeps. The master decides where.
 class SwordTowerScript : public AbstractTowerScript, public SwordMaker {
 public:
     TemplateOf<TrapObject> onHitSword, timeTriggerSword;

@@ -3,7 +3,8 @@
 
 namespace TDCore {
 
-/// Shows the state of a leyline tower: asleep beside the marked nodes, blazing while all of these are occupied.
+/// Shows the state of a leyline tower: asleep if its node isn't marked, blazing if all marked nodes have leyline
+/// towers.
 class GeyserTowerScript : public AbstractTowerScript {
 public:
     void OnAwake() override { LeylineController::onLeylineStateE.Subscribe(this, &GeyserTowerScript::Show); }

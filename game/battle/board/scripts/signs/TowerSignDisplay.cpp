@@ -57,7 +57,7 @@ public:
 
 private:
     static constexpr float pulseSeconds = 0.35f;
-    static constexpr double shimmerSeconds = 5; ///< For one direction.
+    static constexpr double shimmerSeconds = 5; ///< Seconds in which the colour crosses the gradient once.
     static constexpr float fillsPerSecond = 3;  ///< Limits how fast the ring follows a value that jumps.
 
     /// Returns a value that rises from 0 to 1 and falls again.
