@@ -16,7 +16,7 @@ public:
     static constexpr float takesOverUpTo = 0.8f;
 
     // ---------------------------------------------------------------- in the menu
-    /// Replaces the bot's driver by the heuristic one if testers' switches or an experiment ask for it.
+    /// Replaces the bot's driver with the heuristic one if testers' switches or an experiment ask for it.
     static void ChooseDriver(MatchSide& bot);
     static bool UseHeuristicAi(const MatchSide& bot);
     static bool NewAITakesOverRecording();

@@ -171,7 +171,7 @@ void NetworkGameManager::DisconnectGame() {
 }
 
 engine::Routine NetworkGameManager::Reconnect() {
-    co_await engine::NextFrame(); // lets the popup close whose button started this
+    co_await engine::NextFrame(); // wait until the popup with the button for this has closed
     if (!NetworkInfo::InternetReachable()) MatchInterruptions::onNotice(Notice::NoInternet, {});
     while (!NetworkInfo::InternetReachable()) co_await engine::RealSeconds(1);
     NetworkState() = InGameNetworkState::Reconnecting;

@@ -55,7 +55,8 @@ void PhotonSpawnManagerController::ObserveWaves() {
     state(manager.coop.coopBossRound, 0, maxWaves);
 }
 
-/// A returning guest removes its creeps, and so takes their wave for cleared. As the master, it would never end it.
+/// A returning guest removes its creeps, and so considers their wave cleared. If it became the master, it would never
+/// end that wave.
 void PhotonSpawnManagerController::ObserveClearing(Wave* wave) {
     for (const bool isMasters : {true, false}) {
         const bool isPlayer = isMasters == state.IsWriting();

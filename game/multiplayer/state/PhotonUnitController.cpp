@@ -30,7 +30,7 @@ void PhotonUnitController::Observe() {
     isMoved |= state(pace, 0.f, highestSpeed);
     if (isMoved) {
         expected = place;
-        // Moves it immediately: after an interruption, it may reach its exit, and cost lives, at this very moment.
+        // Move the creep immediately: after an interruption, it may reach its exit and cost lives at this very moment.
         if (glm::distance(place, creep.GetPos()) > leap) Transform().SetPosition(place);
     }
     if (!state.IsWriting()) creep.currentSpeed = pace;
@@ -96,7 +96,7 @@ void PhotonUnitController::TakeOver() {
     else if (creep.isMergingIntoBoss && !SpawnManager::Instance()->bosses.merge.IsRunning()) creep.Destroyed(true);
     else
         creep.cooldown =
-            // An ability that only the other device saw may have held it back.
+            // An ability that ran only on the other device may have prolonged the cooldown.
             std::min(creep.cooldown, creep.GetCooldown());
 }
 

@@ -13,7 +13,7 @@ inline constexpr std::array requiredSolarTowerCount{1, 4, 7}; ///< Novas are str
 
 inline TowerIDs::TowerID KindOf(const UnitTower& tower) { return TowerIDs::TowerID{tower.PlayerInfoStaticId}; }
 
-/// What a bot assumes about a tower. Values below 0 stay as they are.
+/// What a bot assumes about a tower. Where a number is below 0, it uses the tower's real one.
 struct Supposed {
     int level = -1;
     int towerCount = -1; ///< The number of towers of its kind.

@@ -23,7 +23,7 @@ struct BucketStreakInfo {
 
     /// Returns the bucket's row of the published table, or these defaults if there is none.
     static BucketStreakInfo Of(const std::string& bucket);
-    /// Returns the difficulty of the player's next duel. An easy one uses up one that the player is owed.
+    /// Returns the difficulty of the player's next duel. May use up one of the easy duels that the player is owed.
     CassetteDifficulty GetCassetteDifficulty() const;
 
     void Describe(engine::Fields& f);

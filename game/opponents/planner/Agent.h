@@ -42,7 +42,7 @@ public:
     std::vector<Facts> goals; ///< The most urgent goal comes first.
     std::vector<std::unique_ptr<BasicAction>> actions;
 
-    /// Takes the first step towards the first goal that has a plan whose first step isn't resting.
+    /// Finds the first goal that has a plan whose first step isn't resting, and takes that step.
     void Think(double now);
 
 private:

@@ -90,7 +90,7 @@ public:
     }
 
 private:
-    /// Prefers towers with a low level and few upgrades, of which there are more than wanted.
+    /// Prefers towers with a low level, few upgrades, and more of their kind than the bot wants.
     float Base(bool mindsTarget) const {
         const float byLevel =
             std::exp2(-std::max(bot.Upgrades(tower), 0)) * (std::exp2(-3 * (tower.level + 0.1f)) + 0.1f);

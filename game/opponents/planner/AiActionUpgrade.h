@@ -14,7 +14,7 @@ struct AiActionUpgrade : AiAction {
     float potentialDmg = 0; ///< How much damage the planner expects from it.
 
     static float GetValue(const BotView& bot, const UnitTower& tower);
-    /// Returns how much more expensive than its price the bot considers it.
+    /// Returns a factor for the upgrade's price. It is higher for cards whose strategy makes upgrades less useful.
     float GetCostMultiplier() const;
 };
 

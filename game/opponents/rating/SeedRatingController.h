@@ -13,7 +13,8 @@ public:
     static std::vector<EloGame> Pool();
 
 protected:
-    void LoadDataFromResources() override {} ///< The game has no such data of its own, so keeps what was loaded before.
+    /// The game has no such data of its own, so this keeps what was loaded before.
+    void LoadDataFromResources() override {}
     bool LoadDataFromRemote(const ContentBundle& dataBundle) override;
 };
 

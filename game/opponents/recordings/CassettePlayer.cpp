@@ -129,7 +129,7 @@ std::optional<int> CassettePlayer::TakePrebossHP() {
 
 std::deque<int>* CassettePlayer::TargetsOfThisRound() {
     if (!legacyBossTargets.empty()) return &legacyBossTargets;
-    // Don't count the bosses that ask for a target: many never do, and some come in pairs.
+    // Use the round, not a count of the bosses that asked for a target: many never do, and some come in pairs.
     const int round = GameControl::IsCoopMode() ? coopBossRound : SpawnManager::GetBossRound();
     if (round < 0 || round >= std::ssize(bossTargets)) {
         engine::Log::Warning("_bossRound out of range");

@@ -30,7 +30,8 @@ public:
     static std::optional<std::string> PeekBossTitle();
     static std::optional<std::string> TakeBossTitle();
     static std::optional<int> TakePrebossHP();
-    /// Returns the tower that the recorded boss attacked next. If there is none, the replay ends.
+    /// Returns the tower that the recorded boss attacked next, or nullptr if that node is empty now. If the recording
+    /// has no more targets, the replay ends.
     static TDCore::Unit* DequeueNextBossTarget();
 
     void OnCreate() override;

@@ -22,8 +22,8 @@ public:
     /// Returns how a line writes a flag.
     static const char* Text(bool flag) { return flag ? "True" : "False"; }
 
-    /// Returns false after a creep has come close to the end of the opponent's path in the first boss round: an
-    /// opponent that weak sends too few creeps to the player.
+    /// Returns false after `AbortRecording`, and after a creep has come close to the end of the opponent's path in the
+    /// first boss round: an opponent that weak sends too few creeps to the player.
     bool ShouldRecord() const;
     /// Returns the recording so far, with its waves, its result and a name.
     Cassette Finish(MatchResult result, const std::string& uuid) const;

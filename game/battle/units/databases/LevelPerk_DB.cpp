@@ -18,8 +18,7 @@ engine::Event<int, const LevelPerk*> LevelPerk_DB::onPerkSelected;
 
 namespace {
 
-/// Creates a skill from its record. If its class doesn't exist yet, creates a plain `LevelPerk`, so that it can be
-/// shown.
+/// Creates a skill from its record, or a plain `LevelPerk` if its class doesn't exist yet, so that it can be shown.
 const LevelPerk* MakePerk(engine::Fields& f) {
     std::string kind;
     f("perk", kind);

@@ -3,8 +3,7 @@
 
 namespace TDCore {
 
-/// Shows the state of a leyline tower: asleep if its node isn't marked, blazing if all marked nodes have leyline
-/// towers.
+/// Shows a leyline tower's state: asleep if its node isn't marked, blazing if all marked nodes have leyline towers.
 class GeyserTowerScript : public AbstractTowerScript {
 public:
     void OnAwake() override { LeylineController::onLeylineStateE.Subscribe(this, &GeyserTowerScript::Show); }
