@@ -18,8 +18,8 @@ namespace {
 
 const engine::Registered<Matchmaking> registeredMatchmaking;
 
-/// A cheating master can make its creeps run. That looks like any other victory, so avoid strangers for a while:
-/// players must not lose like this twice in a row.
+/// A cheating master can speed up creeps. That looks like any other victory, so avoid strangers for a while: players
+/// must not lose like this twice in a row.
 void AvoidInstantWinners(MatchResult result) {
     constexpr float tooSoon = 60;
     const bool isGuest = RoomClient::Instance().IsInRoom() && !RoomClient::Instance().IsMaster();

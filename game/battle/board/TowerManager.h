@@ -50,8 +50,8 @@ public:
     static Side& GetSide(bool isPlayer) { return Instance()->sides[isPlayer]; }
     static BuildPlatform* GetPlatform(bool isPlayer) { return Read(isPlayer).platform.Get(); }
 
-    /// Replaces the template `replacedPrefabID` in the side's deck. If the deck doesn't contain it, adds the new one,
-    /// provided that its card isn't in the deck yet and there is room (or `overrideLimit` is set).
+    /// Puts a template into the side's deck, in place of `replacedPrefabID`. If the deck doesn't contain that one, adds
+    /// the new template, provided that its card isn't in the deck yet and there is room (or `overrideLimit` is set).
     static void AddBuildable(int prefabID, bool isPlayer, int replacedPrefabID = -1, bool overrideLimit = false);
     static std::span<const UnitTower* const> GetDeck(bool isPlayer) { return Read(isPlayer).deck; }
     static bool DeckHas(bool isPlayer, int cardId);
@@ -100,8 +100,7 @@ public:
     /// Builds a tower and returns it, or nullptr if that isn't possible. Always returns nullptr on a guest. All towers
     /// that come to a board during a match are built by this function or the next one.
     static UnitTower* BuildTower(TowerContract contract);
-    /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`. For towers that a merge effect or a recording
-    /// chose.
+    /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`. For towers from a merge effect or a recording.
     static UnitTower* BuildWithoutPreProcess(TowerContract contract);
     /// Builds a card drawn at random from the side's deck, and returns the card's template.
     static const UnitTower* BuildRandomTower(TowerContract contract);
@@ -126,7 +125,7 @@ public:
     static bool MoveTower(UnitTower& tower, int node);
     /// Removes a tower without its destruction effect. Has no effect on a guest.
     static void RemoveTowerImmediate(UnitTower& tower);
-    /// Takes a tower that is being removed off its board, and raises the match's events. A second call has no effect.
+    /// Removes a tower from its board, but doesn't destroy it. Raises the match's events. A second call has no effect.
     static void RemoveTower(UnitTower& tower);
     static void DestroyAllTowers(bool isPlayer);
     /// Logs what happens to a tower, for testers who follow a match in the log.

@@ -14,7 +14,7 @@ using Claim = std::optional<float>;
 constexpr float never = Seen::MIN_THRESH, atOnce = Seen::MAX_THRESH;
 constexpr int nearlyFull = Seen::fullBoard - 1;
 
-/// Returns "at once", but prefers spending a wildcard on such a tower to spending two of its kind.
+/// Returns "at once", or slightly less for two towers of this kind, so that the bot rather spends a wildcard on one.
 float AtOnce(const TowerPair& pair, TowerID kind) { return pair.BothTower(kind) ? atOnce - 1 : atOnce; }
 
 float Now(const Seen& seen, const TowerPair& pair) {

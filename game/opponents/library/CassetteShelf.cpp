@@ -9,7 +9,7 @@
 
 static bool OnlyUsers() { return NbGameManager::settings.onlyFaceUserCassettes; }
 
-/// Players' recordings have their own part of the database if players meet nothing else.
+/// If players only meet players' recordings, these recordings have their own part of the database.
 static std::string Root() { return OnlyUsers() ? "user_recordings/" : ""; }
 
 CassetteShelf CassetteShelf::Of(const MatchDescription& match) {

@@ -29,7 +29,8 @@ public:
     int Version = 0;
     engine::Event<> OnDatabaseReloaded;
 
-    /// Reads a list of entries for this type, or an object with such lists by type. Replaces the types in it.
+    /// Reads a list of entries for this type, or an object with a list for each type. Old lists of these types are
+    /// replaced.
     void LoadFromJson(std::string_view json, const std::string& gameType = {});
     /// Exports this type, or all types if it isn't loaded.
     std::string ExportToJson(const std::string& gameType = {}) const;

@@ -45,7 +45,7 @@ public:
     UnitTower& Holder(MergeEffect kind) const { return dragged.mergeEffect == kind ? dragged : target; }
     UnitTower& PartnerOf(const UnitTower& tower) const { return &tower == &dragged ? target : dragged; }
     void Keep(const UnitTower& tower) { (&tower == &dragged ? destroyOldTower : destroyTargetTower) = false; }
-    /// Sets the towers that the merge removes as those that the contract replaces.
+    /// Returns the contract, changed so that it replaces the towers that the merge removes.
     TowerContract WithReplacedTowers(TowerContract contract) const;
     /// Lets one of the towers keep its card and running state, but continue at another level on the target's node. If
     /// the level is below 0, the tower is gone.

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Draws the line on its object along the way that creeps take, beginning with the path that the object belongs to.
+/// Draws a line along the way that creeps take, beginning with the path that the object belongs to.
 class PathIndicator : public engine::Component {
 public:
     using Needs = engine::LineRenderer;

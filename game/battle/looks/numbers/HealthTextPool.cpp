@@ -45,7 +45,7 @@ public:
 
 private:
     static constexpr float secondsBetweenChoices = 0.125f;
-    static constexpr float roadsEnd = 3.2f;      ///< In front of the portal and the gate.
+    static constexpr float roadsEnd = 3.2f;      ///< In units from the middle. The portal and the gate are further out.
     static constexpr float gap = 0.2f;           ///< Keeps a crowd's numbers from hiding all its creeps.
     static constexpr float roomToReturn = 0.08f; ///< Keeps a number at the edge of another from flickering.
     enum Rank { Boss, HurtAndShown, Hurt, Shown, Other, Ranks };

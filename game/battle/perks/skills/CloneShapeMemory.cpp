@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-/// A tower that a clone has turned into changes back after a while. The clone must then recover before it can copy
+/// When a clone has turned into another tower, it changes back after a while, and must then recover before it can copy
 /// again. Both devices run the timers, but only the master rebuilds towers.
 class CloneShapeMemory : public LevelPerk {
 public:

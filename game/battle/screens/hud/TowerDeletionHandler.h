@@ -8,7 +8,7 @@ namespace TDCore {
 /// A bin that appears while the player drags a tower. A tower that is dragged there is deleted immediately.
 class TowerDeletionHandler : public engine::Component {
 public:
-    static constexpr Pref<bool> hasBeenUsed{"HasUsedTowerBin"}; ///< In any match, so the player knows the bin.
+    static constexpr Pref<bool> hasBeenUsed{"HasUsedTowerBin"}; ///< Whether the player has ever used the bin.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;

@@ -259,7 +259,7 @@ void PostGameUIController::ShowOptions() {
                               !GameController::IsSpecialEventGame() && CanPayAgain();
     standardOkButton->SetActive(!mayPlayAgain);
     rematchButtonContainer->SetActive(mayPlayAgain);
-    const MatchType type = GameController::match.type; // another player has already left the room
+    const MatchType type = GameController::match.type; // only bots offer a rematch: another player has left the room
     rematchButton->SetActive(type == MatchType::New || type == MatchType::Rematch);
     BoostButton->SetActive(MayBoost());
     continueHand->SetActive(GameController::IsTutorialGame());

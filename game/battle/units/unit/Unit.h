@@ -157,7 +157,7 @@ public:
     /// Recalculates the stats after the unit's effects, its level or its behaviour have changed.
     void UpdateStatsCache();
 
-    // These change the effects that the unit gives to targets and neighbours: ids, for all levels.
+    // These change which effects the unit gives to its targets and neighbours, at all of its levels.
     void AddToHitEffects(int effectID, bool blockDuplicates);
     void RemoveFromHitEffects(int effectID);
     void AddToSupportEffects(int effectID, bool blockDuplicates);
