@@ -7,7 +7,7 @@ namespace engine {
 class Fields;
 }
 
-/// For each mode and step in it: how hard a recorded opponent may be, and the wave at which matches get recorded.
+/// For one bucket of a mode: how hard a recorded opponent may be, and the wave at which matches get recorded.
 struct UserCassetteRow {
     std::string mode;
     std::string bucketKey; ///< What `bucketValue` means: "Arena", or "Wins" in the special event.
@@ -23,7 +23,7 @@ class UserCassetteConfig {
 public:
     std::vector<UserCassetteRow> userCassetteRows;
 
-    // For the player's current step in a mode, or for a given one. These return 0 if there is no such row.
+    // For the player's current bucket in a mode, or for a given one. These return 0 if there is no such row.
     float GetTargetPlayerWinPercentage(const std::string& mode) const;
     float GetTargetPlayerWinPercentage(const std::string& mode, int bucketValue) const;
     int GetWavesReachedToRecord(const std::string& mode) const;

@@ -29,8 +29,7 @@ public:
     int Version = 0;
     engine::Event<> OnDatabaseReloaded;
 
-    /// Reads a list of entries for this type, or an object with a list for each type. Old lists of these types are
-    /// replaced.
+    /// Reads a list of entries for this type, or an object with a list for each type. Replaces these types' old lists.
     void LoadFromJson(std::string_view json, const std::string& gameType = {});
     /// Exports this type, or all types if it isn't loaded.
     std::string ExportToJson(const std::string& gameType = {}) const;

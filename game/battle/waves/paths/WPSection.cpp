@@ -69,7 +69,8 @@ bool WPSection::FollowTowers() {
 bool WPSection::IsInTheWay(const glm::vec3& tower) const {
     const float reach =
         TowerManager::gridSize * (AStar::GetSmoothing() == AStar::Smoothing::Free ? besideFreeLine : besideDiagonal);
-    const bool skipsNodes = AStar::GetSmoothing() == AStar::Smoothing::Free; // even along a row
+    // a leg can pass nodes that aren't in the list
+    const bool skipsNodes = AStar::GetSmoothing() == AStar::Smoothing::Free;
     for (const Exit& exit : exits) {
         for (std::size_t i = 0; i < exit.way.size(); ++i) {
             const glm::vec3 leg = exit.way[std::min(i + 1, exit.way.size() - 1)] - exit.way[i];
