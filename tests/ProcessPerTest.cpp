@@ -51,7 +51,8 @@ bool Print(std::FILE* output) {
     return isUnsound;
 }
 
-/// Runs each test in a process of its own. Returns true in each of these, and false in the first process at the end.
+/// Runs each test in a process of its own. Returns true in each of these processes, and false in the first process once
+/// all tests have ended.
 bool Fork(const std::vector<std::string>& tests, unsigned jobs, std::vector<std::string>& failed,
           std::vector<std::string>& unsound) {
     std::map<pid_t, Running> running;

@@ -118,7 +118,8 @@ TEST_F(AccountSync, AsksOnlyIfBothMachinesChanged) {
             SpendTheDay(anna, chance() % 3 == 0);
             closeTheGame(anna);
         });
-        if (day > 0 && chance() % 3 == 0) { // only opens the other machine's game, then plays on
+        // The player also opens the game on the other machine without changing anything, and then plays on here.
+        if (day > 0 && chance() % 3 == 0) {
             at(rests, goOnUnasked);
             at(played, [&](MenuPlayer& anna) {
                 goOnUnasked(anna);

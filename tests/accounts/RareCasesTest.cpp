@@ -38,7 +38,7 @@ services::Answer<services::CloudFile> RecordFile(GameDriver& game) {
 
 } // namespace
 
-/// Includes purchases made while the clock was wrong. `KORVANE_CLOCKS` sets their number.
+/// The first purchases are made while the clock is wrong. `KORVANE_CLOCKS` sets their number.
 TEST_F(AccountSync, LocalPurchasesSurviveCloudProgress) {
     On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);

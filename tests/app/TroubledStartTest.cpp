@@ -50,7 +50,7 @@ constexpr Damage damages[] = {[](const std::string&) { return std::string(); },
                               [](const std::string&) { return std::string("{}"); },
                               [](const std::string& text) { return text.substr(0, text.size() / 2); }};
 
-/// Returns the files of every bundle as the program publishes them, and adds a list of the menu's pages.
+/// Returns the files of every shipped bundle except the recordings, and adds a list of the menu's pages.
 std::map<std::string, std::map<std::string, std::string>> ShippedBundles() {
     std::map<std::string, std::map<std::string, std::string>> bundles;
     for (const auto& file : std::filesystem::directory_iterator(BuiltInContent::PackedFolder() / "bundles")) {

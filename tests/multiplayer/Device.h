@@ -23,7 +23,8 @@ public:
         NetworkConditions conditions;
         /// Uses a real `korvane-server` on the loopback instead of the simulated network, in real time.
         bool overServer = false;
-        /// The host's process may end before the test does, instead of the guest's. The other one carries the network.
+        /// Lets the host's process end before the test does, instead of the guest's. The other one simulates the
+        /// network.
         bool hostMayDie = false;
     };
     static void PlayBoth(const Settings& settings, const std::function<void(Device&)>& test);

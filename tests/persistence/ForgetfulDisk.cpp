@@ -29,7 +29,8 @@ void PromiseContent(const fs::path& file) {
     fs::create_hard_link(file, NoteOfContent(file), promisedBefore);
 }
 
-/// Writes the note under another name first, since the process may be killed in the middle of it.
+/// Records which names the folder contains. Writes the new list beside the old one and then swaps them, since the
+/// process may be killed in the middle.
 void PromiseNames() {
     const fs::path next = notes / "next";
     fs::remove_all(next);

@@ -35,7 +35,7 @@ constexpr int maxStarts = 1000;
 struct Left {
     int season, points, trophies;
     bool hasPass;
-    /// When a pass was last bought by a wrong clock, this was the correct season.
+    /// The correct season at the time when a pass was last bought by a wrong clock.
     int paidSeason;
     std::bitset<64> quests; ///< The season's quests that are done.
     /// The season of each start with a correct clock.

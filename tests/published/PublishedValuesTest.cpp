@@ -22,9 +22,9 @@ struct Group {
     friend void PrintTo(const Group& group, std::ostream* out) { *out << group.name; }
 };
 
-/// Returns groups of changes to the catalogs in the bundle "data". Each value has its JSON pointer, and null removes
-/// what is there. The values of one group don't affect each other. "settings" contains names and values. To try
-/// anything else, set KORVANE_PUBLISHED='{"arena": {"/showQuests": false}}'.
+/// Returns groups of changes to the catalogs in the bundle "data". In each catalog, a JSON pointer names the value to
+/// replace, and null removes it. The values of one group don't affect each other. "settings" contains remote settings
+/// by name. To try other values, set KORVANE_PUBLISHED='{"arena": {"/showQuests": false}}'.
 std::vector<Group> PublishedGroups() {
     if (const char* tried = std::getenv("KORVANE_PUBLISHED")) return {{"ByHand", tried}};
     return {{"DearFirstReward", R"({

@@ -110,8 +110,8 @@ void MakesCreepsVulnerable(T& t, T::Creep& creep) {
     t.ExpectHits(t.Plain(T::below), 1 + t.Share(1));
 }
 
-/// Expects `calm` seconds at the usual pace, then attacks that are faster by the first special value for the seconds in
-/// the second, again and again.
+/// Expects the tower to alternate between `calm` seconds at its usual pace and a storm of faster attacks. The first
+/// special value says how much faster they are, the second how many seconds they last.
 Promise Storms(double calm, bool endsInTyphoon) {
     return [=](T& t) {
         const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());

@@ -143,7 +143,7 @@ std::vector<CardPromises> PromisesOfBoards() {
           [](T& t) {
               T::Tower& tower = t.Own();
               EXPECT_NEAR(t.Until([&] { return tower.showUniqueShootObject; }), t.Shown(2), 0.1);
-              t.Plain(T::corner); // a change on the board doesn't reset it
+              t.Plain(T::corner); // building another tower doesn't reset the delay
               t.ExpectHits(tower, 1 + t.Share(1));
           }}},
         {Moonlight61, {[](T& t) {

@@ -109,7 +109,7 @@ TEST(ActiveUnits, FindOwnBoardWithinRange) {
     ActiveUnits::GetUnitsWithinRange(found, tower, 5, TargetGroup::Ground);
     EXPECT_TRUE(found.empty());
 
-    // In co-op the creeps of the other path count from their third waypoint on.
+    // In co-op, creeps on the other path are only found once they head for their third waypoint.
     GameControl::Instance()->gameMode = GameControl::GameMode::Coop;
     engine::SceneObject* way = engine::SceneObject::Create("Path_Opponent");
     other.path = way->AddComponent<Path>();

@@ -29,7 +29,7 @@ TEST(PathSteps, TrapsLandOnPathNearTower) {
     const PathSteps steps(way, 0.5f); // 21 points
     struct Case {
         float x;
-        std::vector<int> landings; // for the numbers 0 to 4
+        std::vector<int> landings; // for the random numbers 0 to 4
     };
     for (const Case& each :
          {Case{2.4f, {3, 3, 4, 5, 6}}, Case{8, {14, 15, 16, 14, 15}}, Case{10, {17, 17, 17, 17, 17}}})

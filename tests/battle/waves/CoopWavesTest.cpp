@@ -26,7 +26,8 @@ TEST(CoopWaves, GrowByRuleWithoutTable) {
     EXPECT_EQ(bossNumbers, (std::vector{5, 10, 15, 20, 25, 30, 32, 34, 36}));
     for (const auto& [number, hammers] : {std::pair{4, 10}, {5, 100}, {6, 20}, {10, 200}, {21, 50}, {40, 500}})
         EXPECT_EQ(match.ArrivalsOf(number - 1, true).at(0).hammers, hammers) << number;
-    // Hit points: 100 110, 130 150, 180 210, 250 290, a boss based on 340, and then the next round's increment.
+    // Hit points of the two creeps in waves 1 to 4: 100 and 110, 130 and 150, 180 and 210, 250 and 290. Wave 5 is a
+    // boss with a multiple of 340. From wave 6 on, the next round's increment applies.
     for (const auto& [wave, first, second] : {std::tuple{0, 100, 110}, {1, 130, 150}, {3, 250, 290}, {5, 410, 480}}) {
         const auto creeps = match.ArrivalsOf(wave, false);
         ASSERT_EQ(creeps.size(), 2u) << "no creep should cross to the other board";

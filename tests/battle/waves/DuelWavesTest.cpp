@@ -168,7 +168,7 @@ TEST(DuelWaves, ClockSpeedsUpWhileABoardIsEmpty) {
     match.PlayToWave(1);
     EXPECT_NEAR(match.waveStarts[1], 10, 0.1);
     match.PlayToWave(2, true);
-    // t + 0.1 t² = 10
+    // The clock accelerates by 0.2 per second, so it has advanced by 10 s after t seconds, where t + 0.1 t² = 10.
     EXPECT_NEAR(match.waveStarts[2] - match.waveStarts[1], 6.18, 0.1);
     EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 60 - match.waveStarts[2], 0.1)
         << "the boss countdown should keep its speed";

@@ -33,7 +33,7 @@ std::string AllDrawn(const TapeSelector& choice, const TapeSelector::Tapes& tape
 
 TEST(TapeSelector, StreakChoosesEasyOrHardTapes) {
     TapeSelector::Tapes tapes = Shelf(9);
-    tapes.front().pinch = true; // "i"
+    tapes.front().pinch = true; // the tape named "i"
     const std::pair<TapeSelector, const char*> cases[] = {
         {{}, "abcdefgh"},
         {{.difficulty = Easy}, "defgh"},

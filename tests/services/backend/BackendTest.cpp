@@ -235,7 +235,7 @@ TEST_P(CloudBackend, StopsExpensiveRequests) {
               Failure::Refused);
     EXPECT_EQ(TryToRead(wide, "settings"), Failure::None);
 
-    // Facts that add up to too much, but are small again when the rules check them.
+    // The added facts are too large together, but the last change replaces the file, so the rules see only small ones.
     const std::string file = "recordings/PvP/piled";
     Write piled;
     piled.changes.push_back({Change::Kind::PutFile, file, "x", "{}"});

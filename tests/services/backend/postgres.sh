@@ -11,7 +11,8 @@ as_owner() {
 }
 
 cd /
-if folder=$(readlink "$link"); then # including one that an interrupted run has left
+# Also removes what an interrupted run has left.
+if folder=$(readlink "$link"); then
     [ ! -e "$folder/data/postmaster.pid" ] || as_owner "$programs/pg_ctl" -s -D "$folder/data" -m immediate stop || true
     case $folder in */korvane-postgres-*) rm -rf "$folder" ;; esac
     rm "$link"
