@@ -23,8 +23,7 @@ public:
         NetworkConditions conditions;
         /// Uses a real `korvane-server` on the loopback instead of the simulated network, in real time.
         bool overServer = false;
-        /// Lets the host's process end before the test does, instead of the guest's. The other one simulates the
-        /// network.
+        /// Allows the host's process to end before the test does, instead of the guest's.
         bool hostMayDie = false;
     };
     static void PlayBoth(const Settings& settings, const std::function<void(Device&)>& test);
