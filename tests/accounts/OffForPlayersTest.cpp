@@ -174,7 +174,7 @@ TEST(CultureBugApology, NeedsEverySymptom) {
     EXPECT_FALSE(CultureBugApologyController::IsLikelyVictim(','));
 }
 
-TEST(Statistics, SurviveTableChangeAndReachPanel) {
+TEST(CoinStatistics, SurviveTableChangeAndShowInPanel) {
     GameDriver game;
     MenuPlayer anna(game);
     {

@@ -124,7 +124,7 @@ TEST(SaveExport, ContainsProgressButNoSecret) {
               R"({"a":1.5})");
 }
 
-TEST(OlderSaves, DamagedFilesCrashNothing) {
+TEST(OlderSaves, DamagedFilesCauseNoCrash) {
     GameDriver game;
     game.TolerateErrors();
     SavedGame::LoadSaves(game);

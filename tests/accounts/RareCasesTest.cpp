@@ -219,7 +219,7 @@ TEST_F(AccountSync, KilledGameGrantsEachOrderOnce) {
                 });
 }
 
-TEST_F(AccountSync, FindsCopyUnderOldestNames) {
+TEST_F(AccountSync, FindsCloudCopyUnderOldestFileNames) {
     On(first, [](MenuPlayer& anna) {
         NbGameManager::settings.useStorageForSaves = true;
         Player().SetFreemiumCurrency(4321);
@@ -264,7 +264,7 @@ TEST(Account, IsRecheckedAfterIdleTime) {
     EXPECT_EQ(Player().FreemiumCurrency(), 555);
 }
 
-TEST(Account, MismatchStopsAutomaticSignIn) {
+TEST(Account, MismatchedIdStopsAutomaticSignIn) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) { MenuPlayer(game).SignIn("Create"); });
     saved.PlayFromFirstFrame([](GameDriver& game) {
@@ -276,7 +276,7 @@ TEST(Account, MismatchStopsAutomaticSignIn) {
     });
 }
 
-TEST_F(AccountSync, HybridModeYieldsToSupportAndLaterStart) {
+TEST_F(AccountSync, HybridModeYieldsToRepairAndNewSession) {
     first.PlayFromFirstFrame([](GameDriver& game) {
         MenuPlayer::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
         MenuPlayer anna(game);

@@ -64,7 +64,7 @@ TEST(StartupReports, EachChannelHasItsEncoding) {
     EXPECT_GT(PlayerStat().grantBalance, 0);
 }
 
-TEST(StartupReports, CoverPreviousRun) {
+TEST(StartupReports, IncludeProblemsOfPreviousRun) {
     SavedGame game;
     game.PlayFromFirstFrame([](GameDriver& first) {
         engine::WriteFile(engine::Folders::Data() / "published-settings.json",
@@ -128,7 +128,7 @@ TEST(StartupReports, FailingSavesRaiseOneAlert) {
     EXPECT_NE(ReportsSentTo("", "/api/alert").back().at("body").find("failed to LOAD just now"), std::string::npos);
 }
 
-TEST(StartupReports, SmallerFactsAreReported) {
+TEST(StartupReports, CoverActivationLogsAndProgress) {
     GameDriver game;
     game.StartGame();
     EXPECT_EQ(ReportsSentTo("social", "activate_app").size(), 1u);

@@ -9,7 +9,7 @@
 #include "game/persistence/record/fields/SkillFields.h"
 
 /// The collection page in the menu.
-class CardScreensTest : public Collection {
+class CollectionPage : public Collection {
 protected:
     void SetUp() override {
         Collection::SetUp();
@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(CardScreensTest, PageShowsOwnedThenMissingCards) {
+TEST_F(CollectionPage, PageShowsOwnedThenMissingCards) {
     const PlayerInfoStatic& found = LockedCard("Legendary");
     inventory->AddCards(found, 1);
     game.PlayFrames(2);
@@ -56,7 +56,7 @@ TEST_F(CardScreensTest, PageShowsOwnedThenMissingCards) {
     EXPECT_FALSE(found.IsNew()) << "the player has looked at it";
 }
 
-TEST_F(CardScreensTest, UpgradeIsPaidAndShown) {
+TEST_F(CollectionPage, UpgradeIsPaidAndShown) {
     inventory->AddCards(Card(0), 3);
     user->SetFreemiumCurrency(100);
     OpenWindow(Card(0));
@@ -81,7 +81,7 @@ TEST_F(CardScreensTest, UpgradeIsPaidAndShown) {
     EXPECT_EQ(Card(0).Level(), 1);
 }
 
-TEST_F(CardScreensTest, PageChangeClosesWindow) {
+TEST_F(CollectionPage, PageChangeClosesWindow) {
     inventory->AddCards(Card(0), 3);
     user->SetFreemiumCurrency(100);
     OpenWindow(Card(0));
@@ -92,7 +92,7 @@ TEST_F(CardScreensTest, PageChangeClosesWindow) {
     EXPECT_EQ(engine::SceneManager::FindFirst<StatsWindow>(), nullptr);
 }
 
-TEST_F(CardScreensTest, WindowPreviewsAndComparesCards) {
+TEST_F(CollectionPage, WindowPreviewsAndComparesCards) {
     const auto damageOf = [](const PlayerInfoStatic& card, int level, int stars) {
         return card.stats[6].At(level, stars, 0, CardStat::Merging::Multiplies);
     };
@@ -116,7 +116,7 @@ TEST_F(CardScreensTest, WindowPreviewsAndComparesCards) {
     EXPECT_NEAR(game.PositionOf("Upgrade").y, upgradeKey.y, 1);
 }
 
-TEST_F(CardScreensTest, LackOfCoinsLeadsToShop) {
+TEST_F(CollectionPage, LackOfCoinsLeadsToShop) {
     inventory->AddCards(Card(0), 2);
     user->SetFreemiumCurrency(0);
     OpenWindow(Card(0));
@@ -126,7 +126,7 @@ TEST_F(CardScreensTest, LackOfCoinsLeadsToShop) {
     EXPECT_EQ(game.TextOf("Popup"), "Out of coins!");
 }
 
-TEST_F(CardScreensTest, CardIsSwappedIntoDeckByTapping) {
+TEST_F(CollectionPage, CardIsSwappedIntoDeckByTapping) {
     const PlayerInfoStatic& card = LockedCard("Epic");
     inventory->AddCards(card, 1);
     OpenWindow(card);
@@ -138,7 +138,7 @@ TEST_F(CardScreensTest, CardIsSwappedIntoDeckByTapping) {
     EXPECT_THROW(game.Find("RosterSwapWindow(Clone)"), std::exception);
 }
 
-TEST_F(CardScreensTest, SkillIsEarnedByUpgradesAndChosen) {
+TEST_F(CollectionPage, SkillIsEarnedByUpgradesAndChosen) {
     AssetManager::LoadAssetBundle("databases");
     inventory->AddCards(Card(0), 20, 3); // one level below the first skill
     user->SetFreemiumCurrency(1000);
@@ -164,7 +164,7 @@ TEST_F(CardScreensTest, SkillIsEarnedByUpgradesAndChosen) {
     EXPECT_TRUE(user->userDataInfo.skills.selectedPerksNew.empty());
 }
 
-TEST_F(CardScreensTest, LaterDecksNeedPass) {
+TEST_F(CollectionPage, LaterDecksNeedPass) {
     game.Tap("Deck2");
     EXPECT_EQ(inventory->SelectedRoster(), 1);
     game.Tap("Deck4");
@@ -175,7 +175,7 @@ TEST_F(CardScreensTest, LaterDecksNeedPass) {
     EXPECT_EQ(inventory->SelectedRoster(), 3);
 }
 
-TEST_F(CardScreensTest, OtherPlayersDeckShowsTheirLevels) {
+TEST_F(CollectionPage, OtherPlayersDeckShowsTheirLevels) {
     auto* shown = engine::Instantiate(engine::Layout::Template("cards/StaticRosterDisplay"), &game.Find("Windows"));
     shown->GetComponent<StaticRosterDisplay>()->Show({{&Card(0), 7}, {&LockedCard("Epic"), 12}});
     game.PlayFrames(2);
@@ -183,7 +183,7 @@ TEST_F(CardScreensTest, OtherPlayersDeckShowsTheirLevels) {
     EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot3/Card"), std::exception);
 }
 
-TEST_F(CardScreensTest, UpgradeAllAsksFirst) {
+TEST_F(CollectionPage, UpgradeAllAsksFirst) {
     EXPECT_THROW(game.Find("UpgradeAllKey"), std::exception);
     user->CriticalModifier = 0.1f;
     user->SetFreemiumCurrency(1000);

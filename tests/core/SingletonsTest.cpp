@@ -50,7 +50,7 @@ TEST_F(Singletons, LazyOneIsFoundWhileInactive) {
     EXPECT_EQ(Bank::Instance(), bank);
 }
 
-TEST_F(Singletons, StrictOneMustBePlacedAndFirstStays) {
+TEST_F(Singletons, StrictOneMustBeInSceneAndFirstWins) {
     EXPECT_FALSE(Mayor::Available());
     try {
         Mayor::Instance();

@@ -113,11 +113,11 @@ void MeetStranger(Device& device) {
     Search(device, MatchType::Multiplayer, device.isHost);
 }
 
-class HonestStrangers : public testing::TestWithParam<MatchType> {};
+class FairOpponents : public testing::TestWithParam<MatchType> {};
 
 } // namespace
 
-TEST(HonestStranger, MayFightBossForFourMinutes) {
+TEST(FairOpponent, MayFightBossForFourMinutes) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         SpawnManager::Instance()->bosses.bossTimerList = {12};
@@ -139,7 +139,7 @@ TEST(HonestStranger, MayFightBossForFourMinutes) {
     });
 }
 
-TEST(HonestStranger, MayDelayFirstWave) {
+TEST(FairOpponent, MayDelayFirstWave) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         if (device.isHost) {
@@ -157,7 +157,7 @@ TEST(HonestStranger, MayDelayFirstWave) {
     });
 }
 
-TEST(HonestStranger, MayTakeLifeDuringOthersAbsence) {
+TEST(FairOpponent, MayTakeLifeWhileOtherIsAway) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         device.game.WaitUntil(&GameControl::HasGameStarted, 60);
@@ -170,7 +170,7 @@ TEST(HonestStranger, MayTakeLifeDuringOthersAbsence) {
     });
 }
 
-TEST(HonestStranger, PlaysOnWhileMasterIsAway) {
+TEST(FairOpponent, PlaysOnWhileMasterIsAway) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);
         device.game.WaitUntil(&GameControl::HasGameStarted, 60);
@@ -187,7 +187,7 @@ TEST(HonestStranger, PlaysOnWhileMasterIsAway) {
 }
 
 /// To run this by hand, set KORVANE_MATCHES=50 KORVANE_SEED=7, and KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
-TEST_P(HonestStrangers, FinishTheirMatch) {
+TEST_P(FairOpponents, FinishTheirMatch) {
     const int seed = RepeatCount("KORVANE_SEED", 1);
     const NetworkConditions bad{.delay = 0.4, .jitter = 0.05, .lateShare = 0.05, .seed = static_cast<unsigned>(seed)};
     const NetworkConditions good{.delay = 0.02, .jitter = 0.01, .seed = static_cast<unsigned>(seed)};
@@ -221,5 +221,5 @@ TEST_P(HonestStrangers, FinishTheirMatch) {
         }
     });
 }
-INSTANTIATE_TEST_SUITE_P(, HonestStrangers, testing::Values(MatchType::Multiplayer, MatchType::MultiplayerCoop),
+INSTANTIATE_TEST_SUITE_P(, FairOpponents, testing::Values(MatchType::Multiplayer, MatchType::MultiplayerCoop),
                          [](const auto& mode) { return mode.index == 0 ? "Versus" : "Coop"; });

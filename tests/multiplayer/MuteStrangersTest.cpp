@@ -153,9 +153,9 @@ void TapBattle(Device& device, Trick trick) {
 } // namespace
 
 /// To play many matches in a row by hand, set KORVANE_TAPS=17.
-class UnfairStranger : public testing::TestWithParam<Trick> {};
+class UnfairOpponent : public testing::TestWithParam<Trick> {};
 
-TEST_P(UnfairStranger, CostsNothingAndIsAvoided) {
+TEST_P(UnfairOpponent, CostsNothingAndIsAvoided) {
     Device::PlayBoth({}, [](Device& device) {
         const Trick trick = GetParam();
         for (int left = RepeatCount("KORVANE_TAPS", 1); left > 0; --left) {
@@ -185,13 +185,13 @@ static std::string NameOfTrick(const testing::TestParamInfo<Trick>& trick) {
                                             "WhoCallsNoSecondWave", "WhoCallsEmptyWaves", "WhoStaysAway"};
     return names[static_cast<int>(trick.param)];
 }
-INSTANTIATE_TEST_SUITE_P(, UnfairStranger,
+INSTANTIATE_TEST_SUITE_P(, UnfairOpponent,
                          testing::Values(Trick::StaysMute, Trick::Leaves, Trick::NeverBegins, Trick::NeverBeginsCoop,
                                          Trick::ClaimsVictory, Trick::EndsCoop, Trick::CallsOneWave,
                                          Trick::CallsEmptyWaves, Trick::StaysAway),
                          &NameOfTrick);
 
-TEST(StrangerMatch, CheaterWithFastCreepsWinsOnce) {
+TEST(PublicMatch, CheaterWithFastCreepsWinsOnce) {
     Device::PlayBoth({}, [](Device& device) {
         UserData::Instance()->SetTotalTrophyAmount(trophies);
         if (!device.isHost) {
@@ -241,7 +241,7 @@ TEST_P(EarlySurrender, AvoidsStrangersOnlyAfterLostLife) {
 }
 INSTANTIATE_TEST_SUITE_P(, EarlySurrender, testing::Bool());
 
-TEST(StrangerMatch, MayStartInBackground) {
+TEST(PublicMatch, MayStartInBackground) {
     Device::PlayBoth({}, [](Device& device) {
         UserData::Instance()->SetTotalTrophyAmount(trophies);
         device.game.Wait(device.isHost ? 0 : 0.5);

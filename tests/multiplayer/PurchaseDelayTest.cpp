@@ -37,7 +37,7 @@ void ClearBoards(Device& device) {
 
 } // namespace
 
-TEST(Purchases, GuestsTowerAppearsWithinTwoFrames) {
+TEST(PurchaseDelay, GuestsTowerAppearsWithinTwoFrames) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
         const double frames = TimePurchase(device, !device.isHost) / engine::Time::FixedStep();
@@ -47,7 +47,7 @@ TEST(Purchases, GuestsTowerAppearsWithinTwoFrames) {
 }
 
 /// With KORVANE_OVER_SERVER=1, this uses a real server in real time.
-TEST(Purchases, AppearSoonOnBadConnection) {
+TEST(PurchaseDelay, StaysShortOnBadConnection) {
     const NetworkConditions conditions{.delay = 0.2,
                                        .jitter = 0.05,
                                        .lateShare = RepeatCount("KORVANE_LATE_PERCENT", 2) / 100.,

@@ -104,7 +104,7 @@ bool GivesUp(const AnyRemoteCall& call) {
 
 } // namespace
 
-TEST(Strangers, GuestCannotCheat) {
+TEST(HostileOpponent, CannotCheatAsGuest) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
         if (!device.isHost) return (void)device.WaitForOther();
@@ -130,7 +130,7 @@ TEST(Strangers, GuestCannotCheat) {
     });
 }
 
-TEST(Strangers, ReturningGuestCannotExhaustMaster) {
+TEST(HostileOpponent, CannotOverloadMasterByReturning) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
         RoomClient& client = RoomClient::Instance();
@@ -153,7 +153,7 @@ TEST(Strangers, ReturningGuestCannotExhaustMaster) {
     });
 }
 
-TEST(Strangers, MasterCannotCrashGuest) {
+TEST(HostileOpponent, CannotCrashGuestAsMaster) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
         if (device.isHost) return (void)device.WaitForOther();

@@ -11,7 +11,7 @@
 
 using engine::Prefs;
 
-TEST(GamePrefs, StayInPlaceForWholeRun) {
+TEST(GamePrefs, EarlyOnesMoveToSavesAtNextStart) {
     SavedGame game;
     game.PlayFromFirstFrame([](GameDriver& played) {
         NbPrefs::SetInt("early", 5);
@@ -40,7 +40,7 @@ TEST(GamePrefs, StayInPlaceForWholeRun) {
     });
 }
 
-TEST(GamePrefs, WorkAlikeInBothPlaces) {
+TEST(GamePrefs, BehaveTheSameBeforeSavesAreLoaded) {
     const auto check = [](GameDriver& played) {
         EXPECT_EQ(NbPrefs::GetInt("unknown", 7), 7);
         NbPrefs::SetIntArr("list", {3, 0, -1});

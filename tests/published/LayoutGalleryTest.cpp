@@ -66,7 +66,7 @@ TEST_F(LayoutGallery, SizesFollowTheirRules) {
     EXPECT_FALSE(Part("Shelf").IsActive());
 }
 
-TEST_F(LayoutGallery, ToggleWaitsTintsAndMakesRoom) {
+TEST_F(LayoutGallery, ToggleIgnoresEarlyTapAndTintsContent) {
     Tap("Tinted", 1.5);
     EXPECT_FALSE(Part("Tinted").GetComponent<NbToggle>()->IsOn()) << "too early";
     const glm::vec2 place = NbPlayTests::PositionOf(Part("Tinted"));

@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Measures, ShowDeckLevelsAndRangeRuler) {
+TEST(TestersMeasures, ShowDeckLevelsAndRangeRuler) {
     MatchDriver match;
     Inventory::Instance()->ReloadInventory();
     MatchDescription duel = MatchDriver::Duel();
@@ -36,7 +36,7 @@ TEST(Measures, ShowDeckLevelsAndRangeRuler) {
     EXPECT_TRUE(lines().empty());
 }
 
-TEST(Measures, ShotTakesSizeAndTrailFromRecord) {
+TEST(ShotVisuals, TakeSizeAndTrailFromRecord) {
     MatchDriver match;
     match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     engine::SceneObject& shot = *engine::InstantiateInactive(*TDCore::ShootObject::FindTemplate("Bullet")->object);

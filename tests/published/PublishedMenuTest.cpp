@@ -109,7 +109,7 @@ TEST_F(PublishedMenu, ShowsExperienceAndChestContents) {
     EXPECT_TRUE(NbPlayTests::FindText("already unlocked")->object->IsBelow(*NbModal::Top()->object));
 }
 
-TEST_F(PublishedMenu, LockedListHoldsPage) {
+TEST_F(PublishedMenu, LockedListBlocksPageSwipe) {
     StandardUIController& menu = *StandardUIController::Instance();
     menu.ChangePage(StandardMenuPage::Inventory);
     game.Wait(2);

@@ -108,7 +108,7 @@ TEST_P(PublishedValues, LetNewPlayersFinishLessons) {
     EXPECT_EQ(CoveredControls("HomePage"), "");
 }
 
-TEST_P(PublishedValues, LeaveOthersMatchesAndPages) {
+TEST_P(PublishedValues, NeverBlockMatchesOrPages) {
     Newcomer player(game);
     PublishThem();
     MenuTutorialController::Instance()->SkipAllTutorials();

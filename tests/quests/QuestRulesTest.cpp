@@ -60,7 +60,7 @@ TEST(Quests, ArriveOnTimeInOpenMenu) {
     EXPECT_EQ(Held(QuestCategory::Daily).at(0).questID, today) << "a clock set back renews nothing";
 }
 
-TEST(Quests, CountEachFormInItsOwnWay) {
+TEST(Quests, EachTypeCountsProgressItsOwnWay) {
     GameDriver game;
     game.StartGame();
     const auto threshold = Hold(QuestType::CometTowerQuest, 5), exclusive = Hold(QuestType::UpgradeUniqueTower, 3),

@@ -183,7 +183,7 @@ TEST(FairScheduler, SmallRequestsPassFloods) {
     EXPECT_EQ(std::ranges::count(served, '.'), 350);
 }
 
-TEST(FairScheduler, MatchesOutweighStrangers) {
+TEST(FairScheduler, MatchesGetMoreTimeThanFloods) {
     asio::io_context io;
     double time = 0;
     FairScheduler scheduler(io, [&] { return time; });

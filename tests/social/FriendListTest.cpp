@@ -252,7 +252,7 @@ TEST_F(FriendList, SecondStartPassesLinkToRunningGame) {
     AwaitText(game, "sent Benedikt7 a friend request");
 }
 
-TEST_F(FriendList, HundredFriendsAtRestChangeNothing) {
+TEST_F(FriendList, HundredIdleFriendsCauseNoUpdates) {
     BeginAs("Annika7");
     for (int i = 0; i < 102; ++i) {
         CloudPlayer other(fmt::format("Friend{:03}", i));

@@ -94,7 +94,7 @@ TEST(TestProfiles, LoadWithTrophiesAndFullDeck) {
     EXPECT_EQ(accounts, 18 * 3 - 5);
 }
 
-TEST(TestProfiles, OldPlayerNeverReturns) {
+TEST(TestProfiles, ReplacedPlayerNeverReturns) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();

@@ -106,7 +106,7 @@ TEST(BoardEffects, HelpPartnerInCoop) {
     EXPECT_EQ(bubbles, (decltype(bubbles){{0, 1}, {1, 0}})) << "one bubble, on either board";
 }
 
-TEST(TowerChanges, LeaveSuccessorOnNode) {
+TEST(TowerChanges, ReplaceTowerOnItsNode) {
     const struct {
         void (*change)(UnitTower&);
         int card, level;

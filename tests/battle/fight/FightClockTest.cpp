@@ -76,7 +76,7 @@ TEST(FightClock, WaitsKeepTimeAtEverySpeed) {
     }
 }
 
-TEST(Previews, ChangeNothing) {
+TEST(TowerPreviews, DontAffectTheFight) {
     MatchWithoutCreeps boards;
     const UnitTower& neighbour = boards.Build(3, 7);
     engine::Random combat = CassetteController::GetRandom(true, false), match = MatchRandom::Get();

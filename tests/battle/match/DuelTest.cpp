@@ -76,7 +76,7 @@ TEST(Duel, EndsTheSameAtEveryFrameRate) {
     EXPECT_EQ(Ending(match, duel), ending);
 }
 
-TEST(Duel, LeavesNothingBehind) {
+TEST(Duel, LeaksNoStateOrMemory) {
     MatchDriver match({.frameSeconds = 0.1});
     std::vector<std::string> endings;
     std::size_t bytes[4] = {};

@@ -93,7 +93,7 @@ TEST(TargetScan, SeesOnlyItsFieldOfView) {
     EXPECT_FALSE(ahead.IsDestroyed());
 }
 
-TEST(ActiveUnits, FindOwnBoardWithinRange) {
+TEST(ActiveUnits, FindUnitsOfOwnBoardInRange) {
     Battle battle;
     UnitTower& tower = battle.Tower(Range(2));
     UnitCreep &creep = battle.Creep(HP(5), {2.25f, 0, 0}), &other = battle.Creep(HP(5), {1, 0, 0}, false);

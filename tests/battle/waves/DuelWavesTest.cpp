@@ -28,7 +28,7 @@ void UsePlainNumbers(std::vector<PvPWaveData> rows = {}) {
     }
 }
 
-TEST(DuelWaves, LateSideVariesBetweenMatches) {
+TEST(DuelWaves, SideWithLaterFirstCreepIsRandom) {
     MatchDriver match;
     int late = 0;
     for (int seed = 1; seed <= 40; ++seed) {

@@ -152,7 +152,7 @@ TEST(DeviceUtilities, ParseModelsAndFontScales) {
         EXPECT_EQ(SystemFontChecker::GetSystemFontSize(scale), size) << scale;
 }
 
-TEST(DeviceUtilities, WorkInRunningGame) {
+TEST(DeviceUtilities, HandleThemeShadowsAndBackKey) {
     unsetenv("DBUS_SESSION_BUS_ADDRESS");
     TestersGame game;
     static int checks = 0;

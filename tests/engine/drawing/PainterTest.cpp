@@ -140,7 +140,7 @@ TEST(Pictures, AreNotRedrawnWhileGrowing) {
     EXPECT_EQ(drawnSize, 130) << "the picture should be sharp once it stops growing";
 }
 
-TEST(Pictures, UnusedOnesMakeRoom) {
+TEST(Pictures, UnusedOnesAreEvicted) {
     std::map<std::string, std::string> files;
     for (int i = 0; i < 8; ++i)
         files[fmt::format("resources/{}.svg", i)] =

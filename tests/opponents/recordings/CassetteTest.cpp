@@ -122,7 +122,7 @@ TEST(Recording, InvalidValueIsRefused) {
     }
 }
 
-TEST(Recording, TamperedOnesDoNoHarm) {
+TEST(Recording, TamperedOnesCauseNoErrors) {
     MatchDriver match;
     engine::Random chance(1);
     const int trials = RepeatCount("KORVANE_TAMPERED_RECORDINGS", 300);
@@ -145,7 +145,7 @@ TEST(Recording, TamperedOnesDoNoHarm) {
     EXPECT_LT(played, trials / 2);
 }
 
-TEST(Recording, NonsenseDoesNoHarm) {
+TEST(Recording, RandomActionsCauseNoErrors) {
     MatchDriver match;
     engine::Random chance(1);
     for (int trial = 0; trial < RepeatCount("KORVANE_NONSENSE_RECORDINGS", 4); ++trial) {

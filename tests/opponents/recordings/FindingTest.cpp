@@ -136,7 +136,7 @@ TEST_F(RecordingSearch, WindowWaitsForRecording) {
     if (const char* file = std::getenv("KORVANE_PICTURE")) game.SavePicture(file);
 }
 
-TEST_F(RecordingSearch, SpoiltRecordingLeavesPlanner) {
+TEST_F(RecordingSearch, BrokenRecordingIsReplacedByPlanner) {
     EXPECT_EQ(FindPartner(), "");
     EXPECT_EQ(match.opponent.shutdownReason, ShutdownCode::NoUsableTapesFound);
 

@@ -96,7 +96,7 @@ TEST(Replay, WorksForCoopPartner) {
     ExpectTheSameBoard(match, Waves::Coop());
 }
 
-TEST(Replay, KeepsItsTimesAndGetsWhatItLacks) {
+TEST(Replay, ActsOnTimeAndGetsMissingHammers) {
     MatchDriver match;
     MatchDescription duel =
         Against("-1#1," + Tapes::Build(airCard, 0, 0, true) + "\n-1#2," + Tapes::Build(airCard, 1, 0, true) +
@@ -116,7 +116,7 @@ TEST(Replay, KeepsItsTimesAndGetsWhatItLacks) {
     EXPECT_NEAR(GameControl::Instance()->timeSinceWaveStart, 2.5, 0.05);
 }
 
-TEST(Replay, BringsItsBossesAndTargets) {
+TEST(Replay, RepeatsBossesAndTheirTargets) {
     Waves waves;
     const std::string board =
         "-1#1," + Tapes::Build(1, 0) + "\n-1#1," + Tapes::Build(1, 9) + "\n-1#1," + Tapes::Build(1, 13);

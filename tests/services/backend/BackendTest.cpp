@@ -154,7 +154,7 @@ TEST_P(CloudBackend, ChargesRequestsToSenderAndAddress) {
     EXPECT_EQ(open.Connect("").Ask(Call{"/api/alert", std::string(70'000, 'x')}).text, "message too long");
 }
 
-TEST_P(CloudBackend, KeepsRoomForNeighboursOfHoarders) {
+TEST_P(CloudBackend, KeepsRoomForOthersAtHoardersAddress) {
     TestBackend open(database, 2);
     const auto ask = [](CloudPlayer& player, const std::string& whom) {
         return player.Write("socials/" + whom + "/friendRequests/" + player.id, "1");
