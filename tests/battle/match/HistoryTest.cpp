@@ -8,7 +8,7 @@
 #include "game/ui/shell/StandardUIController.h"
 #include "game/cosmetics/CosmeticReports.h"
 #include "game/multiplayer/emotes/EmoteEventManager.h"
-#include "tests/battle/match/MenuRoad.h"
+#include "tests/battle/match/MatchFromMenu.h"
 
 #include <fstream>
 #include <regex>
@@ -17,7 +17,7 @@ using namespace TDCore;
 
 namespace {
 
-using History = MenuRoad;
+using History = MatchFromMenu;
 
 std::filesystem::path File() { return FileTypes::Path(FileType::History); }
 
@@ -101,7 +101,7 @@ TEST(HistoryFile, SurvivesSeparatorsAndCutOffRecords) {
 
 // ---------------------------------------------------------------- other things that follow a match
 
-using AfterMatch = MenuRoad;
+using AfterMatch = MatchFromMenu;
 
 bool Matches(const std::string& text, const char* pattern) { return std::regex_match(text, std::regex(pattern)); }
 

@@ -11,9 +11,9 @@
 #include <gtest/gtest.h>
 
 /// Starts matches from the menu and returns to it.
-class MenuRoad : public testing::Test, public engine::Subscriber {
+class MatchFromMenu : public testing::Test, public engine::Subscriber {
 protected:
-    MenuRoad() {
+    MatchFromMenu() {
         game.StartGame();
         game.Wait(1);
         PlayerStat::onSendPlayerStat.Subscribe(this, [this](const PlayerStat& stat, const std::string&) {

@@ -4,14 +4,14 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "tests/battle/match/MenuRoad.h"
+#include "tests/battle/match/MatchFromMenu.h"
 #include "tests/support/Ads.h"
 
 using namespace TDCore;
 
 namespace {
 
-class CoopFromMenu : public MenuRoad {
+class CoopFromMenu : public MatchFromMenu {
 protected:
     /// Uses up all entries, with the last refill this many hours ago.
     void Exhaust(double hoursAgo) {
