@@ -92,7 +92,7 @@ void Attackers::Run(const std::string& from, Duration pause, Script script) {
 
 Attackers::Player Attackers::AddVictim(const std::string& name) {
     const Player victim = ScriptedPlayer::Connect(stage, LoopbackAddress(8, static_cast<int>(victims.size())), name);
-    victim->Say(Create{.name = name});
+    victim->Send(Create{.name = name});
     while (!victim->isInRoom && !victim->isClosed) stage.io.run_one();
     return victims.emplace_back(victim);
 }
@@ -112,8 +112,8 @@ void Attackers::RunInCloud(const std::string& from, Duration pause, CloudAction 
 void Attackers::Search() {
     for (int i = 0; i < 600; ++i) {
         Run(i % 2 == 0 ? sharedAddress : LoopbackAddress(2, i / 2 % 10), 1s, [this](ScriptedPlayer& player, int step) {
-            if (step == 0) player.Say(Create{.properties = {{"C0", std::string(450, 'x')}}, .listedKeys = {"C0"}});
-            for (int search = 0; search < 50; ++search) player.Say(List{.filter = search % 2 == 0 ? "" : "C0 >= 1"});
+            if (step == 0) player.Send(Create{.properties = {{"C0", std::string(450, 'x')}}, .listedKeys = {"C0"}});
+            for (int search = 0; search < 50; ++search) player.Send(List{.filter = search % 2 == 0 ? "" : "C0 >= 1"});
             outcome.actions["searches"] += 50;
         });
     }
@@ -123,9 +123,9 @@ void Attackers::Search() {
 void Attackers::Chatter() {
     for (int i = 0; i < 400; ++i) {
         Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this, i](ScriptedPlayer& player, int) {
-            if (i < 100 && !player.isInRoom) return player.Say(Create{.lobby = "Chatter"});
-            if (i < 200 && !player.isInRoom) return player.Say(JoinRandom{.lobby = "Chatter"});
-            for (int message = 0; message < 200; ++message) player.Say(Relay{});
+            if (i < 100 && !player.isInRoom) return player.Send(Create{.lobby = "Chatter"});
+            if (i < 200 && !player.isInRoom) return player.Send(JoinRandom{.lobby = "Chatter"});
+            for (int message = 0; message < 200; ++message) player.Send(Relay{});
             outcome.actions["messages"] += 200;
         });
     }
@@ -138,11 +138,11 @@ void Attackers::Rejoin() {
         const Player master = AddVictim(room);
         master->onMessage = [this, master = master.get()](std::string_view message) {
             if (!Is<PlayerEntered>(message)) return;
-            master->Say(Relay{Receivers::Others, true, false, {std::string(20'000, 'x')}});
+            master->Send(Relay{Receivers::Others, true, false, {std::string(20'000, 'x')}});
             ++outcome.actions["rejoins"];
         };
         Run(LoopbackAddress(4, i), 25ms, [room, hasSeat = false](ScriptedPlayer& guest, int) mutable {
-            guest.Say(Join{.name = room, .rejoin = std::exchange(hasSeat, true)});
+            guest.Send(Join{.name = room, .rejoin = std::exchange(hasSeat, true)});
         });
     }
 }
@@ -155,8 +155,8 @@ void Attackers::Abandon() {
         const std::string lobby = "Abandon" + std::to_string(i);
         for (const bool isHost : {true, false}) {
             Run(LoopbackAddress(5, i), 25ms, [=, this](ScriptedPlayer& player, int step) {
-                if (isHost && step == 0) player.Say(Create{.player = large, .lobby = lobby});
-                if (!isHost && !player.isInRoom) player.Say(JoinRandom{.player = large, .lobby = lobby});
+                if (isHost && step == 0) player.Send(Create{.player = large, .lobby = lobby});
+                if (!isHost && !player.isInRoom) player.Send(JoinRandom{.player = large, .lobby = lobby});
                 player.onMessage = [this, isHost, &player](std::string_view message) {
                     if (isHost ? !Is<PlayerEntered>(message) : !Is<Joined>(message)) return;
                     outcome.actions["rooms abandoned"] += isHost ? 1 : 0;
@@ -169,7 +169,7 @@ void Attackers::Abandon() {
     const auto enter = [this](const std::string& secret, const auto& request) {
         const Player player = ScriptedPlayer::Connect(stage, LoopbackAddress(7, 0), secret);
         player->onMessage = [this](std::string_view message) { outcome.victimsLost += Is<Refused>(message) ? 1 : 0; };
-        player->Say(request);
+        player->Send(request);
         return player;
     };
     std::vector<Player> pair{enter("one", Create{.name = "Outage"})};
@@ -197,8 +197,8 @@ void Attackers::GuessCodes() {
                 outcome.actions["codes learnt"] += isAnswered ? 1 : 0;
             };
             const std::string code = "Code" + std::to_string(++lastNumber);
-            if (step % 2 == 0) player.Say(Join{.name = code});
-            else player.Say(List{"", "customRoomName = '" + code + "'"});
+            if (step % 2 == 0) player.Send(Join{.name = code});
+            else player.Send(List{"", "customRoomName = '" + code + "'"});
         });
     }
 }
@@ -210,11 +210,11 @@ void Attackers::EnterWithoutDeck() {
         const Player host = AddVictim(room);
         host->onMessage = [this, host = host.get()](std::string_view message) {
             Unpack<PlayerEntered>(message, [&](const PlayerEntered& entered) {
-                host->Say(RejectGuest{entered.player.actor});
+                host->Send(RejectGuest{entered.player.actor});
                 ++outcome.actions["turned away"];
             });
         };
-        Run(LoopbackAddress(6, i), 100ms, [room](ScriptedPlayer& guest, int) { guest.Say(Join{.name = room}); });
+        Run(LoopbackAddress(6, i), 100ms, [room](ScriptedPlayer& guest, int) { guest.Send(Join{.name = room}); });
     }
 }
 
@@ -244,7 +244,7 @@ void Attackers::OpenTls() {
 void Attackers::TalkNonsense() {
     for (int i = 0; i < 10; ++i) {
         Run(LoopbackAddress(12, i), 100ms, [this](ScriptedPlayer& player, int) {
-            player.Say(Welcome{});
+            player.Send(Welcome{});
             ++outcome.actions["nonsense"];
         });
     }

@@ -33,7 +33,7 @@ void Crowd::Add(const std::string& from, const auto& request) {
         });
         if (Is<Refused>(message)) throw std::runtime_error("An honest player was refused");
     };
-    player->Say(request);
+    player->Send(request);
     while (!player->isInRoom && !player->isClosed) stage.io.run_one();
     Seat& seat = seats.emplace_back(player, request.kind == Kind::Create, asio::steady_timer(stage.io));
     seat.timer.expires_after(100us * (seats.size() * 37 % 1000)); // so that they don't all send at once
@@ -55,9 +55,9 @@ void Crowd::Tick(Seat& seat) {
             std::string bytes(seat.isMaster ? 300 : 16, 'x');
             const auto now = SteadyClock::now();
             std::memcpy(bytes.data(), &now, sizeof now);
-            seat.player->Say(Relay{Receivers::Others, seat.isMaster, false, {bytes}});
+            seat.player->Send(Relay{Receivers::Others, seat.isMaster, false, {bytes}});
         }
-        if (isInAHurry) seat.player->Say(Hurry{});
+        if (isInAHurry) seat.player->Send(Hurry{});
         seat.timer.expires_at(seat.timer.expiry() + 100ms);
         Tick(seat);
     });

@@ -586,7 +586,7 @@ TEST(SignIn, WindowsFitInEveryLanguage) {
                                        "DeviceWarningScreen", "NewAccountScreen", "NameSelectPopup", "PreloadSignIn"}) {
             const engine::Ref<engine::SceneObject> window = AccountScreens::Instance()->Open("accounts/" + name);
             game.Wait(0.5);
-            check.Look(language.languageName, window.Get());
+            check.Check(language.languageName, window.Get());
             if (language.languageCode == "DE") anna.Photograph(name);
             engine::Destroy(window);
         }

@@ -231,7 +231,7 @@ TEST(DailyChallenge, IsPlayedFromCalendar) {
     EXPECT_EQ(CountOpenDays(game), 22);
     EXPECT_TRUE(game.TextOf("Reset/Time").starts_with("02:39:"));
     EXPECT_EQ(ChallengeReminderTimes(), std::vector<std::string>{"2025-11-23 21:00"});
-    game.Look("calendar");
+    game.CheckScreen("calendar");
 
     game.Touch("Month/Previous");
     EXPECT_EQ(CountOpenDays(game), 31);
@@ -244,7 +244,7 @@ TEST(DailyChallenge, IsPlayedFromCalendar) {
     game.Type("half");
     game.Touch("Edit/Store");
     EXPECT_EQ(TheChallenge().GetSavedChallenge("20251120"), "half");
-    game.Look("challenge-day");
+    game.CheckScreen("challenge-day");
     game.Touch("Edit/Clear");
     EXPECT_EQ(TheChallenge().GetSavedChallenge("20251120"), "");
     for (int twice = 0; twice < 2; ++twice) game.Touch("Day/Complete");
@@ -263,7 +263,7 @@ TEST(DailyChallenge, IsPlayedFromCalendar) {
 
     game.Touch("Tabs/TournamentTab");
     EXPECT_EQ(game.TextOf("Tournament/Headline"), "NOVEMBER, 20");
-    game.Look("challenge-results");
+    game.CheckScreen("challenge-results");
     game.Touch("Tabs/RanksTab");
     for (const char* typed : {"Abc12", " x"}) {
         game.Touch("Ranks/Name");
@@ -273,10 +273,10 @@ TEST(DailyChallenge, IsPlayedFromCalendar) {
     }
     EXPECT_EQ(game.TextOf("Month/Next"), "4 more to the next rank");
     EXPECT_EQ(game.TextOf("Overall/Bar"), "6/61");
-    game.Look("challenge-ranks");
+    game.CheckScreen("challenge-ranks");
     game.Touch("Tabs/CollectionTab");
     EXPECT_EQ(game.TextOf("Collection/Months"), "JUN 2025");
-    game.Look("challenge-medals");
+    game.CheckScreen("challenge-medals");
 
     NbGameManager::advancingDays = 1;
     NbPlayTests::ClickButtonWithText(game, "Return to Calendar");
@@ -310,7 +310,7 @@ TEST(DailyChallenge, ShowsNewYearAndRotatesOnTablet) {
     game.Wait(0.2);
     game.Touch("Landscape/Calendar/Month/Previous");
     EXPECT_EQ(game.TextOf("Month/MonthName"), "December 2025");
-    game.Look("calendar-lying");
+    game.CheckScreen("calendar-lying");
 
     game.PressKey(engine::Key::Escape);
     game.PlayFrames(2);
@@ -337,7 +337,7 @@ TEST(DailyChallenge, HostCanChangeCalendar) {
     EXPECT_TRUE(cells.at(5)->object->Find("Done")->IsActive());
     EXPECT_EQ(cells.at(41)->GetDate(), 6);
     EXPECT_EQ(CountOpenDays(game), 22);
-    game.Look("calendar-neighbours");
+    game.CheckScreen("calendar-neighbours");
 
     const auto own = engine::SceneObject::Create("OwnPlay");
     calendar.playButton = own;
@@ -367,14 +367,14 @@ TEST(DailyChallenge, FitsInEveryLanguage) {
         LocalizationManager::SetLocalizedLanguage(language);
         game.Wait(2);
         game.Open("DailyChallenge");
-        game.Look("calendar-" + language);
+        game.CheckScreen("calendar-" + language);
         game.Touch("Side/Play");
         game.Touch("Tabs/TournamentTab");
-        game.Look("challenge-results-" + language);
+        game.CheckScreen("challenge-results-" + language);
         game.Touch("Tabs/RanksTab");
-        game.Look("challenge-ranks-" + language);
+        game.CheckScreen("challenge-ranks-" + language);
         game.Touch("Tabs/CollectionTab");
-        game.Look("challenge-medals-" + language);
+        game.CheckScreen("challenge-medals-" + language);
         game.PressKey(engine::Key::Escape);
         game.Wait(0.6);
     }

@@ -31,9 +31,9 @@ struct HostedGame : TestersGame, engine::Subscriber {
     }
 
     /// Checks the screen. Also saves a picture if KORVANE_PICTURES names a folder.
-    void Look(const std::string& name) {
+    void CheckScreen(const std::string& name) {
         ScreenCheck check;
-        check.Look(name, &Find("Windows"));
+        check.Check(name, &Find("Windows"));
         EXPECT_EQ(check.faults, std::set<std::string>());
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             SavePicture(std::filesystem::path(folder) / (name + ".png"));

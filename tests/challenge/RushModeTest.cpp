@@ -39,13 +39,13 @@ TEST(RushMode, RunsFromCooldownToReward) {
     game.WaitUntil([&] { return isIn("Window open"); }, 8, "the next window");
 
     game.Touch("Content/Offer");
-    game.Look("rush-popup");
+    game.CheckScreen("rush-popup");
     game.Touch("Frame/Start");
     const std::size_t rivals = LeaderboardBotHandler::Instance().BotList().size();
     EXPECT_TRUE(rivals >= 80 && rivals <= 354) << rivals;
     for (int tap = 0; tap < 3; ++tap) game.Tap("Actions/ScoreTen");
     game.Wait(8);
-    game.Look("rush");
+    game.CheckScreen("rush");
 
     game.Tap("Actions/Pause");
     const double left = rush.RushModeTimeLeft();

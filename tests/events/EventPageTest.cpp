@@ -54,20 +54,20 @@ TEST_F(EventPage, ListsEventsAndFollowsWeek) {
     for (const char* card : {"PointEventCard", "FeatureEvent/Inactive/Enter", "DraftEvent/Inactive/Enter",
                              "MirrorEvent/Inactive/Enter", "MergeBonusEvent/Inactive/Locked"})
         EXPECT_TRUE(Shows(card)) << card;
-    Look("page", "EventsPage");
+    CheckScreen("page", "EventsPage");
     EXPECT_EQ(BadgeSource::Count("Events", BadgeKind::News), Record().EventTickets());
 
     TapOnPage("MergeBonusEvent/Inactive/Locked");
     EXPECT_NE(NbPlayTests::FindText("Merge Party starts in: 5d"), nullptr);
-    Look("page-end", "EventsPage");
+    CheckScreen("page-end", "EventsPage");
     TapOnPage("FeatureEvent/Banner/Details");
     EXPECT_NE(NbPlayTests::FindText("Win 7 matches before you lose 3"), nullptr);
-    Look("details", "EventsPage");
+    CheckScreen("details", "EventsPage");
     Answer("Got it!");
 
     // The week ends while the popup is open, so the player mustn't pay for last week's event.
     TapOnPage("FeatureEvent/Inactive/Enter");
-    Look("entry", "EventsPage");
+    CheckScreen("entry", "EventsPage");
     MoveClockTo(engine::DateTime::Of(2026, 1, 8, 0, 0, 1));
     Answer("Play!");
     EXPECT_FALSE(Record().HasStartedEvent(EventID::Feature));
@@ -83,7 +83,7 @@ TEST_F(EventPage, FeatureRunUsesItsCardsAndPaysWins) {
         << "after \"Play!\", the button for the match must be visible";
     TapOnPage("FeatureEvent/Active/Actions/Roster");
     game.Tap(fmt::format("Choices/Card{}", sniper));
-    Look("roster", "RosterWindow(Clone)");
+    CheckScreen("roster", "RosterWindow(Clone)");
     game.Tap("RosterWindow(Clone)/Frame/Content/Deck/Slots/Slot0");
     game.Wait(0.5);
     EXPECT_NE(NbPlayTests::FindText("You must use this tower"), nullptr);
@@ -107,7 +107,7 @@ TEST_F(EventPage, FeatureRunUsesItsCardsAndPaysWins) {
     EndMatch(MatchResult::Win);
 
     EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Events);
-    Look("won", "EventsPage");
+    CheckScreen("won", "EventsPage");
     game.Tap("FeatureEvent/Active/Actions/Continue"); // the page has scrolled to this card by itself
     game.Wait(0.5);
     EXPECT_NE(NbPlayTests::FindText("claim available reward"), nullptr);
@@ -132,11 +132,11 @@ TEST_F(EventPage, MirrorDealsBothSidesSameNewDeck) {
     EndMatch(MatchResult::Lose);
     EXPECT_NE(IdsOf(RunOf(EventID::Mirror).Roster()), first);
     EXPECT_EQ(game.TextOf("MirrorEvent/Active/Score/Losses/Count"), "1/3");
-    Look("mirror", "EventsPage");
+    CheckScreen("mirror", "EventsPage");
 
     TapOnPage("MirrorEvent/Active/Score/Retire");
     game.Wait(0.5);
-    Look("retire", "Popup/Frame");
+    CheckScreen("retire", "Popup/Frame");
     game.Tap(glm::vec2(540, 60)); // outside the popup
     game.PressKey(engine::Key::Escape);
     game.Wait(0.5);
@@ -174,7 +174,7 @@ TEST_F(EventPage, DraftIsFiveChoicesThenBattle) {
     for (const char* side : {"Table/Left", "Table/Right", "Table/Left"}) {
         AwaitPair();
         wanted.push_back(game.TextOf(std::string(side) + "/Name"));
-        Look("draft", "DraftScreen(Clone)");
+        CheckScreen("draft", "DraftScreen(Clone)");
         const glm::vec2 place = game.PositionOf(side);
         game.Tap(place);
         game.Tap(place); // a second tap picks nothing
@@ -183,7 +183,7 @@ TEST_F(EventPage, DraftIsFiveChoicesThenBattle) {
     wanted.push_back(game.TextOf("Table/Right/Name"));
     game.Tap("Table/Right/Info");
     game.Wait(11);
-    Look("draft-details", "DraftScreen(Clone)");
+    CheckScreen("draft-details", "DraftScreen(Clone)");
     game.Wait(5);
     EXPECT_EQ(game.TextOf("DraftScreen(Clone)/Step"), "Card 5 of 5");
     AwaitMatch();
@@ -229,7 +229,7 @@ TEST_F(EventPage, QuittingOnlyLosesOnceOpponentIsShown) {
     TapOnPage("FeatureEvent/Active/Actions/Continue");
     game.WaitUntil([] { return NbPlayTests::FindText(LocText("txtOpponentFound").Get()) != nullptr; }, 60,
                    "the opponent");
-    Look("opponent", "EventsPage");
+    CheckScreen("opponent", "EventsPage");
     search().OnAppQuit();
     EXPECT_EQ(Record().SpecialEventLoses(EventID::Feature), 1);
 }
@@ -257,7 +257,7 @@ TEST_F(EventPage, DraftRewardWaitsThroughRefusedClaim) {
         SROptions::Press(isWon ? "SpecialEventWin" : "SpecialEventLose");
     const int coins = Record().FreemiumCurrency();
     TapOnPage("DraftEvent/Active/Actions/Finish");
-    Look("end-reward", "EventsPage");
+    CheckScreen("end-reward", "EventsPage");
     services::Network::kind = services::Network::Kind::None;
     EXPECT_FALSE(RunOf(EventID::Draft).Close());
     EXPECT_TRUE(RunOf(EventID::Draft).Exists());
@@ -271,7 +271,7 @@ TEST_F(EventPage, DraftRewardWaitsThroughRefusedClaim) {
     Answer("Claim");
     EXPECT_EQ(Record().FreemiumCurrency(), coins + 250);
     CloseReward();
-    Look("farewell", "EventsPage");
+    CheckScreen("farewell", "EventsPage");
     game.Wait(2);
     EXPECT_TRUE(Shows("DraftEvent/Inactive/Enter"));
 }
@@ -281,7 +281,7 @@ TEST_F(EventPage, WonDraftEndsWithChest) {
     for (int win = 0; win < 7; ++win) Count(EventID::Draft, true);
     game.Wait(2);
     TapOnPage("DraftEvent/Active/Actions/Finish");
-    Look("draft-won", "EventsPage");
+    CheckScreen("draft-won", "EventsPage");
     Answer("Claim");
     EXPECT_EQ(Record().EventTickets(), 1);
     for (int tap = 0; tap < 60 && NbModal::ModalOpen(); ++tap) {
@@ -290,7 +290,7 @@ TEST_F(EventPage, WonDraftEndsWithChest) {
     }
     game.Wait(0.5);
     EXPECT_EQ(game.TextOf("DraftEvent/Active/Farewell/Title"), "Champion!");
-    Look("champion", "EventsPage");
+    CheckScreen("champion", "EventsPage");
     game.Wait(3);
     EXPECT_TRUE(game.TextOf("DraftEvent/Inactive/Enter").starts_with("1 ")) << "the chest contained a ticket";
 }
@@ -304,7 +304,7 @@ TEST_F(EventPage, LostRunIsRetriedOnceAndEntriesCost) {
     };
     Enter("FeatureEvent");
     lose();
-    Look("retry", "EventsPage");
+    CheckScreen("retry", "EventsPage");
     Answer("Continue?");
     EXPECT_EQ(RunOf(EventID::Feature).Retry(), EventRun::Purchase::Refused) << "a second tap";
     EXPECT_EQ(Record().PremiumCurrency(), 39);
@@ -340,7 +340,7 @@ TEST_F(EventPage, LockedEventNamesArenaOrStart) {
     EXPECT_EQ(game.TextOf("MergeBonusEvent/Inactive/Locked/Arena/Number"), "5");
     EXPECT_NE(NbPlayTests::FindText("Unlocked at Arena 5"), nullptr);
     EXPECT_EQ(NbPlayTests::FindText("starts in:"), nullptr);
-    Look("arena-locked", "EventsPage");
+    CheckScreen("arena-locked", "EventsPage");
     Record().SetEventTickets(1);
     TapOnPage("MergeBonusEvent/Inactive/Locked");
     game.WaitUntil([] { return NbPlayTests::FindText("Merge Party starts in:") != nullptr; }, 5, "the next toast");
@@ -369,8 +369,8 @@ TEST_F(EventPage, FitsInEveryLanguage) {
         game.Tap("TabBar/EventsTab");
         game.Wait(1);
         TapOnPage("MergeBonusEvent/Inactive/Locked");
-        Look("page-" + language, "EventsPage");
+        CheckScreen("page-" + language, "EventsPage");
         TapOnPage("FeatureEvent/Active/Road/Way/Rows/Step1/Lane0/Tile");
-        Look("run-" + language, "EventsPage");
+        CheckScreen("run-" + language, "EventsPage");
     }
 }

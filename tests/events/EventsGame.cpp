@@ -61,17 +61,17 @@ void EventsGame::AwaitMatch() { game.WaitUntil(TDCore::GameControl::HasGameStart
 void EventsGame::EndMatch(MatchResult result) {
     TDCore::GameControl::EndGame(result);
     game.Wait(7);
-    Look("results", "Rewards");
+    CheckScreen("results", "Rewards");
     game.Tap("Options/Continue");
     game.WaitUntil(StandardUIController::MainMenuActive, 20, "the menu");
     game.Wait(2);
 }
 
-void EventsGame::Look(const std::string& name, const std::string& part) {
+void EventsGame::CheckScreen(const std::string& name, const std::string& part) {
     game.PlayFrames(2);
     if (const char* folder = std::getenv("KORVANE_PICTURES"))
         game.SavePicture(std::filesystem::path(folder) / (name + ".png"));
     ScreenCheck check;
-    check.Look(name, &game.Find(part));
+    check.Check(name, &game.Find(part));
     EXPECT_EQ(check.faults, std::set<std::string>());
 }

@@ -33,5 +33,5 @@ protected:
     void EndMatch(MatchResult result);
 
     /// Checks that players can read and touch everything in `part`. Saves a picture if KORVANE_PICTURES names a folder.
-    void Look(const std::string& name, const std::string& part);
+    void CheckScreen(const std::string& name, const std::string& part);
 };

@@ -41,7 +41,7 @@ TEST_F(PointEvent, CostumedCreepsBringPoints) {
     MatchDriver::Build(3, 7);
     game.WaitUntil([] { return Points() > 0; }, 60, "a creep's end");
     game.Wait(0.3);
-    Look("costumes", "Match");
+    CheckScreen("costumes", "Match");
 
     const int points = Points();
     EXPECT_GT(points, 0);
@@ -49,11 +49,11 @@ TEST_F(PointEvent, CostumedCreepsBringPoints) {
     TDCore::GameControl::EndGame(MatchResult::Lose);
     game.Wait(7);
     EXPECT_EQ(game.TextOf("Rewards/EventPoints/Amount"), fmt::format("+{}", Points()));
-    Look("results-points", "Rewards");
+    CheckScreen("results-points", "Rewards");
     game.LoadScene("StandardMenu");
     game.Wait(1.2);
     EXPECT_NO_THROW(game.Find("EventsTab/Icon/PointsCollected(Clone)"));
-    Look("sparkle", "EventsPage");
+    CheckScreen("sparkle", "EventsPage");
 
     Record().LoadUserData();
     EXPECT_GE(Points(), points) << "the points must be saved";
@@ -75,7 +75,7 @@ TEST_F(PointEvent, EveryCreepKindShowsItsPoints) {
             game.Wait(0.8);
             continue;
         }
-        Look(fmt::format("costumes-{}", kinds), "Match");
+        CheckScreen(fmt::format("costumes-{}", kinds), "Match");
     }
     EXPECT_GT(kinds, 3);
 }
@@ -133,7 +133,7 @@ TEST_F(PointEvent, TrackPaysOnceAndRestartsMonthly) {
 
     TapOnPage("PointEventCard/Progress/Claim");
     game.Wait(1);
-    Look("point-track", "PointEventWindow(Clone)");
+    CheckScreen("point-track", "PointEventWindow(Clone)");
     const int tickets = Record().EventTickets();
     game.Tap(NbPlayTests::PositionOf(game.Find("Track/Way/Rows/Step2/Text"))); // "Tap to collect!"
     EXPECT_FALSE(event.RequestReward(event.Rewards()[2].uniqueID));

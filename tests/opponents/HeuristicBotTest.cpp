@@ -20,7 +20,7 @@ protected:
     static UnitTower& Own(TowerID card, int node, int level = 0) {
         return MatchDriver::Build(card, node, level, false);
     }
-    static ObservationState Look() {
+    static ObservationState Observe() {
         ObservationState seen(false);
         seen.UpdateObservation();
         return seen;
@@ -57,7 +57,7 @@ TEST_F(HeuristicBot, PanicsBeforeStrongerOpponent) {
     for (int node = 0; node < 15; ++node) MatchDriver::Build(Evens25, node, 6);
     match.game.PlayFrames(2);
 
-    const ObservationState seen = Look();
+    const ObservationState seen = Observe();
     EXPECT_EQ(EstimateSingleTowerDps(seen, low), 0);
     EXPECT_FLOAT_EQ(EstimateSingleTowerDps(seen, high), 225 / high.GetCooldown());
     const UnitTower& evens = MatchDriver::TowerOn(0);
@@ -66,14 +66,14 @@ TEST_F(HeuristicBot, PanicsBeforeStrongerOpponent) {
 
     for (int node = 0; node < 15; ++node) TowerManager::RemoveTowerImmediate(MatchDriver::TowerOn(node));
     for (int node = 0; node < 15; ++node) MatchDriver::Build(Volcano28, node, 6);
-    EXPECT_FLOAT_EQ(Look().PanicScore, (0 + 1 + 1.5f + 0) / 4) << "no creeps, two towers, a far stronger opponent";
+    EXPECT_FLOAT_EQ(Observe().PanicScore, (0 + 1 + 1.5f + 0) / 4) << "no creeps, two towers, a far stronger opponent";
 }
 
 TEST_F(HeuristicBot, MergesStrongestTowersOnlyInPanic) {
     match.Start(MatchDriver::Duel());
     const TowerPair pair{Own(Volcano28, 0, 5), Own(Volcano28, 1, 5)};
     for (UnitTower* tower : {&pair.t1, &pair.t2}) tower->statsList[5].damageMax = 1e6f;
-    ObservationState seen = Look();
+    ObservationState seen = Observe();
     ASSERT_LT(AiActionDispatcher::HeuristicMerge(seen, pair), ObservationState::MIN_THRESH - 1);
 
     seen.PanicScore = 0.5f;
@@ -95,7 +95,7 @@ TEST_F(HeuristicBot, KnowsMergeEffects) {
     };
     for (const auto& each : cases) {
         const TowerPair pair{Own(each.target, 0), Own(each.dragged, 1)};
-        ObservationState seen = Look();
+        ObservationState seen = Observe();
         seen.PanicScore = each.panic;
         EXPECT_EQ(AiActionDispatcher::HeuristicMerge(seen, pair), each.value) << each.dragged << " on " << each.target;
         TowerManager::RemoveTowerImmediate(pair.t1);

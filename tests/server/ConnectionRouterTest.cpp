@@ -64,9 +64,9 @@ TEST(ConnectionRouter, DropsClientsWithoutHandshake) {
     const RunningServer server({.keepsLog = true});
     ScriptedPlayer::Stage stage(server.address);
     const auto honest = ConnectPlayer(stage, "127.0.0.2");
-    honest->Say(Create{});
-    honest->Say(Leave{});
-    ConnectPlayer(stage, "127.0.0.3")->Say(Welcome{});
+    honest->Send(Create{});
+    honest->Send(Leave{});
+    ConnectPlayer(stage, "127.0.0.3")->Send(Welcome{});
     asio::ip::tcp::socket mute = stage.SocketAt("127.0.0.4");
     mute.connect(stage.server);
     bool isDropped = false;
@@ -102,7 +102,7 @@ TEST(ConnectionRouter, WorksWithoutReadableOutput) {
         std::shared_ptr<ScriptedPlayer> intruder;
         ASSERT_TRUE(RunUntil(stage.io, [&] { return (intruder = ConnectPlayer(stage, "127.0.0.2")) != nullptr; }))
             << output;
-        intruder->Say(Welcome{}); // not allowed from a client, so the server logs it
+        intruder->Send(Welcome{}); // not allowed from a client, so the server logs it
         EXPECT_TRUE(RunUntil(stage.io, [&] { return intruder->isClosed; })) << output;
         EXPECT_TRUE(ConnectPlayer(stage, "127.0.0.2")) << output;
         kill(process, SIGTERM);

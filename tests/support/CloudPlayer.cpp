@@ -66,7 +66,7 @@ int CloudPlayer::Send(backend::Question question) {
     return lastRequest;
 }
 
-void CloudPlayer::TakeNews() {
+void CloudPlayer::ReceiveReplies() {
     const services::CloudLink::News news = link->Receive();
     for (const std::string& message : news.messages) replies.push_back(backend::UnpackReply(message));
     if (news.end) end = news.end;
@@ -74,13 +74,13 @@ void CloudPlayer::TakeNews() {
 
 bool CloudPlayer::HasReply(int request) {
     link->Wait(false);
-    TakeNews();
+    ReceiveReplies();
     return std::ranges::find(replies, request, &Reply::id) != replies.end();
 }
 
 CloudPlayer::Reply CloudPlayer::Await(int request) {
     const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-    for (TakeNews();; TakeNews()) {
+    for (ReceiveReplies();; ReceiveReplies()) {
         if (const auto found = std::ranges::find(replies, request, &Reply::id); found != replies.end()) {
             Reply reply = std::move(*found);
             replies.erase(found);

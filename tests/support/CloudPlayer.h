@@ -47,7 +47,7 @@ public:
     static void InsertRow(const std::string& path, const std::string& json);
 
 private:
-    void TakeNews();
+    void ReceiveReplies();
 
     std::unique_ptr<services::CloudLink> link;
     std::deque<Reply> replies;

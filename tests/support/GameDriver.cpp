@@ -125,19 +125,19 @@ void GameDriver::LoadScene(const std::string& name) {
     PlayFrames();
 }
 
-void GameDriver::Happen(WindowEvent event) {
+void GameDriver::PostEvent(WindowEvent event) {
     WindowEvents::Post(std::move(event));
     PlayFrames();
 }
 
 void GameDriver::Press(glm::vec2 place, int finger) {
-    Happen({.kind = WindowEvent::Kind::PointerDown, .pointer = finger, .position = place});
+    PostEvent({.kind = WindowEvent::Kind::PointerDown, .pointer = finger, .position = place});
 }
 void GameDriver::Move(glm::vec2 place, int finger) {
-    Happen({.kind = WindowEvent::Kind::PointerMove, .pointer = finger, .position = place});
+    PostEvent({.kind = WindowEvent::Kind::PointerMove, .pointer = finger, .position = place});
 }
 void GameDriver::Release(glm::vec2 place, int finger) {
-    Happen({.kind = WindowEvent::Kind::PointerUp, .pointer = finger, .position = place});
+    PostEvent({.kind = WindowEvent::Kind::PointerUp, .pointer = finger, .position = place});
 }
 
 void GameDriver::Tap(glm::vec2 place) {
@@ -157,11 +157,11 @@ void GameDriver::Drag(std::string_view path, glm::vec2 by, double seconds) {
     Drag(from, from + by, seconds);
 }
 
-void GameDriver::Type(std::string text) { Happen({.kind = WindowEvent::Kind::Text, .text = std::move(text)}); }
+void GameDriver::Type(std::string text) { PostEvent({.kind = WindowEvent::Kind::Text, .text = std::move(text)}); }
 
 void GameDriver::PressKey(Key key) {
-    Happen({.kind = WindowEvent::Kind::KeyDown, .key = key});
-    Happen({.kind = WindowEvent::Kind::KeyUp, .key = key});
+    PostEvent({.kind = WindowEvent::Kind::KeyDown, .key = key});
+    PostEvent({.kind = WindowEvent::Kind::KeyUp, .key = key});
 }
 
 void GameDriver::StartGame() {
@@ -173,8 +173,8 @@ void GameDriver::StartGame() {
     Wait(0.5); // until the menu can be touched
 }
 
-void GameDriver::Pause(bool paused) { Happen({.kind = WindowEvent::Kind::Pause, .on = paused}); }
-void GameDriver::Focus(bool focused) { Happen({.kind = WindowEvent::Kind::Focus, .on = focused}); }
+void GameDriver::Pause(bool paused) { PostEvent({.kind = WindowEvent::Kind::Pause, .on = paused}); }
+void GameDriver::Focus(bool focused) { PostEvent({.kind = WindowEvent::Kind::Focus, .on = focused}); }
 
 void GameDriver::Quit() {
     Loop::Shutdown();

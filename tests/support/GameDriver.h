@@ -96,7 +96,7 @@ public:
 
 private:
     void CheckLog();
-    void Happen(engine::WindowEvent event);
+    void PostEvent(engine::WindowEvent event);
 
     std::filesystem::path ownFolder;
     int listener;

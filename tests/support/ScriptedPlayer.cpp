@@ -15,8 +15,8 @@ std::shared_ptr<ScriptedPlayer> ScriptedPlayer::Connect(Stage& stage, const std:
                                                         const std::string& secret) {
     const auto player = std::make_shared<ScriptedPlayer>(stage, from);
     player->main = player->Open(Line::Main);
-    player->Say(realtime::Hello{realtime::protocolVersion, "1", realtime::UserIdOf(secret), secret});
-    player->Beat();
+    player->Send(realtime::Hello{realtime::protocolVersion, "1", realtime::UserIdOf(secret), secret});
+    player->SendPings();
     return player;
 }
 
@@ -26,7 +26,7 @@ std::shared_ptr<realtime::TlsChannel> ScriptedPlayer::Open(Line line) {
     socket.connect(stage.server, failsTheHandshake);
     const auto channel = std::make_shared<realtime::TlsChannel>(std::move(socket), stage.tls);
     channel->onMessage = [player = weak_from_this(), line](std::string_view bytes) {
-        if (const auto self = player.lock()) self->twin.Receive(line, bytes, [&](auto each) { self->Take(each); });
+        if (const auto self = player.lock()) self->twin.Receive(line, bytes, [&](auto each) { self->Receive(each); });
     };
     channel->onClosed = [player = weak_from_this(), line](const std::string&) {
         if (const auto self = player.lock(); self && line == Line::Main) self->Close();
@@ -35,7 +35,7 @@ std::shared_ptr<realtime::TlsChannel> ScriptedPlayer::Open(Line line) {
     return channel;
 }
 
-void ScriptedPlayer::Take(std::string_view message) {
+void ScriptedPlayer::Receive(std::string_view message) {
     if (realtime::Is<realtime::Welcome>(message)) isWelcome = true;
     if (realtime::Is<realtime::Joined>(message)) isInRoom = true;
     if (realtime::Is<realtime::Left>(message)) isInRoom = false;
@@ -46,12 +46,12 @@ void ScriptedPlayer::Take(std::string_view message) {
     if (onMessage) onMessage(message);
 }
 
-void ScriptedPlayer::Beat() {
+void ScriptedPlayer::SendPings() {
     timer.expires_after(std::chrono::seconds(1));
     timer.async_wait([self = shared_from_this()](asio::error_code) {
         if (self->isClosed) return;
-        self->Say(realtime::Ping{});
-        self->Beat();
+        self->Send(realtime::Ping{});
+        self->SendPings();
     });
 }
 

@@ -27,7 +27,7 @@ public:
     static std::shared_ptr<ScriptedPlayer> Connect(Stage& stage, const std::string& from, const std::string& secret);
     ScriptedPlayer(Stage& stage, std::string from) : stage(stage), from(std::move(from)), timer(stage.io) {}
 
-    void Say(const auto& message) { twin.Send(services::realtime::Pack(message)); }
+    void Send(const auto& message) { twin.Send(services::realtime::Pack(message)); }
     void Close();
 
     std::function<void(std::string_view message)> onMessage;
@@ -36,8 +36,8 @@ public:
 private:
     using Line = services::realtime::Line;
     std::shared_ptr<services::realtime::TlsChannel> Open(Line line);
-    void Take(std::string_view message);
-    void Beat();
+    void Receive(std::string_view message);
+    void SendPings();
 
     Stage& stage;
     const std::string from;

@@ -85,16 +85,16 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
         engine::Window::ReadPixels();
         fmt::print("{:6.1f} ms, and {:6.1f} ms to draw: {}, {}\n", after - before, Worked() - after, sight, step);
     }
-    Look(sight);
+    CheckScreen(sight);
 }
 
-void Guide::Look(const std::string& sight) {
+void Guide::CheckScreen(const std::string& sight) {
     const float speed = engine::Time::Scale();
     engine::Time::SetScale(0); // pauses the fight
     for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), defaultSize}) {
         engine::Window::SetSize(size);
         game.Wait(0.5);
-        check.Look(language);
+        check.Check(language);
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             game.SavePicture(fmt::format("{}/{}-{}-{}{}.png", folder, language, size.x, sight, who));
     }

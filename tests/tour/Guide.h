@@ -17,7 +17,7 @@ public:
     /// Visits all sights in `list`, a file in the tour's folder, and reports each fault once.
     void Show(const std::string& list);
     /// Checks what is on the screen now. Without a list, call `Report` at the end to report the faults.
-    void Look(const std::string& sight);
+    void CheckScreen(const std::string& sight);
     void Report() const;
 
     using Step = std::function<void(const std::string& what, const std::string& value)>;

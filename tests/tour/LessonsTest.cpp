@@ -20,7 +20,7 @@ TEST_P(LessonTour, FitsAndIsTranslated) {
     Guide guide(game);
     guide.SpeakLanguage(GetParam()); // before random names are drawn
     Newcomer newcomer(game);
-    newcomer.onSight = [&, sight = 0]() mutable { guide.Look(fmt::format("lesson-{:02}", ++sight)); };
+    newcomer.onSight = [&, sight = 0]() mutable { guide.CheckScreen(fmt::format("lesson-{:02}", ++sight)); };
 
     const auto isAtHome = [] {
         return MenuTutorialController::IsInMenu() && !OverrideFader::IsRunning() && !NbModal::ModalOpen();

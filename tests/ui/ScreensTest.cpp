@@ -30,17 +30,17 @@ TEST(Screens, FitFingersAndEveryLanguage) {
             LocalizationManager::SetLocalizedLanguage(language.languageCode);
             game.Wait(1.5);
             const std::string where = fmt::format("{} at {} x {}", language.languageName, size.x, size.y);
-            check.Look(where);
+            check.Check(where);
             for (const char* window : {"menu/SettingsWindow", "menu/LanguageSelection", "popups/PurchaseSuccess",
                                        "popups/ProcessingTransaction", "rating/PanelAppRating", "cinema/Cinema"}) {
                 const Ref<SceneObject> opened = StandardUIController::Instance()->OpenWindow(window);
                 game.Wait(0.5);
-                check.Look(where);
+                check.Check(where);
                 Destroy(opened);
             }
             MenuInputManager::QuitGamePopup();
             game.Wait(0.5);
-            check.Look(where);
+            check.Check(where);
         }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
@@ -55,13 +55,13 @@ TEST(Screens, FitEveryCardInEveryLanguage) {
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
         LocalizationManager::SetLocalizedLanguage(language.languageCode);
         game.Wait(3);
-        check.Look(language.languageName);
+        check.Check(language.languageName);
         for (const PlayerInfoStatic* card : inventory.playerInfoStatic) {
             if (!card->IsSelected()) inventory.PlaceInRoster(*card, 0);
             StatsWindow::Open(*card);
             game.PlayFrames(4);
-            check.Look(language.languageName, &game.Find("Windows"));
-            check.Look(language.languageName, &game.Find("Deck/Slots/Slot1"));
+            check.Check(language.languageName, &game.Find("Windows"));
+            check.Check(language.languageName, &game.Find("Deck/Slots/Slot1"));
             Destroy(&game.Find("StatsWindow(Clone)"));
         }
     }

@@ -50,7 +50,7 @@ protected:
     }
     static void ExpectSoundScreen() {
         ScreenCheck check;
-        check.Look("the screen");
+        check.Check("the screen");
         EXPECT_EQ(check.faults, std::set<std::string>());
     }
 
