@@ -81,7 +81,7 @@ TEST_F(AccountSync, ProgressFollowsPlayer) {
         MakeProgress();
         anna.SignIn("Create");
         EXPECT_EQ(anna.Top(), "");
-        anna.game.LoadScene("StandardMenu"); // which counts the sign-in for a quest
+        anna.game.LoadScene("StandardMenu"); // the menu counts the sign-in for a quest
         anna.game.Wait(2);
         anna.Upload();
         engine::WriteFile(noted, Belongings());
@@ -206,7 +206,8 @@ TEST_F(AccountSync, WorksWithFileStorageOnly) {
         MakeProgress();
         anna.Upload();
     });
-    for (const bool usesStorage : {true, false}) { // without the setting, the older copy in the database mustn't count
+    // A player without this setting must get the same progress, not the older copy in the database.
+    for (const bool usesStorage : {true, false}) {
         SavedGame another;
         On(another, [&](MenuPlayer& anna) {
             NbGameManager::settings.useStorageForSaves = usesStorage;
@@ -233,7 +234,7 @@ TEST_F(AccountSync, AsksAfterLongPauseOnlyIfProgressIsLost) {
     };
     On(first, [&](MenuPlayer& anna) {
         anna.SignIn("Create");
-        anna.game.LoadScene("StandardMenu"); // which counts the sign-in for a quest
+        anna.game.LoadScene("StandardMenu"); // the menu counts the sign-in for a quest
         anna.game.Wait(2);
         Player().userDataInfo.cinema.lastCinemaReset = NbGameManager::GetUtcNowTicks(); // as if a path had just begun
         anna.Upload();

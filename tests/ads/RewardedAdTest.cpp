@@ -31,7 +31,7 @@ protected:
     static bool ShowsText(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
     static auto& Market() { return services::AdMediation::Instance().market; }
 
-    /// Returns "end_state game_mode" of each report about a rewarded ad's fill.
+    /// Returns "end_state game_mode" of each report that says whether a rewarded ad was available.
     static std::vector<std::string> FillReports() {
         std::vector<std::string> reports;
         for (auto entry : services::EventLog::Entries())

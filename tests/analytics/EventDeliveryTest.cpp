@@ -79,7 +79,8 @@ TEST(EventDelivery, FiltersEventsForEachService) {
     EXPECT_EQ(EventLog::Entries().back().values.at("ad_unit_id"), "_000000");
 }
 
-/// Each function has its own stack frame, except for `Reports`, which ends in a tail call to the log.
+/// These functions call each other, so a report from `Reports` must name the others as its callers. `Reports` has no
+/// stack frame at that time, because it ends in a tail call to the log.
 namespace trail {
 [[gnu::noinline]] void Reports() { FirebaseLog::Warn("a shared helper failed"); }
 [[gnu::noinline]] void Helps() {

@@ -224,7 +224,7 @@ TEST_F(CollectionTest, LostLevelIsNotSaved) {
     user->SetFreemiumCurrency(1000);
     inventory->UpgradePlayer(Card(0));
     game.PlayFrames();
-    inventory->GetPlayerInfoDynamic(0)->level = 0; // whatever did that, the player must not lose the level for good
+    inventory->GetPlayerInfoDynamic(0)->level = 0; // a bug that does this must not cost the player the level for good
     inventory->AddCards(Card(0), 1);
     game.ExpectError("Level decreased: 0 to 0 from 1");
     EXPECT_FALSE(PendingSaves::Finish());

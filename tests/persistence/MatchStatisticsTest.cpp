@@ -53,7 +53,7 @@ TEST(CollectionAudit, RejectsLostProgress) {
         AuditUtils::UpdateInvIntegrityParams(cards);
         UserData::Instance()->SaveUserData(true);
     });
-    game.Play([&](GameDriver& played) { // what was stored counts, not what this run has loaded
+    game.Play([&](GameDriver& played) { // cards are compared with the state that the last run stored
         const auto accepts = [&](int lowered, int levelDrop, bool locked) {
             auto changed = cards;
             for (int i = 0; i < lowered; ++i) changed[i].copies = 1;

@@ -304,7 +304,7 @@ TEST(Survival, FileWithReadErrorIsNeverReplaced) {
         Own(6);
     });
     hide(game.File("gde.save"));
-    game.Play([](GameDriver&) { // now there is a copy
+    game.Play([](GameDriver&) { // now a previous copy exists, from before the last change
         EXPECT_EQ(Owned(), 5);
         EXPECT_TRUE(SaveProblems::Has(Kind::Restored));
     });

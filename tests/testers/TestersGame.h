@@ -7,7 +7,7 @@
 #include "game/testers/panel/TestersPanel.h"
 #include "tests/support/NbPlayTests.h"
 
-/// A game with the testers' panel, as after a start with `--testers`. It is in its menu.
+/// A game with the testers' panel, as after a start with `--testers`. Its menu is open.
 struct TestersGame : GameDriver {
     explicit TestersGame(Settings settings = {}) : GameDriver(std::move(settings)) {
         TestersPanel::Install();

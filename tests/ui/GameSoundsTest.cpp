@@ -29,7 +29,7 @@ TEST(GameSounds, PiecesOfATrackTakeTurns) {
         return piece.Seconds();
     };
     AudioManager::PlayMusic("Menu_Music");
-    game.Wait(listen() + 1); // to its end
+    game.Wait(listen() + 1); // until the piece has ended
     for (const double seconds : {30, 2, 0}) {
         listen();
         game.Wait(seconds);

@@ -74,7 +74,7 @@ TEST_F(RewardScreens, FollowUpsRunOnceAtTheEnd) {
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}, .onOk = [&] { followed += 'a'; }});
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(2)}, .onOk = [&] { followed += 'b'; }});
     game.Wait(1);
-    game.Tap("Reward/Frame/Keys/Ok"); // and while the popup shrinks:
+    game.Tap("Reward/Frame/Keys/Ok"); // the next popup is requested while this one shrinks
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Gems(7)}, .onOk = [&] {
                                                followed += 'c';
                                                StandardUIController::ShowRewardPopup(

@@ -31,7 +31,8 @@ std::set<std::string> PlacesIn(const std::string& text) {
 
 TEST(Texts, ExistForEveryUsedTag) {
     const GameDriver game;
-    auto used = FindInSource("game", std::regex(R"re("(txt(?!Tag")[A-Z]\w*)")re")); // except the field of that name
+    // Leaves out "txtTag", which is the name of a field.
+    auto used = FindInSource("game", std::regex(R"re("(txt(?!Tag")[A-Z]\w*)")re"));
     used.merge(FindInSource("game", std::regex(R"re((?:GetTextWithTag|StartText)\("(\w+)")re")));
     used.merge(
         FindInSource("content/layouts", std::regex(R"re((?:(?:txtTag|localizationTag)="|ToastOnClick\()([\w.]+))re")));

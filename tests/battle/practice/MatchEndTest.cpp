@@ -45,7 +45,8 @@ TEST(MatchEnd, SilencesBotDuringBossRoll) {
     duel.opponent.driver = "GoapManager";
     VisibleMatch match(VisibleMatch::Waves::Come, duel);
     GameControl::Surrender();
-    for (int roll = 0; roll < 300; ++roll) onCloseNextBossWindowE(0, Boss()); // the bot would complain about one in 25
+    // If the bot still talked, it would complain about one roll in 25.
+    for (int roll = 0; roll < 300; ++roll) onCloseNextBossWindowE(0, Boss());
     match.game.PlayFrames();
 }
 

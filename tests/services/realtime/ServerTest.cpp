@@ -66,7 +66,8 @@ TEST_F(Server, UrgentMessagesPassStalledLines) {
     std::string byMaster, byGuest;
     master.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { byMaster += bytes; });
     guest.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { byGuest += bytes; });
-    // Only a line whose token the server has accepted keeps receiving its repetitions.
+    // The server repeats messages over a spare line only if it has accepted the line's token. So if many bytes arrive
+    // on both spare lines, both are open.
     const auto spareLinesStand = [&] {
         for (RoomClient* client : {&master, &guest})
             client->SetOwnProperties({{"a", std::string(200, 'x')}}), client->Hurry(), client->Flush();
