@@ -43,7 +43,7 @@ public:
     /// Makes the tower attack ten times a second, to measure probabilities.
     static Tower& Hurry(Tower& tower);
     static Tower* On(int node, bool isPlayer = true) { return TDCore::TowerManager::GetTowerOnNode(isPlayer, node); }
-    /// Returns the name and stars, such as "Air*2", or "-" for an empty node.
+    /// These return the name and stars, such as "Air*2", or "-" for an empty node.
     static std::string Name(int cardId, int anyLevel);
     static std::string NameOn(int node, bool isPlayer = true);
     static int CountTowers(bool isPlayer = true);
