@@ -587,7 +587,7 @@ TEST(SignIn, WindowsFitInEveryLanguage) {
                                        "DeviceWarningScreen", "NewAccountScreen", "NameSelectPopup", "PreloadSignIn"}) {
             const engine::Ref<engine::SceneObject> window = AccountScreens::Instance()->Open("accounts/" + name);
             game.Wait(0.5);
-            check.Check(language.languageName, window.Get());
+            check.CheckScreen(language.languageName, window.Get());
             if (language.languageCode == "DE") anna.Photograph(name);
             engine::Destroy(window);
         }

@@ -33,7 +33,7 @@ struct HostedGame : TestersGame, engine::Subscriber {
     /// Checks the screen. Also saves a picture if KORVANE_PICTURES names a folder.
     void CheckScreen(const std::string& name) {
         ScreenCheck check;
-        check.Check(name, &Find("Windows"));
+        check.CheckScreen(name, &Find("Windows"));
         EXPECT_EQ(check.faults, std::set<std::string>());
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             SavePicture(std::filesystem::path(folder) / (name + ".png"));

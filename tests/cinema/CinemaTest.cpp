@@ -106,7 +106,7 @@ TEST_F(Cinema, OpensCurtainsUntilThirdStrike) {
     EXPECT_EQ(AdCinema::ClaimableCount(), 3);
 
     ScreenCheck check;
-    check.Check("EN", &game.Find("Windows"));
+    check.CheckScreen("EN", &game.Find("Windows"));
     EXPECT_EQ(check.faults, std::set<std::string>());
     Tap("GameOver");
     EXPECT_FALSE(NbModal::ModalOpen());

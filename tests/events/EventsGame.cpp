@@ -72,6 +72,6 @@ void EventsGame::CheckScreen(const std::string& name, const std::string& part) {
     if (const char* folder = std::getenv("KORVANE_PICTURES"))
         game.SavePicture(std::filesystem::path(folder) / (name + ".png"));
     ScreenCheck check;
-    check.Check(name, &game.Find(part));
+    check.CheckScreen(name, &game.Find(part));
     EXPECT_EQ(check.faults, std::set<std::string>());
 }

@@ -142,7 +142,7 @@ TEST_F(Exchange, FitsInEveryLanguage) {
         game.Wait(2);
         OpenOnSunday();
         Tap({"Card0"});
-        check.Check(language.languageName, NbModal::Top()->object);
+        check.CheckScreen(language.languageName, NbModal::Top()->object);
     }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }

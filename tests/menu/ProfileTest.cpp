@@ -283,11 +283,11 @@ TEST_F(Profile, WindowsFitInEveryLanguage) {
         for (const std::string window : {"menu/Records", "menu/UpdateNotes", "menu/SettingsWindow",
                                          "menu/RegionSelection", "cards/RecommendedDecks"}) {
             Open(window);
-            check.Check(language.languageName, NbModal::Top()->object);
+            check.CheckScreen(language.languageName, NbModal::Top()->object);
             if (window == "menu/Records")
                 for (const char* tab : {"AvatarsTab", "EmotesTab"}) {
                     Tap(tab);
-                    check.Check(language.languageName, NbModal::Top()->object);
+                    check.CheckScreen(language.languageName, NbModal::Top()->object);
                 }
             engine::Destroy(NbModal::Top()->object);
         }

@@ -92,7 +92,7 @@ TEST(CheckIn, FitsEveryLanguage) {
         game.Wait(2);
         StandardUIController::Instance()->OpenWindow("checkin/Window");
         game.Wait(1);
-        check.Check(language.languageName, &game.Find("Windows"));
+        check.CheckScreen(language.languageName, &game.Find("Windows"));
     }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }

@@ -287,7 +287,7 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
         game.Wait(1.5);
         for (const char* key : {"Won/Slots/Slot1", "Won/Slots/Slot2", "LeftRail/GoalChest"}) {
             Press(key);
-            check.Check(language.languageName);
+            check.CheckScreen(language.languageName);
             engine::Destroy(NbModal::Top()->object);
         }
         Slots().StartCountdown(0);
@@ -295,12 +295,12 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
         Chests::OpenChest({.chestType = LegendaryChest}, 0, true, {});
         WaitForChest();
         game.Wait(0.6);
-        check.Check(language.languageName);
+        check.CheckScreen(language.languageName);
         for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) { // any card can be the new one
             game.Find("Item").Find("Facts")->SetActive(true);
             game.Find("Facts/About/Text").GetComponent<engine::Label>()->SetText(card->Description3());
             game.Wait(card->id == 0 ? 0.6 : game.frameSeconds);
-            check.Check(language.languageName);
+            check.CheckScreen(language.languageName);
         }
     }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;

@@ -152,8 +152,8 @@ TEST_F(Road, FitsEveryLanguage) {
         LocalizationManager::SetLocalizedLanguage(language.languageCode);
         game.Wait(2);
         OpenAt(4200);
-        check.Check(language.languageName, &game.Find("Windows"));
-        check.Check(language.languageName, &game.Find("Stage/Road"));
+        check.CheckScreen(language.languageName, &game.Find("Windows"));
+        check.CheckScreen(language.languageName, &game.Find("Stage/Road"));
         game.PressKey(engine::Key::Escape);
         game.Wait(0.5);
     }

@@ -276,7 +276,7 @@ TEST(PassScreens, PassAndQuestsFitEveryLanguage) {
              {"quests/QuestsWindow", "pass/PassWindow", "pass/PurchasePopup", "pass/NewSeasonPopup"}) {
             engine::SceneObject* window = StandardUIController::Instance()->OpenWindow(layout);
             game.Wait(1);
-            check.Check(language.languageCode, window);
+            check.CheckScreen(language.languageCode, window);
             engine::Destroy(window);
         }
     }

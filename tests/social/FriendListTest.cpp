@@ -178,15 +178,15 @@ TEST_F(FriendList, FriendshipsFormWhilePageIsClosed) {
         game.Wait(1);
         OpenPage(game);
         Picture(game, std::string("list-") + language);
-        check.Check(std::string("the list in ") + language, &game.Find("SocialPage"));
+        check.CheckScreen(std::string("the list in ") + language, &game.Find("SocialPage"));
         OpenPopup(game, "Alice7");
         Picture(game, std::string("popup-") + language);
-        check.Check(std::string("the popup in ") + language, &game.Find("Windows"));
+        check.CheckScreen(std::string("the popup in ") + language, &game.Find("Windows"));
         game.Tap("FriendPopup(Clone)/Frame/Close");
     }
     OpenPopup(game, "Emil77");
     Picture(game, "request");
-    check.Check("the popup", &game.Find("Windows"));
+    check.CheckScreen("the popup", &game.Find("Windows"));
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 
     game.Wait(NbChatClient::secondsOnline);

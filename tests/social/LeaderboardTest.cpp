@@ -112,7 +112,7 @@ TEST_F(Leaderboards, WindowShowsTwentyPlaces) {
     EXPECT_EQ(game.TextOf("Place3/First/Name"), "Maplewick");
     EXPECT_EQ(game.TextOf("Place3/First/Trophies/Amount"), "920");
     ScreenCheck check;
-    check.Check("the leaderboard", &game.Find("Windows"));
+    check.CheckScreen("the leaderboard", &game.Find("Windows"));
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 

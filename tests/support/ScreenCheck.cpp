@@ -19,7 +19,7 @@ template <class T> static std::vector<T*> AllOf(const SceneObject* part) {
     return part != nullptr ? part->GetComponentsInChildren<T>() : SceneManager::FindAll<T>();
 }
 
-void ScreenCheck::Check(const std::string& where, const SceneObject* part) {
+void ScreenCheck::CheckScreen(const std::string& where, const SceneObject* part) {
     for (const Control* control : AllOf<Control>(part)) {
         const auto* face = control->GetComponent<Graphic>();
         if (!control->IsInteractable() || face == nullptr || !face->touchable) continue;

@@ -12,7 +12,7 @@ class ScreenCheck {
 public:
     /// Checks the whole screen, or only `part`, and adds what is wrong to `faults`. `where` names the language or the
     /// size of the screen in the messages.
-    void Check(const std::string& where, const engine::SceneObject* part = nullptr);
+    void CheckScreen(const std::string& where, const engine::SceneObject* part = nullptr);
 
     std::set<std::string> faults;
 };

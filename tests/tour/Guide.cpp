@@ -94,7 +94,7 @@ void Guide::CheckScreen(const std::string& sight) {
     for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), defaultSize}) {
         engine::Window::SetSize(size);
         game.Wait(0.5);
-        check.Check(language);
+        check.CheckScreen(language);
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             game.SavePicture(fmt::format("{}/{}-{}-{}{}.png", folder, language, size.x, sight, who));
     }

@@ -397,7 +397,8 @@ TEST_F(LessonEvents, MessagesFitInEveryLanguage) {
             for (const LocText& line : lines) {
                 LessonStage::Instance()->Message().Show(line);
                 game.PlayFrames(2);
-                check.Check(fmt::format("{} at {}", language.languageCode, size.x), &game.Find("Lessons/Message"));
+                check.CheckScreen(fmt::format("{} at {}", language.languageCode, size.x),
+                                  &game.Find("Lessons/Message"));
             }
         }
     }

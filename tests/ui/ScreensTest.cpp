@@ -30,17 +30,17 @@ TEST(Screens, FitFingersAndEveryLanguage) {
             LocalizationManager::SetLocalizedLanguage(language.languageCode);
             game.Wait(1.5);
             const std::string where = fmt::format("{} at {} x {}", language.languageName, size.x, size.y);
-            check.Check(where);
+            check.CheckScreen(where);
             for (const char* window : {"menu/SettingsWindow", "menu/LanguageSelection", "popups/PurchaseSuccess",
                                        "popups/ProcessingTransaction", "rating/PanelAppRating", "cinema/Cinema"}) {
                 const Ref<SceneObject> opened = StandardUIController::Instance()->OpenWindow(window);
                 game.Wait(0.5);
-                check.Check(where);
+                check.CheckScreen(where);
                 Destroy(opened);
             }
             MenuInputManager::QuitGamePopup();
             game.Wait(0.5);
-            check.Check(where);
+            check.CheckScreen(where);
         }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
@@ -55,13 +55,13 @@ TEST(Screens, FitEveryCardInEveryLanguage) {
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
         LocalizationManager::SetLocalizedLanguage(language.languageCode);
         game.Wait(3);
-        check.Check(language.languageName);
+        check.CheckScreen(language.languageName);
         for (const PlayerInfoStatic* card : inventory.playerInfoStatic) {
             if (!card->IsSelected()) inventory.PlaceInRoster(*card, 0);
             StatsWindow::Open(*card);
             game.PlayFrames(4);
-            check.Check(language.languageName, &game.Find("Windows"));
-            check.Check(language.languageName, &game.Find("Deck/Slots/Slot1"));
+            check.CheckScreen(language.languageName, &game.Find("Windows"));
+            check.CheckScreen(language.languageName, &game.Find("Deck/Slots/Slot1"));
             Destroy(&game.Find("StatsWindow(Clone)"));
         }
     }

@@ -37,7 +37,7 @@ TEST_F(UiKit, PiecesFitFingersAndTexts) {
     for (const char* tab : {"RowsTab", "TracksTab", "FacesTab", "PiecesTab"}) {
         game.Tap(tab);
         game.Wait(0.5);
-        check.Check(tab, &page);
+        check.CheckScreen(tab, &page);
     }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }

@@ -50,7 +50,7 @@ protected:
     }
     static void ExpectSoundScreen() {
         ScreenCheck check;
-        check.Check("the screen");
+        check.CheckScreen("the screen");
         EXPECT_EQ(check.faults, std::set<std::string>());
     }
 

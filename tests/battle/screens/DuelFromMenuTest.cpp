@@ -309,7 +309,7 @@ TEST_F(DuelFromMenu, EveryScreenFitsFingersAndLanguages) {
         game.Wait(2);
         const auto look = [&] {
             game.Wait(1);
-            check.Check(language.languageName);
+            check.CheckScreen(language.languageName);
         };
         game.Tap("Stage/Arena/Island");
         look();

@@ -165,7 +165,7 @@ TEST(Hud, BossPairNamesAreReadable) {
                 icon.SetBossIcon({.bosses = {0, 1},
                                   .bossNames = {first.bossName, second.bossName},
                                   .icons = {first.icon, second.icon}});
-                check.Check(language.languageName, icon.object);
+                check.CheckScreen(language.languageName, icon.object);
             }
     }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
