@@ -7,7 +7,7 @@
 /// Reads and writes the shop's files: deals, sales and emotes are each stored as one JSON record.
 namespace ShopFile {
 
-/// Returns nothing if the text isn't such a record.
+/// Returns nothing if the text isn't a valid record of this type.
 template <class T> std::optional<T> Parse(const std::string& json) {
     try {
         return engine::FromJson<T>(json);
@@ -17,7 +17,7 @@ template <class T> std::optional<T> Parse(const std::string& json) {
     }
 }
 
-/// Returns the newest copy that can be read, or nothing. Throws if the disk can't deliver the file.
+/// Returns the newest copy that contains a valid record, or nothing. Throws if the file exists but can't be read.
 template <class T> std::optional<T> Load(FileType file) {
     const auto newest = FileLoad::LoadString(file);
     if (!newest) return std::nullopt;

@@ -8,7 +8,7 @@ namespace engine {
 class Fields;
 }
 
-/// A possible content of a slot of the daily deals.
+/// A row of a table of deals: a possible content of a slot.
 struct DailyDealData {
     static constexpr const char *CLASS_LOCKED = "Locked", *CATEGORY_CHURN = "Churn",
                                 *CATEGORY_CHURN_PAYER = "ChurnPayer";
@@ -37,7 +37,7 @@ struct DailyDealList {
     std::vector<DailyDealData> allDeals;
     int deaSlots = 6;
 
-    /// Returns the rows of a slot. Beyond the table's last arena, players get the rows of that arena.
+    /// Returns the possible contents of a slot. Players beyond the table's last arena get those of the last arena.
     Rows RowsOf(int arenaNumber, int slot) const;
     Rows RowsOf(const std::string& category) const;
     int HighestUnlockedSlot(int arenaNumber) const;

@@ -12,7 +12,7 @@ public:
     static constexpr int refreshCoinPrices[] = {1000, 5000, 10000};
     static constexpr int CoinRefreshMax = std::size(refreshCoinPrices), AdRefreshMax = 1;
 
-    /// Identifies a deal for a window or an ad that finishes later. It becomes invalid when the slots are redrawn.
+    /// Identifies a deal for a window or an ad that finishes later. Invalid once the slots are redrawn or reloaded.
     struct Ticket {
         int slot = -1, edition = -1;
     };
@@ -47,7 +47,7 @@ public:
 
     static engine::DateTime CycleEnd();
     static bool IsDue();
-    /// Returns whether a gift can be claimed. That includes the gift of new deals that are due.
+    /// Returns whether a free gift is waiting. That includes the gift of new deals that are due.
     static bool IsGiftWaiting();
     /// Call this when the player looks at the shop: the next 24 hours begin then.
     static void RenewIfDue();

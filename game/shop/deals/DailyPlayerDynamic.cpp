@@ -8,7 +8,7 @@ namespace {
 
 // The defaults for slots that don't come from a table. Cards are ordered by rarity, common ones first.
 constexpr int defaultCopies[] = {20, 10, 4, 1};
-/// The price of an epic card is for one copy.
+/// Epic cards are priced per copy. The other prices are for all copies together.
 constexpr int defaultCardPrices[] = {200, 1000, 1000, 40000};
 constexpr int defaultLegendaryChestGems = 500, defaultGiftGems = 4, defaultGiftCoins = 100;
 

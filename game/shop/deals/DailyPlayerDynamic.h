@@ -13,7 +13,7 @@ struct DailyPlayerDynamic {
     int id = 0;              ///< The card's id.
     std::string playerClass; ///< Same values as `DailyDealData::Class`.
     bool purchased = false;
-    int payout = 0; ///< Below 1, the default for its class.
+    int payout = 0; ///< If below 1, the default for its class is used.
     int price = 0;
     bool isGems = false;
     bool generatedFromJson = false; ///< Whether it has its own price instead of the default for its class.
@@ -24,7 +24,7 @@ struct DailyPlayerDynamic {
     bool IsLocked() const { return playerClass == "Locked"; }
     /// Returns nothing if the slot isn't a chest.
     std::optional<Chests::ChestType> ChestType() const;
-    /// Returns whether the slot is no chest, or one that the game knows.
+    /// Returns false for a chest if this version of the game doesn't know it or its contents.
     bool CanBeSold() const;
     bool IsOfKnownClass() const { return IsCard() || IsGift() || IsLocked() || ChestType(); }
 

@@ -5,7 +5,8 @@
 
 class PlayerInfoStatic;
 
-/// Draws the slots of one set of deals. A card appears twice only if there is no other card of its rarity.
+/// Draws the slots of one set of deals. A card is only drawn twice if the table demands that card, or if there is no
+/// other card of its rarity.
 class DealDraw {
 public:
     using Slots = std::vector<DailyPlayerDynamic>;
@@ -19,7 +20,7 @@ public:
     DailyPlayerDynamic DrawSlot(DailyDealList::Rows rows);
     /// Draws the default deals, for content without a table.
     Slots DrawBuiltIn();
-    /// Returns nullptr if the player's arena has no cards at all.
+    /// Returns nullptr if the player's arena has neither cards of this class nor common ones.
     const PlayerInfoStatic* GetCardOfClass(const std::string& cardClass, const std::string& cardPool);
 
 private:

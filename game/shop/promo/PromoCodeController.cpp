@@ -117,7 +117,7 @@ engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
 }
 
 engine::Routine CollectPromo() {
-    // If the gift were collected now, it would leave the cloud and then be lost with this record.
+    // Collecting the gift deletes it from the cloud. It would be lost if the player then chose to replace this record.
     if (SavedProgress::IsChoicePending()) {
         PromoCodeController::onRedeemFailedE({}, "txtChooseProgressFirst");
         co_return SavedProgress::onChoiceRequested();

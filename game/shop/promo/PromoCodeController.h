@@ -14,7 +14,7 @@ void RedeemCode(const std::string& code);
 /// Redeems the code that waits under the player's name in the cloud.
 void GrantPromoFromWeb();
 
-// Every request ends with one of the last two events.
+// Every request ends with `onPromoResultReturnE` or `onRedeemFailedE`.
 inline engine::Event<> onWaitingForResultsE;
 /// Raised when the code was granted.
 inline engine::Event<const std::string& /*code*/, const PromoInfo&> onPromoResultReturnE;

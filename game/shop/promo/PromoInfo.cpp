@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Returns 0 if the text isn't a decimal number.
+/// Returns the decimal number at the beginning of the text, or 0 if there is none.
 float VersionNumber(const std::string& text) {
     float number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);

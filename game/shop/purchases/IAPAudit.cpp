@@ -42,7 +42,7 @@ float WorthInGems(const IAPItem& item) {
     return gems;
 }
 
-/// Returns how many gems the same money buys in the best gem pack that it pays for.
+/// Returns how many gems the item's price would buy at the rate of the best gem pack that doesn't cost more.
 float GemsForItsPrice(const IAPItem& item) {
     float gemsForADollar = 0;
     for (const IAPItem& pack : IAPCatalog::Items())

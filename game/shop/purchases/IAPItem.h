@@ -15,7 +15,7 @@ enum class PType { Consumable, NonConsumable, Subscription };
 struct IAPItem {
     std::string productName;
     std::string productID; ///< The store's product id. Several items can share one.
-    /// If set, purchases are counted by this id. The part before a "_" identifies the item's name and picture.
+    /// If set, purchases are counted by this id. The part before a "_" can also be the text tag of the item's name.
     std::string uniqueID;
     PType productType = PType::Consumable;
     std::string platform; ///< Empty for all platforms.
@@ -36,16 +36,16 @@ struct IAPItem {
     int priority = 0;
     int saleActiveMinutes = 0;
     int reqTrophies = 0, maxTrophies = 0;
-    int popupAfterHours = 0; ///< Hours since the last offer. In a collection, the length of its period.
+    int popupAfterHours = 0; ///< The minimum number of hours since the last offer.
     bool popupNextSession = false, expireWithArena = false, showAllArenas = false;
     bool skipOfferedCheck = false, ignoreGracePeriod = false;
     int abtest = 0;
-    int maxSalePurchases = 1;         ///< Ever. Below 0: no limit.
+    int maxSalePurchases = 1;         ///< In total. If below 0, there is no limit.
     int maxPurchasesAtOnce = 1;       ///< For each time it is offered.
     std::string saleGroup;            ///< Sales with the same group are offered together.
     std::string saleCollection;       ///< Sales with the same collection take turns.
-    int collectionBunch = 0;          ///< Offers per period.
-    int validCollectionSaleCount = 0; ///< The number of sales in the draw that chose this one.
+    int collectionBunch = 0;          ///< Offers of the collection before `popupAfterHours` applies again.
+    int validCollectionSaleCount = 0; ///< Sales of collections that were valid when this one was drawn.
 
     // How a sale is displayed:
     float saleValue = 0; ///< How many times its price the sale is worth.

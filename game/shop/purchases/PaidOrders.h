@@ -13,10 +13,10 @@ void Add(const services::Receipt& receipt, const std::string& orderId);
 bool Has(const std::string& orderId);
 /// Returns whether the progress of another account has the order's goods.
 bool BelongsToOtherAccount(const std::string& orderId);
-/// Returns the player's orders that are missing in their record.
+/// Returns the player's orders that are missing from their record.
 std::vector<services::Receipt> Missing();
 /// Assigns paid orders to the account that now owns the progress on this device: those of a guest, those paid without a
-/// server by an account with the same address and, on a server, those whose goods the progress already has.
+/// server by an account with the same e-mail address and, on a server, those whose goods the progress already has.
 void BindTo(const std::string& account);
 
 } // namespace PaidOrders

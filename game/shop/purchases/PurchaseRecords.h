@@ -19,7 +19,8 @@ bool HasPreviouslyPurchased(const IAPItem& item);
 bool HasRemainingPurchases(const IAPItem& item);
 /// Returns the number of purchases and the limit.
 std::pair<int, int> PurchaseProgress(const IAPItem& item);
-/// Returns whether a purchase would count double now, as the player's first purchase of a gem pack does.
+/// Returns whether a purchase would count double now. If the settings allow it, a gem pack does when it is the player's
+/// very first purchase.
 bool CountsDouble(const IAPItem& item);
 
 // The purchase history that older versions kept in the prefs. Nothing is added to it.

@@ -97,8 +97,8 @@ private:
     void OnPurchaseFailed(const services::Store::Failure& failure);
 
     inline static std::string purchaseEventField;
-    inline static bool isPurchasePending =
-        false; ///< A purchase that the player has begun in this run hasn't ended yet.
+    /// Whether a purchase that the player started in this run is still open.
+    inline static bool isPurchasePending = false;
     std::vector<services::Store::Product> products;
     std::deque<Order> waiting;
     engine::RoutineHandle connecting;

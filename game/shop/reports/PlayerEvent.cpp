@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Returns the label for reports. Only the first three kinds of event have one.
+/// Returns the label for reports, or an empty text for kinds of event without one.
 std::string EventLabel(const char* pattern, EventID event) {
     const char* name = event == EventID::Draft     ? "draft"
                        : event == EventID::Feature ? "feature"
@@ -40,7 +40,7 @@ std::optional<RewardTrackFacts> TrackOf(const GrantedReward& granted) {
     const std::string step = std::to_string(granted.step);
     const auto event = static_cast<EventID>(granted.step);
     switch (granted.source) {
-    case RewardSource::TrophyRoad: // The reports of the trophy road call coins and gems "Gold" and "Gem".
+    case RewardSource::TrophyRoad: // The report only knows "Gold" and "Gem", not "Coins" and "Gems".
         if (granted.line.rewardType == "Coins" || granted.line.rewardType == "Gems") return std::nullopt;
         return {{"trophy_road", step}};
     case RewardSource::BattlePass: return {{"battle_pass", step + "_0", true}};

@@ -4,7 +4,8 @@
 
 #include <string>
 
-/// Reports what players pay for special events. The trophy road, pass, check-ins and events report their own rewards.
+/// Reports what players pay for special events. Rewards from the trophy road, the pass, check-ins and events need no
+/// call: they are reported when they are granted.
 namespace PlayerEvent {
 
 // Call these after the payment.

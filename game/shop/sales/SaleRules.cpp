@@ -18,8 +18,8 @@ std::string LastOfferKey(const IAPItem& item) {
 }
 std::string BunchKey(const IAPItem& item) { return "collectionSaleBunchVal_" + item.saleCollection; }
 
-/// Returns whether enough hours have passed since the last offer. Outside a collection, a player who has never had an
-/// offer has to wait as well.
+/// Returns whether enough hours have passed since the last offer. Outside a collection, a sale with a waiting time is
+/// never the player's first offer.
 bool HasWaitPassed(const IAPItem& item) {
     const std::int64_t now = NbGameManager::GetUtcNowTicks();
     std::int64_t last = SaleRules::StoredTicks(LastOfferKey(item), item.InCollection() ? 0 : now);

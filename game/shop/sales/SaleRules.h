@@ -11,7 +11,7 @@ namespace SaleRules {
 /// Returns the first rule that prevents this player from getting the offer now, as a text for the log. Returns an empty
 /// text if there is none.
 std::string ReasonNotToOffer(const IAPItem& item);
-/// Returns whether the waiting time since the last offer is over.
+/// Returns whether enough time has passed since the last offer. Collections can make several offers before they wait.
 bool IsCooldownOver(const IAPItem& item);
 /// Records an offer, which restarts the waiting time.
 void NoteOffer(const IAPItem& item);

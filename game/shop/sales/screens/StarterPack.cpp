@@ -7,7 +7,8 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// Sells the pack for beginners: the button in the shop opens a window with another one. Both go once it is bought.
+/// Sells the pack for beginners. The button in the shop opens a window with a second button, and both disappear once
+/// the pack is bought.
 class StarterPack : public PurchaseButton {
 public:
     void SetInfo() override {

@@ -18,7 +18,7 @@ public:
 
 protected:
     void Show(const LocText& title, const LocText& text, const Price& price) const;
-    /// At most one of these is called, once. Then the window closes.
+    /// The player's tap closes the window and calls one of these, once: `OnShort` if they can't pay.
     virtual void Purchase() = 0;
     virtual void OnShort() {}
 
