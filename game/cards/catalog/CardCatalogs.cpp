@@ -35,7 +35,7 @@ int PlacesFor(const std::string& type, const std::vector<InventoryInfo>& rows) {
 }
 
 // Each check throws if the catalog can't be used. A published catalog must have at least the cards of the shipped one,
-// since players own them. Cards beyond those have no towers in this version of the game, and come with the next one.
+// since players own them. Further cards are dropped, because only a later version of the game has their towers.
 
 void Check(const InventoryItemUpgrade& row) {
     const auto isSane = [](int number) { return number >= 0 && number <= maxStepAmount; };

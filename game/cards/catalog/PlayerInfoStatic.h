@@ -49,9 +49,10 @@ public:
     std::string description3;               ///< What the card does.
     bool allowCompare = false;              ///< Whether its window compares it with a card of the deck.
 
-    bool nonDiscoverable = false, vipNonDiscoverable = false; ///< Whether it can't be found in chests.
-    int discoverableSeason = 0, vipDiscoverableSeason = 0;    ///< The first season in which it can be found.
-    bool shopRareDiscovery = false;                           ///< Whether chests may draw another card instead.
+    /// Whether players can't find the card. The "vip" fields are for those with the season's pass.
+    bool nonDiscoverable = false, vipNonDiscoverable = false;
+    int discoverableSeason = 0, vipDiscoverableSeason = 0; ///< The first season in which it can be found.
+    bool shopRareDiscovery = false;                        ///< Whether chests may draw another card instead.
 
     /// Returns whether the card fights. A deck needs some fighters: support cards lose on their own.
     bool Fights() const { return category1 == CardRole::Attack || category1 == CardRole::AOE; }

@@ -10,10 +10,10 @@ namespace engine {
 class Fields;
 }
 
-/// What a chest contains of one rarity.
+/// The cards of one rarity in a chest.
 struct ChestCards {
     int guaranteed = 0; ///< In copies.
-    int chunks = 0;     ///< The most different cards that the copies are spread over.
+    int chunks = 0;     ///< The maximum number of different cards among these copies.
     int newCards = 0;   ///< Additional copies, of cards that the player doesn't own yet.
     float extraCardChance = 0;
     int modifier = 0; ///< Changes the number of guaranteed copies, but only for the next opening.
@@ -41,7 +41,7 @@ struct ChestInfo {
     std::vector<int> allowedCards; ///< If not empty, only these cards can be drawn.
 
     std::string ChestName() const; ///< Returns the name in the player's language.
-    // These return the chest's own ones and the bonus ones, without duplicates.
+    // These return the chest's own cosmetics and the bonus ones, without duplicates.
     std::vector<int> CurrentEmotes() const;
     std::vector<int> CurrentAvatars() const;
     /// Returns the ids and copies of the cards that the chest guarantees.

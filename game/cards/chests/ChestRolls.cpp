@@ -74,7 +74,7 @@ ChestContent ChestRolls::RollChestOpen(ChestInfo& chest, bool giveGems, int aren
         if (card == nullptr) continue;
         Give(content, *card, copies);
         content.specialCards.push_back(card->id);
-        // they replace cards that would have been drawn
+        // Guaranteed cards replace cards that would have been drawn.
         chest.cards[RarityInfo::Of(card->rarity).Order()].modifier -= copies;
     }
     for (const Bonus& bonus : bonusCards ? bonusCards(chest) : std::vector<Bonus>()) {

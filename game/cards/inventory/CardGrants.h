@@ -7,14 +7,14 @@
 #include <utility>
 #include <vector>
 
-/// Adds and removes the player's cards. All changes of their number go through this class.
+/// Adds and removes the player's cards. Apart from upgrades, nothing else changes the number of copies.
 class CardGrants : InventoryTopic {
 public:
     explicit CardGrants(Inventory& inventory) : InventoryTopic(inventory) {}
 
     /// Adds copies. The first copy of a locked card unlocks it.
     void AddCards(const PlayerInfoStatic& card, int copies);
-    /// Sets the number of copies and the level directly.
+    /// Sets the number of copies and the level directly, and unlocks the card if needed. Its level never decreases.
     void AddCards(const PlayerInfoStatic& card, int cardCount, int level);
     void RemoveCards(const PlayerInfoStatic& card, int copies);
 

@@ -14,7 +14,7 @@ public:
 
     explicit CardUpgrades(Inventory& inventory) : InventoryTopic(inventory) {}
 
-    /// Returns the cards with enough copies, in the order in which they got them.
+    /// Returns the cards with enough copies for an upgrade, the latest ones last.
     const std::vector<const PlayerInfoStatic*>& UpgradeableCards() const { return upgradeableCards; }
     /// Call this whenever the copies or the level of a card have changed.
     void CheckIfIsUpgradeable(const PlayerInfoStatic& card);
@@ -25,7 +25,7 @@ public:
     /// Carries out as much of the plan as the player can pay for, and returns what was done.
     Plan UpgradeAllPlayers(const Plan& upgradesToPerform);
 
-    /// Recalculates how much the levels of the player's cards increase critical damage.
+    /// Recalculates the upgrade modifier and the experience points that follow from the levels of the player's cards.
     void CalculateExperience() const;
 
     /// Calculates what "upgrade all" would do now. With an experiment, it includes only what the player has the coins
@@ -34,7 +34,7 @@ public:
     Plan affordableUpgrades;
     int totalUpgradeCost = 0, totalUpgradeXP = 0, totalUpgrades = 0;
     static engine::Event<> onUpgradeCount;
-    /// Raised when a card has reached its current level.
+    /// Raised for each level that a card gains, after the change.
     inline static engine::Event<const PlayerInfoStatic&> onUpgraded;
 
 protected:

@@ -109,7 +109,7 @@ void Inventory::AdoptCards(StoredCards stored) {
     }
     BuildRostersWithStandIns();
     FindUpgradeableCards();
-    shouldSave = stored.wereMended; // a repaired deck is saved with the next change
+    shouldSave = stored.wereMended; // repaired decks alone are saved with the next change
     finishedLoading = true;
     OnNumNewCardChange(static_cast<int>(newCards.size()));
     OnPlayerChange(nullptr);

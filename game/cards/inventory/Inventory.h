@@ -61,7 +61,7 @@ public:
     void DeleteInventory();
 
     // ------------------------------------------------ events
-    /// Raised when a card has changed, or with nullptr when the selected deck has.
+    /// Raised when a card has changed, or with nullptr when the selected deck or many cards have.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
     /// Raised instead for each step of many simultaneous changes. Only for listeners that update quickly.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChangeLight;

@@ -29,7 +29,7 @@ public:
     /// new card was already in it.
     void PlaceInRoster(const PlayerInfoStatic& card, int slot);
 
-    /// Returns whether the selected deck contains the card, at any position or at this one.
+    /// Returns whether the selected deck contains the card. If `slot` isn't -1, the card must be at that position.
     bool IsPlayerInActiveRoster(int id, int slot = -1) const;
     /// Returns the first card that the player owns and that isn't in the selected deck, or nullptr.
     const PlayerInfoStatic* GetNonSelectedPlayer() const;

@@ -20,7 +20,7 @@ struct CardPoolItem {
 struct CardPool {
     std::string name;
     bool ignoreArena = false; ///< Whether it includes cards that the player can't meet yet.
-    /// If set, the build fails when cards of a rarity that players can draw aren't listed.
+    /// If set, the build fails when the pool lists no card of some rarity. Only checked for the pool "BasicCardPool".
     bool enforceExplicitCards = true;
     float defaultWeight = 1;
     std::vector<CardPoolItem> cards;

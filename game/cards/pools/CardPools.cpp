@@ -21,7 +21,7 @@ struct CardPoolCatalog {
     void Audit(CatalogCheck& check) const;
 };
 
-/// Fails if a rarity is missing: whoever adds one has to set the weights of its cards.
+/// Fails if the basic pool lists no card of some rarity, because a new rarity needs weights for its cards.
 void CardPoolCatalog::Audit(CatalogCheck& check) const {
     for (const CardPool& pool : pools) {
         if (pool.name != "BasicCardPool" || !pool.enforceExplicitCards) continue;

@@ -64,7 +64,8 @@ void CriticalDamageInfo::ShowExperienceLevelInfoWindow() {
                  TitleColours::Blue);
 }
 
-/// Read from the catalog, since `UnitLevel` doesn't exist in the menu. Levels beyond the table use its last entry.
+/// Returns the damage factor of a deck's level from the catalog, since `UnitLevel` doesn't exist in the menu. Levels
+/// beyond the table use its last entry.
 static float DamageOfLoadoutLevel(int level) {
     TDCore::UnitLevel::Modifiers mods;
     if (const auto text = AssetManager::LoadExpMods()) engine::FromJson(*text, mods);

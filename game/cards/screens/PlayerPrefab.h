@@ -46,9 +46,9 @@ private:
     const PlayerInfoStatic* card = nullptr;
     bool inInventory = false;
 
-    /// Also shows outside the collection where a missing card can be found.
+    /// Whether the tile shows where a missing card can be found, even outside the collection.
     bool showsOrigin = false;
-    /// Hides the names of missing cards in the collection.
+    /// Whether missing cards in the collection show their names.
     bool namesMissing = false;
     engine::Ref<engine::SceneObject> battlepassLock;
     engine::Ref<ArenaIconDisplay> arenaIcon;

@@ -28,9 +28,8 @@ private:
     void Show();
 
     engine::TemplateName playerPrefab;
-    std::vector<engine::Ref<engine::SceneObject>>
-        /// Each contains one card. Their own children are shown if there is no card.
-        slots;
+    /// Each slot contains one card. Its own children are shown if there is no card.
+    std::vector<engine::Ref<engine::SceneObject>> slots;
     std::vector<engine::Ref<PlayerPrefab>> tiles;
     engine::Ref<LocalizedTMPro> titleText, subtitleText; ///< Both are optional.
 };

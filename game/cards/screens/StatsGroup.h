@@ -28,8 +28,7 @@ public:
     void ShowBars(const engine::TemplateName& layout, float range);
     /// Shows the difference from the card's current level, if there is one.
     void ShowPreview(const PreviewLevels& levels);
-    /// Shows the value of the card that this one is compared with next to the row, or nothing if that card has no such
-    /// number.
+    /// Shows the compared card's value next to the row, or a dash if that card has no such number.
     void ShowComparison(std::optional<float> other);
     void HideComparison();
     /// Keeps the old value, while the new one counts up next to it.

@@ -29,7 +29,7 @@ public:
     static void RemoveAllEvents(engine::SceneObject& target);
 };
 
-/// Does the same for an `InventoryObject`.
+/// Base class for screens that show an `InventoryObject`.
 class InventoryUI : public InventoryUIBase {
 public:
     InventoryObject inventory;
