@@ -39,7 +39,7 @@ public:
     /// In the order of the catalog. Chests are the ones of the player's arena.
     static std::vector<BattlePassTier> Tiers();
     static TotalBattlePassRewards TotalRewards();
-    /// Returns the emote of the premium track, or -1 if there is none that the player lacks.
+    /// Returns the premium track's first emote, or -1 if there is none. Ignores emotes that the player got elsewhere.
     static int PassEmote();
 
     /// Returns whether the season is over. This is already true between the end of the month and the moment when the
@@ -58,6 +58,7 @@ public:
     /// Returns false, without changing anything, if the season is over or the player doesn't have enough gems.
     static bool PurchaseUnlockTier();
 
-    /// Returns whether the player is past the last tier of a season with a bonus bank.
+    /// Returns whether the player has reached the last tier of a season with a bonus bank. With `checkVip`, only
+    /// returns true if they own the pass.
     static bool IsAccumulatingBank(bool checkVip);
 };

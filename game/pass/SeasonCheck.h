@@ -6,7 +6,7 @@
 #include <functional>
 #include <optional>
 
-/// Changes the season when the menu opens, and keeps the news about it until the player has seen them.
+/// Changes the season when the menu opens, and keeps the news about it until the player has seen it.
 namespace SeasonCheck {
 
 void CheckSeasonEnd();
@@ -16,10 +16,11 @@ bool SeasonActive();
 /// Returns when the current season ends, in UTC ticks. By default it is taken from the list of seasons; tests can
 /// replace it.
 extern std::function<std::int64_t()> seasonEndTimeTicks;
-/// Returns the categories whose quests are all complete. Some can't be complete early in a month.
+/// Returns the quest categories that are complete. Some can't be complete early in a month, so that is how data from an
+/// earlier season is recognised.
 inline std::function<std::vector<int>()> completeQuestCategories;
 
-// The news are saved together with the change, so neither a lesson nor closing the game can lose them.
+// The news is saved together with the change, so neither a lesson nor closing the game can lose it.
 bool IsSeasonEndUnseen();
 void MarkSeasonEndSeen();
 std::optional<NewSeasonInfo> UnseenNewSeason();

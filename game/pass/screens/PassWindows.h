@@ -17,7 +17,7 @@ void ShowHeartsArrive();
 std::string BattlePassBanner();
 /// Returns the picture behind a tier's number, which changes every ten tiers.
 const char* TierSeal(int tier);
-/// These return an empty text if the pass doesn't show it.
+/// These return an empty text if the pass doesn't show its name or number.
 std::string SeasonName();
 std::string SeasonNumber();
 /// Returns "Earn Up To", followed by the totals of the premium track.
