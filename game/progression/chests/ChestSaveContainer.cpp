@@ -151,7 +151,7 @@ void ChestSaveContainer::FinishCountdown(int slotId) {
     SaveChestSlots();
 }
 
-/// Moves queued chests forward after `gone` has been removed from the queue.
+/// Moves the chests behind `gone` in the queue forward, because it is opened early.
 void ChestSaveContainer::SpeedUpQueueChests(const ChestSlotInfo& gone) {
     const int seconds = std::clamp(gone.TimeRemainingInSeconds(), 0, gone.timeToOpen);
     for (ChestSlotInfo& slot : chestSlotInfos->slots)

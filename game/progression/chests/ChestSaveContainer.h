@@ -9,8 +9,8 @@
 /// player is back in the menu, and only a few can be opened per day. If it is off, each chest has to be unlocked, which
 /// takes hours or gems.
 ///
-/// The file is loaded when it is first needed. If the disk can't deliver it, there are no slots and nothing is saved.
-/// Calls that don't fit a slot's state do nothing.
+/// The file is loaded when it is first needed. If it can't be read, there are no slots and nothing is saved. Calls that
+/// don't fit a slot's state do nothing.
 class ChestSaveContainer : public Singleton<ChestSaveContainer> {
 public:
     static constexpr int speedUpMinutes = 30;
@@ -60,7 +60,7 @@ public:
 
     // ------------------------------------------------ the file
     void ReadChestDataFromMemory();
-    /// Reads the file again if the disk couldn't deliver it last time.
+    /// Reads the file again if that failed last time.
     void RetryReading();
     std::string GetChestsAsJson();
     void ClearChestSlots();

@@ -28,8 +28,8 @@ const DailyDealInfo& GetDailyDealInfo();
 /// player has won one or gets it as a reward, it opens without the unknown contents.
 bool IsKnown(const ChestInfo& chest);
 
-/// Gives the player the contents. With several `times`, cards and coins are drawn each time, but what the chest names
-/// is given only once. Take the price in the same frame, so that both are saved together.
+/// Gives the player the contents. With several `times`, cards and currencies are drawn each time, but tickets, emotes
+/// and avatars are given only once. Take the price in the same frame, so that both are saved together.
 ChestContent OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin origin,
                        const std::string& originSuffix = {}, int times = 1);
 inline engine::Event<> OnOpening; ///< Raised before anything is given.

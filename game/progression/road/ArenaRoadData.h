@@ -45,7 +45,7 @@ public:
     int GetHighestUpgradeRewardLevel() const;
     /// Returns the level that the player has reached with both trophies and critical damage.
     int GetHighestRewardLevel() const;
-    /// Returns nullptr if the next step is an arena.
+    /// Returns nullptr if the next step is an arena or the road has ended.
     const TrophyRewardInfo* NextReward() const;
     int UnclaimedRewardsCount() const;
 

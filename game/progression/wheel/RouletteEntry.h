@@ -14,7 +14,8 @@ struct RouletteEntry {
     int uid = 0;
     /// "coin", "gem", "trophy", "eventticket", "card", "cardrandom" or "chest". Case is ignored.
     std::string type;
-    std::string id; ///< The card's number, a rarity, or a type of chest. Anything after a "_" is ignored.
+    /// The card's number, a rarity, or a type of chest. In a type of chest, "_" and anything after it are ignored.
+    std::string id;
     int amount = 0;
     int weight = 0;
     std::string color; ///< "blue", "green", "orange", "pink", "purple", "red" or "yellow".

@@ -31,8 +31,7 @@ struct ArenaCatalog {
 
     /// Returns the arena for this number of trophies, or -1 if there are no arenas.
     int GetCurrentArenaLevel(int trophies) const;
-    /// These return the trophies at which that arena and the next one begin. After the last arena, the next one is the
-    /// same.
+    /// These return the trophies at which that arena and the next one begin. In the last arena, both are the same.
     int GetCurrentArenaTrophy(int trophies) const { return arena.at(GetCurrentArenaLevel(trophies)).trophyMin; }
     int GetNextArenaTrophy(int trophies) const;
     /// Returns how many trophies more or fewer an opponent may have.

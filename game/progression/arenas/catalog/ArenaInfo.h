@@ -22,8 +22,8 @@ struct ArenaInfo {
     int trophyLose = 0;     ///< Negative.
     int betAmount = 0;      ///< The coins to enter. A win pays back twice as much.
     int trophyMin = 0;      ///< The trophies at which the arena opens.
-    int trophyMax = 0;      ///< The maximum in the player's record for this arena.
-    int targetWPercent = 0; ///< How often players should win here. Bots adapt to it.
+    int trophyMax = 0;      ///< The most trophies that the player's record counts for this arena.
+    int targetWPercent = 0; ///< How often players should win here. No rule reads it.
     int minGkLevel = 0;
     std::string image;
     std::string displayName;

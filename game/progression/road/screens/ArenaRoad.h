@@ -30,7 +30,7 @@ private:
     void UpdateUpgradeBar();
     void UpdateFooter();
     float UpgradePlace() const;
-    /// Returns the position of the bar that is behind.
+    /// Returns how far the player has come. With the upgrade road, this is the position of the bar that is behind.
     float ReachedPlace() const;
     void CollectOrPlay();
 

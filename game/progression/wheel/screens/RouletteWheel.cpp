@@ -14,7 +14,7 @@ static const engine::Registered<RouletteWheel> registeredRouletteWheel;
 namespace {
 constexpr float wedgeDegrees = 360.0f / RouletteWheel::wheelItems;
 constexpr float speedPerForce = 2;
-// Each second, the wheel loses this share of its speed and this many degrees per second.
+// The wheel's deceleration: a share of its speed per second, and a constant in degrees per second squared.
 constexpr float airDrag = 0.75f, axleFriction = 16;
 constexpr float restingSpeed = 0.1f;
 

@@ -10,7 +10,7 @@ public:
     void OnStart() override;
 
 private:
-    engine::Ref<engine::SceneObject> wonChests; ///< Contains the next two, of which one is shown.
+    engine::Ref<engine::SceneObject> wonChests; ///< The parent of `chestSystem` and `luckyDrop`.
     engine::Ref<engine::SceneObject> chestSystem, luckyDrop;
     engine::Ref<engine::SceneObject> freeChests, goalChest;
     engine::Ref<engine::SceneObject> banners; ///< Won chests can also be above or below these.

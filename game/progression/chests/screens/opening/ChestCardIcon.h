@@ -11,8 +11,8 @@ class Image;
 class ChestCardIcon : public engine::Component {
 public:
     void SetIcon(const ChestItem& item);
-    void Advance(); ///< It is the next one.
-    void Finish();  ///< It has left the chest.
+    void Advance(); ///< Called when its item is the next one.
+    void Finish();  ///< Called when its item has left the chest.
 
     void Describe(engine::Fields& f) override;
 

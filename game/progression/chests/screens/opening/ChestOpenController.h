@@ -25,6 +25,6 @@ private:
     engine::TemplateName chestsContainerPrefab;
     engine::Ref<ChestOpenContainer> chestOpenContainer;
     std::deque<OpenedChest> waiting;
-    bool isRevealing = false; ///< Until the popup has closed.
+    bool isRevealing = false; ///< Stays true until the reward popup has closed.
     bool skippedParticles = false;
 };

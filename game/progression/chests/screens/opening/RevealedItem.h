@@ -34,7 +34,8 @@ private:
     void CountCopies(const ChestItem& item);
     void ShowCopies(const PlayerInfoStatic& card, int copies);
 
-    engine::Ref<engine::RectTransform> prize; ///< The part that flies: one of the next three.
+    /// The part that flies. It contains the next three objects, one of which is shown.
+    engine::Ref<engine::RectTransform> prize;
     engine::Ref<engine::Image> picture, cardBack;
     engine::Ref<SmallCard> cardFace;
     engine::Ref<Celebration> celebration;
