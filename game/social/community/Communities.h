@@ -11,7 +11,7 @@ inline constexpr int currencyGrantAmount = 10;
 
 /// Returns whether the feature is switched on and this community has an address.
 bool IsOffered(Community community);
-/// Returns true for communities that aren't offered.
+/// Returns whether the gems were claimed. Also returns true for communities that aren't offered.
 bool IsClaimed(Community community);
 bool ShouldEnableNotification();
 

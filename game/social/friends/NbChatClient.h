@@ -8,7 +8,8 @@
 /// Knows which of the player's friends are online, and stores the messages of this run.
 class NbChatClient : public engine::Subscriber {
 public:
-    static constexpr int secondsOnline = 30; ///< Seconds after a friend's last sign of activity.
+    /// Friends count as online for this long after their last sign of activity.
+    static constexpr int secondsOnline = 30;
     static constexpr std::size_t keptMessages = 20;
 
     /// Raised when a friend has come online, or a message was stored.

@@ -13,7 +13,7 @@ constexpr const char *dailyStampKey = "LBD-Timestamp", *weeklyStampKey = "LBW-Ti
 
 std::string ScoreKey(std::size_t table, int slot) { return scoreKeyBases.at(table) + std::to_string(slot); }
 
-/// Returns "never" if the time is missing or can't be read.
+/// Returns 0, which means "never", if the time is missing or can't be read.
 engine::DateTime ScoreStamp(const char* key) {
     engine::DateTime stamp;
     try {

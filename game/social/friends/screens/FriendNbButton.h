@@ -2,7 +2,7 @@
 
 #include "game/ui/framework/NbButton.h"
 
-/// A button in the list of friends, which doesn't change while one is pressed: the tap hits the right player.
+/// A button in the list of friends. The list doesn't change while one is pressed, so that taps hit the right player.
 class FriendNbButton : public NbButton {
 public:
     static bool FriendButtonDown() { return pressed && pressed->IsActive() && pressed->IsHeld(); }

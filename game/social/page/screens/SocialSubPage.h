@@ -5,7 +5,7 @@
 /// Shows an overview, or one of the pages that it leads to.
 class SocialSubPage : public engine::Component {
 public:
-    /// Takes the name of the page's object.
+    /// Shows the page whose object has this name, or the overview if the name is empty.
     void ShowPage(std::string page);
     void ShowTopLevel() { ShowPage({}); }
 
