@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The fields of a report hold up to 95 characters.
+/// Cuts a text to the 95 characters that a report's field can contain.
 std::string CutForReport(const std::string& text) {
     constexpr int maxLetters = 95;
     int letters = 0;

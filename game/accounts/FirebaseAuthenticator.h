@@ -71,7 +71,7 @@ public:
     };
     engine::Event<Notice> onNotice;
 
-    inline static bool failSignIn = false; ///< For testers: ignores the cloud's answer.
+    inline static bool failSignIn = false; ///< For testers: doesn't ask the cloud, so that signing in times out.
 
     void OnCreate() override;
     void OnUpdate() override;

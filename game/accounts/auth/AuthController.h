@@ -16,7 +16,8 @@ public:
     using UnlinkCompleteEvent = std::function<void(bool success, UnlinkFailureReason)>;
 
     AuthState State = AuthState::NotInitialized;
-    /// Whether this user isn't the last one, there was none before, and this sign-in created the account.
+    /// In this order: whether the last user was another one or none, whether there was none, and whether this sign-in
+    /// created the account.
     bool AccountChanged = false, FirstLocalSignIn = false, IsNewUser = false;
     /// Returns a placeholder for logs if nobody is signed in.
     static std::string UserId();

@@ -22,7 +22,7 @@ struct FileMetadata {
 ///     <account>/gde.save, players.save, ...             in the file storage, encrypted; once "<account>_gde.save"
 ///     saves/<account>/PrefData, ...                     the save files, in the database only
 ///
-/// Everything is read from the first of these places that contains a record, never from several.
+/// The record and the other files are read from the first of these places that contains a record, never from several.
 class CloudCopy {
 public:
     using Changes = services::Database::Changes;

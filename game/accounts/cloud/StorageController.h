@@ -64,8 +64,9 @@ public:
     void OnMenu();
     static void ReloadMenu();
 
-    float idleRecheckTime = 1800, idleRecheckTimer = idleRecheckTime; ///< In seconds without a touch.
-    std::int64_t recheckTimeTicks = 3'058'254'273;                    ///< Time in the background.
+    /// The copy is checked again after this many seconds without a touch, or after this time in the background.
+    float idleRecheckTime = 1800, idleRecheckTimer = idleRecheckTime;
+    std::int64_t recheckTimeTicks = 3'058'254'273;
 
     void OnCreate() override;
     void OnUpdate() override;

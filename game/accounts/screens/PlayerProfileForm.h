@@ -39,7 +39,7 @@ public:
     void StopAutoSignIn();
     void DeleteButtonPressed();
 
-    /// Players only see the three views in the middle and the last one.
+    /// Players only see `NameSelect` and the views with "Android" in their names.
     enum class DebugView {
         EditorFirst,
         EditorAuth,
@@ -83,6 +83,6 @@ private:
     engine::Ref<engine::SceneObject> signInButton, createAccountButton, signOutButton, deleteButton, accountRow;
     engine::Ref<engine::SceneObject> audioSettings, gameLinks;
     std::vector<engine::Ref<engine::SceneObject>> besidesName;
-    /// The objects that each view shows. A view without its own list uses the one in the middle of the same kind.
+    /// The objects that each view shows. A view without its own list uses the "Android" list of the same kind.
     std::array<std::vector<engine::Ref<engine::SceneObject>>, 10> views;
 };

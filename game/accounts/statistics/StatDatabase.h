@@ -21,7 +21,8 @@ public:
     /// Waits until all requests have been handled.
     ~StatDatabase();
 
-    /// Adds the columns of this row to the table. Existing rows keep their values.
+    /// Gives the table exactly the columns of this row, and creates it if needed. Columns that remain keep their
+    /// values.
     void Verify(const std::string& table, Row example);
     void Insert(const std::string& table, Row row);
     /// Returns the oldest row first. Columns without a value are left out.
