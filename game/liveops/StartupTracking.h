@@ -7,8 +7,8 @@
 
 #include <array>
 
-/// Measures the start of the game. Reports it once: when the menu is open, when the player leaves before that, or when
-/// it takes unusually long. Time in the background doesn't count.
+/// Measures the start of the game. Reports it when the menu is open, or when the player leaves before that. A start
+/// that takes unusually long is also reported while it is still running. Time in the background doesn't count.
 class StartupTracking : public Singleton<StartupTracking> {
 public:
     /// Seconds spent in each stage except the last one.

@@ -39,15 +39,15 @@ std::int32_t Amount(const Message& message, const char* key) {
     }
 }
 
-/// Returns whether the saves aren't loaded yet. Goods are then stored on the device, with a flag that keeps their keys
-/// from staying there for the whole run.
+/// Returns whether the saves aren't loaded yet. Goods are then stored on the device, by passing `forcePlayerPrefs` to
+/// the prefs. Otherwise, their keys would stay on the device for the whole run.
 bool IsEarly() { return SaveFileManager::LoadedStatus() != LoadStatus::Loaded; }
 
 void AddTo(const char* key, std::int32_t amount) {
     NbPrefs::SetInt(key, SaturatingSum(NbPrefs::GetInt(key, 0, IsEarly()), amount), IsEarly());
 }
 
-/// Moves the value away from the device. The saves get it in the same frame.
+/// Removes the value from the device and returns it. The caller adds it to the saves in the same frame.
 std::int32_t TakeFromDevice(const char* key, std::int32_t byDefault) {
     const std::int32_t value = NbPrefs::GetInt(key, byDefault, true);
     NbPrefs::DeleteKey(key, true);

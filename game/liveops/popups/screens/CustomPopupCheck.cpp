@@ -29,7 +29,7 @@ void CheckCustomPopup() {
     if (popup != nullptr && !popup->prefabName.empty()) QueueCustomPopup(*popup);
 }
 
-/// Ignores for whom the popup is meant.
+/// Shows the first popup of the catalog, even if it isn't meant for this player.
 void ShowFirstCustomPopup() {
     const auto& popups = CustomPopupDataHandler::Instance().customPopupInfos;
     if (!popups.empty()) QueueCustomPopup(popups.front());

@@ -26,7 +26,7 @@ void RateGame::Describe(engine::Fields& f) {
 
 void RateGame::OnCreate() { ShowPanel(*mainPanel); }
 
-/// The window was closed with the back key.
+/// Closing the window without an answer, for example with the back key, declines the rating.
 void RateGame::OnDisable() {
     if (!engine::Loop::IsQuitting()) ClosePopUp();
 }
