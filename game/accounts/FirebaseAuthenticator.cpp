@@ -75,7 +75,7 @@ bool FirebaseAuthenticator::MayReplaceRecord() const {
     return signingIn.IsRunning() || isUnchecked || Storage().IsDownloading() || Storage().OpenConflict();
 }
 
-// ---------------------------------------------------------------- in
+// ---------------------------------------------------------------- signing in
 
 void FirebaseAuthenticator::Start(Routine attempt, bool isAskedFor) {
     signingIn.Stop();
@@ -194,7 +194,7 @@ void FirebaseAuthenticator::ContinueAfterNameSelected(bool usesAccountName) {
     Storage().Follow(account);
 }
 
-// ---------------------------------------------------------------- out
+// ---------------------------------------------------------------- signing out
 
 void FirebaseAuthenticator::StartAfresh() {
     if (!Storage().OpenConflict()) return;
@@ -239,7 +239,7 @@ void FirebaseAuthenticator::Forget() {
     isSignInPending = isUnchecked = isNameChoiceOpen = false;
 }
 
-/// The account was deleted on another device, or someone has signed in to another one.
+/// Handles that the account was deleted on another device, or that somebody has signed in to another one.
 void FirebaseAuthenticator::OnUserChanged() {
     if (account.empty() || UserID() == account) return;
     Forget();

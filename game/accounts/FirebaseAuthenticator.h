@@ -19,7 +19,7 @@ public:
     /// Returns whether this sign-in created the account.
     static bool IsNewUser(const services::SignIn::User& user);
 
-    // ------------------------------------------------ in
+    // ------------------------------------------------ signing in
 
     /// Signs in with the login that this device remembers. Without one, asks for it unless `autoLogin` is set.
     void SignInPlayGamesAccount(bool autoLogin);
@@ -48,14 +48,14 @@ public:
     bool IsNameChoiceOpen() const { return isNameChoiceOpen; }
     void ContinueAfterNameSelected(bool usesAccountName);
 
-    // ------------------------------------------------ out
+    // ------------------------------------------------ signing out
 
     /// Keeps the progress on this device.
     void SignOut();
     /// Signs out, after briefly trying to upload the latest progress, since someone else may sign in next.
     void UploadAndSignOut();
     static void DisableAutoSignIn();
-    /// Also erases this device's data, once the cloud has confirmed that the account is deleted.
+    /// Deletes the account and, once the cloud has confirmed this, the data on this device.
     void DeleteUserAccount(std::function<void(bool isDeleted)> done);
     inline static engine::Event<> OnAllUserDataDeleted;
 

@@ -36,7 +36,7 @@ public:
     /// Returns this season's rewards for the player. Rewards that only a later version of the game knows are left out,
     /// and can be claimed there.
     static std::vector<BattlePassRewardInfo> Rewards();
-    /// In the order of the catalog. Chests are the ones of the player's arena.
+    /// Returns the tiers in the order of the catalog, with the chests of the player's arena.
     static std::vector<BattlePassTier> Tiers();
     static TotalBattlePassRewards TotalRewards();
     /// Returns the premium track's first emote, or -1 if there is none. Ignores emotes that the player got elsewhere.

@@ -22,7 +22,7 @@ public:
     /// Returns a placeholder for logs if nobody is signed in.
     static std::string UserId();
 
-    /// Success is only reported through `OnSignIn`.
+    /// `done` is only called after a failure. Success is reported through `OnSignIn`.
     void SignInAnonymously(AuthCompleteEvent done = {});
     // If a user is already signed in, these link the login to their account.
     void SignInWithPlayGamesOrGameCenterOrAnonymous(AuthCompleteEvent done = {});

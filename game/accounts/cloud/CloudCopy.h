@@ -34,7 +34,7 @@ public:
 
     /// Returns nothing if the account has no copy.
     const std::optional<FileMetadata>& Metadata() const { return metadata; }
-    /// Requires a complete read. Throws if the copy is damaged.
+    /// Returns the progress in the copy. Requires a read with `Extent::Whole`. Throws if the copy is damaged.
     SavedProgress Progress() const;
 
     /// Returns the write that replaces the account's copy with this progress, in the name of this device.

@@ -38,7 +38,7 @@ void SavesController::LogErrorToFirebase(const std::string& key, const std::stri
         FirebaseLog::Warn(fmt::format("Upload error for key {}: {}", key, error));
 }
 
-// ---------------------------------------------------------------- several as one
+// ---------------------------------------------------------------- several keys in one request
 
 PendingAnswer<Nothing> SavesController::SaveTogether(const std::string& key, const Changes& changes) {
     return services::Ask<Nothing>([&](services::Callback<Nothing> done) {
@@ -63,7 +63,7 @@ PendingAnswer<Nothing> SavesController::NoteDownload() {
     return services::Ask<Nothing>([&](auto done) { Database::Instance().Write(path, nowMs, done); });
 }
 
-// ---------------------------------------------------------------- one key
+// ---------------------------------------------------------------- single keys
 
 void SavesController::Save(const std::string& key, std::string json) {
     if (IsSaveBlocked(key)) return;

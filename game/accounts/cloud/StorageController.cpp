@@ -101,7 +101,7 @@ void StorageController::CancelOperation() {
     onResult(Result::Failed);
 }
 
-// ---------------------------------------------------------------- when
+// ---------------------------------------------------------------- when to synchronise
 
 void StorageController::ResumeConflict() {
     if (conflict) conflict->isPostponed = false;
@@ -148,7 +148,7 @@ void StorageController::RetryLater(const char* task, Failure failure, const std:
     onResult(Result::Failed);
 }
 
-// ---------------------------------------------------------------- which way
+// ---------------------------------------------------------------- choosing between upload and download
 
 std::optional<StorageController::Conflict::Kind> StorageController::FindConflict(const CloudCopy& found) const {
     using enum Conflict::Kind;
@@ -232,7 +232,7 @@ void StorageController::Postpone() {
     onResult(Result::Postponed);
 }
 
-// ---------------------------------------------------------------- up
+// ---------------------------------------------------------------- uploading
 
 Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t laterThanTicks) {
     // Clocks differ, but each copy must be later than the one that it replaces. Save the time before the upload: if the
@@ -270,7 +270,7 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     onResult(Result::Uploaded);
 }
 
-// ---------------------------------------------------------------- down
+// ---------------------------------------------------------------- downloading
 
 Routine StorageController::Download() {
     isDownloading = true;

@@ -11,7 +11,7 @@ public:
     void Follow(const std::string& account);
     /// Cancels all transfers and stops.
     void Stop();
-    /// For testers. A write that has already been sent may still arrive.
+    /// For testers: cancels the running transfer. A write that has already been sent may still arrive.
     void CancelOperation();
     bool IsFollowing() const { return !account.empty(); }
 

@@ -21,8 +21,7 @@ public:
     /// Waits until all requests have been handled.
     ~StatDatabase();
 
-    /// Gives the table exactly the columns of this row, and creates it if needed. Columns that remain keep their
-    /// values.
+    /// Gives the table exactly this row's columns, and creates it if needed. Columns that remain keep their values.
     void Verify(const std::string& table, Row example);
     void Insert(const std::string& table, Row row);
     /// Returns the oldest row first. Columns without a value are left out.

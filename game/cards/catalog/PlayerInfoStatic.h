@@ -63,7 +63,7 @@ public:
     std::string Description1() const;
     std::string Description2() const;
     std::string Description3() const;
-    /// What an upgrade in a match does. May be empty.
+    /// Returns what an upgrade in a match does. May be empty.
     std::string Description4() const;
     std::string Rarity() const;
     std::string RarityIconString() const;

@@ -18,8 +18,8 @@ public:
     void AddCards(const PlayerInfoStatic& card, int cardCount, int level);
     void RemoveCards(const PlayerInfoStatic& card, int copies);
 
-    /// Returns the card that a reward stands for: an id, or a rarity, for which a card is drawn from the pool. Returns
-    /// nullptr if the text is neither.
+    /// Returns the card for a reward's id. That is the card's own id, or a rarity, for which a card is drawn from the
+    /// pool. Returns nullptr if the text is neither.
     const PlayerInfoStatic* ParseCardRewardID(const std::string& rewardId, const std::string& cardPool = {}) const;
     const PlayerInfoStatic* GetRandomAvailableCard(const std::string& rarity, const std::string& cardPool = {}) const;
 

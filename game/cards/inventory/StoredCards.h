@@ -12,6 +12,6 @@ struct StoredCards {
     bool wereMended = false; ///< Whether the file should be saved again.
 
     static StoredCards Read(const std::string& json);
-    /// For players without this file.
+    /// Restores the cards of a player who lacks this file.
     static StoredCards FromSnapshot();
 };

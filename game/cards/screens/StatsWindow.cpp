@@ -278,7 +278,7 @@ void StatsWindow::ShowSkill() {
     newPerkNotification->SetActive(NewSkills::Has(*card));
 }
 
-// ---------------------------------------------------------------- looking ahead
+// ---------------------------------------------------------------- previews of other levels
 
 void StatsWindow::ShowPreviews() {
     ShowStats();

@@ -51,7 +51,7 @@ private:
     void ShowPreviews();
     void ShowPreviewKeys();
     void ShowSkill();
-    /// Goes one level further, or back to the first one.
+    /// Increases a previewed level. After the last level, it starts again at the first.
     void StepPreview(int& level, int first, int last);
     void Celebrate();
     engine::Routine UpgradeAnimation(int fromLevel, int cardCost, int cardCount);

@@ -115,7 +115,7 @@ void NoteAsNotUploaded() {
     FileSave::RequestUploadOfAll();
 }
 
-/// New players get their goods once they know what they are.
+/// Offers the waiting goods when the menu opens. New players get theirs after the first two tutorials.
 void OfferAtMenuStart() {
     using namespace PlayerPrefsHandler;
     if (TutorialOneComplete.Get() == 1 && TutorialTwoComplete.Get() == 1 && StartupCheck::MayShowWindows())

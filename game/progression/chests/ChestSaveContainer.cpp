@@ -21,7 +21,7 @@ using engine::Clock;
 
 static CounterFields& Counters() { return UserData::Instance()->userDataInfo.counters; }
 
-// ---------------------------------------------------------------- what is in them
+// ---------------------------------------------------------------- the contents of the slots
 
 const std::vector<ChestSlotInfo>& ChestSaveContainer::Slots() {
     static const std::vector<ChestSlotInfo> none;

@@ -15,7 +15,7 @@ class ChestSaveContainer : public Singleton<ChestSaveContainer> {
 public:
     static constexpr int speedUpMinutes = 30;
 
-    // ------------------------------------------------ what is in them
+    // ------------------------------------------------ the contents of the slots
     const std::vector<ChestSlotInfo>& Slots();
     /// Returns an empty slot if there is none with this id.
     const ChestSlotInfo& Slot(int slotId);

@@ -20,7 +20,7 @@ namespace Chests {
 const ChestInfo* GetChestInfo(ChestType type, int arenaId);
 /// Returns the first chest of its type.
 const ChestInfo* GetChestInfo(ChestType type);
-/// Always has a name and a price, even if the catalog doesn't.
+/// Returns a record that always has a name and a price, even if the catalog lacks them.
 const GoalChestInfo& GetGoalChestInfo();
 const DailyDealInfo& GetDailyDealInfo();
 

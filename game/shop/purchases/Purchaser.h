@@ -76,7 +76,7 @@ public:
     /// Verifies a delivery. A new order then waits until it is granted; a known one is only confirmed again.
     void ProcessPurchase(const services::Receipt& receipt);
     inline static engine::Event<> onOrderWaiting;
-    /// Oldest first.
+    /// Returns the orders that haven't been granted yet, oldest first.
     const std::deque<Order>& WaitingOrders() const { return waiting; }
     /// Grants a waiting order, and confirms it once the goods are saved. If that fails, it stays open in the store.
     void FinishPurchase(const std::string& orderId);

@@ -19,7 +19,7 @@ public:
 
     static std::int64_t MinTicksToBeOnline();
     static void UpdateOnlineTime();
-    /// Listens to these friends only.
+    /// Follows the online times of exactly these friends from now on.
     void UpdateOnlineFriends(const std::vector<std::string>& friendIds);
     bool IsOnline(const std::string& id) const;
 
@@ -28,7 +28,7 @@ public:
     /// Stores the messages that friends have sent, each of them once. Ignores strangers.
     void CheckMessages(const std::vector<SocialController::Mailbox::Message>& waiting);
     void SaveAndDisplayMessage(const std::string& friendId, const NbMessage& message);
-    /// Oldest first.
+    /// Returns the stored messages of a friendship, oldest first.
     std::span<const NbMessage> GetMessages(const std::string& friendId) const;
     /// Returns the friend's newest invitation, unless it was withdrawn or used.
     std::optional<FriendInvite> GetLatestInvite(const std::string& friendId, MatchType type) const;

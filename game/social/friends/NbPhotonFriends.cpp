@@ -180,7 +180,8 @@ void NbPhotonFriends::ReadProfilesAnew() {
     ResolveFriendRequestsAndUpdateDisplay();
 }
 
-/// The friend has played a match, and may also have changed their avatar or named a referrer.
+/// Requests the profile of a friend who has played a match. They may also have changed their avatar or named a
+/// referrer.
 void NbPhotonFriends::UpdateFriendTrophyCount(const std::string& id, int trophies) {
     if (const NbFriendInfo* shown = GetFriend(id); shown != nullptr && shown->Profile.Trophies != trophies)
         askedProfiles.erase(id);
@@ -270,7 +271,8 @@ void NbPhotonFriends::WriteRequest(const PublicProfile& profile, bool isAnswer, 
     SocialController::SetFriendRequestOnFirebase(id, isAnswer, WhileSamePlayer(onWritten));
 }
 
-/// Others couldn't see requests that the player sent as a guest. A new time makes their games load the profile again.
+/// Repeats the requests that the player sent as a guest, which others couldn't see. The new time makes their games load
+/// the profile again.
 void NbPhotonFriends::RepeatRequests() {
     if (!IsReady()) return;
     for (const std::string& id : Relations().outgoingFriendRequests)

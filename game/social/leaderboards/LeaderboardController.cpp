@@ -100,7 +100,8 @@ void LeaderboardController::OnCreate() {
     });
 }
 
-/// Signing in or out changes the key of the player's entry. The cloud deletes the old row with the next write.
+/// Writes the player's entry again after signing in or out, because its key changes. The cloud then deletes the old
+/// row.
 void LeaderboardController::FollowAccount() {
     if (standsOnBoard && UserData::Available() && entryKey != UserData::Instance()->GetLeaderboardUID()) SaveHiscore();
 }

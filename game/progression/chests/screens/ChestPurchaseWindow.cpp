@@ -128,7 +128,7 @@ void ChestPurchaseWindow::UpdateGoalChestDisplay(int tickets) {
         LocText("txtOpenCoopChestAll", {std::to_string(chests), std::to_string(chests * target)}).Get());
 }
 
-// ---------------------------------------------------------------- its buttons
+// ---------------------------------------------------------------- buttons
 
 void ChestPurchaseWindow::PurchaseChest() {
     if (isLeaving || !NbGameManager::ConnectionCheck()) return;

@@ -27,7 +27,7 @@ void ShareSheet::Share(const std::string& link, std::function<void(Result)> done
     sheet->link = link;
     sheet->done = std::move(done);
 
-    // A link never changes the server, so the friend needs to know it as well.
+    // A link never changes the server, so the friend also needs the server's address.
     const char* server = std::getenv("KORVANE_SERVER");
     const std::string setting = server != nullptr && *server != '\0' ? fmt::format("KORVANE_SERVER='{}'", server) : "";
     const Parts parts(*sheet->object, "Frame/Content");

@@ -41,7 +41,7 @@ void RevealedItem::Hide() {
         part->SetActive(false);
 }
 
-// ---------------------------------------------------------------- its way
+// ---------------------------------------------------------------- the animation
 
 engine::Routine RevealedItem::Show(ChestItem item, const engine::RectTransform& from) {
     constexpr float flight = 0.22f;
@@ -106,7 +106,7 @@ engine::Routine RevealedItem::Turn(const PlayerInfoStatic& card) {
     moving = Tween::Start(this, ScaleTo(*prize->object, 1, 0.25f).With(Ease::OutBack));
 }
 
-// ---------------------------------------------------------------- what it means
+// ---------------------------------------------------------------- texts about the item
 
 void RevealedItem::TellOf(const ChestItem& item) {
     if (item.card == nullptr) {
