@@ -180,8 +180,7 @@ void NbPhotonFriends::ReadProfilesAnew() {
     ResolveFriendRequestsAndUpdateDisplay();
 }
 
-/// Requests the profile of a friend who has played a match. They may also have changed their avatar or named a
-/// referrer.
+/// Requests the profile of a friend who has played a match, in case their avatar or referrer has changed as well.
 void NbPhotonFriends::UpdateFriendTrophyCount(const std::string& id, int trophies) {
     if (const NbFriendInfo* shown = GetFriend(id); shown != nullptr && shown->Profile.Trophies != trophies)
         askedProfiles.erase(id);

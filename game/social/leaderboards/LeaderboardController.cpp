@@ -100,8 +100,7 @@ void LeaderboardController::OnCreate() {
     });
 }
 
-/// Writes the player's entry again after signing in or out, because its key changes. The cloud then deletes the old
-/// row.
+/// Writes the player's entry again after signing in or out, because its key changes. The cloud deletes the old one.
 void LeaderboardController::FollowAccount() {
     if (standsOnBoard && UserData::Available() && entryKey != UserData::Instance()->GetLeaderboardUID()) SaveHiscore();
 }
