@@ -239,7 +239,7 @@ void FirebaseAuthenticator::Forget() {
     isSignInPending = isUnchecked = isNameChoiceOpen = false;
 }
 
-/// Handles that the account was deleted on another device, or that somebody has signed in to another one.
+/// Handles an account that was deleted on another device, or replaced when somebody else signed in.
 void FirebaseAuthenticator::OnUserChanged() {
     if (account.empty() || UserID() == account) return;
     Forget();
@@ -250,8 +250,8 @@ void FirebaseAuthenticator::DeleteUserAccount(std::function<void(bool)> done) {
     if (!deleting.IsRunning()) deleting = StartRoutine(Delete(std::move(done)));
 }
 
-/// Only the record contains the list of friends and the secret that is needed to notify them, so this has to happen
-/// before the record is erased.
+/// Ends all friendships. The list of friends and the secret that is needed to notify them are only in the record, so
+/// this has to happen before the record is erased.
 Routine FirebaseAuthenticator::LeaveFriends() {
     NbPhotonFriends::Instance()->DeleteAllFriends();
     isLeaving = true;

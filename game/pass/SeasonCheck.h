@@ -16,8 +16,8 @@ bool SeasonActive();
 /// Returns when the current season ends, in UTC ticks. By default it is taken from the list of seasons; tests can
 /// replace it.
 extern std::function<std::int64_t()> seasonEndTimeTicks;
-/// Returns the quest categories that are complete. Some can't be complete early in a month, so that is how data from an
-/// earlier season is recognised.
+/// Returns the quest categories that are complete. If one of them can't be complete this early in the month, the data
+/// is from an earlier season.
 inline std::function<std::vector<int>()> completeQuestCategories;
 
 // The news is saved together with the change, so neither a lesson nor closing the game can lose it.

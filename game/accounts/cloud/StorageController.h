@@ -33,7 +33,7 @@ public:
 
     struct Conflict {
         enum class Kind {
-            OtherPlayer, ///< The account holds another player's progress.
+            OtherPlayer, ///< The account contains another player's progress.
             /// The account is empty, and the progress on this device belonged to another account.
             OtherAccount,
             NewerCopy,   ///< Another device has uploaded newer progress.
@@ -41,7 +41,7 @@ public:
         };
         Kind kind;
         FileMetadata copy;
-        bool isPostponed = false; ///< Until the menu opens again.
+        bool isPostponed = false; ///< Stays true until the menu opens again.
     };
     const std::optional<Conflict>& OpenConflict() const { return conflict; }
     // The player's answers:

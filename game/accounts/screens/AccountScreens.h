@@ -7,7 +7,7 @@ class AccountScreens : public Singleton<AccountScreens> {
 public:
     /// Opens a sheet in the menu, or above the offer at the first launch. Returns nullptr anywhere else.
     engine::SceneObject* Open(const std::string& layout) const;
-    /// While this exists, the start waits.
+    /// The offer to sign in at the first launch. While it exists, the start waits.
     engine::Ref<engine::SceneObject> offer;
 
     void OnCreate() override;

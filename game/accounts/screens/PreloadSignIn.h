@@ -2,7 +2,7 @@
 
 #include "game/accounts/screens/AccountQuestion.h"
 
-/// If the cloud's copy always has priority, this offers beginners to sign in once before they see the menu.
+/// If the cloud's copy always has priority, this asks beginners to sign in, once and before they see the menu.
 class PreloadSignIn : public AccountQuestion {
 public:
     /// Finishes immediately for all other players.

@@ -81,8 +81,8 @@ void Inventory::ReadCatalogs() {
     }
 }
 
-/// Returns the copies of the first card that the player's record remembers. They are from the first lessons, and so
-/// aren't lost together with the cards' file.
+/// Returns how many copies of the first card the player's record remembers. They come from the first lessons, and the
+/// record keeps them in case the cards' file is lost.
 static int RememberedFirstCopies() {
     return UserData::Available() ? UserData::Instance()->userDataInfo.audit.firstPlayerCardCount : 0;
 }

@@ -80,7 +80,7 @@ void PlayerPrefab::Show() {
     battlepassLock->SetActive(tellsOrigin && card->VIPExclusive());
     arenaIcon->object->SetActive(tellsOrigin && arena < card->Arena());
     if (arenaIcon->object->IsActiveSelf()) arenaIcon->SetArena(card->Arena());
-    // these are in the same corner
+    // The level, the pass's lock and the arena's icon share a corner.
     levelPlate->SetActive(!battlepassLock->IsActiveSelf() && !arenaIcon->object->IsActiveSelf());
     newCardBadge->SetActive(inInventory && card->IsNew());
     selectedImage->SetActive(inInventory && card->IsSelected());

@@ -320,7 +320,7 @@ void StatsWindow::BuyUpgrade() {
                                                  : LocText("txtCollectMore", {std::to_string(cost - copies)}));
         return;
     }
-    isUpgrading = true; // the animation shows the card's change
+    isUpgrading = true; // `OnPlayerChange` then leaves the update to the animation
     isUpgrading = Inventory::Instance()->UpgradePlayer(*card);
     if (isUpgrading) {
         StartRoutine(UpgradeAnimation(level, cost, copies));

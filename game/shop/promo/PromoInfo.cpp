@@ -29,7 +29,7 @@ Goods WithoutNothing(Goods goods) {
     return goods;
 }
 
-/// Returns the same text for records that are equal.
+/// Returns the record as JSON with sorted lists, so that equal records give the same text.
 std::string SortedJson(PromoInfo record) {
     std::ranges::sort(record.cards_package);
     std::ranges::sort(record.chests);

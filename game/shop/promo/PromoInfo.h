@@ -52,7 +52,7 @@ struct PromoInfo {
     Goods ListedCards() const;
     Goods RandomCards() const;
 
-    /// Ignores the order of the lists.
+    /// Returns whether the records are equal, ignoring the order of their lists.
     bool operator==(const PromoInfo& other) const;
     std::size_t Hash() const;
     void Describe(engine::Fields& f);

@@ -88,7 +88,7 @@ std::vector<services::Receipt> PaidOrders::Missing() {
 
 void PaidOrders::BindTo(const std::string& account) {
     const std::string without = LocalBackendAccount();
-    // Without a server, two accounts could otherwise both take a granted order to a server.
+    // Only on a server. Otherwise, two local accounts could both claim a granted order and later take it to a server.
     const bool mayTakeGranted = !services::CloudApp::IsLocalOnly();
     Orders orders = Read();
     for (PaidOrder& order : orders)

@@ -39,7 +39,7 @@ public:
 
     // ------------------------------------------------ prices
 
-    /// Returns the store's text, or "N/A" if it has none and there is no default.
+    /// Returns the store's text for the price, or "N/A" if it has none and there is no default.
     static std::string GetPrice(const std::string& productId, float defaultPrice = 0);
     static Price PriceOf(const std::string& productId);
     /// Returns the amount and the ISO code of the currency.

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Also counts matches with nothing at stake, because a rematch makes up for the loss before it.
+/// Remembers all matches, even with nothing at stake, because a rematch makes up for the loss before it.
 void NoteMatchForSupport(MatchResult result) {
     SupportChestHelper::SetLastMatchData(result, GameController::match.type, GameController::IsInCustomMatch());
 }

@@ -21,7 +21,7 @@ public:
 
     /// Returns the chest for the player's arena, or nullptr if the catalog has none.
     static const ChestInfo* SupportChest();
-    /// Call this after the player has watched the ad for it.
+    /// Call this after the player has watched the ad for the chest.
     static void OpenSupportChest();
 
 private:

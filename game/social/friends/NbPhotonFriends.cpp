@@ -256,7 +256,7 @@ void NbPhotonFriends::WriteRequest(const PublicProfile& profile, bool isAnswer, 
             const bool isAway = written.failure == services::Failure::Unreachable;
             return done(isAway ? AddStatus::NoConnection : AddStatus::UnknownError, nullptr);
         }
-        // A second tap was already being processed.
+        // The player has tapped twice, and the other tap's request has arrived first.
         if (IsAmong(Relations().outgoingFriendRequests, profile.PhotonUserId))
             return done(AddStatus::AlreadyPending, &profile);
         Relations().outgoingFriendRequests.push_back(profile.PhotonUserId);

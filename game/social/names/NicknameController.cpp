@@ -57,7 +57,7 @@ bool NicknameController::IsInitialized() {
 // ---------------------------------------------------------------- the player's own rows
 
 void NicknameController::OnUpdate() {
-    // If this ran after writing another name, it would restore the old one.
+    // While a new name is being written, this would restore the old one.
     if (!isProfileStale || writesUnderWay > 0 || !IsInitialized() || (mustWait && mustWait())) return;
     isProfileStale = false;
     if (!NameChoice::HasChosenName()) return;

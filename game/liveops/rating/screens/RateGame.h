@@ -7,7 +7,7 @@ class TextInput;
 }
 
 /// Asks for a star rating. With enough stars, the player is sent to the store. Otherwise, they can write what should be
-/// better. Used on a window.
+/// better. Needs an `NbWindow` on the same object.
 class RateGame : public engine::Component {
 public:
     /// Each "later" on the store's panel adds this number to the pref with this name.

@@ -32,7 +32,7 @@ public:
     void QueueChest();
     void StartSpeedUp();
 
-    // For lessons, which point at these.
+    // Used by lessons, which point at these buttons.
     int SlotId() const { return slotId; }
     engine::SceneObject& UnlockButton() const { return *startUnlockContainer; }
     engine::SceneObject& BuyButton() const { return ShowsSlot() ? *openNowContainer : *shopPurchaseButton; }

@@ -35,7 +35,7 @@ void AskForSalePopup(PopupType type, std::function<void()> show) {
                        }});
 }
 
-/// Returns whether sales may be shown. They aren't right after a defeat.
+/// Returns whether sales may be shown, which isn't the case right after a defeat.
 bool IsGoodMoment() { return StartupCheck::MayShowWindows() && !SupportChestHelper::HasJustLost(); }
 
 /// Requests the popup immediately, like the other start-up checks. If it came later, it would cover their windows.

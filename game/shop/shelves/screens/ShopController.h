@@ -23,7 +23,8 @@ enum class ShopSectionType {
     AdCinema
 };
 
-/// Marks a child of the shop's list. It grows into place when the shop opens. The list closes gaps itself.
+/// Marks a section in the shop's list. It grows into place when the shop opens. The list closes the gap of a hidden
+/// one.
 class ShopSection : public engine::Component {
 public:
     using Needs = ScaleableObject;
