@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Translates the name if it is a text tag once its spaces are removed.
+/// Translates a name that is a text tag without its spaces. Returns other names unchanged.
 std::string Translated(const std::string& name) {
     std::string tag = name;
     std::erase(tag, ' ');

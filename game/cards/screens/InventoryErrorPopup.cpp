@@ -1,4 +1,4 @@
-// Directs players whose collection can't be saved to the support team.
+// If the collection can't be saved, lets the player write to the support team or quit.
 
 #include "engine/scene/Loop.h"
 #include "game/cards/inventory/Inventory.h"

@@ -23,8 +23,7 @@ enum class ShopSectionType {
     AdCinema
 };
 
-/// Marks a section in the shop's list. It grows into place when the shop opens. The list closes the gap of a hidden
-/// one.
+/// Marks a section in the shop's list. It grows into place when the shop opens. Hidden ones leave no gap.
 class ShopSection : public engine::Component {
 public:
     using Needs = ScaleableObject;
