@@ -52,7 +52,7 @@ public:
     /// Whether players can't find the card. The "vip" fields are for those with the season's pass.
     bool nonDiscoverable = false, vipNonDiscoverable = false;
     int discoverableSeason = 0, vipDiscoverableSeason = 0; ///< The first season in which it can be found.
-    bool shopRareDiscovery = false;                        ///< Whether chests may draw another card instead.
+    bool shopRareDiscovery = false;                        ///< Whether chests that draw it may draw again.
 
     /// Returns whether the card fights. A deck needs some fighters: support cards lose on their own.
     bool Fights() const { return category1 == CardRole::Attack || category1 == CardRole::AOE; }

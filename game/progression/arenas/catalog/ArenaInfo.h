@@ -7,7 +7,7 @@ namespace engine {
 class Fields;
 }
 
-/// Information about one of the arena's rounds that its card can show.
+/// Describes one of the arena's rounds. `ArenaConditionsContainer` turns these numbers into symbols.
 struct RoundInfo {
     int roundId = 0;
     float xMin = 0, xMax = 0, zMin = 0, zMax = 0;
