@@ -21,7 +21,7 @@ bool CardPool::CanUseInfoStatic(const PlayerInfoStatic& card) const {
 }
 
 std::vector<CardPool::Weighted> CardPool::Candidates(std::string_view rarity, bool unownedOnly) const {
-    // For cards that the player doesn't own, the pool's `ignoreArena` and `defaultWeight` don't apply.
+    // If only cards that the player doesn't own are drawn, `ignoreArena` and `defaultWeight` don't apply.
     if (unownedOnly && (ignoreArena || defaultWeight != 1))
         return CardPool{.name = name, .cards = cards}.Candidates(rarity, true);
     std::vector<Weighted> candidates;
