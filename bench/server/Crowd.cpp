@@ -50,14 +50,14 @@ void Crowd::Tick(Seat& seat) {
     seat.timer.async_wait([this, &seat](asio::error_code error) {
         if (error) return;
         latenessMs.push_back(MillisecondsSince(seat.timer.expiry()));
-        const bool isInAHurry = ++seat.ticks % 20 == 0;
-        if (seat.isMaster || isInAHurry) {
+        const bool isUrgent = ++seat.ticks % 20 == 0;
+        if (seat.isMaster || isUrgent) {
             std::string bytes(seat.isMaster ? 300 : 16, 'x');
             const auto now = SteadyClock::now();
             std::memcpy(bytes.data(), &now, sizeof now);
             seat.player->Send(Relay{Receivers::Others, seat.isMaster, false, {bytes}});
         }
-        if (isInAHurry) seat.player->Send(Hurry{});
+        if (isUrgent) seat.player->Send(Urgent{});
         seat.timer.expires_at(seat.timer.expiry() + 100ms);
         Tick(seat);
     });

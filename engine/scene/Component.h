@@ -82,7 +82,7 @@ public:
 private:
     friend class SceneObject;
     friend class SceneLoop;
-    friend class ObjectMaker;
+    friend class ObjectFactory;
     friend class RoutineRunner;
     friend void Destroy(Component* component);
 

@@ -6,7 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
-#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/ObjectFactory.h"
 #include "engine/scene/Scene.h"
 
 #include <algorithm>
@@ -62,12 +62,12 @@ private:
             object = nullptr;
             if (const auto other = element.attribute("layout")) {
                 try {
-                    object = ObjectMaker::Copy(Layout::Template(other.value()), scene, parent);
+                    object = ObjectFactory::Copy(Layout::Template(other.value()), scene, parent);
                 } catch (const std::exception& error) {
                     Mistake(error.what());
                 }
             }
-            if (object == nullptr) object = ObjectMaker::New("Object", scene, parent);
+            if (object == nullptr) object = ObjectFactory::New("Object", scene, parent);
             inThisFile.insert(object);
             if (parent == nullptr) roots.push_back(object);
         }
@@ -104,7 +104,7 @@ private:
         if (key == "name") object.name = value;
         else if (key == "tag") object.tag = value;
         else if (key == "layer") object.layer = LayerMask::ReadLayer(value);
-        else if (key == "active") ObjectMaker::SetActiveFlag(object, text::ParseBool(value));
+        else if (key == "active") ObjectFactory::SetActiveFlag(object, text::ParseBool(value));
         else if (key == "position") object.transform.SetLocalPosition(Vector(value));
         else if (key == "angles") object.transform.SetLocalAngles(Vector(value));
         else if (key == "scale") object.transform.SetLocalScale(Vector(value));
@@ -119,10 +119,10 @@ private:
 
     /// Adds a component. If an included layout has added one of a base class, the new component replaces that one.
     Component* AddComponent(SceneObject& object, const ComponentType& type) {
-        Component* made = ObjectMaker::Add(object, type);
+        Component* made = ObjectFactory::Add(object, type);
         for (Component* existing : object.Components())
             if (existing != made && !componentsOfThisFile.contains(existing) && existing->Type().matches(*made)) {
-                ObjectMaker::Replace(*existing, *made);
+                ObjectFactory::Replace(*existing, *made);
                 break;
             }
         return made;

@@ -1,7 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include "engine/scene/Component.h"
-#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/ObjectFactory.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneLoop.h"
 
@@ -26,7 +26,7 @@ SceneObject::~SceneObject() = default;
 
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     if (parent != nullptr && parent->IsDestroyed()) throw MissingObject(typeid(SceneObject));
-    SceneObject* object = ObjectMaker::New(std::move(name), SceneManager::Active(), parent);
+    SceneObject* object = ObjectFactory::New(std::move(name), SceneManager::Active(), parent);
     object->RefreshActivity();
     return object;
 }

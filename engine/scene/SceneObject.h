@@ -75,7 +75,7 @@ private:
     friend class Component;
     friend class SceneLoop;
     friend class SceneManager;
-    friend class ObjectMaker;
+    friend class ObjectFactory;
     friend void Destroy(SceneObject* object);
     friend void Destroy(Component* component);
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/scene/Layout.h"
-#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/ObjectFactory.h"
 #include "engine/ui/Anchor.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/SizeFitter.h"
@@ -43,7 +43,7 @@ struct Axis {
 
 RectTransform& RectOf(SceneObject& object) {
     if (auto* rect = object.GetComponent<RectTransform>()) return *rect;
-    return static_cast<RectTransform&>(*ObjectMaker::Add(object, ComponentType::Of<RectTransform>()));
+    return static_cast<RectTransform&>(*ObjectFactory::Add(object, ComponentType::Of<RectTransform>()));
 }
 
 void ReadAnchor(SceneObject& object, std::string_view value) {
@@ -61,7 +61,8 @@ void ReadAnchor(SceneObject& object, std::string_view value) {
 void Fit(SceneObject& object, int axis, bool on) {
     auto* fitter = object.GetComponent<SizeFitter>();
     if (fitter == nullptr && !on) return;
-    if (fitter == nullptr) fitter = static_cast<SizeFitter*>(ObjectMaker::Add(object, ComponentType::Of<SizeFitter>()));
+    if (fitter == nullptr)
+        fitter = static_cast<SizeFitter*>(ObjectFactory::Add(object, ComponentType::Of<SizeFitter>()));
     (axis == 0 ? fitter->fitWidth : fitter->fitHeight) = on;
 }
 

@@ -9,7 +9,7 @@ static std::optional<Goods> Deliver(const Price& price, const Goods& goods, Rewa
                                     const std::optional<std::string>& title) {
     std::vector<RewardKind::Give> gives;
     for (const RewardLine& line : goods)
-        if (!gives.emplace_back(RewardKind::WorkOut(line, source))) return std::nullopt;
+        if (!gives.emplace_back(RewardKind::Prepare(line, source))) return std::nullopt;
     if (!Pay(price)) return std::nullopt;
 
     Goods all;

@@ -20,7 +20,7 @@ const RewardKind* RewardKind::Named(std::string_view name) {
     return nullptr;
 }
 
-RewardKind::Give RewardKind::WorkOut(const RewardLine& line, RewardSource source) {
+RewardKind::Give RewardKind::Prepare(const RewardLine& line, RewardSource source) {
     const RewardKind* kind = Named(line.rewardType);
     Give give = kind != nullptr ? kind->prepare(line, source) : Give();
     if (!give) engine::Log::Error("A reward can't be given: {} {} '{}'", line.amount, line.rewardType, line.rewardId);

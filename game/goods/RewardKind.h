@@ -41,7 +41,7 @@ struct RewardKind {
     static bool CanGive(const RewardLine& line);
     /// Prepares a line for a claim, which must be recorded before the reward is given. If the line can't be given, logs
     /// an error and returns nothing.
-    static Give WorkOut(const RewardLine& line, RewardSource source);
+    static Give Prepare(const RewardLine& line, RewardSource source);
 };
 
 struct RegisteredReward {

@@ -37,7 +37,7 @@ public:
         virtual bool IsMaster() const = 0;
         virtual double RoomTime() const = 0;
         virtual void Send(To to, bool asMaster, std::uint32_t call, const RemoteValueList& values) = 0;
-        virtual void Hurry() {}
+        virtual void SendUrgently() {}
     };
     static void Use(Link* newLink) { link = newLink; }
 
@@ -50,8 +50,8 @@ public:
     static double RoomTime();
 
     /// Sends this frame's calls the quickest way, at the cost of some bytes, because a player is waiting for them.
-    static void Hurry() {
-        if (link != nullptr) link->Hurry();
+    static void SendUrgently() {
+        if (link != nullptr) link->SendUrgently();
     }
 
     /// Returns the id that a shared object has on both devices, or 0 for any other object.

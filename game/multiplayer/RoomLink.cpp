@@ -32,7 +32,7 @@ void RoomLink::Send(RemoteCalls::To to, bool asMaster, std::uint32_t call, const
     RoomClient::Instance().Relay(receivers, asMaster, to == To::OthersBuffered, Pack(call, values));
 }
 
-void RoomLink::Hurry() { RoomClient::Instance().Hurry(); }
+void RoomLink::SendUrgently() { RoomClient::Instance().SendUrgently(); }
 
 void RoomLink::OnRelayed(int sender, bool asMaster, std::string_view bytes) {
     Call call{{sender == RoomClient::Instance().OwnActor(), asMaster}};

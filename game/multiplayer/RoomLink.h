@@ -21,7 +21,7 @@ public:
     bool IsMaster() const override;
     double RoomTime() const override;
     void Send(RemoteCalls::To to, bool asMaster, std::uint32_t call, const RemoteValueList& values) override;
-    void Hurry() override;
+    void SendUrgently() override;
 
     static std::string Pack(std::uint32_t call, const RemoteValueList& values);
 

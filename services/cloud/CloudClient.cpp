@@ -168,7 +168,7 @@ void CloudClient::Reconnect() {
     isFirstAttempt = true;
 }
 
-void CloudClient::RestLocalBackend() {
+void CloudClient::StopLocalBackend() {
     if (!link || !CloudApp::IsLocalOnly()) return;
     WaitForAnswers();
     TakeNews();

@@ -44,7 +44,7 @@ public:
     /// Closes the connection. The next frame opens a new one.
     void Reconnect();
     /// Makes the backend inside the game finish its work and end its threads. Call this before the process forks.
-    void RestLocalBackend();
+    void StopLocalBackend();
 
 private:
     using Steady = std::chrono::steady_clock;

@@ -105,7 +105,7 @@ void RoomClient::Dispatch() {
 }
 
 void RoomClient::Flush() {
-    if (std::exchange(isInAHurry, false) && IsInRoom()) Send(Pack(realtime::Hurry{}));
+    if (std::exchange(isUrgent, false) && IsInRoom()) Send(Pack(realtime::Urgent{}));
     if (connection) connection->Flush();
 }
 

@@ -77,7 +77,7 @@ public:
     void Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
     /// Call this if a player is waiting for a message of this frame, so that late messages before it don't hold it up.
     /// It may send up to a second's messages again, so use it for single actions, not for what is sent all the time.
-    void Hurry() { isInAHurry = true; }
+    void SendUrgently() { isUrgent = true; }
     /// Returns the cost of all messages so far, according to the service's `Prices`.
     double Spent() const { return spent; }
 
@@ -103,7 +103,7 @@ private:
     double serverTime = 0, spent = 0;
     RoomState room;
     int actor = 0;
-    bool isInAHurry = false;
+    bool isUrgent = false;
 };
 
 } // namespace services::realtime

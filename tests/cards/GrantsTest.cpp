@@ -59,7 +59,7 @@ TEST_F(GrantsTest, RewardsReachCollection) {
 
 TEST_F(GrantsTest, CatalogRewardsCanBeGiven) {
     for (const TrophyRewardInfo& reward : TrophyRewardCatalog::Current().rewards)
-        EXPECT_TRUE(RewardKind::WorkOut(reward, RewardSource::TrophyRoad)) << reward.trophy;
+        EXPECT_TRUE(RewardKind::Prepare(reward, RewardSource::TrophyRoad)) << reward.trophy;
     EXPECT_GT(TrophyRewardCatalog::Current().rewards.size(), 30u);
     AssetManager::LoadAssetBundle("battlepass");
     for (int month = 1; month <= 12; ++month) {
@@ -68,7 +68,7 @@ TEST_F(GrantsTest, CatalogRewardsCanBeGiven) {
         const auto pass = engine::FromJson<BattlePassCatalog>(*text);
         EXPECT_EQ(pass.TierCount(), 30);
         for (const BattlePassRewardInfo& reward : pass.rewards)
-            EXPECT_TRUE(RewardKind::WorkOut(reward, RewardSource::BattlePass)) << month << ", tier " << reward.tier;
+            EXPECT_TRUE(RewardKind::Prepare(reward, RewardSource::BattlePass)) << month << ", tier " << reward.tier;
     }
 }
 

@@ -47,7 +47,7 @@ std::filesystem::path NewFolder() {
 /// again. This is only needed on the game's own thread: any other one only forks to start a program, as SDL's sound
 /// does where there is a display but no session bus.
 void RestBeforeFork() {
-    if (gettid() == getpid()) services::CloudClient::Instance().RestLocalBackend();
+    if (gettid() == getpid()) services::CloudClient::Instance().StopLocalBackend();
 }
 const int restsBeforeForks = pthread_atfork(&RestBeforeFork, {}, {});
 

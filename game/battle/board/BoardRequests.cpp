@@ -102,24 +102,24 @@ const RemoteCall<&RequestRefill> requestRefill{"RefillTower", From::Anyone};
 
 void BoardRequests::AskToBuy() {
     requestPurchase.ToMaster();
-    RemoteCalls::Hurry();
+    RemoteCalls::SendUrgently();
 }
 
 void BoardRequests::AskToBuild(const UnitTower& card, int node) {
     requestBuild.ToMaster(card.PlayerInfoStaticId, node);
-    RemoteCalls::Hurry();
+    RemoteCalls::SendUrgently();
 }
 
 void BoardRequests::AskToMerge(UnitTower& dragged, UnitTower& target) {
     dragged.guestDeleted = target.guestDeleted = true;
     requestMerge.ToMaster(&dragged, &target);
-    RemoteCalls::Hurry();
+    RemoteCalls::SendUrgently();
 }
 
 void BoardRequests::AskToMove(UnitTower& tower, int node) {
     tower.guestDeleted = true;
     requestMove.ToMaster(tower, node);
-    RemoteCalls::Hurry();
+    RemoteCalls::SendUrgently();
 }
 
 void BoardRequests::AskToRemove(UnitTower& tower) {
@@ -149,7 +149,7 @@ void BoardRequests::SendWork(UnitTower& tower, bool isSale) { workBegun.ToOthers
 
 void BoardRequests::SendMerge(const Merge& merge) {
     merged.ToOthers(merge.dragged, merge.target, merge.destroyOldTower, merge.destroyTargetTower);
-    RemoteCalls::Hurry();
+    RemoteCalls::SendUrgently();
 }
 
 } // namespace TDCore

@@ -264,7 +264,7 @@ UnitTower* TowerManager::BuildWithoutPreProcess(TowerContract contract) {
     UnitTower* tower = sharedTower.Create(contract.prefab->prefabID, isPlayer, contract.nodeId, contract.level,
                                           contract.playStandardMergeEffect, contract.playSpawnAnim, buildNumber,
                                           contract.towerArgs.ToJson());
-    RemoteCalls::Hurry();
+    RemoteCalls::SendUrgently();
     if (tower == nullptr) return nullptr;
     if (contract.cooldown > 0) tower->cooldown = contract.cooldown;
     if (contract.remainingAmmo) tower->UpdateRemainingAmmo(*contract.remainingAmmo);

@@ -231,7 +231,7 @@ void GameControl::EndGame(MatchResult result) {
     const MatchStatistics& counted = Instance()->statistics;
     Calls::endGameStats.ToOthers(counted.CardsOf(true), counted.DamagesOf(true), counted.CardsOf(false),
                                  counted.DamagesOf(false));
-    RemoteCalls::Hurry();
+    RemoteCalls::SendUrgently();
     Instance()->Settle();
 }
 

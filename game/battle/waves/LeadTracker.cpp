@@ -16,8 +16,8 @@ void LeadTracker::CheckActiveCreeps() {
     }
 
     // This looks at every creep, so it isn't repeated for each of many creeps that die together.
-    if (FightClock::Now() < nextLook) return;
-    nextLook = FightClock::Now() + secondsBetweenLooks;
+    if (FightClock::Now() < nextCheck) return;
+    nextCheck = FightClock::Now() + secondsBetweenChecks;
 
     // The side whose creeps are further from the end leads.
     const float playerDistance = ActiveUnits::GetAverageCreepDistance(true, 3, true, 100);

@@ -20,8 +20,8 @@ public:
     void CheckActiveCreeps();
 
 private:
-    static constexpr double secondsBetweenLooks = 0.25;
-    double nextLook = 0;
+    static constexpr double secondsBetweenChecks = 0.25;
+    double nextCheck = 0;
     std::int64_t lastDistLeadChange = 0;
 };
 

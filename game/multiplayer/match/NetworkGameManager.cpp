@@ -132,7 +132,7 @@ void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
     }
     // In a duel, the remaining player doesn't have to wait for the next wave. This doesn't call the wave before it can
     // start, because a device that returns in the meantime and soon becomes the master wouldn't know about the call.
-    if (GameControl::IsPVPMode()) SpawnManager::Instance()->clock.HurryNextWave();
+    if (GameControl::IsPVPMode()) SpawnManager::Instance()->clock.StartNextWaveEarly();
 }
 
 void NetworkGameManager::OnPlayerEnteredRoom(const Player&) {

@@ -82,7 +82,7 @@ void StateStream::Send(const Observed& observed) {
     }
     observedState.ToOthers(*this, message.bytes);
     quietRounds = message.bytes.empty() ? quietRounds + 1 : 0;
-    if (quietRounds == roundsUntilRest) RemoteCalls::Hurry();
+    if (quietRounds == roundsUntilRest) RemoteCalls::SendUrgently();
 }
 
 void StateStream::SendEverything() {

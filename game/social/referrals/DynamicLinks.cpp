@@ -16,7 +16,7 @@ using services::IncomingLinks;
 
 namespace {
 
-constexpr double secondsBetweenLooks = 1, secondsInMenuFirst = 3, secondsBetweenTries = 15;
+constexpr double secondsBetweenChecks = 1, secondsInMenuFirst = 3, secondsBetweenTries = 15;
 constexpr std::size_t maxWaitingLinks = 10;
 constexpr const char* waitingLinksKey = "waitingFriendLinks";
 
@@ -104,8 +104,8 @@ void DynamicLinks::HandleDynamicLink(const std::string& address) {
 
 void DynamicLinks::OnUpdate() {
     const double now = engine::Time::Real();
-    if (now < nextLookTime) return;
-    nextLookTime = now + secondsBetweenLooks;
+    if (now < nextCheckTime) return;
+    nextCheckTime = now + secondsBetweenChecks;
     if (!NbPhotonFriends::IsRecordSettled()) return;
     if (const auto link = IncomingLinks::Collect()) IncomingLinks::Receive(*link, LinkHead());
 

@@ -28,6 +28,6 @@ private:
     void AddFriend();
 
     std::set<std::string> openedQueriesThisSession;
-    double nextLookTime = 0, nextTryTime = 0;
+    double nextCheckTime = 0, nextTryTime = 0;
     bool hasToldOfNoConnection = false;
 };

@@ -40,7 +40,7 @@ enum class Kind {
     Pong,
     Relayed,
     // From either.
-    Hurry = 64,
+    Urgent = 64,
     SpareLine,
     Taken,
     Repeated,
@@ -214,8 +214,8 @@ struct Relayed {
 
 /// A player is waiting for the messages before this one, so they are worth sending twice. The service passes it on to
 /// the others in the room.
-struct Hurry {
-    static constexpr Kind kind = Kind::Hurry;
+struct Urgent {
+    static constexpr Kind kind = Kind::Urgent;
     auto Fields() { return std::tie(); }
 };
 

@@ -17,7 +17,7 @@ void TwinLine::Send(std::string_view message) {
     ++sent;
     doubtfulBytes += doubtful.emplace_back(message).size();
     while (doubtfulBytes > maxDoubtfulBytes || doubtful.size() > maxDoubtfulMessages) ForgetBefore(Oldest() + 1);
-    if (Is<Hurry>(message)) Repeat();
+    if (Is<Urgent>(message)) Repeat();
 }
 
 void TwinLine::Confirm() {

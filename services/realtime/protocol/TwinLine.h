@@ -13,9 +13,9 @@ enum class Line { Main, Spare };
 /// One end of a stream of messages that uses two connections, so that a lost packet doesn't delay a player's action.
 ///
 /// On a TCP connection, everything after a late message has to wait, and with ten messages a second something often is
-/// late. So everything is sent over the main line, and a `Hurry` repeats what the other end may still lack over a spare
-/// line that is otherwise idle. Both ends count the messages and take each from the line that delivers it first, so all
-/// of them arrive once and in order. Without a spare line, they only arrive later.
+/// late. So everything is sent over the main line, and an `Urgent` repeats what the other end may still lack over a
+/// spare line that is otherwise idle. Both ends count the messages and take each from the line that delivers it first,
+/// so all of them arrive once and in order. Without a spare line, they only arrive later.
 class TwinLine {
 public:
     using Write = std::function<void(Line line, std::string_view bytes)>;

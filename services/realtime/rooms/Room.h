@@ -48,7 +48,7 @@ public:
     void Handle(int actor, const SetOptions& request);
     void Handle(int actor, const SetMaster& request);
     void Handle(int actor, const Relay& request);
-    void Handle(int actor, const Hurry& request) { Broadcast(Pack(request), actor); }
+    void Handle(int actor, const Urgent& request) { Broadcast(Pack(request), actor); }
 
     static void CheckSize(const Introduction& player);
 

@@ -66,7 +66,7 @@ void RoomService::Receive(ClientId id, std::string_view message, double time) {
     try {
         const bool isKnown = client.userId.empty()
                                  ? Unpack<Hello>(message, handle)
-                                 : Unpack<Relay, Ping, Hurry, SetProperties, Create, Join, JoinRandom, Leave,
+                                 : Unpack<Relay, Ping, Urgent, SetProperties, Create, Join, JoinRandom, Leave,
                                           SetOptions, SetMaster, List, RejectGuest>(message, handle);
         if (!isKnown) throw BadMessage("unexpected message");
     } catch (const BadMessage& error) {
@@ -324,7 +324,7 @@ void RoomService::StopOpeningRooms() {
     Expire(now);
 }
 
-bool RoomService::DelaysShutdown(const Entry& entry) const {
+bool RoomService::MustCloseForShutdown(const Entry& entry) const {
     if (!stoppingSince) return false;
     if (!entry.room.WasFull() || now > *stoppingSince + secondsToEnd) return true;
     return entry.room.ActiveCount() < 2 && now > std::max(*stoppingSince, entry.lastLeft) + secondsToEndAlone;
@@ -335,20 +335,20 @@ void RoomService::Expire(double time) {
     std::vector<std::pair<ClientId, const char*>> unwanted;
     for (const auto& [id, client] : clients) {
         if (now - client.lastHeard > silenceSeconds) unwanted.emplace_back(id, "no messages for too long");
-        else if (client.actor != 0 && DelaysShutdown(client.room->second))
+        else if (client.actor != 0 && MustCloseForShutdown(client.room->second))
             unwanted.emplace_back(id, "the server is stopping");
     }
     for (const auto& [id, why] : unwanted) {
         Client& client = clients.at(id);
         // Close the room, or it would be kept and the player would return to it.
-        if (client.actor != 0 && DelaysShutdown(client.room->second)) client.room->second.room.Close();
+        if (client.actor != 0 && MustCloseForShutdown(client.room->second)) client.room->second.room.Close();
         CutOff(id, why);
     }
 
     std::vector<Rooms::iterator> ended;
     for (const auto& [address, kept] : keptOfAddress)
         for (const auto& [number, room] : kept)
-            if (now > room->second.lastLeft + secondsKept || DelaysShutdown(room->second)) ended.push_back(room);
+            if (now > room->second.lastLeft + secondsKept || MustCloseForShutdown(room->second)) ended.push_back(room);
     for (const auto room : ended) Remove(room);
 }
 

@@ -97,7 +97,7 @@ private:
     void Enter(Client& client, Rooms::iterator room, const Introduction& player);
     void LeaveRoom(Client& client, Departure how);
     void CutOff(ClientId id, std::string_view why);
-    bool DelaysShutdown(const Entry& entry) const;
+    bool MustCloseForShutdown(const Entry& entry) const;
 
     void PutInLobby(Rooms::iterator room);
     void TakeFromLobby(Entry& entry);

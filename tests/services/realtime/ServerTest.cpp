@@ -70,7 +70,7 @@ TEST_F(Server, UrgentMessagesPassStalledLines) {
     // on both spare lines, both are open.
     const auto spareLinesStand = [&] {
         for (RoomClient* client : {&master, &guest})
-            client->SetOwnProperties({{"a", std::string(200, 'x')}}), client->Hurry(), client->Flush();
+            client->SetOwnProperties({{"a", std::string(200, 'x')}}), client->SendUrgently(), client->Flush();
         std::this_thread::sleep_for(std::chrono::milliseconds(50)); // or the clients would flood the server
         return mastersCable.BytesToGame(1) > 4000 && guestsCable.BytesToGame(1) > 4000;
     };
@@ -81,10 +81,10 @@ TEST_F(Server, UrgentMessagesPassStalledLines) {
     master.Relay(Receivers::Others, true, false, "state, ");
     master.Flush();
     guest.Relay(Receivers::Master, false, false, "buy");
-    guest.Hurry();
+    guest.SendUrgently();
     ASSERT_TRUE(Eventually([&] { return byMaster == "buy"; }));
     master.Relay(Receivers::Others, true, false, "tower");
-    master.Hurry();
+    master.SendUrgently();
     EXPECT_TRUE(Eventually([&] { return byGuest == "state, tower"; })) << byGuest;
 }
 

@@ -26,7 +26,7 @@ TEST(TwinLine, DeliversMessagesOnceAndInOrder) {
     for (int i = 0; i < 20'000; ++i) {
         End& end = ends[random() % 2];
         const std::string filling = std::to_string(i) + std::string(random() % 100 == 0 ? 30'000 : 100, 'x');
-        end.twin.Send(end.owed.emplace_back(random() % 8 == 0 ? Pack(Hurry{}) : Pack(Relay{.bytes = {filling}})));
+        end.twin.Send(end.owed.emplace_back(random() % 8 == 0 ? Pack(Urgent{}) : Pack(Relay{.bytes = {filling}})));
         if (i % 500 > 100) deliver(random() % 2, Line::Main);
         deliver(random() % 2, Line::Spare);
         if (random() % 200 == 0) end.underWay[1].clear(); // the spare line has broken
@@ -90,7 +90,7 @@ TEST_F(SpareLines, MayBreakButNotFlood) {
     board.Disconnect(Open(offers.at(master)));
     const LineId spare = Open(offers.at(guest));
     const std::string old(1000, 'x');
-    board.Receive(guest, Pack(Hurry{}), now);
+    board.Receive(guest, Pack(Urgent{}), now);
     for (int i = 0; i < 100; ++i) board.Receive(spare, Pack(Repeated{.messages = {{old}}}), now);
     EXPECT_EQ(cutOff, (std::set{guest, spare}));
 }
@@ -101,8 +101,8 @@ TEST_F(SpareLines, ForgedMessagesReachNoOtherRoom) {
     spokenTo.clear();
     std::mt19937 random(1);
     const auto small = [&] { return static_cast<int>(random() % 8) - 1; };
-    const std::string right[] = {Pack(Hurry{}), Pack(Ping{}),   Pack(Relay{Receivers::All}),
-                                 Pack(Leave{}), Pack(Create{}), Pack(JoinRandom{})};
+    const std::string right[] = {Pack(Urgent{}), Pack(Ping{}),   Pack(Relay{Receivers::All}),
+                                 Pack(Leave{}),  Pack(Create{}), Pack(JoinRandom{})};
     const auto any = [&] { return std::string_view(right[random() % std::size(right)]); };
     for (int left = RepeatCount("KORVANE_MESSAGES", 30'000); left > 0; --left) {
         if (left % 10 == 0) Open(offers.at(Enter(Create{})));

@@ -1,6 +1,6 @@
 #include "game/battle/board/scripts/TowerScripts.h"
 
-#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/ObjectFactory.h"
 #include "game/battle/board/UnitTower.h"
 
 #include <algorithm>
@@ -26,7 +26,7 @@ constexpr std::pair<TowerType, const char*> scriptsOfKinds[] = {
 void Attach(UnitTower& tower, const char* name) {
     const engine::ComponentType* type = engine::ComponentType::Find(name);
     if (type == nullptr) throw std::logic_error(fmt::format("Unknown tower script: {}", name));
-    engine::ObjectMaker::Add(*tower.object, *type);
+    engine::ObjectFactory::Add(*tower.object, *type);
 }
 
 } // namespace

@@ -10,7 +10,7 @@ engine::Scene& TemplateScene() {
 }
 
 engine::SceneObject* CopyOfLayout(const std::string& layout) {
-    return engine::ObjectMaker::Copy(engine::Layout::Template(layout), TemplateScene(), nullptr);
+    return engine::ObjectFactory::Copy(engine::Layout::Template(layout), TemplateScene(), nullptr);
 }
 
 engine::Component* AttachDescribed(engine::SceneObject& object, engine::Fields& f, const char* classKey) {
@@ -21,7 +21,7 @@ engine::Component* AttachDescribed(engine::SceneObject& object, engine::Fields& 
         engine::Log::Warning("{}: unknown component {}", object.name, name);
         return nullptr;
     }
-    engine::Component* component = engine::ObjectMaker::Add(object, *type);
+    engine::Component* component = engine::ObjectFactory::Add(object, *type);
     component->Describe(f);
     return component;
 }

@@ -4,7 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/ObjectFactory.h"
 #include "engine/scene/Scene.h"
 
 #include <memory>

@@ -27,8 +27,8 @@ const LevelPerk* MakePerk(engine::Fields& f) {
         engine::Log::Warning("Unknown card skill: {}", kind);
         type = &engine::ComponentType::Of<LevelPerk>();
     }
-    engine::SceneObject* object = engine::ObjectMaker::New(kind, TemplateScene(), nullptr);
-    auto* perk = dynamic_cast<LevelPerk*>(engine::ObjectMaker::Add(*object, *type));
+    engine::SceneObject* object = engine::ObjectFactory::New(kind, TemplateScene(), nullptr);
+    auto* perk = dynamic_cast<LevelPerk*>(engine::ObjectFactory::Add(*object, *type));
     if (perk == nullptr) throw std::runtime_error(kind + " isn't a card skill");
     perk->Describe(f);
     return perk;

@@ -1,4 +1,4 @@
-#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/ObjectFactory.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/units/databases/Database.h"
@@ -39,7 +39,7 @@ private:
     const ShootObject* SlowCopyOf(const ShootObject* shot) const {
         static std::map<const ShootObject*, const ShootObject*> slowCopies;
         if (const ShootObject* made = slowCopies[shot]) return made;
-        auto* slow = engine::ObjectMaker::Copy(*shot->object, TemplateScene(), nullptr)->GetComponent<ShootObject>();
+        auto* slow = engine::ObjectFactory::Copy(*shot->object, TemplateScene(), nullptr)->GetComponent<ShootObject>();
         slow->speed = shotSpeed;
         slowCopies[slow] = slow;
         return slowCopies[shot] = slow;

@@ -1,6 +1,6 @@
 #include "game/battle/units/traps/TowerSnapshot.h"
 
-#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/ObjectFactory.h"
 #include "engine/scene/Scene.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/board/UnitTower.h"
@@ -38,8 +38,9 @@ void TowerSnapshot::Forget(const Shared& tower) {
 
 void TowerSnapshot::CopyFrom(Unit& source) {
     if (!tower) {
-        engine::SceneObject* object = engine::ObjectMaker::New("Frozen tower", engine::SceneManager::Active(), nullptr);
-        engine::ObjectMaker::SetActiveFlag(*object, false);
+        engine::SceneObject* object =
+            engine::ObjectFactory::New("Frozen tower", engine::SceneManager::Active(), nullptr);
+        engine::ObjectFactory::SetActiveFlag(*object, false);
         tower = object->AddComponent<UnitTower>();
         tower->unitFrame = object->AddComponent<UnitFrame>();
     }

@@ -95,9 +95,9 @@ bool WaveClock::ShouldSpawnNextWave() {
     if (next != nullptr && bosses.IsCountingDown() && bosses.timeToNextBoss <= static_cast<float>(next->waveTime))
         SetTimeToNextWave(-0.1f);
     if (bosses.isPvpBossWaveInProgress) return false;
-    const bool isHurried = isInAHurry && !manager.spawner.IsSpawning();
-    if (isHurried) isInAHurry = false;
-    return isHurried || timeToNextWave <= 0;
+    const bool startsEarly = mustStartEarly && !manager.spawner.IsSpawning();
+    if (startsEarly) mustStartEarly = false;
+    return startsEarly || timeToNextWave <= 0;
 }
 
 void WaveClock::StartSpawnCountDown(float seconds) {
@@ -133,7 +133,7 @@ void WaveClock::BeginNextWave(float secondsOut) {
     if (!GameControl::HasGameStarted()) GameControl::StartGame();
     const bool isBossWave = std::exchange(waitingForBoss, false);
 
-    readyToSpawn = isInAHurry = false;
+    readyToSpawn = mustStartEarly = false;
     SetTimeToNextWave(-1);
     manager.SetCurrentWaveIdx(manager.currentWaveIdx + 1);
     if (GameControl::IsPVPMode()) ++manager.bosses.bossRoundWave;

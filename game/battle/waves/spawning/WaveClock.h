@@ -49,7 +49,7 @@ public:
     /// Starts the next wave on both devices. Called on the master.
     void CallNextWave(bool asBossWave);
     /// Makes the next wave start as soon as the last one has spawned. Only affects the master, and only one wave.
-    void HurryNextWave() { isInAHurry = true; }
+    void StartNextWaveEarly() { mustStartEarly = true; }
     /// Starts the next wave on this device, or makes it wait until the last one has spawned. In co-op, it also waits
     /// until no creeps are left.
     void SpawnNextWaveRPC(bool setBossWave);
@@ -76,14 +76,15 @@ private:
     bool IsHeldByTutorial() const;
     void CountDown();
     float TimeToNextWaveDelta();
-    /// Returns whether the next wave is due. Resets `isInAHurry`, and may end the countdown early because of the boss.
+    /// Returns whether the next wave is due. Resets `mustStartEarly`, and may end the countdown early because of the
+    /// boss.
     bool ShouldSpawnNextWave();
     void BeginNextWave(float secondsOut = 0);
     void SetUpDuelWave();
 
     SpawnManager& manager;
     std::optional<double> pausedSince;
-    bool waitingToSpawn = false, waitingForBoss = false, isInAHurry = false;
+    bool waitingToSpawn = false, waitingForBoss = false, mustStartEarly = false;
 };
 
 } // namespace TDCore

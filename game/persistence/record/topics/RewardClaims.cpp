@@ -12,7 +12,7 @@ bool IsConnected() { return NbGameManager::ConnectionCheck(); }
 } // namespace
 
 bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {
-    const RewardKind::Give give = RewardKind::WorkOut(line, source);
+    const RewardKind::Give give = RewardKind::Prepare(line, source);
     if (give) Tell({source, line, give()});
     return give != nullptr;
 }
@@ -25,7 +25,7 @@ void RewardClaims::Tell(const GrantedReward& granted) {
 
 bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source, int step) {
     if (!IsConnected() || Contains(claimed, id)) return false;
-    const RewardKind::Give give = RewardKind::WorkOut(line, source);
+    const RewardKind::Give give = RewardKind::Prepare(line, source);
     if (!give) return false;
     claimed.push_back(id);
     try {

@@ -7,7 +7,7 @@
 namespace engine {
 
 /// Creates objects without running their callbacks, so that whole trees can be assembled first.
-class ObjectMaker {
+class ObjectFactory {
 public:
     /// Creates an object, as a root if `parent` is null. It stays inactive until `Release`.
     static SceneObject* New(std::string name, Scene& scene, SceneObject* parent);

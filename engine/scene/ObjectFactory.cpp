@@ -1,4 +1,4 @@
-#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/ObjectFactory.h"
 
 #include "engine/core/PassingFields.h"
 #include "engine/scene/Component.h"
@@ -74,23 +74,23 @@ protected:
 
 } // namespace
 
-SceneObject* ObjectMaker::New(std::string name, Scene& scene, SceneObject* parent) {
+SceneObject* ObjectFactory::New(std::string name, Scene& scene, SceneObject* parent) {
     auto* object = new SceneObject(parent != nullptr ? *parent->scene : scene);
     object->name = std::move(name);
     object->MoveBelow(parent);
     return object;
 }
 
-Component* ObjectMaker::Add(SceneObject& object, const ComponentType& type) { return object.Attach(type); }
+Component* ObjectFactory::Add(SceneObject& object, const ComponentType& type) { return object.Attach(type); }
 
-void ObjectMaker::SetActiveFlag(SceneObject& object, bool active) {
+void ObjectFactory::SetActiveFlag(SceneObject& object, bool active) {
     object.activeSelf = active;
     object.TreeChanged();
 }
 
-void ObjectMaker::Release(SceneObject& object) { object.RefreshActivity(); }
+void ObjectFactory::Release(SceneObject& object) { object.RefreshActivity(); }
 
-void ObjectMaker::Replace(Component& general, Component& special) {
+void ObjectFactory::Replace(Component& general, Component& special) {
     FieldHeir().Copy(general, special);
     ReferenceMover references;
     references.copyOf[&general] = &special;
@@ -107,7 +107,7 @@ void ObjectMaker::Replace(Component& general, Component& special) {
     Destroy(&general);
 }
 
-SceneObject* ObjectMaker::Copy(const SceneObject& original, Scene& scene, SceneObject* parent) {
+SceneObject* ObjectFactory::Copy(const SceneObject& original, Scene& scene, SceneObject* parent) {
     ReferenceMover references;
     FieldCopier fields;
     std::vector<std::pair<Component*, const Component*>> made; // each copy with its original
@@ -139,20 +139,20 @@ SceneObject* ObjectMaker::Copy(const SceneObject& original, Scene& scene, SceneO
 static SceneObject* CopyWithSuffix(const SceneObject& original, SceneObject* parent) {
     if (original.IsDestroyed() || (parent != nullptr && parent->IsDestroyed()))
         throw MissingObject(typeid(SceneObject));
-    SceneObject* copy = ObjectMaker::Copy(original, SceneManager::Active(), parent);
+    SceneObject* copy = ObjectFactory::Copy(original, SceneManager::Active(), parent);
     copy->name += "(Clone)";
     return copy;
 }
 
 SceneObject* Instantiate(const SceneObject& original, SceneObject* parent) {
     SceneObject* copy = CopyWithSuffix(original, parent);
-    ObjectMaker::Release(*copy);
+    ObjectFactory::Release(*copy);
     return copy;
 }
 
 SceneObject* InstantiateInactive(const SceneObject& original, SceneObject* parent) {
     SceneObject* copy = CopyWithSuffix(original, parent);
-    ObjectMaker::SetActiveFlag(*copy, false);
+    ObjectFactory::SetActiveFlag(*copy, false);
     return copy;
 }
 
