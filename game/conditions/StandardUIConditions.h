@@ -2,11 +2,11 @@
 
 #include <functional>
 
-/// What is asked about the player and his last match before something is offered to him. Nothing of it is stored.
+/// What the game checks about the player and their last match before it offers them something. Nothing here is stored.
 namespace StandardUIConditions {
 
 bool IsPayer();
-/// By its place in the catalog, from 0.
+/// `arena` is the position in the catalog, from 0.
 bool ReachedArena(int arena);
 inline bool ReachedArena1() { return ReachedArena(1); }
 inline bool ReachedArena2() { return ReachedArena(2); }
@@ -14,10 +14,10 @@ inline bool ReachedArena3() { return ReachedArena(3); }
 bool HasClaimedAnyQuest();
 
 bool TutorialActive();
-/// The menu's tutorial, which stands higher, puts its answer here.
+/// Set by the menu's tutorial, which is in a higher layer.
 inline std::function<bool()> tutorialActive;
 
-// Of the match that runs, or that ended last.
+// These refer to the current match, or else to the last one.
 bool IsSpecialEventGame();
 bool IsCoopGame();
 bool EarnedCoinsLastMatch();

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// None unless the player may give this card, and has the copies to give it so many times.
+/// Returns nullptr unless the player may give this card and has enough copies to give it `times` times.
 const ExchangeInput* InputToGive(const PlayerInfoStatic& card, int times) {
     const ExchangeInput* input = ExchangeSettings::Current().InputFor(card.rarity);
     const bool may = input != nullptr && UserData::Instance()->Arena() >= input->minArena && !card.IsLocked() &&
@@ -34,7 +34,7 @@ CardExchange::Opening CardExchange::IsExchangeOpen() {
 
 int CardExchange::RemainingExchanges() {
     UserData& user = *UserData::Instance();
-    if (user.ExchangeCount() > 0) user.ResetExchangeCount(); // the game may have stayed open since last week
+    if (user.ExchangeCount() > 0) user.ResetExchangeCount(); // the game may have been open since last week
     return std::max(0, ExchangeSettings::Current().settings.exchangeUses - user.ExchangeCount());
 }
 

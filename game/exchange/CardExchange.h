@@ -3,8 +3,8 @@
 #include "engine/core/DateTime.h"
 #include "game/exchange/ExchangeSettings.h"
 
-/// The Magical Exchange: on one day of the week, copies of two cards of a rarity and a price become copies of a third.
-/// Only copies go; the two cards stay the player's, at their levels.
+/// The Magical Exchange: on one day of the week, players can pay to turn copies of two cards of the same rarity into
+/// copies of a third. They only give away copies: the two cards stay in their collection, at the same level.
 namespace CardExchange {
 
 using Cards = std::vector<const PlayerInfoStatic*>;
@@ -12,14 +12,14 @@ using Cards = std::vector<const PlayerInfoStatic*>;
 bool IsExchangeEnabled();
 struct Opening {
     bool isOpen;
-    engine::DateTime until; ///< When it closes, or opens.
+    engine::DateTime until; ///< When the exchange closes, or else when it opens.
 };
 Opening IsExchangeOpen();
 int RemainingExchanges();
 
-/// Those of which he has enough, the rarest first. Empty when they couldn't make one exchange.
+/// Returns the cards of which the player has enough copies, rarest first, or nothing if they allow no exchange.
 Cards GetExchangeablePlayers();
-/// What one or two chosen cards may become.
+/// Returns the possible results for one or two chosen cards.
 Cards PossibleResults(const Cards& chosen);
 
 enum class Outcome { Done, Closed, NoneLeft, TooFewCopies, Unaffordable, NoResult };
@@ -27,10 +27,10 @@ struct Result {
     Outcome outcome;
     const PlayerInfoStatic* card = nullptr;
 };
-/// Checks everything again. Price, cards and count change together, or nothing does.
+/// Checks all conditions again. The price, the cards and the number of exchanges change together, or not at all.
 Result Exchange(const PlayerInfoStatic& card1, const PlayerInfoStatic& card2);
 
-/// Renews the reminder of the next open day.
+/// Schedules the reminder for the next open day again.
 void ScheduleReminder();
 
 } // namespace CardExchange

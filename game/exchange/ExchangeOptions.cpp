@@ -1,4 +1,4 @@
-// The testers' lines for the card exchange.
+// The testers' options for the card exchange.
 
 #include "game/core/testers/Option.h"
 #include "game/exchange/ExchangeSettings.h"
@@ -20,7 +20,7 @@ void SetExchangeInputOverrides() {
     ExchangeSettings::Current().OverrideInputs(commons, rares, epics, legendaries, cost, usesGems);
 }
 
-// The settings are read only once, so not before the published ones are there.
+// The settings are read only once, so these options wait until the published settings have arrived.
 const testers::Option exchangeOptions[] = {
     {"Exchange",
      "SetExchangeDayOfWeek",

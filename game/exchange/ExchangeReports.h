@@ -2,12 +2,12 @@
 
 struct ExchangeInput;
 
-/// What analytics hear of the card exchange.
+/// Analytics reports about the card exchange.
 namespace Report {
 
-/// Once it is paid.
+/// Call this once the exchange has been paid.
 void Exchanged(const ExchangeInput& input, int card1, int card2, int result);
-/// The player wanted to, and couldn't pay.
+/// Call this when the player wanted to exchange cards but couldn't pay.
 void ExchangeUnaffordable(const ExchangeInput& input, int card1, int card2);
 
 } // namespace Report

@@ -12,12 +12,12 @@ struct ExchangeRewardInfo {
     void Describe(engine::Fields& f);
 };
 
-/// A simpler rule for the result of an exchange, which the game's exchange doesn't use: a table of pairs, and for all
-/// others any card of the rarity that the player's arena offers.
+/// A simpler rule for the result of an exchange, which the game's exchange doesn't use: a table of pairs. All other
+/// pairs result in any card of that rarity that is available in the player's arena.
 struct ExchangeRewardCatalog {
     std::vector<ExchangeRewardInfo> rewards;
 
-    /// None when there is no such card.
+    /// Returns nullptr if there is no such card.
     const PlayerInfoStatic* GetExchangeResult(const PlayerInfoStatic& in1, const PlayerInfoStatic& in2) const;
     void Describe(engine::Fields& f);
 };

@@ -10,11 +10,12 @@ class Fields;
 class CatalogCheck;
 class PlayerInfoStatic;
 
-/// What an exchange of one rarity takes.
+/// What players give in an exchange of one rarity.
 struct ExchangeInput {
     std::string rarity;
     int minArena = 0;
-    int count = 0; ///< Copies given of each of the two cards, and copies received.
+    /// How many copies the player gives of each of the two cards, and gets of the result.
+    int count = 0;
     int cost = 0;
     bool usesGems = false;
 
@@ -23,18 +24,18 @@ struct ExchangeInput {
     bool operator==(const ExchangeInput&) const = default;
 };
 
-/// What two cards, chosen in this order, always become: one of these.
+/// The fixed results of a pair of cards, chosen in this order. One of them is drawn.
 struct ExchangeOutput {
     int playerIn1 = 0, playerIn2 = 0;
     std::vector<int> playersOut;
     void Describe(engine::Fields& f);
 };
 
-/// The remote setting "ExchangeSettings". What it leaves out is zero, but for the pool.
+/// The remote setting "ExchangeSettings". Missing fields are zero, except for the card pool.
 struct ExchangeSettingsCatalog {
     bool exchangeEnabled = false;
     int exchangeDayOfWeek = 0; ///< 0 is Sunday.
-    int exchangeUses = 0;      ///< On each open day.
+    int exchangeUses = 0;      ///< For each open day.
     std::vector<ExchangeInput> exchangeInputs;
     std::vector<ExchangeOutput> exchangeOutputs;
     std::string cardPool = "BasicCardPool";
@@ -42,30 +43,30 @@ struct ExchangeSettingsCatalog {
     static ExchangeSettingsCatalog BuiltIn();
 
     void Describe(engine::Fields& f);
-    /// What no exchange can run with.
+    /// Checks for mistakes with which no exchange could work.
     void Check(CatalogCheck& check) const;
-    /// What else the settings that we ship must satisfy.
+    /// Checks what else the shipped settings must fulfil.
     void Audit(CatalogCheck& check) const;
 };
 
-/// The settings of this run.
+/// The exchange settings, which stay the same until the game is restarted.
 class ExchangeSettings {
 public:
-    /// Read once. Published ones that can't be read, or are absurd, give way to the built-in ones.
+    /// Reads the settings on the first call. If the published ones are unreadable or invalid, uses the built-in ones.
     static ExchangeSettings& Current();
     explicit ExchangeSettings(const std::string& json);
 
     ExchangeSettingsCatalog settings;
 
-    /// None for a rarity that can't be exchanged.
+    /// Returns nullptr if cards of this rarity can't be exchanged.
     const ExchangeInput* InputFor(const std::string& rarity) const;
-    /// "Common (25), Rare (10)", in the player's language, with the copies that each takes.
+    /// Returns a text like "Common (25), Rare (10)" in the player's language, with the copies needed for each rarity.
     std::string GetInputsString() const;
     /// For testers.
     void OverrideInputs(bool common, bool rare, bool epic, bool legendary, int cost, bool usesGems);
 
-    /// Draws the result; none when there is nothing that the two could become.
+    /// Draws the result of an exchange. Returns nullptr if there is no possible result.
     const PlayerInfoStatic* GetOutputPlayer(const PlayerInfoStatic& player1, const PlayerInfoStatic& player2) const;
-    /// None unless the pair has fixed results.
+    /// Returns nullptr unless the pair has fixed results.
     const ExchangeOutput* OutputFor(int card1, int card2) const;
 };

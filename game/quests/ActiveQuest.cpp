@@ -62,7 +62,7 @@ void ActiveQuest::LockUntilItsWeek() {
 
 void ActiveQuest::Refresh(Quest newQuest) {
     Report::QuestEvent("refresh", *this);
-    // Its place in a chain stays.
+    // The quest keeps its place in a chain.
     newQuest.isPlaceholder = isPlaceholder;
     newQuest.assignedByPlaceholder = assignedByPlaceholder;
     newQuest.replacedByID = replacedByID;

@@ -6,39 +6,41 @@
 struct QuestAction;
 struct Goods;
 
-/// A quest that the player holds.
+/// A quest that the player has.
 struct ActiveQuest : Quest {
-    int questID = 0; ///< Of this copy, among those that he holds.
+    int questID = 0; ///< Unique among the player's quests.
     int questProgress = 0;
     bool complete = false, redeemed = false;
     bool hasRefreshed = false;
     int specificIndex = -1;
-    QuestTime questTime;            ///< Until it expires,
-    QuestTime lockedTime, hideTime; ///< and until it opens and shows.
-    std::vector<int> exclusiveIDs;  ///< What it has counted already.
+    QuestTime questTime;            ///< The time until the quest expires.
+    QuestTime lockedTime, hideTime; ///< The times until it can be played and until it is shown.
+    /// What the quest has already counted, if it counts each card or item only once.
+    std::vector<int> exclusiveIDs;
     std::vector<std::string> exclusiveStrings;
 
-    /// Starts its countdowns and draws its variant.
+    /// Creates a copy of the quest for the player, starts its countdowns and draws its variant.
     static ActiveQuest Begin(const Quest& entry, int questID);
-    /// Becomes another quest, on the countdowns that it has.
+    /// Turns this into another quest, but keeps the countdowns.
     void Refresh(Quest newQuest);
 
-    /// False when the deed isn't for this quest.
+    /// Counts the player's action. Returns false if it doesn't apply to this quest.
     bool Count(const QuestAction& action);
     void Progress(int value);
     void SetProgress(int value);
-    /// Without notice or report.
+    /// Completes the quest without raising an event or reporting it.
     void AutoFinish();
     bool IsRedeemable() const { return complete && !redeemed; }
 
     bool IsLocked() { return lockedTime.IsRunning(); }
     void LockUntilItsWeek();
     bool IsHidden() { return hideTime.IsRunning(); }
-    /// It leaves the list before its time, and is remembered as done.
+    /// Returns whether the quest leaves the list early and is remembered as completed.
     bool IsFinishedForGood();
     bool ForceRemove() { return IsFinishedForGood() || (redeemed && questCategory == QuestCategory::Tutorial); }
 
-    /// What it pays besides hearts. A card that is beyond the player's arena is drawn again. None when no card can be.
+    /// Returns the reward without its hearts. Draws a card again if it is from an arena that the player hasn't reached.
+    /// Returns nothing if no card can be drawn.
     std::optional<Goods> SettleGoods();
     int Hearts() const;
 

@@ -24,7 +24,7 @@ std::optional<int> WholeNumberIn(const std::string& text) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
-/// Throws when it is no name of the enumeration.
+/// Throws if the enumeration has no such name.
 template <class E> E Named(const std::string& name) {
     const auto value = static_cast<E>(engine::Enumeration::Of<E>().Parse(name));
     if (engine::NameOf(value).empty()) throw std::invalid_argument(name + " names nothing");
@@ -41,7 +41,7 @@ QuestReward QuestReward::Of(Type type, int quantity, const std::string& candidat
     QuestReward reward{type, quantity};
     for (const std::string& part : SplitAtUnderscores(candidates))
         if (const auto number = WholeNumberIn(part)) reward.specialRewardIndex.push_back(*number);
-    if (type == Type::Cards) reward.rolledRewardIndex = -1; // drawn when it is paid: tiles only show the rarity
+    if (type == Type::Cards) reward.rolledRewardIndex = -1; // drawn when the reward is paid: tiles only show the rarity
     else reward.RollReward();
     const int spaces = type == Type::Cards ? 2 : quantity > 999 ? 4 : quantity > 99 ? 3 : quantity < 10 ? 1 : 2;
     reward.rewardDisplay = std::string(spaces, ' ') + display;
@@ -60,7 +60,7 @@ void QuestReward::RollReward() {
         }
     }
     if (!candidates.empty()) rolledRewardIndex = Lists::RandomElement(candidates);
-    else if (IsCard()) rolledRewardIndex = -1; // 0 is a card
+    else if (IsCard()) rolledRewardIndex = -1; // 0 would be a card
 }
 
 void QuestReward::Describe(engine::Fields& f) {

@@ -11,8 +11,8 @@ namespace engine {
 class Fields;
 }
 
-// Saves hold the numbers of these.
-/// Where a quest comes from, and which countdown it runs on.
+// Saves store these numbers, so don't change them.
+/// Where a quest comes from, and which countdown applies to it.
 enum class QuestCategory {
     Ad,
     Daily,
@@ -32,73 +32,75 @@ enum class QuestCategory {
     WeekFourBonus,
     Main
 };
-/// When it leaves the player's list. `NextSession` and `Restart` have no rule of their own.
+/// When a quest leaves the player's list. `NextSession` and `Restart` have no effect.
 enum class QuestExpire { Season, Duration, Never, OnRedeem, NextSession, Restart, OnComplete };
 
 struct QuestReward {
     enum class Type {
         Gold,
         Gems,
-        Special, ///< One of the listed cards.
+        Special, ///< One of the cards in `specialRewardIndex`.
         Hearts,
-        Cards ///< A card of one of the listed rarities: 1 rare, 2 epic, 3 legendary, else common.
+        Cards ///< A card of one of these rarities: 1 is rare, 2 is epic, 3 is legendary, anything else is common.
     };
     Type rewardType = Type::Gold;
     int rewardQuantity = 0;
-    std::vector<int> specialRewardIndex; ///< The candidates.
-    int rolledRewardIndex = 0;           ///< The card that was drawn from them; -1 while there is none.
-    std::string rewardDisplay;           ///< Follows the amount.
+    std::vector<int> specialRewardIndex; ///< What the reward is drawn from.
+    int rolledRewardIndex = 0;           ///< The drawn card, or -1 if there is none yet.
+    std::string rewardDisplay;           ///< Shown after the amount.
 
-    /// The candidates are numbers joined by "_".
+    /// `candidates` are numbers joined by "_".
     static QuestReward Of(Type type, int quantity, const std::string& candidates, const std::string& display);
     bool IsCard() const { return rewardType == Type::Special || rewardType == Type::Cards; }
     void RollReward();
     void Describe(engine::Fields& f);
 };
 
-/// A quest as the pool holds it, before the player has it.
+/// A quest in the catalog, before a player has it.
 struct Quest {
-    /// One of the variants in which it can be drawn, such as the card that it is about.
+    /// A variant of the quest, such as the card that it is about.
     struct SpecificEntry {
         int entryID = 0;
         std::string entryStringID;
-        std::string entryName; ///< A tag of the quests' texts.
+        std::string entryName; ///< A tag in the quests' texts.
         void Describe(engine::Fields& f);
     };
 
-    int trackingID = 0; ///< The same for every copy: texts, reports and successors go by it.
+    /// The same for every copy of the quest. Texts, reports and following quests refer to it.
+    int trackingID = 0;
     int questSet = 0;
     QuestType questType{};
     QuestCategory questCategory{};
     QuestExpire questExpire{};
     std::vector<QuestReward> questRewards;
     int questTarget = 0;
-    std::string questDescription; ///< For a quest without a text of its own. NUM is the target, REPLACE the variant.
+    /// Shown if the texts database has no text for the quest. NUM stands for the target, REPLACE for the variant.
+    std::string questDescription;
     bool allowAddMidseason = false, newUsersOnly = false;
     bool resetOnGameEnd = false, resetOnPVPGameLoss = false, resetOnCoopGameLoss = false;
     bool resetOnEventGameLoss = false, resetOnSeasonEnd = false;
-    bool rerollOnComplete = false; ///< Redeemed, it begins anew.
-    int lockDuration = 0;          ///< Seconds from the season's start.
-    int hideDuration = 0;          ///< Seconds from when it is given.
+    bool rerollOnComplete = false; ///< Starts again after its reward was collected.
+    int lockDuration = 0;          ///< Seconds after the start of the season.
+    int hideDuration = 0;          ///< Seconds after the player got the quest.
     bool isPlaceholder = false;
-    bool assignedByPlaceholder = false;          ///< Only ever given by its id.
-    int replacedByID = 0, replacedByIDPayer = 0; ///< The main quest that follows it.
+    bool assignedByPlaceholder = false;          ///< The quest is only ever given by its id.
+    int replacedByID = 0, replacedByIDPayer = 0; ///< The main quest that follows this one.
     bool removeForPayers = false;
     std::vector<SpecificEntry> questSpecifics;
 
-    /// None when the row names a type, category, expiry or reward that doesn't exist.
+    /// Returns nothing if the row has an unknown type, category, expiry or reward.
     static std::optional<Quest> From(const JSONQuest& json);
-    /// Both are joined by "_".
+    /// Both lists are joined by "_".
     void AddSpecifics(const std::string& ids, const std::string& names);
 
     bool CanAdd() const;
     bool CanAddMidseason() const { return CanAdd() && allowAddMidseason; }
 
-    bool IsDaily() const;  ///< With the ad quest and the day's bonus.
-    bool IsWeekly() const; ///< With the special ones and the week's bonus.
+    bool IsDaily() const;  ///< Includes the ad quest and the daily bonus.
+    bool IsWeekly() const; ///< Includes special quests and the weekly bonus.
     bool IsSeasonBased() const;
     bool IsReplacedBySeason() const { return IsDaily() || (IsWeekly() && questCategory != QuestCategory::Special); }
-    /// The type of the bonus quest that counts this one when it is redeemed.
+    /// Returns the type of the bonus quest that counts this quest when its reward is collected.
     std::optional<QuestType> CountsTowards() const;
 
     void Describe(engine::Fields& f);

@@ -50,7 +50,7 @@ namespace {
 
 bool IsAmong(QuestType type, std::initializer_list<QuestType> types) { return std::ranges::count(types, type) > 0; }
 
-/// No quest needs money, another person, luck with a card or a waiting chest slot.
+/// Returns whether the quest works without money, other people, luck with cards or a waiting chest slot.
 bool EverybodyCanFulfil(const Quest& quest) {
     using enum QuestType;
     if (IsAmong(quest.questType, {UseSpecificTower, EarnSpecificMVP, BuildSpecificMaxTower, SpecificTowerWin}))
@@ -76,7 +76,8 @@ void AuditQuest(const Quest& quest, CatalogCheck& check) {
     check.That(EverybodyCanFulfil(quest), "not everybody can fulfil quest {}", id);
     check.That(quest.questCategory != QuestCategory::Main || quest.questExpire != QuestExpire::Duration,
                "quest {} would expire at once", id);
-    // A week's quest that is done before its week reads as damaged data, and begins the season's quests anew.
+    // If a quest is completed before its week begins, the game assumes that the save is damaged, and restarts all
+    // quests of the season.
     const int week = static_cast<int>(quest.questCategory) - static_cast<int>(QuestCategory::WeekOne);
     if (quest.IsSeasonBased())
         check.That(quest.lockDuration >= week % 4 * 7 * 86400, "quest {} opens before its week", id);

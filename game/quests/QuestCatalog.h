@@ -8,30 +8,31 @@ namespace engine {
 class Fields;
 }
 
-/// How many quests come, and when. Catalog "questManager".
+/// How many quests players get, and when. Catalog "questManager".
 struct QuestManagerData {
     int dailyQuestCap = 0, dailyQuestGrant = 0;
-    float dailyQuestDuration = 0; ///< Seconds, as all durations.
+    float dailyQuestDuration = 0; ///< In seconds, like all durations.
     int weeklyQuestCap = 0, weeklyQuestGrant = 0;
     float weeklyQuestDuration = 0;
-    float extendedDuration = 0; ///< Decides nothing.
+    float extendedDuration = 0; ///< Has no effect.
     int specialQuestCap = 0, specialQuestGrant = 0;
-    bool replaceAdQuest = false;    ///< A day without the ad quest has another daily one.
-    int ftueDailyQuestSets = 0;     ///< So many sets come first, in their order.
-    bool useDailyQuestSets = false; ///< After those a whole set is drawn, not single quests.
+    bool replaceAdQuest = false;    ///< On days without an ad quest, players get one more daily quest.
+    int ftueDailyQuestSets = 0;     ///< The number of sets that players get first, in order.
+    bool useDailyQuestSets = false; ///< After the first sets, draws whole sets instead of single quests.
     int ftueWeeklyQuestSets = 0;
     bool useWeeklyQuestSets = false;
-    bool disableWeeklyQuests = false; ///< Hides their tab.
+    bool disableWeeklyQuests = false; ///< Hides the tab of weekly quests.
     bool useSeasonQuests = false;
-    int midseasonInsertIndex = 0; ///< Below 0: at the end.
+    int midseasonInsertIndex = 0; ///< At the end if below 0.
 
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
-    /// None when the content has no such catalog.
+    /// Returns nullptr if the content has no such catalog.
     static const QuestManagerData* Current();
 };
 
-/// A row of the catalog; `Quest` tells what the fields mean. The lists of rewards and of variants go by index.
+/// A row of the catalog. `Quest` explains the fields. Lists that begin with "r" describe one reward at each index, and
+/// those that begin with "s" one variant.
 struct JSONQuest {
     int ID = 0, Set = 0;
     std::string qType, qCategory, qExpire;
@@ -54,7 +55,7 @@ struct JSONQuest {
     void Describe(engine::Fields& f);
 };
 
-/// Catalog "quests", which the build makes of content/quests.toml.
+/// Catalog "quests", which the build creates from content/quests.toml.
 struct QuestCatalog {
     std::vector<JSONQuest> quests;
 

@@ -41,7 +41,8 @@ const bool questsHearTheRecord = [] {
     UserData::OnFreemiumDiff.Subscribe(&GameStatTracker::GoldEarned);
     UserData::OnBattlePassPointsGained.Subscribe(&GameStatTracker::GainHearts);
     UserData::OnPurchaseRecorded.Subscribe(&GameStatTracker::IAPPurchased);
-    UserData::OnQuestSeasonStart.Subscribe([](SaveFile& putAway) { QuestManager::Instance()->NewSeason(putAway); });
+    UserData::OnQuestSeasonStart.Subscribe(
+        [](SaveFile& suspendedSeason) { QuestManager::Instance()->NewSeason(suspendedSeason); });
     UserData::OnQuestsTooEarly.Subscribe([] { QuestManager::Instance()->LockComingWeeks(); });
     SeasonCheck::completeQuestCategories = &CompleteQuestCategories;
     return true;
@@ -66,7 +67,7 @@ bool QuestManager::WeeklyEnabled() const {
     return QuestManagerData::Current() == nullptr || !QuestManagerData::Current()->disableWeeklyQuests;
 }
 
-/// A game stays open for weeks, so the pool follows the arena and newer content.
+/// Rebuilds the pool when the arena or the content has changed, because a game may stay open for weeks.
 QuestPool& QuestManager::Pool() {
     const std::pair wanted(&QuestCatalog::Current(), UserData::Instance()->Arena());
     if (questPool && poolIsOf == wanted) return *questPool;
@@ -105,7 +106,7 @@ void QuestManager::RemoveEndedQuests() {
     for (std::size_t index = questTracker.activeQuests.size(); index-- > 0;) {
         ActiveQuest& quest = questTracker.activeQuests[index];
         if (quest.questExpire == QuestExpire::Never) continue;
-        // One that is done keeps its reward.
+        // A completed ad quest stays, so that the player can collect its reward.
         if (quest.questType == QuestType::WatchAd && !NbGameManager::showAds && !quest.complete) Swap(quest);
         const bool timeIsUp = !quest.questTime.IsRunning() && quest.questExpire == QuestExpire::Duration;
         if (!timeIsUp && !quest.ForceRemove()) continue;
@@ -130,10 +131,10 @@ void QuestManager::Add(const Quest* entry, int index) {
     callRefreshDisplay = true;
 }
 
-/// How a day's or a week's quests are chosen.
+/// How the quests of a day or week are chosen.
 struct QuestManager::Period {
     QuestCategory category;
-    int grant = 0, cap = 0; ///< Of single draws.
+    int grant = 0, cap = 0; ///< For quests that are drawn one by one.
     int firstSets = 0;
     bool drawsSets = false;
     int* currentSet = nullptr;
@@ -160,7 +161,7 @@ void QuestManager::NewQuest(const QuestManagerData& settings) {
     const bool isNewDay = !questTracker.nextDailyQuest.IsRunning(),
                isNewWeek = !questTracker.nextWeeklyQuest.IsRunning();
     if (!isNewDay && !isNewWeek) return;
-    questPool.reset(); // what was drawn before may come again
+    questPool.reset(); // quests that were drawn before can come again
     if (Pool().byCategory.empty()) return;
     UserData& player = *UserData::Instance();
 
@@ -188,13 +189,13 @@ void QuestManager::NewQuest(const QuestManagerData& settings) {
 }
 
 std::vector<ActiveQuest> QuestManager::AddSeasonQuests(std::vector<ActiveQuest> returning) {
-    // Without the season's dates no week would be locked, and a quest done too early reads as damaged data.
+    // Without the season's dates, no week would be locked, and quests completed too early look like damaged data.
     if (Pool().byCategory.empty() || SeasonCheck::seasonEndTimeTicks() == 0) return returning;
     std::vector<ActiveQuest> replaced = questTracker.TakeQuestsOfSeason();
     if (!replaced.empty()) Report::QuestsOfSeasonExpired(static_cast<int>(replaced.size()));
     questTracker.assignedSeasonQuests = callRefreshDisplay = true;
     for (ActiveQuest& quest : returning) {
-        quest.questID = GenerateQuestID(); // another may have got its number
+        quest.questID = GenerateQuestID(); // another quest may have its number by now
         questTracker.activeQuests.push_back(std::move(quest));
     }
     if (!returning.empty()) return replaced;
@@ -223,12 +224,13 @@ void QuestManager::LockComingWeeks() {
     QuestsUpdated();
 }
 
-void QuestManager::NewSeason(SaveFile& putAway) {
+void QuestManager::NewSeason(SaveFile& suspendedSeason) {
     constexpr const char* key = "quests";
     const QuestManagerData* settings = QuestManagerData::Current();
     if (settings == nullptr || !Tracker().initialized) return;
-    const bool returns = putAway.IsSet(key);
-    if (settings->useSeasonQuests) putAway.Set(key, AddSeasonQuests(putAway.Get(key, std::vector<ActiveQuest>())));
+    const bool returns = suspendedSeason.IsSet(key);
+    if (settings->useSeasonQuests)
+        suspendedSeason.Set(key, AddSeasonQuests(suspendedSeason.Get(key, std::vector<ActiveQuest>())));
     if (!returns) Reset(&Quest::resetOnSeasonEnd);
     SaveQuests();
     QuestsUpdated();
@@ -261,7 +263,8 @@ void QuestManager::AddCustomQuest(const CustomQuest& custom) {
         entry.questRewards.push_back(
             QuestReward::Of(QuestReward::Type::Gold, custom.freemiumRewards, {}, "<sprite=1>"));
 
-    if (!Tracker().assignedSeasonQuests) CheckQuests(); // or the season's first assignment would take it away
+    // Otherwise, the season's first assignment of quests would remove this one.
+    if (!Tracker().assignedSeasonQuests) CheckQuests();
     const int held = static_cast<int>(questTracker.activeQuests.size());
     const int index = custom.insertIndex >= 0 && held > 0 ? std::min(custom.insertIndex, held - 1) : held;
     Add(&entry, index);
@@ -273,7 +276,7 @@ void QuestManager::AddCustomQuest(const CustomQuest& custom) {
 void QuestManager::Swap(ActiveQuest& quest) {
     const QuestCategory from = quest.questCategory == QuestCategory::Ad ? QuestCategory::Daily : quest.questCategory;
     if (from != QuestCategory::Daily && from != QuestCategory::Weekly) return;
-    // The player has watched an ad for this: he gets one that he doesn't hold, if a few draws find one.
+    // The player has watched an ad for this, so a few draws look for a quest that they don't have yet.
     const Quest* drawn = Pool().Draw(from, false);
     for (int left = 8; left > 0 && drawn != nullptr && questTracker.HasQuestActive(drawn->trackingID); --left)
         drawn = Pool().Draw(from, false);
@@ -302,7 +305,7 @@ std::optional<Goods> QuestManager::RedeemQuest(int questID) {
         return {};
     }
     quest->redeemed = true;
-    const ActiveQuest paid = *quest; // those who hear of it may change the list
+    const ActiveQuest paid = *quest; // subscribers may change the list
     if (quest->rerollOnComplete) quest->Refresh(paid);
 
     UserData& player = *UserData::Instance();
@@ -311,7 +314,7 @@ std::optional<Goods> QuestManager::RedeemQuest(int questID) {
     PlayerPrefsHandler::SkipQuestTutorial.Set(1);
     Report::QuestRedeemed(paid, *given, paid.Hearts());
     CheckQuests();
-    SaveQuests(); // also where there are no settings to check by
+    SaveQuests(); // even if there are no settings for the check
     FileSave::RequestUploadOfAll();
     onRedeemed(paid);
     return given;
@@ -341,7 +344,7 @@ void QuestManager::Count(const QuestAction& action) {
     bool isStoredAtOnce = false;
     for (ActiveQuest& quest : questTracker.activeQuests) {
         const int before = quest.questProgress;
-        // Outside a match a deed is stored with what it cost or brought. A match stores its own at its end.
+        // Outside a match, saves the action together with what it cost or earned. A match saves its actions at its end.
         if (quest.Count(action) && quest.questProgress != before) isStoredAtOnce = !TDCore::GameControl::Available();
     }
     if (isStoredAtOnce || action.type == QuestType::WatchRewardedAd) SaveQuests();
@@ -417,11 +420,11 @@ void QuestManager::LoadQuests() {
     WrongValues wrong;
     try {
         if (json) questTracker = Salvage<QuestTracker>(FileType::Quests, *json, wrong);
-    } catch (const std::exception&) { // no JSON at all
+    } catch (const std::exception&) { // invalid JSON
         wrong.all = wrong.lost = {"activeQuests"};
     }
     questTracker.initialized = true;
-    Reset(&Quest::resetOnGameEnd); // a match that was quit has had no end
+    Reset(&Quest::resetOnGameEnd); // a match that was interrupted hasn't reset these quests
     UpdateWantedActions();
     if (wrong.all.empty()) return;
     wrong.KeepFileAndNotify(FileType::Quests);
@@ -451,7 +454,7 @@ void QuestManager::ClearQuestTracker() {
 }
 
 void QuestManager::OnAppPause(bool paused) {
-    if (!paused || !TDCore::GameControl::Available()) return; // in the menu all is stored already
+    if (!paused || !TDCore::GameControl::Available()) return; // in the menu, everything is already saved
     MergeGameStatTracker::ReportDamage();
     SaveQuests();
 }

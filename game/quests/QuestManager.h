@@ -8,36 +8,37 @@
 class SaveFile;
 struct QuestManagerData;
 
-/// Gives the player his quests, takes them when their time is up, counts his deeds for them and pays them.
+/// Gives the player quests, removes expired ones, counts the player's actions for them and pays their rewards.
 ///
-/// The file is read when it is first needed. While the disk doesn't give it out he has no quests, and nothing is
+/// Reads the file when it is first needed. While the file can't be read, the player has no quests, and nothing is
 /// written.
 class QuestManager : public Singleton<QuestManager> {
 public:
-    /// Quests have come or gone, or one was redeemed or swapped.
+    /// Raised when quests were added or removed, and when one was collected or swapped.
     inline static engine::Event<> QuestsUpdated;
-    /// Others stand in the list than before.
+    /// Raised when the list contains different quests than before.
     inline static engine::Event<> RefreshDisplay;
     inline static engine::Event<> onQuestCompleted;
-    inline static engine::Event<> onNewQuests; ///< Those of a new day or week.
+    inline static engine::Event<> onNewQuests; ///< Raised when a new day or week has brought quests.
     inline static engine::Event<const ActiveQuest&> onRedeemed;
 
     QuestTracker& Tracker();
     bool WeeklyEnabled() const;
 
     // ------------------------------------------------ coming and going
-    /// Removes what has expired, and gives what is due.
+    /// Removes expired quests, and adds those that are due.
     void CheckQuests();
-    /// A day or a week of quests has run out.
+    /// Returns whether the daily or weekly quests have expired.
     bool IsCheckDue();
-    /// The season's quests come from the file, if it has any, and those that have to go lie there afterwards.
-    void NewSeason(SaveFile& putAway);
-    /// For a clock that was ahead. What he has done stays.
+    /// Starts a season with the quests that `suspendedSeason` contains, or with new ones if there are none. Stores the
+    /// replaced quests there.
+    void NewSeason(SaveFile& suspendedSeason);
+    /// Locks future weeks again after a clock that was ahead has been corrected. Keeps the player's progress.
     void LockComingWeeks();
-    /// A main quest, or one of a week of the season.
+    /// Adds a main quest, or one from a week of the season.
     void AddQuestByID(int trackingID, QuestCategory category = QuestCategory::Main);
 
-    /// A quest that no catalog has. It lasts until the season ends. What is below 0 or empty is left out.
+    /// A quest that isn't in the catalog. It lasts until the season ends. Fields that are below 0 or empty are ignored.
     struct CustomQuest {
         int insertIndex = -1, tracking = -1;
         QuestCategory category{};
@@ -49,29 +50,30 @@ public:
         bool gameEndReset = false, gameLossReset = false;
     };
     void AddCustomQuest(const CustomQuest& custom);
-    /// Swaps a daily or weekly quest for a drawn one.
+    /// Replaces a daily or weekly quest with a randomly drawn one.
     void RefreshQuest(int questID);
 
     // ------------------------------------------------ paying
-    /// Answers what was given besides hearts. None, and nothing changes, unless the quest is done and not yet paid.
+    /// Pays the reward and returns it without its hearts. If the quest isn't completed or its reward was already
+    /// collected, returns nothing and changes nothing.
     std::optional<Goods> RedeemQuest(int questID);
-    /// Brings the bonus quests up to the number of redeemed ones.
+    /// Updates the bonus quests to the number of collected quests.
     void VerifyClearQuests();
 
     // ------------------------------------------------ questions
     int GetQuestProgress(QuestType type, QuestCategory category);
     int RedeemableCount();
-    // Done, and not yet redeemed.
+    // These return whether such a quest is completed but not collected yet.
     bool CompletedTutorialQuest();
     bool CompletedQuestWithID(int questID);
     bool CompletedQuestOfType(QuestType type);
-    /// Empty when he holds no quest of that week, from 1 to 4.
+    /// Returns an empty string if the player has no quest of that week, counted from 1 to 4.
     std::string GetTimeUntilWeeklyQuest(int week);
 
     // ------------------------------------------------ the file
     void SaveQuests();
     std::string GetQuestsAsJson();
-    /// After the file has been replaced.
+    /// Call this after the file has been replaced.
     void ReloadQuests();
     void ClearQuestTracker();
 
@@ -88,7 +90,7 @@ private:
     void NewQuest(const QuestManagerData& settings);
     struct Period;
     void GivePeriod(const Period& period);
-    /// New ones, or these. Answers those that they replace.
+    /// Replaces the season's quests with `returning`, or with new ones if it is empty. Returns the replaced quests.
     std::vector<ActiveQuest> AddSeasonQuests(std::vector<ActiveQuest> returning = {});
     void AddUpdatedSeasonQuests(int insertIndex);
     void Swap(ActiveQuest& quest);

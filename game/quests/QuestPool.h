@@ -6,10 +6,10 @@
 
 struct QuestCatalog;
 
-/// The quests that a player of one arena can be given.
+/// The quests that a player in one arena can get.
 class QuestPool {
 public:
-    /// Each bonus quest counts the redeemed quests of one category.
+    /// Each bonus quest counts the collected quests of one category.
     static constexpr std::pair<QuestCategory, QuestCategory> bonusOf[] = {
         {QuestCategory::Daily, QuestCategory::Bonus},
         {QuestCategory::Weekly, QuestCategory::WeeklyBonus},
@@ -21,15 +21,15 @@ public:
     QuestPool(const QuestCatalog& catalog, int arena);
 
     const std::vector<Quest>& Of(QuestCategory category) const;
-    /// Of a category that has only one, such as a bonus: the catalog's last.
+    /// Returns the only quest of a category such as a bonus. If the catalog has several, returns the last one.
     const Quest* Single(QuestCategory category) const;
     const Quest* Find(QuestCategory category, int trackingID) const;
 
     std::vector<Quest> Set(QuestCategory category, int set) const;
-    /// Their numbers, in the catalog's order.
+    /// Returns the numbers of the sets in the catalog's order.
     std::vector<int> SetsAbove(QuestCategory category, int lowest) const;
 
-    // Single draws. What is taken out of them stays in its set.
+    // For drawing single quests. Quests that were taken out of the draws remain in their sets.
     const Quest* Draw(QuestCategory category, bool takeOut);
     void RemoveFromDraws(QuestCategory category, QuestType type);
 

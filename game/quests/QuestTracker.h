@@ -2,32 +2,32 @@
 
 #include "game/quests/ActiveQuest.h"
 
-/// The player's quests, as their file holds them.
+/// The player's quests, as stored in their file.
 struct QuestTracker {
     std::vector<ActiveQuest> activeQuests;    ///< In the order in which they are shown.
-    std::vector<ActiveQuest> completedQuests; ///< Those that never come again.
+    std::vector<ActiveQuest> completedQuests; ///< Completed quests that never return.
     QuestTime nextDailyQuest, nextWeeklyQuest;
     bool initialized = false;
-    bool dailiesChecked = false, weekliesChecked = false; ///< Decide nothing.
+    bool dailiesChecked = false, weekliesChecked = false; ///< Have no effect.
     bool assignedSeasonQuests = false;
-    std::vector<int> questsToAdd; ///< Successors of the quests that have just left.
+    std::vector<int> questsToAdd; ///< The quests that follow those that have just been removed.
 
     ActiveQuest* Find(int questID);
     bool HasQuestActive(int trackingID) const;
     bool HasQuestCompleted(int trackingID) const;
     int CountOf(QuestCategory category) const;
-    /// Also when he holds none.
+    /// These also return true if the player has no such quests.
     bool DailiesRedeemed() const;
     bool WeekliesRedeemed() const;
 
-    // The next check brings new ones.
+    // These make the next check bring new quests.
     void ExpireQuests();
     void ExpireDailyQuests();
     void ExpireWeeklyQuests();
 
-    /// Remembers it if it is done for good, and queues its successor.
+    /// Removes the quest and queues the one that follows it. Remembers the quest if it never returns.
     void RemoveActiveQuest(std::size_t index);
-    /// All that a new season replaces.
+    /// Removes and returns all quests that a new season replaces.
     std::vector<ActiveQuest> TakeQuestsOfSeason();
 
     void Describe(engine::Fields& f);

@@ -70,7 +70,7 @@ void EventCreepManager::EventCreepKilled(std::string_view creepName) {
     const auto add = [points](int& sum) {
         sum = static_cast<int>(std::clamp<std::int64_t>(std::int64_t{sum} + points, INT32_MIN, INT32_MAX));
     };
-    // Not through the record's own grant, which would write the file in the middle of a wave.
+    // Doesn't call `GrantEventPoints`, which would write the file in the middle of a wave.
     add(UserData::Instance()->userDataInfo.events.eventPoints[progressKey]);
     add(EventCreeps::running->pointsThisGame);
     hasUnstoredPoints = true;

@@ -6,14 +6,14 @@
 
 #include <optional>
 
-/// Dresses some creeps of the player's own match for the point event, and counts them into his record.
+/// Dresses some creeps of the player's own match for the point event, and adds their points to the player's record.
 class EventCreepManager : public engine::Component {
 public:
-    /// Puts these rules in force, or none. The points go to the event that is running.
+    /// Applies these rules to the match, or no rules. The points go to the event that is running now.
     void InjectCreepData(std::optional<EventCreepData> rules);
     bool IsDataAssigned() const { return data.has_value(); }
 
-    /// The skin of a new creep of this name; -1: it isn't one of the event's.
+    /// Returns the skin for a new creep of this name, or -1 if the creep gets no costume.
     int GetEventSkin(std::string_view creepName, bool isPlayer);
     void EventCreepKilled(std::string_view creepName);
 
@@ -27,7 +27,8 @@ private:
     void StorePoints();
 
     std::optional<EventCreepData> data;
-    std::string progressKey;  ///< Of the event in which the match began.
-    engine::Random chance{0}; ///< Its own: a costume must not change the fight.
+    std::string progressKey; ///< The progress key of the event that was running when the match began.
+    /// Separate from all other generators, because costumes must not change the fight.
+    engine::Random chance{0};
     bool hasUnstoredPoints = false;
 };

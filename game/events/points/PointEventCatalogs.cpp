@@ -25,7 +25,7 @@ std::optional<std::string> DataText(const std::string& tag) {
 }
 
 /// "WinterFair" becomes "Winter Fair".
-std::string WithBlanksBetweenWords(const std::string& name) {
+std::string WithSpacesBetweenWords(const std::string& name) {
     std::string spaced;
     for (const unsigned char letter : name) {
         if (!spaced.empty() && std::islower(static_cast<unsigned char>(spaced.back())) && std::isupper(letter))
@@ -46,7 +46,7 @@ void PointEventInfo::Describe(engine::Fields& f) {
 }
 
 std::string PointEventInfo::Title() const {
-    return DataText(fmt::format("PointTheme{}|Title", eventGraphicIndex)).value_or(WithBlanksBetweenWords(eventName));
+    return DataText(fmt::format("PointTheme{}|Title", eventGraphicIndex)).value_or(WithSpacesBetweenWords(eventName));
 }
 
 std::string PointEventInfo::EventDescription() const {
@@ -64,7 +64,7 @@ const PointEventInfo* PointEventInfos::GetActiveEvent(std::int64_t now) const {
 }
 
 void PointEventInfos::Audit(CatalogCheck& check) const {
-    // A day without an event can only follow the end of one.
+    // Gaps between events can only begin when an event ends, so checking these moments is enough.
     for (auto time = engine::DateTime::Of(2025, 1, 1); time.Year() <= 2099;) {
         const PointEventInfo* running = GetActiveEvent(time.ticks);
         if (!check.That(running != nullptr, "there is no point event on {}", time.Format("%F"))) break;

@@ -6,20 +6,20 @@
 
 class CatalogCheck;
 
-/// A time in which some creeps wear a costume and drop points.
+/// A period in which some creeps wear a costume and drop points.
 struct PointEventInfo {
-    std::string eventName; ///< Claims are kept under it, so each edition needs its own.
+    std::string eventName; ///< Claimed rewards are stored under it, so each edition needs its own.
     std::string eventDescription;
-    std::int64_t eventStartTimeTicks = 0, eventEndTimeTicks = 0; ///< Neither belongs to it.
-    int eventGraphicIndex = 0;                                   ///< Its theme: pictures, title and description.
-    int eventId = 0;                                             ///< Its rewards and its creeps.
+    std::int64_t eventStartTimeTicks = 0, eventEndTimeTicks = 0; ///< Both exclusive.
+    int eventGraphicIndex = 0;                                   ///< The theme: pictures, title and description.
+    int eventId = 0;                                             ///< Selects the event's rewards and creeps.
     std::string progressKey;
 
-    /// Points are kept under it.
+    /// Returns the key under which the player's points are stored.
     std::string ProgressKey() const { return progressKey.empty() ? std::to_string(eventId) : progressKey; }
     bool IsRunning(std::int64_t now) const { return eventStartTimeTicks < now && now < eventEndTimeTicks; }
 
-    // In the player's language.
+    // These return texts in the player's language.
     std::string Title() const;
     std::string EventDescription() const;
 
@@ -30,7 +30,7 @@ struct PointEventInfos {
     std::vector<PointEventInfo> infos;
 
     static const PointEventInfos& Current();
-    /// The first that is running, or none.
+    /// Returns the first event that is running, or nullptr.
     const PointEventInfo* GetActiveEvent(std::int64_t now) const;
 
     void Describe(engine::Fields& f);
@@ -45,24 +45,25 @@ struct PointEventRewardInfo : RewardLine {
 struct PointEventRewardCatalog {
     std::vector<PointEventRewardInfo> rewards;
 
-    /// The event's own, or else that of the number 0. None when both are missing.
+    /// Returns the event's own rewards, or else those of number 0, or nullptr if both are missing.
     static const PointEventRewardCatalog* Of(int eventId);
 
     void Describe(engine::Fields& f);
     void Audit(CatalogCheck& check) const;
 };
 
-/// Which creeps wear an event's costume, and what they are worth.
+/// Which creeps wear an event's costume, and how many points they drop.
 struct EventCreepData {
     int eventId = 0;
     std::string eventName;
     int creepSkin = 0;
     float percentChance = 0;
     float baseEventPoints = 0, speedCreepPointFactor = 0, largeCreepPointFactor = 0;
-    std::string creepExclusions;    ///< Of "speeder" and "boss", joined by "_".
-    std::string gameModeExclusions; ///< Of "coop", "draft" (every special event), "pvp" and "tutorial".
+    std::string creepExclusions; ///< Creeps without costumes: "speeder" and "boss", joined by "_".
+    /// The modes in which creeps wear no costumes: "coop", "draft" (all special events), "pvp" and "tutorial".
+    std::string gameModeExclusions;
 
-    /// The event's own, or else the first. None when there are none.
+    /// Returns the event's own entry, or else the first one, or nullptr if there are none.
     static const EventCreepData* Of(int eventId);
 
     void Describe(engine::Fields& f);

@@ -6,20 +6,20 @@
 
 #include <optional>
 
-/// A point event, and where the player stands in it. Points and claims are read from his record at each question.
+/// A point event and the player's progress in it. Reads points and claims from the player's record on each call.
 class PointEventInfoHandler {
 public:
-    /// The one that is running now, if any.
+    /// Returns the event that is running now, if any.
     static std::optional<PointEventInfoHandler> Active();
 
     const PointEventInfo& Info() const { return *info; }
-    /// In the order of the track, without those that can't be given.
+    /// Returns the rewards in the order of the track, without those that can't be given.
     const std::vector<PointEventRewardInfo>& Rewards() const { return rewards; }
 
     int Points() const;
-    /// Of the last reward that he has reached; -1 before the first.
+    /// Returns the index of the last reward that the player has reached, or -1 before the first.
     int HighestRewardIndex() const;
-    /// None once he has reached all.
+    /// Returns nullptr once the player has reached all rewards.
     const PointEventRewardInfo* NextReward() const;
     bool HasCompletedEvent() const { return NextReward() == nullptr; }
 
@@ -29,23 +29,23 @@ public:
     bool IsRewardAvailable() const { return WaitingRewards() > 0; }
     bool RequestReward(int uniqueId) const;
 
-    /// What he had when he last looked.
+    /// Returns the player's points when they last looked at the event.
     int LastPoints() const;
     void SetLastPoints(int points) const;
 
-    /// "Event rewards include 2 Legendaries!"
+    /// Returns a text such as "Event rewards include 2 Legendaries!"
     LocText RewardSummary() const;
     engine::Picture IconSprite() const { return Art("icon", "EventIcon"); }
     engine::Picture BannerSprite() const { return Art("banner", "EventBanner"); }
-    /// What `<sprite=n>` shows in the event's texts: 0 its icon, and what else the theme brings in
+    /// Returns the pictures for `<sprite=n>` in the event's texts: 0 is the event's icon, and a theme can add others in
     /// "EventSpriteAsset_N", such as {"1": "EventStar_2"}.
     engine::IconSheet TextIcons() const;
-    /// A layout that the theme brings for this part, or else the usual one.
+    /// Returns the theme's own layout for this part, or else `usual`.
     std::string LayoutOf(const char* part, const char* usual) const;
 
 private:
     engine::Picture Art(const char* what, const char* asset) const;
 
-    const PointEventInfo* info = nullptr; // a catalog never frees its rows
+    const PointEventInfo* info = nullptr; // stays valid, because catalogs never free their rows
     std::vector<PointEventRewardInfo> rewards;
 };

@@ -100,7 +100,7 @@ bool CheckMirrorMatchProfile(const TrophyMatchmakingLoadout& loadout, const User
     return std::ranges::equal(loadout.cardID, run.playerRosterAndLevel, {}, {}, &RosterCard::card);
 }
 
-/// Leaves those that rank lowest.
+/// Keeps only the entries with the lowest rank.
 void KeepBest(std::vector<TrophyMatchmakingLoadout>& loadouts, auto rank) {
     const auto best = std::ranges::min(loadouts | std::views::transform(rank));
     std::erase_if(loadouts, [&](const TrophyMatchmakingLoadout& each) { return rank(each) != best; });
@@ -117,7 +117,8 @@ std::optional<DraftPickGenerator::Opponent> DraftPickGenerator::DrawOpponent(con
     });
     if (candidates.empty()) return std::nullopt;
 
-    KeepBest(candidates, [&](const TrophyMatchmakingLoadout& each) { // the nearest bracket, if none holds the wins
+    // If no bracket contains the number of wins, the nearest one is used.
+    KeepBest(candidates, [&](const TrophyMatchmakingLoadout& each) {
         const std::int64_t wins = run.totalWin;
         return std::max<std::int64_t>({each.trophyBracketMin - wins, wins - each.trophyBracketMax, 0});
     });

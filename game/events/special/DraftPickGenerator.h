@@ -13,7 +13,7 @@ namespace engine {
 class Random;
 }
 
-/// What a draft can offer.
+/// The pairs of cards that a draft can offer.
 struct DraftsData {
     struct DraftPair {
         int towerID1 = 0, towerID2 = 0;
@@ -22,7 +22,7 @@ struct DraftsData {
     struct DraftProfile {
         int draftId = 0;
         std::vector<DraftPair> draftPairs;
-        /// Five pairs of ten different known cards.
+        /// Returns whether the profile has five pairs of ten different known cards.
         bool IsPlayable() const;
         void Describe(engine::Fields& f);
     };
@@ -34,25 +34,27 @@ struct DraftsData {
     void Audit(CatalogCheck& check) const;
 };
 
-/// Deals the pairs of a draft, and the opponents of every event.
+/// Deals the pairs of a draft, and draws the opponents for all special events.
 class DraftPickGenerator {
 public:
     using Pair = std::array<const PlayerInfoStatic*, 2>;
 
     static bool CanDraft();
-    /// The five pairs of a profile, in any order. Empty when there is none.
+    /// Returns the five pairs of a random profile in random order, or nothing if there is no profile.
     static std::vector<Pair> GenerateDraftQueue(engine::Random& chance);
-    /// With the level that drafted cards have.
+    /// Returns the card at the level of drafted cards.
     static RosterCard AsDrafted(const PlayerInfoStatic& card);
 
-    /// Those of the event in this display slot, or else of its type, or else of all events. Their brackets are wins.
+    /// Returns the opponents for the event in this display slot, or else for its type, or else for all events. Their
+    /// trophy brackets contain numbers of wins.
     static std::vector<TrophyMatchmakingLoadout> GetEventLoadouts(EventID type, int slot);
 
     struct Opponent {
         MatchSide side;
         int loadoutId = 0;
     };
-    /// One for the run's wins whom the player hasn't met in it; in Mirror one with his own deck. Nothing is remembered.
-    /// None when the content has no opponents for events.
+    /// Draws an opponent for the run's number of wins, if possible one that the player hasn't met in this run, or in
+    /// Mirror one with the player's own deck. Doesn't remember the opponent. Returns nothing if the content has no
+    /// opponents for events.
     static std::optional<Opponent> DrawOpponent(const UserSpecialEventsData& run, engine::Random& chance);
 };

@@ -1,4 +1,4 @@
-// Joins a run to its matches. The events page is gone while one is played, so nothing of this may hang on it.
+// Connects runs to their matches. This can't depend on the events page, which doesn't exist during a match.
 
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchEntry.h"
@@ -12,7 +12,8 @@
 
 namespace {
 
-/// A search draws more than once and may be cancelled: only whom the player really meets is used up.
+/// The last opponent that was drawn. A search draws several times and may be cancelled, so only the opponent that the
+/// player really meets is remembered in the run.
 std::optional<int> drawnLoadout;
 
 std::optional<MatchSide> AddAILoadout(EventID type) {

@@ -31,7 +31,8 @@ EventRoster EventRoster::Deal(const SpecialEventInfo& event, int preset) {
     else if (!event.useEventRoster) return roster;
 
     if (event.rosterIncludesInventory) {
-        // His deck completes it place by place. Its first cards step in for those that the preset has already.
+        // Completes the preset from the player's deck, slot by slot. The deck's first cards stand in for any
+        // duplicates.
         const auto deck = Inventory::Instance()->SelectedCards();
         const std::size_t first = roster.cards.size();
         for (std::size_t i = 0; i < deck.size(); ++i) add(deck[(first + i) % deck.size()], false);

@@ -10,21 +10,21 @@ struct SpecialEventInfo;
 /// The cards that an event deals for a run.
 struct EventRoster {
     std::vector<RosterCard> cards;
-    std::vector<bool> featured; ///< For each card, whether the event has fixed it.
+    std::vector<bool> featured; ///< For each card, whether it comes from the event's preset.
 
-    /// A preset, filled up to five from the player's deck or from the event's cards. Unknown and doubled cards are
-    /// passed over. Without presets the number doesn't count.
+    /// Deals a preset, filled up to five cards from the player's deck or from the event's cards. Skips unknown and
+    /// duplicate cards. Events without presets ignore the number.
     static EventRoster Deal(const SpecialEventInfo& event, int preset);
     static bool CanBeDealt(const SpecialEventInfo& event);
-    /// Five different known cards.
+    /// Returns whether these are five different known cards.
     static bool IsDeck(const std::vector<int>& ids);
 
-    /// What the player may swap in.
+    /// Returns the cards that the player can swap in.
     static std::vector<const PlayerInfoStatic*> Choices(const SpecialEventInfo& event);
-    /// A preset of the event holds the card, so it can't be swapped out.
+    /// Returns whether one of the event's presets contains the card, so that it can't be swapped out.
     static bool IsPlayerEventLocked(const SpecialEventInfo& event, int cardId);
-    /// With the event's level, as far as the card has such a level.
+    /// Returns the card at the event's level, or at its highest level if that is lower.
     static RosterCard AsDealt(const SpecialEventInfo& event, const PlayerInfoStatic& card);
-    /// The level that the player reads on it.
+    /// Returns the level that is shown to the player.
     static int EventDisplayLevel(const RosterCard& card);
 };

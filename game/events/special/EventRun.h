@@ -9,8 +9,9 @@
 
 enum class SpecialEventLockState { Unlocked, LowArena, NoEntries, HasntStarted, AlreadyPassed };
 
-/// The rules of the player's run through one event. It keeps nothing but the event: the run is in his record. Each
-/// action tests again whether it is allowed, so a second tap, or a popup that has stood open for a day, does no harm.
+/// The rules of a player's run through an event. It stores only the event; the run itself is in the player's record.
+/// Each action checks again whether it is allowed, so a second tap is harmless, and so is a popup that has been open
+/// for a day.
 class EventRun {
 public:
     enum class Purchase { Done, Refused, Unaffordable };
@@ -24,35 +25,35 @@ public:
     // ------------------------------------------------ entering
     SpecialEventLockState GetLockState() const;
     bool IsLocked() const { return GetLockState() != SpecialEventLockState::Unlocked; }
-    /// Tickets go before gems.
+    /// Returns the price in tickets if the player has enough of them, and otherwise in gems.
     Price EntryPrice() const;
     Purchase Enter() const;
 
     // ------------------------------------------------ where it stands
-    /// The player has a run in this very edition.
+    /// Returns whether the player has a run in exactly this edition.
     bool Exists() const { return Progress() != nullptr; }
-    /// None without one.
+    /// Returns nullptr if there is no such run.
     const UserSpecialEventsData* Progress() const;
     int Wins() const { return Exists() ? Progress()->totalWin : 0; }
     bool IsFinished() const;
     bool IsWon() const { return Exists() && Wins() >= Progress()->maxWins; }
 
     // ------------------------------------------------ its cards
-    /// Empty while there is no deck to play with, as before a draft.
+    /// Returns nothing while the run has no deck, such as before a draft.
     std::vector<RosterCard> Roster() const;
-    /// Deals the preset of this number. Any other number draws one, and not that which he has.
+    /// Deals the preset with this index. With any other number, deals a random one that differs from the current deck.
     void PlayEventWithPresetRoster(int index = -1) const;
     bool SwapCard(int cardId, int slot) const;
-    /// Hands deck and numbers to the next match. False when no match may be played now.
+    /// Passes the deck and the event's rules to the next match. Returns false if no match is allowed now.
     bool SetUpMatch() const;
 
     // ------------------------------------------------ rewards
-    /// The first is that of one win.
+    /// Returns the rewards in order, starting with the reward for one win.
     std::vector<RewardLine> Road() const;
-    /// The last win's reward wasn't taken yet. Until it is, the run neither goes on nor ends.
+    /// Returns whether the last win's reward hasn't been claimed yet. Until then, the run can neither continue nor end.
     bool IsRewardWaiting() const;
     bool ClaimWaitingReward() const;
-    /// What closing the run would pay, in an event that pays at the end.
+    /// Returns the reward for closing the run now, if the event pays at the end.
     std::optional<RewardLine> EndReward() const;
 
     // ------------------------------------------------ its end
@@ -60,7 +61,7 @@ public:
     Purchase Retry() const;
     bool CanRetire() const;
     bool Retire() const;
-    /// Pays the end reward and removes the finished run. A claim that is refused leaves it open.
+    /// Pays the final reward and removes the finished run. If the reward can't be given, the run stays open.
     bool Close() const;
 
 private:

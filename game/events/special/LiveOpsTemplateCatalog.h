@@ -2,16 +2,16 @@
 
 #include "game/events/special/SpecialEventInfo.h"
 
-/// The rules of an event under a name, so that operators write an event as that name and its dates.
+/// The rules of an event under a name, so that live operations can schedule an event with just that name and its dates.
 struct SpecialEventTemplateSO : SpecialEventRules {
     SpecialEventTemplateSO();
 
     std::string templateId;
-    std::string localizationKey, cassettePath; ///< For events that have none of their own.
+    std::string localizationKey, cassettePath; ///< For events that don't set their own.
     std::vector<int> eventRosterIds;
     std::vector<SpecialEventRosterIds> additionalRosters;
 
-    // For whoever writes the schedule. The game doesn't go by them.
+    // Notes for the authors of the schedule. The game ignores them.
     std::string towerName, recordingsNote;
     bool recordingsReady = false;
     int durationDays = 5, cooldownDays = 0;
@@ -27,9 +27,9 @@ struct LiveOpsTemplateCatalog {
 
     static const LiveOpsTemplateCatalog& Current();
     const SpecialEventTemplateSO* Find(const std::string& templateId) const;
-    /// An event whose template is missing keeps its own fields.
+    /// Applies the event's template. If the template is missing, the event keeps its own fields.
     void ApplyTemplate(SpecialEventInfo& event) const;
-    /// A run that began under a generated id, "<template>_..._auto", goes on in the event of that template.
+    /// Moves a run that began under a generated id, "<template>_..._auto", to the current event of that template.
     static void MigrateLegacyUniqueID(const SpecialEventInfo& activeEvent);
 
     void Describe(engine::Fields& f);

@@ -1,4 +1,4 @@
-// What the build asks of the shipped events.
+// The checks that the build runs on the shipped events.
 
 #include "engine/core/DateTime.h"
 #include "game/cards/chests/ChestInfo.h"
@@ -29,7 +29,8 @@ void AuditDays(const std::vector<SpecialEventInfo>& events, int year, CatalogChe
 }
 
 void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
-    for (const int slot : {event.eventGraphicIndex, -1}) { // recordings are filed by the type's own brackets
+    // Slot -1 contains the brackets of the event's type, by which recordings are stored.
+    for (const int slot : {event.eventGraphicIndex, -1}) {
         const auto loadouts = DraftPickGenerator::GetEventLoadouts(event.eventTypeID, slot);
         for (const TrophyMatchmakingLoadout& loadout : loadouts)
             check.That(EventRoster::IsDeck(loadout.cardID) && loadout.aiGoal.size() == loadout.cardID.size(),
@@ -47,7 +48,8 @@ void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
     }
 }
 
-/// Who retires at once is still paid the first reward, if the event pays at the end.
+/// Returns whether the first reward is worth the entry. If the event pays at the end, players get it even if they
+/// retire at once.
 bool PaysEntryBack(const SpecialEventInfo& event, const RewardLine& first) {
     if (event.collectRewardsEachMatch) return false;
     int gems = Goods{first}.Gems(), tickets = Goods{first}.Tickets();

@@ -34,7 +34,7 @@ std::vector<EventRewardInfo> EventRewardCatalogArray::RoadOf(EventID type) const
     return found != eventRewardCatalogs.end() ? found->rewards : std::vector<EventRewardInfo>();
 }
 
-/// By its name or by its number.
+/// Parses the name or number of an event's type.
 static std::optional<EventID> ParseEventType(const std::string& text) {
     for (int number = 1; number <= static_cast<int>(EventID::MultiDeck); ++number)
         if (const auto type = static_cast<EventID>(number);
@@ -43,7 +43,7 @@ static std::optional<EventID> ParseEventType(const std::string& text) {
     return std::nullopt;
 }
 
-/// Nobody may pay for a run that he couldn't play or be paid for.
+/// Returns why the event can't take place, or nullptr. Players must not pay for a run without matches or rewards.
 static const char* FaultOf(const SpecialEventInfo& event) {
     if (EventIdString(event.eventTypeID).empty()) return "it has no type";
     if (event.maxWins < 1 || event.maxLoses < 1) return "its run has no length";

@@ -5,12 +5,13 @@
 
 class CatalogCheck;
 
-/// The events as they are written: with the names of their templates, and in the year of their first edition.
+/// The events as written in the catalog: with the names of their templates, and with the dates of their first edition.
 struct SpecialEventsInfo {
     std::vector<SpecialEventInfo> specialEventInfos;
 
     static const SpecialEventsInfo& Current();
-    /// As they are played in that year. One that can't be played is left out, and named among the faults.
+    /// Returns the events that take place in that year. Leaves out those that can't be played, and reports them in
+    /// `faults`.
     std::vector<SpecialEventInfo> InYear(int year, CatalogCheck& faults) const;
 
     void Describe(engine::Fields& f);
@@ -22,17 +23,17 @@ struct EventRewardInfo : RewardLine {
     void Describe(engine::Fields& f);
 };
 
-/// The reward road of each type of event.
+/// The rewards of each type of event.
 struct EventRewardCatalogArray {
     struct EventRewardCatalog {
         int eventId = 0;
-        std::vector<EventRewardInfo> rewards; ///< The first is that of one win.
+        std::vector<EventRewardInfo> rewards; ///< The first one is the reward for one win.
         void Describe(engine::Fields& f);
     };
     std::vector<EventRewardCatalog> eventRewardCatalogs;
 
     static const EventRewardCatalogArray& Current();
-    /// Empty for a type that has none.
+    /// Returns nothing for a type without rewards.
     std::vector<EventRewardInfo> RoadOf(EventID type) const;
 
     void Describe(engine::Fields& f);

@@ -10,27 +10,27 @@ namespace engine {
 class Fields;
 }
 
-/// What a run costs, how long it is and which cards it is played with: all that a template hands to its events.
+/// The price, length and cards of a run: everything that a template passes on to its events.
 struct SpecialEventRules {
-    std::string eventName;     ///< Shown when the texts have no title for it.
-    int eventGraphicIndex = 0; ///< Its place on the page, and its picture.
+    std::string eventName;     ///< Shown if the texts have no title for the event.
+    int eventGraphicIndex = 0; ///< The event's slot on the page, and its picture.
     std::string eventType;     ///< The name of an `EventID`.
 
     int totalMatches = 0, maxWins = 0, maxLoses = 0;
-    int maxEntry = -1; ///< For each edition. Below 0: any number.
+    int maxEntry = -1; ///< Runs for each edition. Unlimited if below 0.
     int eventCostGems = 0;
     bool allowUseTickets = false;
     int eventCostTickets = 0;
     bool firstEntryFree = false;
     bool allowRetryEvent = false;
     int retryEventCostGems = 0;
-    int maxRetries = -1;                  ///< For each run. Below 0: any number.
-    bool collectRewardsEachMatch = false; ///< Otherwise only the last win's reward is paid, when the run ends.
+    int maxRetries = -1;                  ///< For each run. Unlimited if below 0.
+    bool collectRewardsEachMatch = false; ///< If false, the run only pays the last win's reward, at its end.
     int arenaUnlock = 0;
 
-    bool useEventRoster = false;          ///< The player may swap cards.
-    bool rosterIncludesInventory = false; ///< His own cards may play, at his own levels.
-    std::vector<int> validEventIds;       ///< The cards that he may swap in.
+    bool useEventRoster = false;          ///< Whether the player may swap cards.
+    bool rosterIncludesInventory = false; ///< Whether the player may use their own cards, at their own levels.
+    std::vector<int> validEventIds;       ///< The cards that the player can swap in.
     int commonLevel = 0, rareLevel = 0, epicLevel = 0, legendaryLevel = 0;
     float critOverride = 1;
     int startingResources = 90;
@@ -43,7 +43,7 @@ struct SpecialEventRosterIds {
     void Describe(engine::Fields& f);
 };
 
-/// One event of the catalog. Runs and rewards belong to its type, entries to its edition.
+/// An event in the catalog. Runs and rewards belong to its type, and entries to its edition.
 struct SpecialEventInfo : SpecialEventRules {
     struct Message {
         std::string text, icon;
@@ -51,24 +51,25 @@ struct SpecialEventInfo : SpecialEventRules {
     };
 
     EventID eventTypeID = EventID::NoEvent;
-    std::string uniqueID; ///< The edition.
+    std::string uniqueID; ///< Identifies the edition.
     std::string templateId, localizationKey, cassettePath;
     std::vector<Message> eventDescription;
-    int titleColour = 0; ///< One of `TitleColours`.
+    int titleColour = 0; ///< A value of `TitleColours`.
 
     bool timeRestricted = false, repeatYearly = false, hideWhenFinished = false;
     std::int64_t startTime = 0, endTime = 0, previewTime = 0;
 
-    std::vector<SpecialEventRosterIds> eventRosters; ///< One is drawn for a run, and its cards are fixed.
+    /// The event's preset cards. One of these lists is drawn for each run, and its cards can't be swapped out.
+    std::vector<SpecialEventRosterIds> eventRosters;
 
-    // In the player's language.
+    // These return texts in the player's language.
     std::string EventName() const;
     std::vector<Message> EventDescription() const;
 
     bool IsActive(std::int64_t now) const { return !timeRestricted || (startTime <= now && now <= endTime); }
     bool EventOver(std::int64_t now) const { return timeRestricted && now >= endTime; }
     bool IsListed(std::int64_t now) const;
-    /// Moves the window into a year, and makes it that year's edition. 29 February becomes the 28th where it must.
+    /// Moves the event's dates to a year, and makes it that year's edition. 29 February becomes the 28th if necessary.
     void ApplyYearlyRepeat(int year);
 
     bool EntriesRemaining() const;
@@ -76,7 +77,7 @@ struct SpecialEventInfo : SpecialEventRules {
     bool RetriesRemaining() const;
     int NumRetriesRemaining() const;
 
-    /// The level that a card has in this event, from 0.
+    /// Returns the level that a card has in this event, counted from 0.
     int GetLevel(const std::string& rarity, int cardId) const;
 
     void Describe(engine::Fields& f);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Where a kind of event can add steps of its own to a run. None has any so far.
+/// Lets a kind of event add its own steps to a run. No event uses this yet.
 class SpecialEventSO {
 public:
     virtual ~SpecialEventSO() = default;

@@ -11,7 +11,7 @@
 #include "game/persistence/record/UserData.h"
 
 const std::vector<SpecialEventInfo>& SpecialEventsDataHandler::AllEvents() {
-    using Sources = std::pair<int, std::array<const void*, 4>>; // a newer catalog has another address
+    using Sources = std::pair<int, std::array<const void*, 4>>; // a newer catalog has a different address
     static Sources builtFrom;
     static std::vector<SpecialEventInfo> events;
     if (!Inventory::FinishedLoading()) return events;
@@ -26,7 +26,7 @@ const std::vector<SpecialEventInfo>& SpecialEventsDataHandler::AllEvents() {
     return events;
 }
 
-/// The lower, the more relevant.
+/// Returns a rank: the lower it is, the more relevant is the event.
 static std::pair<int, std::int64_t> RelevanceOf(const SpecialEventInfo& event, std::int64_t now) {
     if (!event.timeRestricted) return {0, 0};
     if (now < event.startTime) return {2, event.startTime - now};

@@ -5,22 +5,24 @@
 
 #include <optional>
 
-/// Which events there are now. It follows the clock and new content, since a game may stay open for weeks.
+/// Lists the current events. It follows the clock and new content, because a game may stay open for weeks.
 class SpecialEventsDataHandler {
 public:
-    /// All of this year. Empty until the content and the collection are loaded.
+    /// Returns all events of this year, or nothing until the content and the card collection are loaded.
     static const std::vector<SpecialEventInfo>& AllEvents();
-    /// Those that the page shows now, in the catalog's order.
+    /// Returns the events that the page shows now, in the catalog's order.
     static std::vector<SpecialEventInfo> Listed();
-    /// Of those that share a display slot only the most relevant counts: permanent, running, next, last.
+    /// As above, for any list and time. Of events that share a display slot, only the most relevant one is included:
+    /// permanent, then running, then the next, then the last.
     static std::vector<SpecialEventInfo> ListedAt(const std::vector<SpecialEventInfo>& events, std::int64_t now);
 
-    /// The event in which the player has his run of this type, while it is listed.
+    /// Returns the listed event to which the player's run of this type belongs, if any.
     static std::optional<SpecialEventInfo> EventOfRun(EventID type);
-    /// Ends the runs of editions that have given way to another, and of events that are closed to the player.
+    /// Suspends runs whose edition has been replaced, and runs in events that are closed to the player. Resumes a
+    /// suspended run when its edition is available again.
     static void AlignRuns();
 
-    /// Where the running event files its recordings. Empty when it has no place of its own.
+    /// Returns where the running event stores its recordings, or an empty string if it has no place of its own.
     static std::string GetActiveCassettePath();
     static engine::Picture PictureOf(const SpecialEventInfo& event);
 };

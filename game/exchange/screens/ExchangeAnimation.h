@@ -10,8 +10,8 @@ class Image;
 class Label;
 } // namespace engine
 
-/// Two cards whirl together over the cauldron, flash, and a third turns over. It decides nothing, and a tap cuts it
-/// short.
+/// Shows two cards that whirl together over the cauldron, a flash, and a third card that turns over. The animation
+/// doesn't decide the result, and a tap shortens it.
 class ExchangeAnimation : public engine::Component {
 public:
     float exchangePlayersAnimationLength = 4;
@@ -26,7 +26,7 @@ private:
     void Skip();
     void Pose();
 
-    float part = 0; ///< Of the whole, from 0 to 1.
+    float part = 0; ///< The progress of the animation, from 0 to 1.
     std::function<void()> onDone;
 
     engine::Ref<ExchangePlayerPrefab> animPlayer1, animPlayer2, resultPlayer;

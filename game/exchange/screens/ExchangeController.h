@@ -17,12 +17,12 @@ class ExchangePlayerPrefab;
 class ExchangeSelectedPlayer;
 class LocalizedTMPro;
 
-/// The window in which the player picks two cards, sees the price and what may come, and exchanges them.
+/// The window in which the player chooses two cards, sees the price and the possible results, and exchanges the cards.
 class ExchangeController : public engine::Component {
 public:
-    /// One or two, in the order that counts for fixed results.
+    /// Returns one or two cards, in the order that matters for fixed results.
     const CardExchange::Cards& SelectedPlayers() const { return selectedPlayers; }
-    /// A third one pushes the second out. Nothing for another rarity, or without the copies.
+    /// Selects a card. A third card replaces the second. Ignores cards of another rarity or with too few copies.
     void PlayerSelected(const PlayerInfoStatic& card);
     void SetPlayerOut(std::size_t slot);
     void ExchangeButtonClick();

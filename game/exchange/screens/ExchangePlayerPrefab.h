@@ -9,12 +9,12 @@ class Label;
 class PlayerInfoStatic;
 class SmallCard;
 
-/// A card in the exchange, with a number of its copies.
+/// A card in the exchange, with a number of copies.
 class ExchangePlayerPrefab : public engine::Component {
 public:
     void SetPlayer(const PlayerInfoStatic& card, int count);
     const PlayerInfoStatic* Player() const { return player; }
-    /// In the grid. The copies that are left turn red when they are too few to give again.
+    /// Updates a card in the grid. The number of remaining copies turns red if it is too low to give the card again.
     void ShowChoice(int copiesLeft, bool hasEnough, bool fitsRarity, bool isSelected);
     engine::Button& Button() const { return *nbButton; }
 

@@ -6,7 +6,7 @@
 
 class ExchangeController;
 
-/// While the result's card is held, it shows what may come.
+/// Shows the possible results while the player holds a finger on the result's card.
 class ExchangePreviewWindow : public engine::Component, public engine::PressHandler {
 public:
     void OnPointerDown(engine::PointerEvent&) override;

@@ -18,7 +18,7 @@ const PlayerInfoStatic* ExchangeSelectedPlayer::SelectedPlayer() const {
 }
 
 void ExchangeSelectedPlayer::Show(const PlayerInfoStatic* card, const ExchangeInput* input) {
-    if (card != SelectedPlayer()) playerPrefab->object->SetActive(false); // so that another card pops in too
+    if (card != SelectedPlayer()) playerPrefab->object->SetActive(false); // so that a different card also pops in
     if (card != nullptr) playerPrefab->SetPlayer(*card, input->count);
     playerPrefab->object->SetActive(card != nullptr);
     requiredSelectionText->object->SetActive(card == nullptr);

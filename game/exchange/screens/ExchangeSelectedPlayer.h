@@ -7,10 +7,10 @@ class ExchangePlayerPrefab;
 class LocalizedTMPro;
 class PlayerInfoStatic;
 
-/// One of the two places for a card that is given.
+/// One of the two slots for cards that the player gives.
 class ExchangeSelectedPlayer : public engine::Component {
 public:
-    /// Without a card it says what belongs there, once the other place has decided that.
+    /// Without a card, shows the rarity and number of copies that are needed, once the other slot has a card.
     void Show(const PlayerInfoStatic* card, const ExchangeInput* input);
     const PlayerInfoStatic* SelectedPlayer() const;
 

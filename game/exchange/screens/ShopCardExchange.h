@@ -6,7 +6,7 @@ class CountdownLabel;
 class LocalizedTMPro;
 class TooltipButton;
 
-/// The exchange's place in the shop: it counts down to the open day, and on that day opens the window.
+/// The exchange's entry in the shop: it counts down to the open day, and opens the window on that day.
 class ShopCardExchange : public engine::Component {
 public:
     void OpenExchangePopup();

@@ -12,7 +12,7 @@ namespace {
 
 SaveFile& QuestProgress() { return SaveFileManager::GetSaveFile("QuestProgress"); }
 
-/// A stored list with an entry for each of the day's quests, by kind.
+/// Two stored lists, for daily and for bonus quests, with an entry for each of the day's quests.
 template <class T> struct StoredList {
     const char* keys[2];
     std::vector<T> Get(int kind) const { return QuestProgress().Get(keys[kind], std::vector<T>()); }

@@ -5,7 +5,7 @@
 struct QuestDataBase {
     int QuestID = 0;
     std::string QuestTitle;
-    int QuestType = 0; ///< What it means is the subclass's business.
+    int QuestType = 0; ///< The subclass defines the meaning.
     int NumRequired = 0;
     std::string Icon;
 
@@ -13,25 +13,25 @@ struct QuestDataBase {
 };
 
 struct QuestsDataBaseSO {
-    int version = 0; ///< Another one begins the day's quests anew.
+    int version = 0; ///< A new version restarts the day's quests.
     std::vector<QuestDataBase> dailyQuests, bonusQuests;
 
     void Describe(engine::Fields& f);
 };
 
-/// Daily and bonus quests of the plainest kind, for a subclass that says what they count and pay. They change at
-/// midnight UTC. The game's own quests are `QuestManager`'s; only the testers' sample derives from this.
+/// A simple system of daily and bonus quests that change at midnight UTC. Subclasses decide what the quests count and
+/// pay. The game's own quests are in `QuestManager`; only the testers' sample uses this class.
 class QuestsSystemBase : public engine::Component {
 public:
     static constexpr const char* QUEST_DATA_NAME = "QuestData.asset";
     enum Kind { Daily, Bonus };
 
     int numDailyQuests = 3, numBonusQuests = 3;
-    bool randomizeQuestsDaily = false; ///< Drawn by the date, so every device has the same ones.
+    bool randomizeQuestsDaily = false; ///< Draws the quests by date, so every device has the same ones.
 
     engine::Event<int /*id*/> OnQuestProgressFinished, OnQuestRewardAccepted;
     engine::Event<> OnQuestsReset;
-    /// Called at once too when the quests are there already.
+    /// Calls the handler when the quests are ready, and also immediately if they already are.
     void OnQuestDataReady(std::function<void()> handler);
     bool IsQuestDataReady() const { return questData.has_value(); }
 
@@ -44,7 +44,7 @@ public:
     std::vector<float> GetCurrentQuestsProgress(Kind kind) const;
     bool IsQuestProgressCompleted(Kind kind, int questId);
 
-    /// Pays once.
+    /// Pays the reward, but only once.
     void OnQuestRewardsAccepted(Kind kind, int questId);
     bool IsQuestRewardsAccepted(Kind kind, int questId);
     bool QuestsHaveOutstandingRewards(Kind kind);
@@ -54,7 +54,7 @@ public:
     void OnDestroy() override { TearDownQuestsCallbacks(); }
 
 protected:
-    /// From the data bundle, unless a subclass knows better.
+    /// Loads the quests from the data bundle, unless a subclass overrides this.
     virtual std::optional<QuestsDataBaseSO> LoadQuestDataSO() const;
     virtual void InitializeQuestsCallbacks() = 0;
     virtual void TearDownQuestsCallbacks() = 0;

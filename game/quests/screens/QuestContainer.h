@@ -8,16 +8,16 @@ namespace engine {
 class Toggle;
 }
 
-/// A tab of the quests' window.
+/// A tab in the quests window.
 class QuestContainer : public engine::Component {
 public:
     std::vector<QuestCategory> questCategories;
-    int week = 0; ///< Of the season, from 1.
+    int week = 0; ///< The week of the season, from 1.
 
     bool Holds(QuestCategory category) const;
-    /// Those that may be shown. Valid until the list changes.
+    /// Returns the quests that can be shown. The pointers are valid until the list changes.
     std::vector<ActiveQuest*> Quests() const;
-    /// Hides the tab when it is empty, locks it when all its quests are, and lights its dot.
+    /// Hides the tab if it is empty, locks it if all its quests are locked, and updates its badge.
     void Refresh();
     bool IsSelectable() const { return object->IsActiveSelf() && !isLocked; }
     engine::Toggle& Toggle() const;

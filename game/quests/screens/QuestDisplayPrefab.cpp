@@ -79,7 +79,7 @@ void QuestDisplayPrefab::OnMainButton() {
 
 void QuestDisplayPrefab::RequestQuestRedeem() {
     if (!NbGameManager::ConnectionCheck()) return;
-    ActiveQuest shown = *HeldQuest(questID); // a goal leaves the list as it is paid
+    ActiveQuest shown = *HeldQuest(questID); // a long-term goal leaves the list as soon as it is paid
     const std::optional<Goods> given = QuestManager::Instance()->RedeemQuest(questID);
     if (!given) return;
     shown.redeemed = true;
@@ -93,7 +93,7 @@ void QuestDisplayPrefab::RequestQuestRedeem() {
     if (!cards.empty()) StandardUIController::ShowRewardPopup({.goods = cards, .title = "txtQuestRewards"});
 }
 
-// An ad outlives the window, so these two only tell the rules. The window hears of it from them.
+// An ad may outlast the window, so these two functions only call the rules. The window is updated by their events.
 
 void QuestDisplayPrefab::RequestQuestAd() {
     AdOffer::Play("quest_ad", [](bool isRewarded) {

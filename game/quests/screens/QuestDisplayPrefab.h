@@ -4,10 +4,10 @@
 
 struct ActiveQuest;
 
-/// The tile of one quest, with the button that collects it. Layout "quests/QuestTile".
+/// A quest's tile, with the button that collects the reward. Layout "quests/QuestTile".
 class QuestDisplayPrefab : public engine::Component {
 public:
-    /// With `arrives` it slides in.
+    /// With `arrives`, the tile slides in.
     void SetQuestDisplay(ActiveQuest& quest, bool arrives = false);
     int QuestID() const { return questID; }
     int TrackingID() const { return trackingID; }

@@ -1,4 +1,4 @@
-// The quests in the menu: their button on the home page, its badges, and the checks that bring new ones.
+// The quests in the menu: the button on the home page, its badges, and the checks that add new quests.
 
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/testers/Option.h"
@@ -15,7 +15,7 @@
 #include "game/ui/framework/WindowSwitch.h"
 #include "game/ui/kit/Parts.h"
 
-/// Shows the quest that is nearest to its end.
+/// Shows the quest that is closest to completion.
 class QuestsButton : public engine::Component {
 public:
     void OnCreate() override {
@@ -32,7 +32,7 @@ public:
         };
         const ActiveQuest* nearest = nullptr;
         for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests) {
-            // A goal that stands at nine tenths for weeks would hide every other.
+            // A long-term goal that stays at 90 % for weeks would hide all other quests.
             const bool isFarOff = quest.questCategory == QuestCategory::Main && !quest.complete;
             if (quest.redeemed || isFarOff || quest.isPlaceholder || quest.IsLocked() || quest.IsHidden()) continue;
             if (nearest == nullptr || share(quest) > share(*nearest)) nearest = &quest;
@@ -94,7 +94,7 @@ void ForgetQuests() {
     QuestManager::Instance()->CheckQuests();
 }
 
-/// "3 daily, 3 weekly (all collected), 27 others; new ones in 5 hours, 0 minutes, 12 seconds"
+/// Returns a text like "3 daily, 3 weekly (all collected), 27 others; new ones in 5 hours, 0 minutes, 12 seconds".
 std::string DescribeQuests() {
     using enum QuestCategory;
     QuestTracker& held = QuestManager::Instance()->Tracker();

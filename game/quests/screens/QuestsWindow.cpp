@@ -57,7 +57,7 @@ QuestContainer* QuestsWindow::FirstTab(bool (*test)(const QuestContainer&)) cons
     return nullptr;
 }
 
-/// Where something waits for him, else where something is left to do.
+/// Returns the first tab with a reward to collect, or else the first one with an unfinished quest.
 QuestContainer* QuestsWindow::TabToOpenOn() const {
     if (QuestContainer* tab = FirstTab(&HasRedeemable)) return tab;
     const auto hasOpenOnes = [](const QuestContainer& tab) {
@@ -71,12 +71,13 @@ void QuestsWindow::Select(QuestContainer* tab) {
     selected = tab;
     if (tab != nullptr) tab->Toggle().SetOn(true);
     PopulateActiveQuests();
-    engine::LayoutQueue::ArrangeNow(*object); // or the list wouldn't know its length
+    engine::LayoutQueue::ArrangeNow(*object); // so that the list knows its length
     list->SetNormalizedPosition(1, 1);
     LeadToFirstReward();
 }
 
-/// The badge that brought him here tells of a reward, which may lie below a screen of quests that are done.
+/// Scrolls to the first reward. The badge that made the player open the window announced it, but it may be far down,
+/// below a whole screen of completed quests.
 void QuestsWindow::LeadToFirstReward() {
     const auto waits = [](const auto& tile) {
         return tile->IsActive() && QuestManager::Instance()->CompletedQuestWithID(tile->QuestID());
@@ -122,7 +123,8 @@ void QuestsWindow::PopulateActiveQuests() {
     ShowRefreshTimer();
 }
 
-/// Each keeps its place, also one whose quest has just left: it is seen being stamped.
+/// Updates the tiles without moving them. A tile whose quest has just been removed also stays, so that the player sees
+/// it being stamped.
 void QuestsWindow::RefillTiles() {
     for (const auto& tab : questContainers) tab->Refresh();
     for (const auto& tile : displayedQuests)

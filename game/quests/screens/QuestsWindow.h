@@ -10,15 +10,15 @@ namespace engine {
 class ScrollView;
 }
 
-/// The player's quests, in tabs. It owns nothing of them: it shows what `QuestManager` holds.
+/// The player's quests, in tabs. The window only shows what `QuestManager` contains.
 class QuestsWindow : public NbWindow {
 public:
     static constexpr const char* layout = "quests/QuestsWindow";
 
-    /// It is filled, and about to grow into view.
+    /// Raised when the window has been filled and is about to open.
     inline static engine::Event<QuestsWindow&> OnOpened;
-    /// For a lesson: turns to the first quest that can be collected, and answers its button. None when there is none.
-    /// A tab that is named goes first.
+    /// For lessons: switches to the first quest whose reward can be collected, and returns its button, or nullptr if
+    /// there is none. Prefers the tab `tabIndex`, if given.
     engine::SceneObject* ShowFirstRedeemButton(std::optional<int> tabIndex = {});
 
     void Describe(engine::Fields& f) override;
@@ -40,7 +40,7 @@ private:
     engine::Ref<engine::ScrollView> list;
     engine::Ref<CountdownLabel> questRefreshTimer;
     std::vector<engine::Ref<QuestContainer>> questContainers;
-    std::vector<engine::Ref<QuestDisplayPrefab>> displayedQuests; ///< Those that a tab doesn't need are parked.
+    std::vector<engine::Ref<QuestDisplayPrefab>> displayedQuests; ///< Unused ones are inactive.
     engine::Ref<QuestContainer> selected;
     engine::RoutineHandle rebuilding;
     std::ptrdiff_t lockedQuests = 0;

@@ -6,7 +6,7 @@
 #include "game/events/points/PointEventInfoHandler.h"
 #include "game/ui/kit/Parts.h"
 
-/// Adds to a match's results what it has brought in the events: a win of a run, and points.
+/// Adds the event rewards of a match to its results: a win in a run, and event points.
 class EventResults : public engine::Component {
 public:
     void OnEnable() override { StartRoutine(CountOut()); }

@@ -5,11 +5,11 @@
 
 class RewardTrack;
 
-/// The point event's window: what it is about, and the track of its rewards.
+/// The point event's window, with its description and its track of rewards.
 class PointEventController : public NbWindow {
 public:
     static constexpr const char* layout = "events/PointEventWindow";
-    /// Asks for the window; it is then not asked for again when the menu opens.
+    /// Queues the window as a popup. Once it has opened, the menu doesn't open it by itself again in this session.
     static void Surface();
 
     void Describe(engine::Fields& f) override;

@@ -1,4 +1,4 @@
-// The point event's lines on the testers' panel.
+// The testers' options for the point event.
 
 #include "game/core/testers/Option.h"
 #include "game/events/points/PointEventInfoHandler.h"
@@ -12,7 +12,7 @@ std::string ActiveProgressKey() { return PointEventInfoHandler::Active()->Info()
 
 int lastReadPoints = 0;
 int GetTestedPoints() { return lastReadPoints = PointEventInfoHandler::Active()->Points(); }
-/// Counts from what the tester has seen: what the event has brought meanwhile comes on top.
+/// Adds the difference to the points that the tester last saw, so that points earned since then aren't lost.
 void GrantUpTo(int points) { UserData::Instance()->GrantEventPoints(ActiveProgressKey(), points - lastReadPoints); }
 void SetTestedPoints(int points) { UserData::Instance()->SetEventPoints(ActiveProgressKey(), points); }
 

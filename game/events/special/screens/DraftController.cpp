@@ -41,8 +41,9 @@ void DraftController::Open(const EventRun& run) {
     auto& draft = *StandardUIController::Instance()->OpenWindow("events/DraftScreen")->GetComponent<DraftController>();
     draft.run = run;
     draft.pickList = DraftPickGenerator::GenerateDraftQueue(NbRandom::GetCurrentRandomInstance());
-    if (services::SignIn::Instance().CurrentUser()) { // his other devices must not find the run without a deck
-        UserData::Instance()->SetSpecialEventPlayerRoster(run.Type(), draft.CompletedByChance(), true);
+    // A random deck is stored right away, so that the player's other devices don't find a run without one.
+    if (services::SignIn::Instance().CurrentUser()) {
+        UserData::Instance()->SetSpecialEventPlayerRoster(run.Type(), draft.CompletedAtRandom(), true);
         FileSave::RequestUploadOfAll();
     }
     draft.StartRoutine(draft.StartDraft());
@@ -175,7 +176,7 @@ void DraftController::ShowDeck() {
 
 // ---------------------------------------------------------------- the deck
 
-std::vector<RosterCard> DraftController::CompletedByChance() const {
+std::vector<RosterCard> DraftController::CompletedAtRandom() const {
     std::vector<RosterCard> roster = finalPlayerRoster;
     while (roster.size() < pickList.size())
         roster.push_back(DraftPickGenerator::AsDrafted(*pickList[roster.size()][NbRandom::Range(0, 2)]));
@@ -190,6 +191,6 @@ std::vector<RosterCard> DraftController::GetSaveMatchupFormat(const std::vector<
 
 void DraftController::GenerateFinalRoster() {
     if (std::exchange(isFinal, true)) return;
-    finalPlayerRoster = CompletedByChance();
+    finalPlayerRoster = CompletedAtRandom();
     if (run.Exists()) UserData::Instance()->SetSpecialEventPlayerRoster(run.Type(), finalPlayerRoster);
 }

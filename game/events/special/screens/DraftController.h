@@ -4,18 +4,18 @@
 #include "game/events/special/EventRun.h"
 #include "game/ui/framework/NbModal.h"
 
-/// Five times the player takes one of two cards. They become the deck of his run, and its first match begins.
+/// Lets the player choose one of two cards, five times. The chosen cards form the run's deck, and a match begins.
 class DraftController : public NbModal {
 public:
     float pickTimerLength = 15;
 
     static void Open(const EventRun& run);
     bool CanPick() const { return canPick; }
-    /// A match's deck as a run keeps it.
+    /// Returns a match's deck in the format that runs store.
     static std::vector<RosterCard> GetSaveMatchupFormat(const std::vector<MatchCard>& deck);
 
     void Describe(engine::Fields& f) override;
-    void OnUpdate() override { ClosePress(); } // there is no way back
+    void OnUpdate() override { ClosePress(); } // the player can't go back
     void OnAppPause(bool paused) override;
     void OnAppQuit() override { GenerateFinalRoster(); }
 
@@ -32,8 +32,8 @@ private:
     void ShowDeck();
     engine::SceneObject& Choice(int side) const;
 
-    /// The cards that he has, and for each pair that is left one by chance.
-    std::vector<RosterCard> CompletedByChance() const;
+    /// Returns the chosen cards, and a random card from each remaining pair.
+    std::vector<RosterCard> CompletedAtRandom() const;
     void GenerateFinalRoster();
 
     EventRun run;

@@ -10,7 +10,7 @@
 #include "game/ui/kit/RewardTrack.h"
 #include "game/ui/rewards/BaseRewardPrefab.h"
 
-/// The reward of one win.
+/// The reward for one win.
 class EventRewardPrefab : public BaseRewardPrefab {
 public:
     void SetRewardInfo(const EventRun& ofRun, const RewardLine& reward, int index) {
@@ -18,7 +18,7 @@ public:
         const int wins = index + 1;
         const bool paysEachWin = run.Info().collectRewardsEachMatch;
         isNext = wins == run.Wins() + 1 && !run.IsFinished() && !run.IsRewardWaiting();
-        // In an event that pays at the end, the rim of gold shows what the player would get now.
+        // If the event pays at the end, the gold frame marks the reward that the player would get now.
         GetComponent<ClaimMarks>()->SetPremium(!paysEachWin && wins == run.Wins());
         SetRewardDisplay(reward, paysEachWin && UserData::Instance()->HasReceivedSpecialEventReward(run.Type(), wins),
                          paysEachWin && wins == run.Wins(), index, true);
@@ -29,7 +29,7 @@ protected:
         BaseRewardPrefab::SetChestDisplay(chestType);
         if (chestType == Chests::ChestType::LegendaryChest) GetComponent<ClaimMarks>()->SetPremium(true);
     }
-    bool RewardRequestHandler() override { return EventRun(run).ClaimWaitingReward(); } // the claim refills this tile
+    bool RewardRequestHandler() override { return EventRun(run).ClaimWaitingReward(); } // claiming refills this tile
     bool IsLocked() const override { return false; }
     LocText CannotReceive() const override {
         return run.Info().collectRewardsEachMatch ? "EventCannotReceive" : "EventCannotReceive2";

@@ -7,7 +7,7 @@
 class EventRun;
 class RewardTrack;
 
-/// A tile for each win of a run, beside a rail that fills with them.
+/// A tile for each win of a run, beside a rail that fills as the player wins.
 class EventRewardRoad : public engine::Component {
 public:
     void UpdateRewardProgress(const EventRun& run);
@@ -20,6 +20,6 @@ private:
     engine::Ref<RewardTrack> track;
     engine::Tween filling;
     std::optional<int> shownWins;
-    /// Outlives the menu, so that the player who comes back from a match sees his win arrive.
+    /// Survives the menu, so that a player who returns from a match sees the new win being added.
     inline static std::map<EventID, int> seenWins;
 };

@@ -5,7 +5,7 @@
 
 class PlayerInfoStatic;
 
-/// Changes the deck of a run: the player taps one of the event's cards, and then the card that has to make room.
+/// Changes the deck of a run: the player taps one of the event's cards, and then the card that it should replace.
 class EventRosterInventory : public NbWindow {
 public:
     static void Open(const EventRun& run);
@@ -24,5 +24,5 @@ private:
     engine::Ref<engine::SceneObject> rosterSection, contentContainer, about;
     EventRun run;
     std::vector<const PlayerInfoStatic*> choices;
-    const PlayerInfoStatic* chosen = nullptr; ///< The card that the window tells about.
+    const PlayerInfoStatic* chosen = nullptr; ///< The card that the window describes.
 };

@@ -6,15 +6,16 @@ class CountdownLabel;
 class EventRun;
 struct RewardLine;
 
-/// What the events' screens put together from numbers.
+/// Texts that the events' screens build from numbers.
 namespace EventTexts {
 
-/// "20 <sprite=10> 6 <sprite=11>", and on a second line tickets, gems and coins. A chest counts with what is sure.
+/// Returns the contents of a reward: "20 <sprite=10>  6 <sprite=11>", and on a second line tickets, gems and coins. For
+/// chests, counts the guaranteed contents.
 std::string Contents(const RewardLine& reward);
-/// The same for the most that a run can bring.
+/// Returns the same text for the most that a run can earn.
 std::string TopRewards(const EventRun& run);
 
-/// Counts in days, and turns red on the last one.
+/// Makes the label count down in days, and turn red on the last day.
 void CountToEnd(CountdownLabel& label, std::int64_t ticks);
 
 } // namespace EventTexts

@@ -17,7 +17,7 @@ const testers::Overlay liveOpsOverlay{"LiveOps", [] { return LiveOpsDebugOverlay
 constexpr std::int64_t ticksOfDay = engine::Clock::ticksPerDay;
 
 struct ScheduleRow {
-    std::int64_t start, end; ///< Both 0 for what is always there.
+    std::int64_t start, end; ///< Both 0 for permanent events.
     std::string type, name;
     auto operator<=>(const ScheduleRow&) const = default;
 };

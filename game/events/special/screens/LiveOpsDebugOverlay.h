@@ -2,12 +2,12 @@
 
 #include <string>
 
-/// Tells testers which events and sales are running, and which will.
+/// Shows testers which events and sales are running now, and which come next.
 class LiveOpsDebugOverlay {
 public:
     inline static bool ShowDebugOverlay = false;
 
     static std::string OverlayText();
-    /// A table of the coming days. It also goes to the log and to the clipboard.
+    /// Returns a table of the coming days, and also writes it to the log and the clipboard.
     static std::string ExportSchedule(int days);
 };

@@ -92,7 +92,7 @@ void SpecialEventActiveDisplay::ShowActions() {
 
 void SpecialEventActiveDisplay::StartSpecialEvent() {
     if (run.Type() == EventID::Draft) DraftController::Open(run);
-    else run.PlayEventWithPresetRoster(); // newer content has taken a card of its deck away
+    else run.PlayEventWithPresetRoster(); // new content has removed a card of the run's deck
 }
 
 void SpecialEventActiveDisplay::StartNextMatch(const EventRun& run) {
@@ -115,7 +115,7 @@ std::function<void()> SpecialEventActiveDisplay::WhileHere(std::function<void()>
 
 void SpecialEventActiveDisplay::RetireFromEvent() {
     if (run.IsRewardWaiting()) return ToasterManager::Toast("txtPleaseClaimAvailable3");
-    // As in a match: the green button plays on, and neither a tap beside the popup nor the back key gives up.
+    // As in a match, the green button continues, and neither a tap beside the popup nor the back key gives up.
     StandardUIController::ShowGenericPopup({.title = "txtRetireTitle",
                                             .messages = {{"txtRetireMsg", engine::Picture("Icons/surrender")}},
                                             .okText = "txtNo",
@@ -158,7 +158,7 @@ void SpecialEventActiveDisplay::AskRetry(const char* cancelText, std::function<v
                      StandardUIController::Instance()->ShowPinchPopup(true);
              },
          .onCancel = std::move(onCancel),
-         .callCancelOnTapOff = false}); // a slip of the finger must not give the run up
+         .callCancelOnTapOff = false}); // an accidental tap must not give up the run
 }
 
 void SpecialEventActiveDisplay::ShowWinPopUp(const RewardLine& reward) {
@@ -187,7 +187,7 @@ engine::Routine SpecialEventActiveDisplay::Celebrate(int wins, bool isWon) {
     farewell.Text("Text", LocText::Final(fmt::format("{} {}", wins, LocText(wins == 1 ? "txtWin" : "txtWins").Get())));
     farewell.Picture("Picture", engine::Picture(isWon ? "Icons/crown" : "Icons/battle"));
     co_await engine::NextFrame();
-    co_await engine::Until([] { return !NbModal::ModalOpen(); }); // a chest is opened first
+    co_await engine::Until([] { return !NbModal::ModalOpen(); }); // the chest is opened first
     if (wins > 0) {
         farewell.Get<Celebration>("Celebration").Play();
         AudioManager::PlaySFX(isWon ? "Match_PlayerWon" : "UI_Reward");

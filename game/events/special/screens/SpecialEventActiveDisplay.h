@@ -6,13 +6,13 @@
 class EventRewardRoad;
 class SpecialEventDisplay;
 
-/// The player's run on an event's card: score, deck, reward road, and what he can do next.
+/// The player's run on an event's card: score, deck, rewards, and what the player can do next.
 class SpecialEventActiveDisplay : public engine::Component {
 public:
-    /// Also after every change of the run.
+    /// Call this again after each change of the run.
     void InitializeActiveSpecialEvent(SpecialEventDisplay& card);
 
-    /// Searches the opponent of the run's next match, or says why not.
+    /// Searches for the opponent of the run's next match, or tells the player why that isn't possible.
     static void StartNextMatch(const EventRun& run);
 
     void Describe(engine::Fields& f) override;
@@ -34,7 +34,7 @@ private:
     void ShowWinPopUp(const RewardLine& reward);
     void CloseEventDisplay();
     engine::Routine Celebrate(int wins, bool isWon);
-    /// For a popup's button, which may be tapped when the page has been filled anew.
+    /// Wraps the action of a popup's button, so that it does nothing if the page has been rebuilt before the tap.
     std::function<void()> WhileHere(std::function<void()> action);
 
     EventRun run;

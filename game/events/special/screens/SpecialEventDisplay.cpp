@@ -28,7 +28,7 @@ void SpecialEventDisplay::Describe(engine::Fields& f) {
     f.Method("OnEventDetailsButtonClick", this, &SpecialEventDisplay::OnEventDetailsButtonClick);
 }
 
-/// That of the last reward on the road.
+/// Returns the picture of the last reward.
 static engine::Picture TopRewardPicture(const EventRun& run) {
     const std::vector<RewardLine> road = run.Road();
     if (road.empty()) return engine::Picture("Icons/gift");

@@ -5,12 +5,12 @@
 
 class SpecialEventActiveDisplay;
 
-/// One event on the page: its picture, and under it either the way in or the player's run.
+/// An event on the page: its picture, and below it either the entry button or the player's run.
 class SpecialEventDisplay : public engine::Component {
 public:
     void SetEventDisplay(const SpecialEventInfo& event);
     const EventRun& Run() const { return run; }
-    /// Shows the face that the record asks for.
+    /// Shows the entry button or the run, depending on the player's record.
     void Refresh();
 
     void Describe(engine::Fields& f) override;

@@ -1,4 +1,4 @@
-// The special events' lines on the testers' panel.
+// The testers' options for special events.
 
 #include "game/battle/match/GameController.h"
 #include "game/core/testers/Option.h"
@@ -31,7 +31,7 @@ void CountTestedMatch(bool isWon) {
 
 int testedPreset = 0;
 
-/// Deals the tested run this preset of its event.
+/// Deals this preset of the event to the tested run.
 void ChangePresetRoster() {
     if (const auto event = SpecialEventsDataHandler::EventOfRun(testedEvent))
         EventRun(*event).PlayEventWithPresetRoster(testedPreset);

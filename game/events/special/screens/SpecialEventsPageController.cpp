@@ -30,7 +30,7 @@ const BadgeSource ticketsAreHeld(
 const BadgeSource runRewardsWait(NotifyOption::Events, BadgeKind::Claim, &CountWaitingRunRewards,
                                  UserData::OnSpecialEventDataChange, Calendar::onNewDay);
 
-/// Changes whenever an event appears, begins or ends.
+/// Returns a text that changes whenever an event appears, begins or ends.
 std::string CurrentSchedule() {
     std::string schedule;
     for (const SpecialEventInfo& event : SpecialEventsDataHandler::Listed())

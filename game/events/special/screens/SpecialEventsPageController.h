@@ -6,7 +6,7 @@ namespace engine {
 class ScrollView;
 }
 
-/// The events page: the point event and the running events, the permanent ones, and those to come.
+/// The events page: the point event and the running events, the permanent events, and the upcoming ones.
 class SpecialEventsPageController : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
@@ -17,7 +17,7 @@ private:
     void FollowClock();
     void PopulateSpecialEvents();
     void PopulatePointEvents();
-    /// A new entry of the list, right under its heading.
+    /// Adds a new entry to the list, directly below its heading.
     engine::SceneObject& AddUnder(engine::SceneObject& banner, const std::string& layout);
     void DisplayTicketCount();
     void ScrollToLastEvent();

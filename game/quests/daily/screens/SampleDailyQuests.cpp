@@ -4,7 +4,7 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// For testers: plain daily quests that count the menu's page changes and the taps on their own popup, and pay a toast.
+/// For testers: simple daily quests that count page changes in the menu and taps on their own popup, and pay a toast.
 class SampleDailyQuests : public QuestsSystemBase {
 public:
     enum Counted { Tap, PageChange };
@@ -51,7 +51,7 @@ private:
         popup.onOk = [self = engine::Ref(this)] {
             if (!self) return;
             self->AddQuestProgress(1, Tap);
-            self->CallLaterInRealTime(0.3, &Open); // once this popup has closed
+            self->CallLaterInRealTime(0.3, &Open); // after this popup has closed
         };
         StandardUIController::ShowGenericPopup(std::move(popup));
     }
