@@ -4,10 +4,10 @@
 
 #include <optional>
 
-/// The day that is chosen on the calendar, and that a completion marks.
+/// The day that the player has chosen on the calendar. Completing a challenge marks this day.
 class CalendarGameDate {
 public:
-    /// While none is chosen, the day of the current challenge.
+    /// Returns the chosen day, or the day of the current challenge if none is chosen.
     static ChallengeDate Get();
     static void Set(ChallengeDate date) { chosen = date; }
     static void Clear() { chosen.reset(); }

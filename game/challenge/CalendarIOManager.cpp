@@ -13,7 +13,7 @@ MonthRanking LoadMonthRanking(ChallengeDate month) {
     MonthRanking ranking{};
     for (ChallengeDate date = month.FirstOfMonth(); date.day <= month.DaysInMonth(); ++date.day) {
         const std::string key = date.FormatAsMedalKey();
-        if (NbPrefs::HasKey(key)) ranking[date.day - 1] = NbPrefs::GetInt(key); // reading a missing one would store it
+        if (NbPrefs::HasKey(key)) ranking[date.day - 1] = NbPrefs::GetInt(key); // reading a missing key would store it
     }
     return ranking;
 }

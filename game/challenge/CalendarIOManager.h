@@ -5,28 +5,29 @@
 #include <array>
 #include <vector>
 
-/// One month of the tournament.
+/// A month in the tournament.
 struct CalendarMonthData {
     int year = -1, month = -1;
-    int earn = -1;  ///< Days won,
-    int total = -1; ///< of so many.
+    int earn = -1;  ///< Number of days won.
+    int total = -1; ///< Number of days in the month.
 };
 
-/// How far the next rank is, over one month or several.
+/// The distance to the next rank, over one month or several.
 struct CalendarInfoData {
-    int needToNext = 0; ///< 0 at the top.
+    int needToNext = 0; ///< Medals, or 0 at the highest rank.
     int earn = 0, total = 0;
 
     bool operator==(const CalendarInfoData&) const = default;
 };
 
-/// Which days were won, kept in the prefs, and the ranks that follow from it. A month is named by any of its days.
+/// Stores the days that were won in the prefs, and calculates ranks from them. Any day can stand for its month.
 namespace CalendarIOManager {
 
-using MonthRanking = std::array<int, 31>; ///< For each day 0, or 1 when it was won.
+using MonthRanking = std::array<int, 31>; ///< For each day 1 if it was won, or else 0.
 using Tournament = std::vector<CalendarMonthData>;
 
-/// Showing a month or winning one of its days gives it a ranking; reading doesn't.
+/// Returns whether the month has a stored ranking. It gets one when it is displayed or when one of its days is won, but
+/// not by being read.
 bool HasMonthRanking(ChallengeDate month);
 MonthRanking LoadMonthRanking(ChallengeDate month);
 void SaveMonthRanking(ChallengeDate month, const MonthRanking& ranking);
@@ -34,12 +35,12 @@ int GetDayMedal(ChallengeDate date);
 
 int CountMedals(const MonthRanking& ranking);
 CalendarMonthData CreateTournamentData(ChallengeDate month);
-/// The first unbroken run of months that have a ranking.
+/// Returns the months that have a ranking, from the first one up to the first gap.
 Tournament InitTournament();
-/// How many thresholds these medals pass.
+/// Returns how many rank thresholds these medals reach in that many months.
 int RankOf(int earn, int monthCount);
 int MedalToNextType(int earn, int monthCount);
-/// `earn` and `total` are -1 for a month outside the tournament.
+/// In the result, `earn` and `total` are -1 if the month isn't part of the tournament.
 CalendarInfoData GetMonthRankingData(ChallengeDate month, const Tournament& tournament);
 CalendarInfoData GetGlobalRankingData(const Tournament& tournament);
 

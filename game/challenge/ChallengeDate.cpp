@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Nine has no leading zero.
+/// Pads numbers up to 8 with a zero. 9 has none.
 std::string ShortPadded(int number) { return (number <= 8 ? "0" : "") + std::to_string(number); }
 
 } // namespace

@@ -4,30 +4,30 @@
 
 #include <string>
 
-/// A day on the player's own calendar, in the time zone of his device.
+/// A day in the calendar of the player's time zone.
 struct ChallengeDate {
     int year = 1, month = 1, day = 1;
 
-    /// The day that this time shows, as it stands.
+    /// Returns the date of `time`, without converting its time zone.
     static ChallengeDate Of(engine::DateTime time) { return {time.Year(), time.Month(), time.Day()}; }
-    /// By the game's clock.
+    /// Returns today's date by the game's clock.
     static ChallengeDate Today();
     static ChallengeDate DeviceToday();
 
     bool IsPossible() const;
-    /// Throws when there is no such day.
+    /// Throws if the date doesn't exist.
     engine::DateTime Midnight() const { return engine::DateTime::Of(year, month, day); }
     int DaysInMonth() const;
-    /// The first day of this month, or of the one so many months later.
+    /// Returns the first day of this month, or of the month that is `monthsLater` months after it.
     ChallengeDate FirstOfMonth(int monthsLater = 0) const;
-    /// In English, and also the tag of its text.
+    /// Returns the English name, which is also the tag of the translated text.
     std::string MonthName() const;
 
-    // Stored data is found by these, so their odd paddings must stay.
+    // Stored data uses these as keys, so their inconsistent padding must stay.
     std::string FormatAsSaveKey() const;
     std::string FormatAsMappingKey() const;
     std::string FormatAsMedalKey() const;
-    std::string GetChallengeKey() const; ///< Without any padding.
+    std::string GetChallengeKey() const; ///< Without padding.
     std::string CreateFileName() const { return MonthName() + " " + std::to_string(year) + ".txt"; }
 
     auto operator<=>(const ChallengeDate&) const = default;

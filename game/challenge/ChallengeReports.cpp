@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The pref has the name of the event.
+/// Sends the event only once per player. A pref with the event's name remembers this.
 void SendOnceEver(const char* eventName) {
     if (NbPrefs::GetBool(eventName)) return;
     NbPrefs::SetBool(eventName, true);

@@ -3,8 +3,8 @@
 namespace Report {
 
 void ChallengeCompleted(int completedInAll);
-/// From now on, tells once in the player's life that he played a daily challenge, and once that he won one. It goes by
-/// the host's own events, which have "daily_challenge" in one of their slots.
+/// From now on, reports once per player that they have played a daily challenge, and once that they have won one.
+/// Detects this from the host's own analytics events, which contain "daily_challenge" in one of their fields.
 void WatchForFirstChallenge();
 
 } // namespace Report

@@ -22,7 +22,7 @@ namespace {
 
 std::int64_t LocalDayNumber(DateTime utc) { return utc.ToLocal().ticks / engine::Clock::ticksPerDay; }
 
-/// The second pass is for a change to or from summer time near that moment.
+/// The second pass corrects for a change to or from summer time around that moment.
 DateTime LocalToUtc(DateTime local) {
     DateTime utc = local;
     for (int pass = 0; pass < 2; ++pass) utc.ticks -= utc.ToLocal().ticks - local.ticks;
@@ -88,7 +88,7 @@ void DailyChallengeController::CheckForTodaysDailyChallenge() {
     if (!userInfo) return;
     const DateTime now = NbGameManager::GetUtcNow();
     currentDailyChallengeDate = todaysDate = ChallengeDate::Today();
-    CalendarGameDate::Clear(); // or winning today would mark the day that was chosen before
+    CalendarGameDate::Clear(); // otherwise, winning today would mark the day that was chosen before
 
     const DateTime lastShown{userInfo->lastShownDailyChallengeTicks};
     if (lastShown.ticks == 0) {
@@ -146,7 +146,7 @@ void DailyChallengeController::ScheduleNotificationForNextDay() {
 
     const DateTime usualStart = ChallengeDate::Of(NbGameManager::GetUtcNow())
                                     .Midnight()
-                                    .AddHours(StartupTracking::GetAverageStartupHour()); // an hour of UTC
+                                    .AddHours(StartupTracking::GetAverageStartupHour()); // an hour in UTC
     const DateTime local = ChallengeDate::Today().Midnight().AddDays(1).AddHours(usualStart.ToLocal().Hour());
     const std::string& message = messages[NbRandom::Next(static_cast<int>(messages.size()))];
     NotificationsManager::CancelNotification(DAILY_CHALLENGE_NOTIFICATION_TYPE);
@@ -186,7 +186,7 @@ void DailyChallengeController::ClearCurrentDailyChallengeProgress() {
 
 // ---------------------------------------------------------------- winning
 
-/// Record and medal change in one frame, and so reach the disk together.
+/// Changes the record and the medal in the same frame, so that they are saved together.
 void DailyChallengeController::OnDailyChallengeCompleted(bool deleteSavedFile, bool sendDefaultEvents) {
     if (!CheckInit()) return;
     const ChallengeDate date = currentDailyChallengeDate;
@@ -213,7 +213,7 @@ void DailyChallengeController::OnDailyChallengeCompleted(bool deleteSavedFile, b
     if (sendDefaultEvents) Report::ChallengeCompleted(userInfo->gamesCompletedTotal);
 }
 
-/// It grows once a day, however many old days are made up for, and never on a clock that was set back.
+/// Adds to the streak at most once a day, however many old days are completed, and never on a clock that was set back.
 void DailyChallengeController::UpdateWinStreak(DateTime now) {
     if (!AfterDays({userInfo->lastIncreasedWinStreakTicks}, now, 1)) return;
     userInfo->dailyChallengeWinStreak = SaturatingSum(userInfo->dailyChallengeWinStreak, 1);
@@ -228,7 +228,7 @@ int DailyChallengeController::GetCompletedDays(ChallengeDate month) {
 // ---------------------------------------------------------------- the calendar's buttons
 
 void DailyChallengeController::Forward(void (IDailyChallengeCallbacks::*click)(), const char* name) {
-    if (const auto host = callbacks) ((*host).*click)(); // a copy, as the host may call Init
+    if (const auto host = callbacks) ((*host).*click)(); // a copy, because the host may call Init
     else engine::Log::Error("Daily Challenge Controller Callbacks not initialized in {}!", name);
 }
 

@@ -9,63 +9,66 @@
 
 class IDailyChallengeCallbacks;
 
-/// One challenge for each day of the player's calendar: keeps its progress, marks the days that were won, counts the
-/// streak and reminds of tomorrow.
+/// One challenge for each day of the player's calendar. Stores the progress, marks the days that were won, counts the
+/// win streak and schedules a reminder for the next day.
 ///
-/// A player's game never asks for it. Its first use makes it, and from then on it listens to all analytics events.
+/// The shipped game has no challenges, so only testers create the controller. It is created on first use, and then
+/// listens to all analytics events.
 class DailyChallengeController {
 public:
     static constexpr const char* DAILY_CHALLENGE_NOTIFICATION_TYPE = "DailyChallengeNotification";
     static constexpr const char* KEY_CLEAR_DC_SAVED_FILE = "ClearedDCSavedFiles";
-    static constexpr int WIN_STREAK_DAYS = 2; ///< So many days after the last completion the streak is lost.
+    /// The streak is lost this many days after the last completion.
+    static constexpr int WIN_STREAK_DAYS = 2;
 
     static DailyChallengeController& Instance();
-    /// Never makes the controller.
+    /// Doesn't create the controller.
     static bool IsDailyChallengeInit() { return instance != nullptr && instance->userInfo; }
 
     inline static engine::Event<ChallengeDate> OnDateSelected;
 
-    /// `dailyChallengeStr` is empty, or {"notificationEnabled": true, "notifications": [tags of texts]}; anything else
-    /// throws.
+    /// `dailyChallengeStr` is empty or {"notificationEnabled": true, "notifications": [tags of texts]}. Any other text
+    /// makes this throw.
     void Init(const std::string& dailyChallengeStr, std::shared_ptr<IDailyChallengeCallbacks> host,
               bool clearCompletedSavedFile);
-    /// Makes today's challenge the current one, and notices a new day.
+    /// Makes today's challenge the current one, and detects a new day.
     void CheckForTodaysDailyChallenge();
-    /// Makes another day's challenge the current one. Throws when there is no such day.
+    /// Makes another day's challenge the current one. Throws if the date doesn't exist.
     void OnNewDateSelected(ChallengeDate date);
 
     ChallengeDate GetCurrentDailyChallengeDate() const { return currentDailyChallengeDate; }
-    /// As of the last daily check.
+    /// Returns today's date as of the last call of `CheckForTodaysDailyChallenge`.
     ChallengeDate GetTodaysDate() const { return todaysDate; }
     std::string GetCurrentDailyChallengeKey() const { return currentDailyChallengeDate.FormatAsSaveKey(); }
-    /// "Mar. 5", or "Mar. 5 / Streak 3".
+    /// Returns a text like "Mar. 5" or "Mar. 5 / Streak 3".
     std::string GetDailyChallengeDateString(bool withStreak, const std::string& streakText, bool useLocalization) const;
 
-    // ------------------------------------------------ progress; empty for a day that has none
+    // ------------------------------------------------ progress (an empty string if a day has none)
     std::string GetTodaysChallenge() const { return GetSavedChallenge(GetCurrentDailyChallengeKey()); }
     std::string GetSavedChallenge(const std::string& date) const;
-    /// Those in the older format.
+    /// Returns the progress in the format of older versions.
     DailyChallengeUserInfo::OldProgress GetSavedChallenges() const;
     void SaveCurrentDailyChallengeProgress(const std::string& currentDailyChallengeProgressJson,
                                            bool removeOldestProgress);
     void ClearCurrentDailyChallengeProgress();
 
     // ------------------------------------------------ winning
-    /// A day counts once.
+    /// Marks the current day as won. Has no effect if it was already won.
     void OnDailyChallengeCompleted(bool deleteSavedFile, bool sendDefaultEvents);
     int GetDailyChallengeWinStreak() const { return userInfo ? userInfo->dailyChallengeWinStreak : 0; }
     static int GetCompletedDays(ChallengeDate month);
 
-    // Whether the local day of `newDate` is at most, or at least, so many days after that of `oldDate`. Both are UTC.
+    // These return whether the local day of `newDate` is at most, or at least, `days` days after that of `oldDate`.
+    // Both dates are in UTC.
     static bool WithinDays(engine::DateTime oldDate, engine::DateTime newDate, int days);
     static bool AfterDays(engine::DateTime oldDate, engine::DateTime newDate, int days);
 
-    // ------------------------------------------------ the calendar's buttons, for the host
+    // ------------------------------------------------ the calendar's buttons, passed on to the host
     void OnPlayClicked();
     void OnCheckClicked();
     void OnCloseClicked();
 
-    // ------------------------------------------------ for testers; in a player's game they do nothing
+    // ------------------------------------------------ for testers; without effect for players
     static constexpr const char* KEY_USE_SYSTEM_TIME = "Debug_UseSystemTime";
     static bool UsesSystemTime();
     std::int64_t GetLastShownDailyChallengeTicks() const;
@@ -91,7 +94,7 @@ private:
 
     inline static DailyChallengeController* instance = nullptr;
 
-    std::optional<DailyChallengeUserInfo> userInfo; ///< None before `Init`.
+    std::optional<DailyChallengeUserInfo> userInfo; ///< Unset before `Init`.
     std::shared_ptr<IDailyChallengeCallbacks> callbacks;
     NotificationInfo notificationInfo;
     ChallengeDate currentDailyChallengeDate, todaysDate;

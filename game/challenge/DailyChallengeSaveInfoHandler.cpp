@@ -17,7 +17,7 @@ struct ChallengeSaveFile {
     void Describe(engine::Fields& f) { f(DailyChallengeSaveInfoHandler::Key, record); }
 };
 
-/// Leaves out values that can't be read, and reports them together. Throws when the whole text is of another kind.
+/// Skips values that can't be read, and reports them together. Throws if the whole text has the wrong type.
 template <class T> T LoadPlayerDataUsingJson(const std::string& json) {
     std::string errors;
     T read = engine::FromJsonLeniently<T>(json, [&](const std::string& path, const char* why) {
@@ -60,7 +60,7 @@ bool DailyChallengeSaveInfoHandler::MoveIntoSaves(const std::filesystem::path& p
             Save(*record);
             if (!PendingSaves::Finish()) return false;
         }
-        // The older copy goes first: left alone by a crash, it would be taken for the file.
+        // Deletes the previous copy first. If a crash left only that copy, it would be read instead of the file.
         engine::RemoveFile(engine::PreviousPath(path));
         engine::RemoveFile(path);
         return true;
@@ -82,7 +82,7 @@ std::optional<DailyChallengeUserInfo> DailyChallengeSaveInfoHandler::LoadOldFile
         engine::Log::Info("DailyChallengeUserInfo saved data not found.");
     if (record) return record;
 
-    // Whatever is still there gave no record, and must not be deleted for it.
+    // None of the files that still exist contained a readable record. Sets them aside instead of deleting them.
     for (const std::filesystem::path& file : {path, engine::PreviousPath(path)})
         if (std::filesystem::exists(file) && engine::MoveAside(file).empty())
             throw std::runtime_error("it can neither be read nor moved aside");

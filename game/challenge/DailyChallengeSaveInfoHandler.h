@@ -4,20 +4,21 @@
 
 #include <filesystem>
 
-/// Stores the record of the daily challenge, and brings it over from the encrypted files of older versions.
+/// Stores the record of the daily challenge, and imports it from the encrypted files of older versions.
 class DailyChallengeSaveInfoHandler {
 public:
     static constexpr const char* FileName = "dcdata";
     static constexpr const char* Key = "UserInfo";
 
-    // Before the saves are loaded, each logs an error and does nothing.
+    // Before the saves are loaded, these only log an error.
     static void Save(const DailyChallengeUserInfo& record);
     static std::optional<DailyChallengeUserInfo> Load();
 
-    /// Moves the file that was used before September 2024 into the saves, if there is one. It is deleted only once
-    /// its record is on the disk; one that can't be read is set aside. False: try again at the next start.
+    /// Moves the file that was used before September 2024 into the saves, if it exists. Deletes it only after its
+    /// record has been written to disk, and sets it aside if it can't be read. If this returns false, the next start
+    /// should try again.
     static bool MigratePreSept2024Save() { return MoveIntoSaves(GetModifiedFilePath()); }
-    /// The same for the still older file, which the game's start doesn't look for.
+    /// Does the same for an even older file. The game's start doesn't look for it.
     static bool LegacySupportLoad() { return MoveIntoSaves(GetOldModifiedFilePath()); }
 
     static std::filesystem::path GetModifiedFilePath();

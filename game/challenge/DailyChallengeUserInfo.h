@@ -10,41 +10,41 @@ namespace engine {
 class Fields;
 }
 
-/// What is stored of the daily challenge, besides the medals. Times are UTC ticks, and 0 is never. A `date` is what
-/// `ChallengeDate::FormatAsSaveKey` answers.
+/// The stored state of the daily challenge, except for the medals. Times are UTC ticks, and 0 means never. Each `date`
+/// is in the format of `ChallengeDate::FormatAsSaveKey`.
 struct DailyChallengeUserInfo {
     static constexpr std::size_t keptChallenges = 10;
 
     struct DCSavedProgress {
         std::int64_t lastPlayedUTCTicks = 0;
         std::string mappingKeyForCalendarIO;
-        std::string progress; ///< As the host handed it over.
+        std::string progress; ///< In the format of the host.
 
         void Describe(engine::Fields& f);
     };
     using OldProgress = engine::OrderedMap<std::string, std::string>;
 
     std::int64_t lastShownDailyChallengeTicks = 0;
-    std::int64_t lastCompletedDailyChallengeTicks = 0; ///< Each new day sets it back.
+    std::int64_t lastCompletedDailyChallengeTicks = 0; ///< Each new day resets it.
     std::int64_t lastCompletedDailyChallengeTicks_NoReset = 0;
     std::int32_t dailyChallengeWinStreak = 0;
     std::int64_t lastIncreasedWinStreakTicks = 0;
     bool isPortedToNewStructure = false;
     std::int32_t gamesCompletedTotal = 0;
-    std::optional<OldProgress> savedDailyChallenges; ///< Of older versions, until it is ported.
+    std::optional<OldProgress> savedDailyChallenges; ///< From older versions, until it has been converted.
     engine::OrderedMap<std::string, DCSavedProgress> savedDailyChallengesWithMeta;
 
     bool ContainsDate(const std::string& date) const { return savedDailyChallengesWithMeta.contains(date); }
-    /// An empty one for a day that has none.
+    /// Returns an empty value if the day has no progress.
     DCSavedProgress GetValue(const std::string& date) const;
-    /// With `removeOldestProgress` a new day takes the place of the one played longest ago, once ten are kept.
+    /// With `removeOldestProgress`, a new day replaces the one played longest ago if there are already ten days.
     void AddOrUpdate(const std::string& date, const std::string& mappingKey, const std::string& value,
                      bool removeOldestProgress);
     void Remove(const std::string& date);
-    /// That day was played now.
+    /// Stores that this day was played now.
     void UpdateTime(const std::string& date);
     void PortToNewDCSaveStructure();
-    /// Keeps the ten days that were added last.
+    /// Keeps the ten most recently added days.
     void CleanUpOldSavedFiles();
 
     void Describe(engine::Fields& f);

@@ -9,13 +9,13 @@ namespace engine {
 class Fields;
 }
 
-/// The content of the daily challenge's calendar.
+/// The settings for the calendar of the daily challenge.
 struct GameSettings {
-    int startDay = 0, startMonth = 0, startYear = 0; ///< The first day that it offers.
-    std::vector<int> calendarRankLevelUp;            ///< The medals a month that each rank asks for.
+    int startDay = 0, startMonth = 0, startYear = 0; ///< The first day that the calendar offers.
+    std::vector<int> calendarRankLevelUp;            ///< The medals per month that each rank requires.
     std::string textAssetOneCard, textAssetThreeCards;
 
-    /// Throws when the content has none.
+    /// Throws if the content has no settings.
     static const GameSettings& Instance();
     ChallengeDate StartDate() const { return {startYear, startMonth, startDay}; }
 

@@ -5,19 +5,19 @@
 #include <string_view>
 #include <vector>
 
-/// A list of stored solutions, two lines each, for a host whose challenges have them.
+/// A list of stored solutions with two lines each, for hosts whose challenges have solutions.
 class SolutionAsset {
 public:
-    /// One of the two lists of `GameSettings`.
+    /// Loads one of the two lists in `GameSettings`.
     explicit SolutionAsset(bool isOneCard);
     static SolutionAsset FromText(std::string_view text);
 
     int Count() const { return static_cast<int>(txtLines.size()) / 2; }
-    /// Any one; none from an empty list.
+    /// Returns a random solution, or nothing if the list is empty.
     std::optional<std::pair<std::string, std::string>> Get() const;
 
 private:
     SolutionAsset() = default;
 
-    std::vector<std::string> txtLines; ///< Those that a line break ends.
+    std::vector<std::string> txtLines; ///< Only lines that end with a line break.
 };

@@ -15,7 +15,7 @@ namespace {
 
 CinemaFields& CinemaProgress() { return UserData::Instance()->userDataInfo.cinema; }
 
-/// Whether a hidden slot can still be filled from the path.
+/// Returns whether the path has an entry left for a closed curtain.
 bool HasNextCinemaEntry() {
     const int index = CinemaProgress().currentCinemaIndex;
     return index >= 0 && index < CinemaPath::length && AdCinema::CurrentPath() != nullptr;
@@ -26,7 +26,7 @@ CinemaEntry TakeNextCinemaEntry() { return AdCinema::CurrentPath()->Entry(Cinema
 void GiveCinemaPrize(const CinemaEntry& entry) {
     auto line = CinemaPrize::LineOf(entry);
     if (CinemaPrize::IsChest(entry)) {
-        // The path says how large it is, the player's arena which cards it holds.
+        // The path decides the chest's size, and the player's arena decides which cards it contains.
         const ChestInfo* chest = line ? CinemaPrize::ChestOf(*line) : nullptr;
         if (chest == nullptr) return engine::Log::Error("Invalid ad cinema chest type: {}", entry.Id);
         Chests::OpenChest(*chest, UserData::Instance()->Arena(), true, Chests::ChestOrigin::AdCinema);
@@ -87,7 +87,7 @@ bool AdCinema::ProgressOver() {
 engine::DateTime AdCinema::NextReset() {
     CinemaFields& progress = CinemaProgress();
     const AdCinemaCatalog& catalog = AdCinemaCatalog::Current();
-    // Right clocks differ a little, too, and a correction counts as the player's own doing.
+    // Tolerates a minute, because accurate clocks also differ a little, and a correction uploads the record.
     if (Calendar::CorrectIfAhead(progress.lastCinemaReset, 60)) {
         progress.nextCinemaReset = catalog.NextBoundary({progress.lastCinemaReset}).ticks;
         UserData::Instance()->SaveUserData(true);
@@ -159,7 +159,7 @@ bool AdCinema::ClaimEntry(int slot) {
     CinemaEntry& entry = CinemaProgress().cinemaEntries.at(static_cast<std::size_t>(slot));
     if (!CinemaPrize::IsClaimable(entry)) return false;
     entry.Claimed = true;
-    UserData::Instance()->SaveUserData(true); // the frame's first request decides on the upload
+    UserData::Instance()->SaveUserData(true); // the frame's first save request decides whether the file is uploaded
     GiveCinemaPrize(CinemaEntry(entry));
     if (GetRemainingHearts() == 0) RevealRemainingItems(false);
     Changed();
@@ -171,7 +171,7 @@ Price AdCinema::RevealPrice() { return Price::Gems(AdCinemaCatalog::Current().Re
 bool AdCinema::BuyReveal() {
     if (ProgressOver() || !Pay(RevealPrice())) return false;
     Report::CinemaRevealBought(CinemaProgress().currentCinemaUid, RevealPrice().amount);
-    CinemaProgress().hasSeenCinema = true; // what he paid for stays in reach if he loses trophies
+    CinemaProgress().hasSeenCinema = true; // keeps the cinema available, even if the player loses trophies after paying
     RevealRemainingItems(true);
     Changed();
     return true;

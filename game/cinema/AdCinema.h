@@ -4,36 +4,37 @@
 #include "game/cinema/AdCinemaCatalog.h"
 #include "game/economy/Price.h"
 
-/// The cinema: nine curtains, each opened by an ad. Behind them lie prizes and three strikes, in the order of a path.
-/// The third strike ends it; until then gems open all that are left. A player who has finished gets a new path a day.
+/// The cinema: nine curtains, each opened by watching an ad. Behind them are prizes and three strikes, in the order of
+/// a path. The third strike ends the path; until then, the player can open all remaining curtains for gems. Players who
+/// have finished a path get a new one each day.
 class AdCinema {
 public:
     static constexpr int heartCount = 3;
-    static constexpr int freeSlot = CinemaPath::length / 2; ///< On a player's first path.
+    static constexpr int freeSlot = CinemaPath::length / 2; ///< Free on a player's first path.
 
-    /// Slots have changed, or there is a new path.
+    /// Raised when slots have changed or a new path has begun.
     static engine::Event<> onEntriesUpdated;
 
     // ------------------------------------------------ the path
 
-    /// Whether the menu offers the cinema.
+    /// Returns whether the menu offers the cinema.
     static bool AdCinemaVisible();
     static CinemaTheme CurrentTheme();
-    /// Nine, or none before the first path.
+    /// Returns nine entries, or nothing before the player's first path.
     static const std::vector<CinemaEntry>& UserEntries();
-    /// None before the first, and when it has left the catalog.
+    /// Returns nullptr before the first path, and if the path is no longer in the catalog.
     static const CinemaPath* CurrentPath();
 
-    /// How many of its entries are revealed.
+    /// Returns how many of the path's entries have been revealed.
     static int GetCurrentPathIndex();
     static int GetRemainingHearts();
-    /// Prizes that wait for their tap.
+    /// Returns the number of prizes that the player can claim.
     static int ClaimableCount();
-    /// No further curtain can be opened.
+    /// Returns whether no more curtains can be opened.
     static bool ProgressOver();
     static bool IsPathFinished() { return ProgressOver() && ClaimableCount() == 0; }
 
-    /// Begins a new path if the player is due one.
+    /// Starts a new path if the player is due one.
     static void CheckForNewPath();
     static engine::DateTime NextReset();
     static void SetPath(int uid, CinemaTheme theme);
@@ -43,25 +44,26 @@ public:
     static bool CanUnlock(int slot);
     static bool IsFree(int slot);
 
-    /// Names a slot of the path of this moment, for the time that its ad takes.
+    /// Identifies a slot in the current path while its ad is playing.
     struct Ticket {
         int slot = 0, pathUid = 0, pathsRemaining = 0;
         std::int64_t grantedAt = 0;
         bool operator==(const Ticket&) const = default;
     };
     static Ticket TicketFor(int slot);
-    /// Opens its curtain on the path's next entry. Refuses when the slot is open or the path is another by now.
+    /// Opens the slot's curtain and reveals the path's next entry. Returns false if the slot is already open or the
+    /// path has changed in the meantime.
     static bool UnlockEntry(const Ticket& ticket);
 
-    /// Gives the prize. Refuses unless it is open and waits.
+    /// Gives the player the prize. Returns false unless the entry is open and unclaimed.
     static bool ClaimEntry(int slot);
 
     static Price RevealPrice();
-    /// Opens all curtains for gems; the strikes among them cost no heart.
+    /// Opens all curtains for gems. Strikes behind them cost no heart.
     static bool BuyReveal();
 
 private:
-    /// Once the time has come, this also gives the player his new paths.
+    /// Returns whether the player may start a new path. When the time has come, also grants the player new paths.
     static bool CanGenerateNewPath();
     static void RevealRemainingItems(bool makeClaimable);
     static void Changed();

@@ -9,42 +9,42 @@ class CatalogCheck;
 
 enum class CinemaTheme { None = 0, Generic = 1, Attack = 2, Economy = 3, Support = 4 };
 
-/// What lies behind the nine curtains, in the order in which it is found, whichever curtain is opened.
+/// What is behind the nine curtains. Players find the entries in this order, whichever curtain they open.
 struct CinemaPath {
     static constexpr int length = 9;
 
     int uid = 0;
     int weight = 0;
     std::string cardPool = "BasicCardPool";
-    /// "Gems:20", "Coins:500", "CardRare:3", "Chest:GoldChest_2" (kind and arena), or "X" for a strike.
+    /// "Gems:20", "Coins:500", "CardRare:3", "Chest:GoldChest_2" (type and arena), or "X" for a strike.
     std::array<std::string, length> tokens;
 
     CinemaEntry Entry(int index) const;
     void Describe(engine::Fields& f);
 };
 
-/// The cinema's paths by theme, and when players get a new one.
+/// The cinema's paths for each theme, and when players get a new one.
 struct AdCinemaCatalog {
     bool cinemaEnabled = true;
     float cinemaMinTrophies = 600;
     bool requireCompletionToRefresh = true;
-    /// Only where no daily boundary is stored: days from one grant of paths to the next.
+    /// Days between two grants of paths. Only used if no daily boundary is stored.
     int refreshDaysNonpayer = 7, refreshDaysPayer = 30;
-    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< Paths of one grant.
+    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< Paths for each grant.
     std::vector<int> themeCyclePayer, themeCycleNonpayer; ///< A theme for each day.
 
-    /// Empty when the content has no cinema.
+    /// Returns an empty catalog if the content has no cinema.
     static const AdCinemaCatalog& Current();
 
     const CinemaPath* GetPathByUid(int uid, CinemaTheme theme) const;
-    /// By weight. 0 when the theme has none.
+    /// Draws a path by weight. Returns 0 if the theme has none.
     int GetRandomNewPath(CinemaTheme theme) const;
-    /// Gems for opening all curtains.
+    /// Returns the price in gems for opening all curtains.
     int RevealCost(CinemaTheme theme) const { return ThemeOf(theme).revealCost; }
 
-    /// The theme of that day. None without a cycle.
+    /// Returns the theme of that day, or `None` if there is no cycle.
     CinemaTheme GetThemeCycleIndex(engine::DateTime now, bool isPayer) const;
-    /// When the cinema's next day begins.
+    /// Returns when the cinema's next day begins.
     engine::DateTime NextBoundary(engine::DateTime now) const { return CycleStart().AddDays(DaysSinceStart(now) + 1); }
 
     void Describe(engine::Fields& f);
@@ -62,6 +62,6 @@ private:
     int DaysSinceStart(engine::DateTime now) const;
     void AuditPath(const CinemaPath& path, int revealCost, CatalogCheck& check) const;
 
-    std::array<Theme, 5> themes; ///< By `CinemaTheme`.
-    std::string cycleStart;      ///< "2024,1,29,5,0,0": the first day, and the hour (UTC) at which each begins.
+    std::array<Theme, 5> themes; ///< Indexed by `CinemaTheme`.
+    std::string cycleStart; ///< Such as "2024,1,29,5,0,0": the first day, and the time in UTC at which each day begins.
 };

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// "Rare" of "CardRare". Empty for what is no card.
+/// Returns the rarity, such as "Rare" for "CardRare", or an empty string if the entry isn't a card.
 std::string CinemaCardRarity(const CinemaEntry& entry) {
     constexpr std::string_view card = "Card";
     const std::string rarity = entry.Type.starts_with(card) ? entry.Type.substr(card.size()) : "";

@@ -7,7 +7,7 @@
 
 struct ChestInfo;
 
-/// What the entries of the cinema mean.
+/// Interprets the entries of the cinema.
 namespace CinemaPrize {
 
 inline constexpr std::string_view strike = "Strike";
@@ -17,12 +17,12 @@ inline bool IsHidden(const CinemaEntry& entry) { return entry.Id == hiddenId || 
 inline bool IsStrike(const CinemaEntry& entry) { return entry.Type == strike; }
 inline bool IsChest(const CinemaEntry& entry) { return entry.Type == "Chest" || entry.Type == "ChestLegendary"; }
 inline bool IsClaimable(const CinemaEntry& entry) { return entry.Unlocked && !entry.Claimed; }
-/// Coins, gems or copies of a card.
+/// Returns whether the entry is an amount of coins, gems or copies of a card.
 bool IsCounted(const CinemaEntry& entry);
 
-/// None for a strike, and for what can't be read.
+/// Returns nothing for strikes and unreadable entries.
 std::optional<RewardLine> LineOf(const CinemaEntry& entry);
-/// None when the catalog has no such chest.
+/// Returns nullptr if the catalog has no such chest.
 const ChestInfo* ChestOf(const RewardLine& line);
 
 } // namespace CinemaPrize

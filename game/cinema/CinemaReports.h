@@ -5,7 +5,7 @@ struct Goods;
 
 namespace Report {
 
-/// Also of a strike. Chests report themselves.
+/// Also call this for strikes. Chests send their own reports.
 void CinemaEntryClaimed(const CinemaEntry& entry, const Goods& given);
 void CinemaRevealBought(int pathUid, int gems);
 

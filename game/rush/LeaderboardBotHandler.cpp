@@ -15,7 +15,7 @@ using Rival = LeaderboardBotHandler::BotInfo;
 
 constexpr float ranksPerMissingPoint = 2.3456788f;
 
-/// Sorts them, best first, and answers how many of them this score doesn't beat.
+/// Sorts the rivals, best first, and returns how many of them have at least this score.
 int CountRivalsAhead(std::vector<Rival>& rivals, float score) {
     std::ranges::stable_sort(rivals, std::greater(), &Rival::botScore);
     return static_cast<int>(std::ranges::count_if(rivals, [&](const Rival& rival) { return rival.botScore >= score; }));

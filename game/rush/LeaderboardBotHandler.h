@@ -9,7 +9,8 @@ namespace engine {
 class Fields;
 }
 
-/// The rivals of a rush. They exist on this device only: each gets a goal, and climbs towards it once a second.
+/// The simulated rivals of a rush. They exist only on this device: each one gets a goal, and approaches it every
+/// second.
 class LeaderboardBotHandler : public AbstractSingleton<LeaderboardBotHandler> {
 public:
     static constexpr int minBots = 80, maxBots = 354;
@@ -18,7 +19,7 @@ public:
     struct BotInfo {
         std::string botname;
         float botScore = 0, botGoalScore = 0;
-        int botRank = 0; ///< Its place when the field was made.
+        int botRank = 0; ///< The rival's position when the field was created.
         bool isPlayer = false;
 
         bool operator==(const BotInfo&) const = default;
@@ -26,12 +27,13 @@ public:
     };
     using Field = std::vector<BotInfo>;
 
-    /// The stored field, or a new one. Throws when the stored one can't be read, and keeps the one it has.
+    /// Loads the stored field, or creates a new one. If the stored one can't be read, throws and keeps the current
+    /// field.
     void Init(bool loadBotState);
     using AbstractSingleton::Init;
-    /// Gives all their goals, the best one about this score, and stores them.
+    /// Gives each rival a goal, about `score` for the best one, and saves the field.
     void SetGoalScore(int score);
-    /// One second of a running rush.
+    /// Call this once a second during a rush.
     void UpdateBot(int timeLeftSec);
 
     const Field& BotList() const { return botList; }
@@ -40,9 +42,11 @@ public:
 
     static void SetBotGoalScore(int score, Field& bots);
     static void UpdateBotScore(int timeLeftSec, Field& bots);
-    /// 0 is first place; a tie goes to the rival. Far below the last rival the rank goes on falling. Sorts the field.
+    /// Returns the player's rank, where 0 is first place. Ties go to the rival. Far below the last rival, the rank
+    /// keeps getting worse. Sorts the field.
     static int FindPlayerRank(int playerScore, Field& bots);
-    /// Best first. A player who beats no rival isn't in it. Sorts the field.
+    /// Returns the field with the player in it, best first. Leaves the player out if they beat no rival. Sorts the
+    /// field.
     static Field GetAllLeaderboardList(Field& bots, const BotInfo& player);
 
 private:

@@ -36,7 +36,7 @@ double SecondsSince(const stored::Moment& moment) {
 
 void NbRushModeController::OnCreate() {
     StrictSingleton::OnCreate();
-    if (!IsEnabled()) return; // a second one
+    if (!IsEnabled()) return; // another controller exists already
     const auto begin = [this] {
         InitRushModeState();
         CheckRushModeStatus();
@@ -61,7 +61,7 @@ void NbRushModeController::LoadNewConfig() {
         stored::CurrentRushConfig = text;
         rushEnabled = currentRushGame->enabled;
         if (!rushEnabled) return RushLog::Info("disabled, reason DISABLED_BY_CONFIG");
-        Rivals().Init(true); // fails until the first rush has made a field
+        Rivals().Init(true); // throws until the first rush has created a field
         Rivals().SetGoalScore(currentRushGame->scoreGoal);
     } catch (const std::exception& failure) {
         RushLog::Write(LogKind::Warning, "Error in init: {}", failure.what());
@@ -69,7 +69,7 @@ void NbRushModeController::LoadNewConfig() {
     }
 }
 
-/// A rush ends by the rules that it began with, even if the mode was switched off meanwhile.
+/// A running rush keeps the rules that it began with, even if the mode has been switched off in the meantime.
 void NbRushModeController::LoadRunningRush() {
     const std::string text = stored::CurrentRushConfig.Get();
     RushLog::Info("Load previous rush config {}", text);
@@ -81,7 +81,7 @@ void NbRushModeController::LoadRunningRush() {
     } catch (const std::exception& failure) {
         RushLog::Info("init failed, {}", failure.what());
     }
-    if (!currentRushGame) LoadNewConfig(); // or this rush would never end
+    if (!currentRushGame) LoadNewConfig(); // otherwise this rush would never end
 }
 
 void NbRushModeController::CheckRushModeStatus() {
@@ -102,7 +102,7 @@ void NbRushModeController::CheckRushModeStatus() {
 
 void NbRushModeController::OnUpdate() {
     if (!Ready()) return;
-    timePassed += engine::Time::UnscaledDelta(); // a host that pauses may well stop the game's time too
+    timePassed += engine::Time::UnscaledDelta(); // real time: a host may also stop game time during a pause
     if (timePassed <= 1) return;
     timePassed = 0;
     if (CheckLevel()) Tick();
@@ -179,7 +179,7 @@ void NbRushModeController::StartRushMode() {
     stored::HasTimeWindowCountdownStarted = false;
     stored::NotificationScheduled = false;
     stored::RushModeStartTime = NbGameManager::GetUtcNow();
-    stored::CurrentRushConfig = engine::ToJson(*currentRushGame); // the end of the last rush has cleared it
+    stored::CurrentRushConfig = engine::ToJson(*currentRushGame); // cleared at the end of the last rush
     stored::RushGameScore = 0;
     stored::RushGameCount = 0;
     stored::PlayerFinalRank = -1;
@@ -313,7 +313,7 @@ RushModeConfig::Reward NbRushModeController::GetFinalReward() const {
 
 // ---------------------------------------------------------------- reminders
 
-/// Only for a window that opens while the game starts. At all other times reminders are the host's choice.
+/// Schedules a reminder only if the window opens while the game is starting. At all other times, the host decides.
 void NbRushModeController::RemindOnceNotificationsAreReady() {
     if (!NotificationsManager::Available())
         return RushLog::Info(

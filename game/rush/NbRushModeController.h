@@ -7,33 +7,34 @@
 
 class PlayerStat;
 
-/// A short contest against simulated rivals, in a cycle: a cooldown, a window in which a rush is offered, the rush.
+/// A short contest against simulated rivals. It runs in a cycle: a cooldown, a window in which the player can start a
+/// rush, and the rush.
 ///
-/// No scene of the game places it; the testers' window is its only host. A host tells it the player's level and what
-/// he scores, listens to its events, and gives the reward itself. Times are seconds.
+/// The shipped game never starts it: its only host is the testers' window. A host reports the player's level and
+/// scores, listens to the events, and gives out the reward itself. Times are in seconds.
 class NbRushModeController : public StrictSingleton<NbRushModeController> {
 public:
     using Reward = RushModeConfig::Reward;
 
-    // Once a second, whichever fits the phase.
+    // One of these is raised every second, depending on the phase.
     inline static engine::Event<double> OnRushModeRemainingTimeUpdated, OnRushModeWindowTimeUpdated,
         OnRushCooldownTimeUpdated;
-    // Also for what the controller finds when it is created.
+    // Also raised for the state that the controller finds when it is created.
     inline static engine::Event<> OnRushModeStarted, OnRushWindowCountdownStarted, OnRushWindowCountdownEnds;
-    inline static engine::Event<PlayerStat&> OnRushModeEnds; ///< The report, before it is sent.
-    inline static engine::Event<bool> OnRushModeEnabled;     ///< After each reading of the configuration.
+    inline static engine::Event<PlayerStat&> OnRushModeEnds; ///< Passes the analytics report before it is sent.
+    inline static engine::Event<bool> OnRushModeEnabled;     ///< Raised each time the configuration has been read.
 
     // ------------------------------------------------ the phase
     bool Ready() const { return currentRushGame && rushEnabled; }
-    /// And the player's level is high enough.
+    /// Returns whether the mode is ready and the player's level is high enough.
     bool RushEnabled() const;
     bool HasRushModeStarted() const;
     bool HasRushModeWindowCountdownStarted() const;
-    /// The configuration was read anew, and no rush has begun since.
+    /// Returns whether the configuration was read again and no rush has begun since.
     bool IsRushModeRestarted() const { return rushModeRestarted; }
     const std::optional<RushModeConfig>& CurrentRushGame() const { return currentRushGame; }
 
-    /// Whole seconds; -1 when no rush runs.
+    /// Returns whole seconds, or -1 if no rush is running.
     double RushModeTimeLeft() const;
     double RushModeCooldown() const;
     double RushWindowTimeLeft() const;
@@ -41,32 +42,32 @@ public:
     bool ShouldShowInterstitialOnWin() const;
     bool ShouldShowRushButtonDuringCooldown() const;
 
-    // ------------------------------------------------ what the host tells
+    // ------------------------------------------------ reports from the host
     void SetCurrentLevel(int level);
-    /// Whether or not a window is open.
+    /// Works whether or not a window is open.
     void StartRushMode();
     void OnRushScored(int scoreGranted);
-    /// The clock runs on, but each second of the pause is added to the rush or the cooldown.
+    /// The clock keeps running during a pause, but the pause is added to the rush or the cooldown.
     void PauseRushGame();
     void ResumeRushGame();
     bool IsRushGamePaused() const { return isRushGamePaused; }
 
-    // ------------------------------------------------ ranks, of which 0 is the first, and rewards
+    // ------------------------------------------------ ranks (0 is first place) and rewards
     int LatestRushScore() const;
     int GetPlayerRank() const;
     int GetPlayerFinalRank() const;
     LeaderboardBotHandler::Field GetLeaderBoardData(const std::string& playername) const;
-    /// What the present rank would earn.
+    /// Returns the reward for the current rank.
     Reward GetPlayerReward() const;
     std::vector<Reward> GetRewards() const;
     Reward GetDefaultReward() const;
-    /// That of the last rush.
+    /// Returns the reward of the last rush.
     Reward GetFinalReward() const;
-    /// Only answers: it neither gives the reward nor forgets it.
+    /// Only returns the reward. Neither gives it to the player nor removes it.
     Reward RedeemRushRewards() const { return GetFinalReward(); }
 
     // ------------------------------------------------ reminders
-    /// At the next opening of a window.
+    /// Schedules a reminder for the next window.
     void ScheduleNotification() const;
     static void ScheduleNotification(engine::DateTime time);
 
@@ -87,5 +88,5 @@ private:
 
     std::optional<RushModeConfig> currentRushGame;
     bool rushEnabled = false, rushModeRestarted = false, isRushGamePaused = false;
-    float timePassed = 1; // so the first frame ticks
+    float timePassed = 1; // so that the first frame counts as a second
 };

@@ -8,7 +8,7 @@ namespace engine {
 class Fields;
 }
 
-/// What the rivals of a rush are called.
+/// The names of the rivals in a rush.
 struct RivalNames {
     std::vector<std::string> botNames;
 

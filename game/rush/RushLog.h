@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 
-/// Marks the lines of rush mode in the log.
+/// Writes log lines that are marked as coming from rush mode.
 namespace RushLog {
 
 template <class... Args> void Write(engine::Log::Kind kind, fmt::format_string<Args...> text, Args&&... args) {

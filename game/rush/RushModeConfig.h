@@ -9,7 +9,7 @@ class Fields;
 
 /// The times and rewards of rush mode.
 struct RushModeConfig {
-    /// The host decides what the type means, and gives it.
+    /// The host decides what the type means, and gives out the reward.
     struct Reward {
         int amount = 0;
         std::string type;
@@ -19,17 +19,17 @@ struct RushModeConfig {
     };
 
     bool enabled = false;
-    int scoreGoal = 0; ///< About what the best rival reaches.
+    int scoreGoal = 0; ///< Roughly the score of the best rival.
     int durationSeconds = 0;
     int timeWindowSeconds = 0;
-    int rushCooldown = 0; ///< Seconds from the opening of one window to that of the next.
+    int rushCooldown = 0; ///< Seconds between the openings of two windows.
     std::string popupTitle, popupContent;
     bool enableInterstitial = false;
-    std::vector<Reward> RankedRewards; ///< First place first.
+    std::vector<Reward> RankedRewards; ///< Starts with first place.
     int StartingLevel = 0;
-    Reward ParticipationRewards; ///< For every rank after those.
+    Reward ParticipationRewards; ///< For all lower ranks.
 
-    /// A value that is missing or of another kind is zero. Throws when the text is no JSON object.
+    /// Missing values and values of the wrong type become zero. Throws if the text isn't a JSON object.
     static RushModeConfig Parse(const std::string& json);
     const Reward& RewardFor(int rank) const;
 

@@ -3,10 +3,10 @@
 #include "engine/core/DateTime.h"
 #include "game/persistence/prefs/Pref.h"
 
-/// The whole state of rush mode, so that a rush outlives a restart. Reading one of these stores it.
+/// The entire state of rush mode, so that a rush survives a restart. Reading a missing value stores its default.
 namespace RushModePrefs {
 
-/// Before the first rush it lies long ago, and the first window opens at once.
+/// Defaults to a date in the past, so that the first window opens immediately.
 struct Moment {
     const char* key;
 
@@ -21,7 +21,7 @@ inline constexpr Pref<bool> HasTimeWindowCountdownStarted{"HasTimeWindowCountdow
 inline constexpr Pref<std::string> CurrentRushConfig{"CurrentPlayingRushMode"};
 inline constexpr Pref<int> RushGameScore{"rush_score"};
 inline constexpr Pref<int> RushGameCount{"RUSH_GAME_COUNT"};
-inline constexpr Pref<int> PlayerFinalRank{"RUSH_FINAL_RANK"}; ///< -1 while a rush runs.
+inline constexpr Pref<int> PlayerFinalRank{"RUSH_FINAL_RANK"}; ///< -1 during a rush.
 inline constexpr Pref<std::string> PlayerReward{"RUSH_REWARDS"};
 inline constexpr Pref<int> PausedSeconds{"PAUSED_TIME"};
 inline constexpr Pref<int> CurrentGameLevel{"CURRENT_LEVEL"};

@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// What the game says about rush mode. Neither value is published, and as shipped the mode is off. The controller
-/// reads the configuration again whenever a window expires, so this is the place to switch it on.
+/// The game's settings for rush mode. They can't be changed remotely, and the mode is off in the shipped game. To
+/// switch it on, change them here: the controller reads the configuration again whenever a window expires.
 struct RushSettings {
     static std::string BuiltInConfig(bool enabled);
 

@@ -6,7 +6,7 @@
 class LocalizedTMPro;
 class TournamentManager;
 
-/// One layout of the calendar, upright or lying.
+/// One layout of the calendar, for portrait or landscape.
 class CalendarLayoutView : public AbstractCalendarView {
 public:
     void ShowMainPanel(bool isCalendar) override;

@@ -6,12 +6,12 @@
 #include "engine/ui/RectTransform.h"
 #include "game/challenge/ChallengeDate.h"
 
-/// Counts the solved days of the month that the calendar shows against its milestones. Without any it is empty.
+/// Shows how many days of the displayed month are solved, relative to its milestones. Empty without milestones.
 class CalendarProgressBar : public engine::Component {
 public:
     struct ProgressMilestone {
         int numDays = -1;
-        bool isLastDay = false; ///< It asks for all days of the month.
+        bool isLastDay = false; ///< The milestone requires all days of the month.
         engine::Picture markerIcon;
 
         void Describe(engine::Fields& f);
@@ -29,7 +29,7 @@ private:
     std::vector<ProgressMilestone> milestones;
     engine::TemplateName milestoneTemplate;
     engine::Ref<engine::SceneObject> milestoneContainer; ///< As wide as the bar.
-    /// Places of the layout's own for the first milestones. The others stand at their share of the bar.
+    /// Positions from the layout for the first milestones. The other milestones are placed by their number of days.
     std::vector<engine::Ref<engine::RectTransform>> milestoneTransforms;
     bool leavesMilestonesToLayout = false;
 };

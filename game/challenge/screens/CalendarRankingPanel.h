@@ -5,13 +5,13 @@
 #include "game/challenge/CalendarIOManager.h"
 #include "game/core/texts/LocText.h"
 
-/// A rank in the tournament: its medal, the days won and what the next rank takes.
+/// A rank in the tournament: its medal, the number of days won, and what the next rank requires.
 class CalendarRankingPanel : public engine::Component {
 public:
     struct Standing {
         std::string name;
         bool isMonthRanking = true;
-        int rank = 0; ///< The thresholds that are passed.
+        int rank = 0; ///< The number of thresholds reached.
         CalendarInfoData progress;
     };
 

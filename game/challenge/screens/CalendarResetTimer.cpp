@@ -2,7 +2,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/time/Calendar.h"
 
-/// Lets the label beside it count down to midnight UTC, day after day. The challenge's own days are local.
+/// Makes the label on this object count down to midnight UTC every day. The challenge changes at local midnight.
 class CalendarResetTimer : public engine::Component {
 public:
     std::string timeFormat = "%H:%M:%S";

@@ -17,7 +17,7 @@ namespace {
 
 const engine::Registered<CalendarScreen> registeredCalendarScreen;
 
-bool IsUprightForCalendar() {
+bool UsesPortraitCalendar() {
     const glm::ivec2 size = engine::Window::FullSize();
     return size.y >= size.x || !DeviceInfo::IsDeviceTablet();
 }
@@ -42,7 +42,7 @@ void CalendarScreen::OnCreate() {
     ScreenOrientationSwitcher::OnOrientationChange.Subscribe(this, [this](bool isVertical) {
         if (DeviceInfo::IsDeviceTablet()) SwitchLayout(isVertical);
     });
-    // The back key is this screen's, so that the host hears of it.
+    // This screen handles the back key itself, so that the host is notified.
     window->OnFinishOpen.Subscribe(this, [this] { window->OverrideCanNativeClose(false); });
 }
 
@@ -51,14 +51,14 @@ void CalendarScreen::OnStart() {
     view->InitView();
     shownMonth = Today().FirstOfMonth();
     hasStarted = true;
-    wasWindowUpright = IsUprightForCalendar();
-    SwitchLayout(wasWindowUpright);
+    wasPortrait = UsesPortraitCalendar();
+    SwitchLayout(wasPortrait);
 }
 
 void CalendarScreen::OnUpdate() {
-    // The menu's switcher stays upright whatever the window's shape, so the calendar watches that itself.
-    if (const bool isUpright = IsUprightForCalendar(); std::exchange(wasWindowUpright, isUpright) != isUpright)
-        SwitchLayout(isUpright);
+    // The menu's `ScreenOrientationSwitcher` stays in portrait, so the calendar checks the window's shape itself.
+    if (const bool isPortrait = UsesPortraitCalendar(); std::exchange(wasPortrait, isPortrait) != isPortrait)
+        SwitchLayout(isPortrait);
     if (window->FinishedOpen() && window->ClosePress()) Close();
 }
 
@@ -125,7 +125,7 @@ void CalendarScreen::RefreshCellVisualsOnly() {
         });
 }
 
-/// The last one that is still to be solved, if there is one.
+/// Selects the last open day that isn't solved yet, or else the last solved one.
 void CalendarScreen::SelectLastOpenDay() {
     const CalendarIOManager::MonthRanking medals = CalendarIOManager::LoadMonthRanking(shownMonth);
     int lastSolved = 0, lastUnsolved = 0;

@@ -9,21 +9,21 @@
 class AbstractCalendarView;
 class NbWindow;
 
-/// The daily challenge's calendar: one month, whose open days can be chosen and played. Its parent is a window of its
-/// own, which goes with it.
+/// The calendar of the daily challenge. It shows one month, whose open days the player can choose and play. The
+/// calendar has a window of its own, which closes with it.
 class CalendarScreen : public NbDialogMono {
 public:
     static constexpr const char* KEY_NAME = "Name";
 
-    /// With the first day of each month that is shown.
+    /// Raised with the first day of the month when another month is displayed.
     inline static engine::Event<ChallengeDate> onDateChanged;
 
-    bool useSolvedSprite = true; ///< A solved day shows `solvedSprite` in place of the cell's mark.
+    bool useSolvedSprite = true; ///< Solved days show `solvedSprite` instead of the cell's mark.
     engine::Picture solvedSprite, dateBGImage;
-    bool showPrevMonth = false, showNextMonth = false; ///< Their days fill the rest of the grid.
-    bool allowCheckButton = true;                      ///< A solved day offers Check in place of Play.
+    bool showPrevMonth = false, showNextMonth = false; ///< Whether days of these months fill the rest of the grid.
+    bool allowCheckButton = true;                      ///< For solved days, shows the Check button instead of Play.
     bool destroyOnClose = true;
-    engine::Ref<engine::SceneObject> playButton, checkButton; ///< In place of those that the layouts have.
+    engine::Ref<engine::SceneObject> playButton, checkButton; ///< If set, used instead of the layouts' own buttons.
 
     void OnCellCick(int clickCellIndex);
     void OnPrevMonthClick() { StepMonth(-1); }
@@ -35,15 +35,15 @@ public:
     void CloseDelayed(float time);
 
     void RefreshCalendar();
-    /// Marks the solved days again.
+    /// Updates the marks of solved days.
     void RefreshCellVisualsOnly();
     void SetDateBGImage(engine::Picture image);
     void UpdatePlayButtonText(const LocText& text);
     void UpdateCellColors(const engine::Color& active, const engine::Color& inactive);
 
-    /// Only ASCII letters and digits.
+    /// Returns whether the name consists only of ASCII letters and digits.
     static bool IsNameValid(std::string_view name);
-    /// Stores the player's name for the tournament, and answers whether it is valid.
+    /// Stores the player's name for the tournament. Returns false if it is invalid.
     static bool SaveName(const std::string& name);
 
     void OnAndroidBackButtonPressed() override { Close(); }
@@ -67,7 +67,7 @@ private:
     engine::Ref<engine::SceneObject> portraitView, landscapeView;
 
     bool hasStarted = false;
-    bool wasWindowUpright = true;
-    ChallengeDate shownMonth; ///< Its first day.
+    bool wasPortrait = true;
+    ChallengeDate shownMonth; ///< The first day of the month.
     int cellClickIndex = 0;
 };

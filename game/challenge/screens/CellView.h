@@ -4,16 +4,16 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 
-/// One day of the calendar's grid.
+/// A day in the calendar's grid.
 class CellView : public engine::Component {
 public:
-    /// Without a day, a mark or a touch.
+    /// Clears the cell: no date, no marks, and it can't be tapped.
     void HideComponents();
-    /// Without a picture the cell has no background.
+    /// If `bgImage` is empty, the cell has no background.
     void SetDate(int date, const engine::Picture& bgImage);
-    int GetDate() const { return dateNumb; } ///< -1: none.
+    int GetDate() const { return dateNumb; } ///< -1 if the cell is empty.
     void SetBackground(const engine::Picture& picture);
-    /// The picture takes the place of the number.
+    /// Shows a picture instead of the number.
     void UpdateSprite(const engine::Picture& sprite);
     void MarkCompleted(bool isCompleted);
     void ShowHalo(bool visible) { haloObj->SetActive(visible); }

@@ -24,7 +24,7 @@ constexpr const char* challengeReminders =
 
 DailyChallengeController& Challenge() { return DailyChallengeController::Instance(); }
 
-/// The window reads the progress itself when it opens, so only Play and Check do anything.
+/// Only handles Play and Check, because the test window reads the progress itself when it opens.
 class TestersChallengeHost : public IDailyChallengeCallbacks {
 public:
     void ShowDailyChallenge(bool, const std::string&) override {}

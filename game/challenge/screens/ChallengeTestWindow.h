@@ -2,11 +2,11 @@
 
 #include "engine/scene/Component.h"
 
-/// What stands for a challenge in this game, which has none: a tester edits the day's progress text and completes it
-/// by hand. It also shows the panels that the calendar never opens.
+/// Stands in for a challenge, because the game has none: testers edit the day's progress text and complete the day by
+/// hand. Also shows the panels that the calendar never opens.
 class ChallengeTestWindow : public engine::Component {
 public:
-    /// Starts the daily challenge with this window behind Play and Check.
+    /// Starts the daily challenge and opens the calendar. Its Play and Check buttons open this window.
     static void OpenCalendar();
 
     void Describe(engine::Fields& f) override;

@@ -4,7 +4,7 @@
 #include "game/challenge/ChallengeDate.h"
 #include "game/challenge/screens/ResultButtonIniter.h"
 
-/// The medals of six months.
+/// Shows the medals of six months.
 class CollectionWindowScreen : public engine::Component {
 public:
     static constexpr int monthCount = 6;
@@ -13,10 +13,10 @@ public:
         engine::Picture medalImage;
         std::string monthText;
     };
-    /// Of this month and the five before it.
+    /// Returns the medals of this month and of the five months before it.
     static std::vector<CollectionData> CreateCollectionData(ChallengeDate lastMonth);
 
-    /// Throws unless there are six months.
+    /// Throws unless `collectionData` contains six months.
     void Build(const LocText& head, const std::vector<CollectionData>& collectionData,
                const std::vector<ResultButtonData>& buttonData);
 

@@ -18,5 +18,5 @@ void ResultButtonIniter::Show(ResultButtonData data) {
 }
 
 void ResultButtonIniter::OnClick() {
-    if (const auto call = callback) call(); // a copy, as it may fill this button anew
+    if (const auto call = callback) call(); // a copy, because the callback may change this button
 }

@@ -5,20 +5,20 @@
 #include "engine/values/Color.h"
 #include "game/core/texts/LocText.h"
 
-/// One text in the middle, or two side by side.
+/// A line of results: one centred text, or two side by side.
 struct ResultTextLineData {
     LocText text1;
     engine::Color colorText1;
-    bool isImageMark = false; ///< A cup stands before the second text.
+    bool isImageMark = false; ///< Shows a cup before the second text.
     LocText text2;
     engine::Color colorText2;
 };
 
-/// The tournament panel: the chosen day, what it is worth, lines of results, Back and Play.
+/// The tournament panel: the chosen day, its points, lines of results, and the buttons Back and Play.
 class TournamentManager : public engine::Component {
 public:
     void Init(std::function<void()> onBack, std::function<void()> onPlay, bool hasMedal);
-    /// Adds them to those that are there.
+    /// Appends these lines to the existing ones.
     void ShowTextLineData(const std::vector<ResultTextLineData>& lines);
     void OnClearText();
 

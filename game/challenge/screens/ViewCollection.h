@@ -2,7 +2,7 @@
 
 #include "game/challenge/screens/AbstractCalendarView.h"
 
-/// Passes every command on to all its views. The first one answers questions.
+/// Forwards all calls to several views. Getters return the values of the first view.
 class ViewCollection : public AbstractCalendarView {
 public:
     void ShowMainPanel(bool isCalendar) override;

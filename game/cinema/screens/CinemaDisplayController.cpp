@@ -69,7 +69,8 @@ void CinemaDisplayController::UpdateEntries() {
     }
     if (opened.empty()) return suspense.IsActive() ? void() : ShowState();
 
-    // The curtain that he chose opens first. What he missed follows once the last heart has broken.
+    // The curtain that the player chose opens first. If that cost the last heart, the missed prizes are revealed after
+    // it.
     std::ranges::sort(opened, {}, [&](std::size_t i) { return entries[i].PathIndex; });
     const bool wasChosen = opened.size() == 1 || AdCinema::GetRemainingHearts() == 0;
     float delay = 0;

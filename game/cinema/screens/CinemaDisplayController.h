@@ -11,11 +11,11 @@ class CountdownLabel;
 class LocalizedTMPro;
 class PriceButton;
 
-/// The cinema's page: nine curtains, three hearts, and the offer to open all for gems.
+/// The cinema's page: nine curtains, three hearts, and the offer to open all curtains for gems.
 class CinemaDisplayController : public engine::Component {
 public:
     static void ShowCinemaPopup();
-    /// Of the current theme.
+    /// Returns the title for the current theme.
     static LocText Title();
 
     void Describe(engine::Fields& f) override;
@@ -23,7 +23,8 @@ public:
 
 private:
     void UpdateEntries();
-    /// Hearts, hint and buttons. They give nothing away while a curtain is still on its way.
+    /// Updates the hearts, the hint and the buttons. While a curtain is still opening, this must wait, so that nothing
+    /// is given away.
     void ShowState();
     void OnTileTapped(int slot);
     void ClaimAll();

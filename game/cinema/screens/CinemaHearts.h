@@ -2,10 +2,10 @@
 
 #include "engine/scene/Component.h"
 
-/// The strikes that the player can still take. Each child is a heart with "Whole" and the halves "Left" and "Right".
+/// Shows how many strikes the player can still take. Each child is a heart with the parts "Whole", "Left" and "Right".
 class CinemaHearts : public engine::Component {
 public:
-    /// A heart that was whole before breaks.
+    /// Breaks the hearts that have been lost since the last call.
     void Show(int hearts);
 
 private:

@@ -56,7 +56,7 @@ void CinemaItem::Reveal(const CinemaEntry& entry, float delay, bool withSuspense
 }
 
 void CinemaItem::SetCurtain(float openShare) {
-    constexpr float gathered = 0.2f; // of its width
+    constexpr float gathered = 0.2f; // the share of its width that an open curtain keeps
     for (const char* half : {"Stage/Left", "Stage/Right"})
         Parts(*object)[half].transform.SetLocalScale({1 - (1 - gathered) * openShare, 1, 1});
 }

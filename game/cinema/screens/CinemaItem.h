@@ -4,17 +4,18 @@
 #include "engine/tween/Tween.h"
 #include "game/persistence/record/fields/CinemaFields.h"
 
-/// One little stage of the cinema: its curtain, and the prize or strike behind it.
+/// One of the cinema's small stages: its curtain, and the prize or strike behind it.
 class CinemaItem : public engine::Component {
 public:
-    /// From the first tremble of a curtain until what lies behind it is seen.
+    /// From the first movement of the curtain until the player sees what is behind it.
     static constexpr float suspenseSeconds = 0.55f;
 
     engine::Event<> onTapped;
 
-    /// At once, unless its curtain is on its way.
+    /// Shows the entry immediately, unless the curtain is still opening.
     void Display(const CinemaEntry& entry, bool isFree, bool canUnlock);
-    /// Opens the curtain after a delay. The one that the player chose keeps him waiting for a moment.
+    /// Opens the curtain after a delay. With `withSuspense`, it first trembles for a moment: for the player's own
+    /// choice.
     void Reveal(const CinemaEntry& entry, float delay, bool withSuspense);
     bool IsCurtainClosed() const { return isClosed; }
 

@@ -1,4 +1,4 @@
-// When the menu looks for the cinema's next path, and the badge of its buttons.
+// Decides when the menu checks for a new path, and provides the badge of the cinema's buttons.
 
 #include "game/cinema/AdCinema.h"
 #include "game/core/NbGameManager.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Only at that moment: a player whose next path is overdue may still want to look at what he missed.
+/// Checks only when the countdown ends. Later, the player may still want to look at the prizes that they missed.
 void CheckWhenCountdownEnds() {
     static bool wasWaiting = false;
     const bool isWaiting = UserData::Available() && NbGameManager::GetUtcNow() < AdCinema::NextReset();

@@ -1,7 +1,7 @@
 #include "engine/scene/Component.h"
 #include "game/cinema/AdCinema.h"
 
-/// Shows the one of its children that has the name of the cinema's theme.
+/// Shows only the child with the name of the cinema's current theme.
 class CinemaThemeArt : public engine::Component {
 public:
     void OnCreate() override {

@@ -1,8 +1,8 @@
 #include "game/cinema/screens/CinemaDisplayController.h"
 
-/// Lets any button of the menu open the cinema, such as one of a published popup:
+/// Lets any button in the menu open the cinema, for example in a published popup:
 ///
-///     <CinemaToastButton/> <NbButton on.click="CinemaToastButton.ShowCinemaPopup"/>
+/// <CinemaToastButton/> <NbButton on.click="CinemaToastButton.ShowCinemaPopup"/>
 class CinemaToastButton : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

@@ -5,8 +5,8 @@
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/shop/sales/screens/OfferCarouselItems.h"
 
-/// Leads to the cinema, from the shop, and keeps its item in the home page's carousel. Its object is switched off while
-/// the cinema isn't offered.
+/// The cinema's card in the shop, which opens it. Also updates the cinema's item in the home page's carousel. The card
+/// is inactive while the cinema isn't available.
 class ShopCardAdCinema : public engine::Component {
 public:
     bool disabled = false;
@@ -41,7 +41,7 @@ private:
 
     engine::Ref<LocalizedTMPro> titleText;
     engine::Ref<CountdownLabel> resetTimer;
-    std::string openTxtTag; ///< Stands in place of the countdown while there is something to do.
+    std::string openTxtTag; ///< Shown instead of the countdown while the player has something to do.
 };
 
 static const engine::Registered<ShopCardAdCinema> registeredShopCardAdCinema;

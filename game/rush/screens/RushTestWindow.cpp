@@ -11,7 +11,7 @@
 #include <charconv>
 #include <cmath>
 
-/// The only host of rush mode: a tester sets the level and scores by hand. It gives nothing.
+/// The only host of rush mode: testers set the level and the score by hand. It gives out no rewards.
 class RushTestWindow : public engine::Component {
 public:
     static void Open() {
@@ -100,7 +100,7 @@ private:
         ShowRanking(parts["Ranking"].Children());
     }
 
-    /// The leader, and then those around the tester.
+    /// Shows the leader, and then the ranks around the tester.
     static void ShowRanking(std::span<engine::SceneObject* const> rows) {
         const auto all = Rush().GetLeaderBoardData("You");
         const int listed = static_cast<int>(all.size()), rowCount = static_cast<int>(rows.size());
@@ -127,7 +127,7 @@ private:
 };
 
 static const engine::Registered<RushTestWindow> registeredRushTestWindow;
-/// What a host with ads and a button of its own would ask.
+/// Logs what a host with ads and its own button would ask the controller.
 static void LogRushAnswers() {
     const NbRushModeController& rush = *NbRushModeController::Instance();
     const RushModeConfig::Reward others = rush.GetDefaultReward();

@@ -4,7 +4,7 @@
 
 struct RushModeConfig;
 
-/// Offers a rush. Its host listens, and starts it.
+/// Invites the player to a rush. The host subscribes to `OnRushModeStart` and starts it.
 class RushmodePopup : public engine::Component {
 public:
     inline static engine::Event<> OnRushModeStart;
