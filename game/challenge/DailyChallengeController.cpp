@@ -111,7 +111,7 @@ void DailyChallengeController::CheckForTodaysDailyChallenge() {
 
 void DailyChallengeController::OnNewDateSelected(ChallengeDate date) {
     if (!date.IsPossible())
-        throw std::out_of_range(fmt::format("there is no day {}-{}-{}", date.year, date.month, date.day));
+        throw std::out_of_range(fmt::format("Invalid date: {}-{}-{}", date.year, date.month, date.day));
     currentDailyChallengeDate = date;
     CalendarGameDate::Set(date);
     OnDateSelected(date);

@@ -18,7 +18,7 @@ void GameSettings::Describe(engine::Fields& f) {
 }
 
 void GameSettings::Check(CatalogCheck& check) const {
-    check.That(StartDate().IsPossible(), "there is no day {}-{}-{} to start on", startYear, startMonth, startDay);
+    check.That(StartDate().IsPossible(), "invalid start date: {}-{}-{}", startYear, startMonth, startDay);
     check.That(std::ranges::adjacent_find(calendarRankLevelUp, std::greater_equal()) == calendarRankLevelUp.end(),
                "the thresholds of the ranks don't rise");
 }

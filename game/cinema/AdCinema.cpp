@@ -87,7 +87,8 @@ bool AdCinema::ProgressOver() {
 engine::DateTime AdCinema::NextReset() {
     CinemaFields& progress = CinemaProgress();
     const AdCinemaCatalog& catalog = AdCinemaCatalog::Current();
-    // Tolerates a minute, because accurate clocks also differ a little, and a correction uploads the record.
+    // Tolerates a minute, because accurate clocks differ a little, and corrections are uploaded like the player's
+    // changes.
     if (Calendar::CorrectIfAhead(progress.lastCinemaReset, 60)) {
         progress.nextCinemaReset = catalog.NextBoundary({progress.lastCinemaReset}).ticks;
         UserData::Instance()->SaveUserData(true);

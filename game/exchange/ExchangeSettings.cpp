@@ -34,17 +34,17 @@ ExchangeSettingsCatalog ExchangeSettingsCatalog::BuiltIn() {
 
 void ExchangeSettingsCatalog::Check(CatalogCheck& check) const {
     constexpr int maxCopies = 1'000'000;
-    check.That(exchangeDayOfWeek >= 0 && exchangeDayOfWeek <= 6, "{} is no day of the week", exchangeDayOfWeek);
-    check.That(exchangeUses >= 0, "{} is no number of uses", exchangeUses);
+    check.That(exchangeDayOfWeek >= 0 && exchangeDayOfWeek <= 6, "invalid day of the week: {}", exchangeDayOfWeek);
+    check.That(exchangeUses >= 0, "invalid number of uses: {}", exchangeUses);
     for (const ExchangeInput& input : exchangeInputs) {
-        check.That(RarityInfo::IsRarity(input.rarity), "{} is no rarity", input.rarity);
-        check.That(std::ranges::count(exchangeInputs, input.rarity, &ExchangeInput::rarity) == 1,
-                   "{} stands there twice", input.rarity);
-        check.That(input.count >= 1 && input.count <= maxCopies && input.cost >= 0, "{} has an absurd count or cost",
+        check.That(RarityInfo::IsRarity(input.rarity), "unknown rarity: {}", input.rarity);
+        check.That(std::ranges::count(exchangeInputs, input.rarity, &ExchangeInput::rarity) == 1, "{} is listed twice",
+                   input.rarity);
+        check.That(input.count >= 1 && input.count <= maxCopies && input.cost >= 0, "{} has an invalid count or cost",
                    input.rarity);
     }
     for (const ExchangeOutput& output : exchangeOutputs)
-        check.That(!output.playersOut.empty(), "the cards {} and {} become nothing", output.playerIn1,
+        check.That(!output.playersOut.empty(), "the cards {} and {} have no result", output.playerIn1,
                    output.playerIn2);
 }
 
@@ -75,7 +75,7 @@ ExchangeSettings::ExchangeSettings(const std::string& json) : settings(ExchangeS
         if (!check.mistakes.empty()) throw std::invalid_argument(check.mistakes.front());
         settings = *published;
     } catch (const std::exception& failure) {
-        engine::Log::Warning("The published exchange settings are of no use: {}", failure.what());
+        engine::Log::Warning("The published exchange settings are invalid: {}", failure.what());
     }
 }
 

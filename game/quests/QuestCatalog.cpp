@@ -25,7 +25,7 @@ void QuestManagerData::Describe(engine::Fields& f) {
 }
 
 void QuestManagerData::Check(CatalogCheck& check) const {
-    check.That(dailyQuestDuration > 0 && weeklyQuestDuration > 0, "a period takes no time");
+    check.That(dailyQuestDuration > 0 && weeklyQuestDuration > 0, "the duration of daily or weekly quests is 0");
 }
 
 void JSONQuest::Describe(engine::Fields& f) {
@@ -72,8 +72,8 @@ void AuditQuest(const Quest& quest, CatalogCheck& check) {
     check.That(hasText(fmt::format("Quest{}", id)), "quest {} has no text", id);
     for (const Quest::SpecificEntry& specific : quest.questSpecifics)
         check.That(hasText(specific.entryName), "quest {}: {} has no text", id, specific.entryName);
-    check.That(!quest.questRewards.empty() && quest.questTarget > 0, "quest {} lacks its reward or target", id);
-    check.That(EverybodyCanFulfil(quest), "not everybody can fulfil quest {}", id);
+    check.That(!quest.questRewards.empty() && quest.questTarget > 0, "quest {} has no reward or no target", id);
+    check.That(EverybodyCanFulfil(quest), "not every player can complete quest {}", id);
     check.That(quest.questCategory != QuestCategory::Main || quest.questExpire != QuestExpire::Duration,
                "quest {} would expire at once", id);
     // If a quest is completed before its week begins, the game assumes that the save is damaged, and restarts all
@@ -95,7 +95,7 @@ void AuditArena(const QuestPool& pool, int arena, CatalogCheck& check) {
         check.That((link.replacedByID <= 0 && link.replacedByIDPayer <= 0) ||
                        (pool.Find(QuestCategory::Main, link.replacedByID) != nullptr &&
                         pool.Find(QuestCategory::Main, link.replacedByIDPayer) != nullptr),
-                   "in arena {} the chain ends after quest {}", arena, link.trackingID);
+                   "in arena {}, the chain breaks after quest {}: the next quest is missing", arena, link.trackingID);
 
     for (const auto& [counted, bonusCategory] : QuestPool::bonusOf) {
         const Quest* bonus = pool.Single(bonusCategory);

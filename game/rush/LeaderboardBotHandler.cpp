@@ -88,7 +88,7 @@ LeaderboardBotHandler::Field LeaderboardBotHandler::GetAllLeaderboardList(Field&
 LeaderboardBotHandler::Field LeaderboardBotHandler::LoadList() {
     Field bots = engine::FromJson<Field>(RushModePrefs::BotState.Get());
     for (const BotInfo& bot : bots)
-        if (!std::isfinite(bot.botGoalScore - bot.botScore)) throw std::out_of_range("a rival's score is no number");
+        if (!std::isfinite(bot.botGoalScore - bot.botScore)) throw std::out_of_range("a rival's score isn't a number");
     return bots;
 }
 

@@ -9,8 +9,7 @@ namespace engine {
 class Fields;
 }
 
-/// The simulated rivals of a rush. They exist only on this device: each one gets a goal, and approaches it every
-/// second.
+/// The simulated rivals of a rush. They only exist on this device. Each gets a goal, and approaches it every second.
 class LeaderboardBotHandler : public AbstractSingleton<LeaderboardBotHandler> {
 public:
     static constexpr int minBots = 80, maxBots = 354;
@@ -27,8 +26,7 @@ public:
     };
     using Field = std::vector<BotInfo>;
 
-    /// Loads the stored field, or creates a new one. If the stored one can't be read, throws and keeps the current
-    /// field.
+    /// Loads the stored field, or creates a new one. If the stored one is unreadable, throws and keeps the current one.
     void Init(bool loadBotState);
     using AbstractSingleton::Init;
     /// Gives each rival a goal, about `score` for the best one, and saves the field.
@@ -45,8 +43,7 @@ public:
     /// Returns the player's rank, where 0 is first place. Ties go to the rival. Far below the last rival, the rank
     /// keeps getting worse. Sorts the field.
     static int FindPlayerRank(int playerScore, Field& bots);
-    /// Returns the field with the player in it, best first. Leaves the player out if they beat no rival. Sorts the
-    /// field.
+    /// Returns the field with the player in it, best first, or without a player who beats no rival. Sorts the field.
     static Field GetAllLeaderboardList(Field& bots, const BotInfo& player);
 
 private:

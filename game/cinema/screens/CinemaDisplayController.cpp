@@ -69,8 +69,7 @@ void CinemaDisplayController::UpdateEntries() {
     }
     if (opened.empty()) return suspense.IsActive() ? void() : ShowState();
 
-    // The curtain that the player chose opens first. If that cost the last heart, the missed prizes are revealed after
-    // it.
+    // The curtain that the player chose opens first. If it cost the last heart, the missed prizes are revealed next.
     std::ranges::sort(opened, {}, [&](std::size_t i) { return entries[i].PathIndex; });
     const bool wasChosen = opened.size() == 1 || AdCinema::GetRemainingHearts() == 0;
     float delay = 0;

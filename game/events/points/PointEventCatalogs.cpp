@@ -79,7 +79,7 @@ void PointEventInfos::Audit(CatalogCheck& check) const {
         if (ids.insert(info.eventId).second)
             check.That(PointEventRewardCatalog::Of(info.eventId) != nullptr &&
                            EventCreepData::Of(info.eventId) != nullptr,
-                       "'{}' lacks rewards or creeps", info.eventName);
+                       "'{}' has no rewards or no creeps", info.eventName);
         if (!themes.insert(info.eventGraphicIndex).second) continue;
         for (const char* art : {"EventIcon", "EventBanner"}) {
             const std::string name = fmt::format("{}_{}", art, info.eventGraphicIndex);
@@ -104,10 +104,12 @@ const PointEventRewardCatalog* PointEventRewardCatalog::Of(int eventId) {
 }
 
 void PointEventRewardCatalog::Audit(CatalogCheck& check) const {
-    check.That(std::ranges::is_sorted(rewards, {}, &PointEventRewardInfo::points), "the points don't ascend");
+    check.That(std::ranges::is_sorted(rewards, {}, &PointEventRewardInfo::points),
+               "the rewards aren't sorted by points");
     std::set<int> ids;
     for (const PointEventRewardInfo& reward : rewards) {
-        check.That(reward.uniqueID >= 0 && ids.insert(reward.uniqueID).second, "the id {} is invalid", reward.uniqueID);
+        check.That(reward.uniqueID >= 0 && ids.insert(reward.uniqueID).second, "the id {} is below 0 or used twice",
+                   reward.uniqueID);
         check.That(RewardKind::CanGive(reward), "the reward at {} points can't be given", reward.points);
     }
 }

@@ -34,7 +34,7 @@ void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
         const auto loadouts = DraftPickGenerator::GetEventLoadouts(event.eventTypeID, slot);
         for (const TrophyMatchmakingLoadout& loadout : loadouts)
             check.That(EventRoster::IsDeck(loadout.cardID) && loadout.aiGoal.size() == loadout.cardID.size(),
-                       "opponent {} of '{}' hasn't five different known cards with goals", loadout.Id, event.eventName);
+                       "opponent {} of '{}' needs five different known cards with goals", loadout.Id, event.eventName);
         for (int wins = 0; wins < event.maxWins; ++wins) {
             const auto holds = [wins](const TrophyMatchmakingLoadout& loadout) { return loadout.Holds(wins); };
             check.That(std::ranges::count_if(loadouts, holds) >= minOpponents, "'{}' lacks opponents at {} wins",
@@ -43,7 +43,7 @@ void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
             for (const SpecialEventRosterIds& deck : event.eventRosters)
                 check.That(
                     std::ranges::any_of(loadouts, [&](auto& each) { return holds(each) && each.cardID == deck.ids; }),
-                    "nobody mirrors a deck of '{}' at {} wins", event.eventName, wins);
+                    "'{}' has a deck that no opponent mirrors at {} wins", event.eventName, wins);
         }
     }
 }

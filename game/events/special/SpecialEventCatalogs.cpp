@@ -46,7 +46,7 @@ static std::optional<EventID> ParseEventType(const std::string& text) {
 /// Returns why the event can't take place, or nullptr. Players must not pay for a run without matches or rewards.
 static const char* FaultOf(const SpecialEventInfo& event) {
     if (EventIdString(event.eventTypeID).empty()) return "it has no type";
-    if (event.maxWins < 1 || event.maxLoses < 1) return "its run has no length";
+    if (event.maxWins < 1 || event.maxLoses < 1) return "its number of wins or losses is below 1";
     if (std::min({event.eventCostGems, event.eventCostTickets, event.retryEventCostGems}) < 0)
         return "a price is below zero";
     const auto road = EventRewardCatalogArray::Current().RoadOf(event.eventTypeID);
