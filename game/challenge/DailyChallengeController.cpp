@@ -49,7 +49,7 @@ void DailyChallengeController::NotificationInfo::Describe(engine::Fields& f) {
     f("notificationEnabled", notificationEnabled)("notifications", notifications);
 }
 
-// ---------------------------------------------------------------- the day
+// ---------------------------------------------------------------- the current day
 
 void DailyChallengeController::Init(const std::string& dailyChallengeStr,
                                     std::shared_ptr<IDailyChallengeCallbacks> host, bool clearCompletedSavedFile) {

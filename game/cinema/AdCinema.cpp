@@ -87,8 +87,7 @@ bool AdCinema::ProgressOver() {
 engine::DateTime AdCinema::NextReset() {
     CinemaFields& progress = CinemaProgress();
     const AdCinemaCatalog& catalog = AdCinemaCatalog::Current();
-    // Tolerates a minute, because accurate clocks differ a little, and corrections are uploaded like the player's
-    // changes.
+    // Tolerates a minute, because accurate clocks differ a little, and corrections upload the record like real changes.
     if (Calendar::CorrectIfAhead(progress.lastCinemaReset, 60)) {
         progress.nextCinemaReset = catalog.NextBoundary({progress.lastCinemaReset}).ticks;
         UserData::Instance()->SaveUserData(true);

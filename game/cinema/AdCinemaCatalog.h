@@ -30,7 +30,7 @@ struct AdCinemaCatalog {
     bool requireCompletionToRefresh = true;
     /// Days between two grants of paths. Only used if no daily boundary is stored.
     int refreshDaysNonpayer = 7, refreshDaysPayer = 30;
-    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< Paths for each grant.
+    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< Number of paths in each grant.
     std::vector<int> themeCyclePayer, themeCycleNonpayer; ///< A theme for each day.
 
     /// Returns an empty catalog if the content has no cinema.

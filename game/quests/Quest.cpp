@@ -27,7 +27,7 @@ std::optional<int> WholeNumberIn(const std::string& text) {
 /// Throws if the enumeration has no such name.
 template <class E> E Named(const std::string& name) {
     const auto value = static_cast<E>(engine::Enumeration::Of<E>().Parse(name));
-    if (engine::NameOf(value).empty()) throw std::invalid_argument("Unknown name: " + name);
+    if (engine::NameOf(value).empty()) throw std::invalid_argument(name + " is an unknown name");
     return value;
 }
 

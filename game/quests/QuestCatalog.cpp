@@ -44,7 +44,7 @@ void JSONQuest::Describe(engine::Fields& f) {
 void QuestCatalog::Describe(engine::Fields& f) { f("quests", quests); }
 void QuestCatalog::Check(CatalogCheck& check) const { check.That(!quests.empty(), "there are no quests"); }
 
-// ---------------------------------------------------------------- what the shipped quests promise
+// ---------------------------------------------------------------- checks of the shipped quests
 
 namespace {
 

@@ -78,7 +78,7 @@ QuestPool& QuestManager::Pool() {
     return *questPool;
 }
 
-// ---------------------------------------------------------------- coming and going
+// ---------------------------------------------------------------- adding and removing quests
 
 void QuestManager::CheckQuests() {
     const QuestManagerData* settings = QuestManagerData::Current();
@@ -293,7 +293,7 @@ void QuestManager::RefreshQuest(int questID) {
     QuestsUpdated();
 }
 
-// ---------------------------------------------------------------- paying
+// ---------------------------------------------------------------- collecting rewards
 
 std::optional<Goods> QuestManager::RedeemQuest(int questID) {
     ActiveQuest* quest = Tracker().Find(questID);
@@ -369,7 +369,7 @@ void QuestManager::UpdateWantedActions() {
             QuestActions::wanted.set(type);
 }
 
-// ---------------------------------------------------------------- questions
+// ---------------------------------------------------------------- queries
 
 int QuestManager::GetQuestProgress(QuestType type, QuestCategory category) {
     for (const ActiveQuest& quest : Tracker().activeQuests)

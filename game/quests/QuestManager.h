@@ -25,7 +25,7 @@ public:
     QuestTracker& Tracker();
     bool WeeklyEnabled() const;
 
-    // ------------------------------------------------ coming and going
+    // ------------------------------------------------ adding and removing quests
     /// Removes expired quests, and adds those that are due.
     void CheckQuests();
     /// Returns whether the daily or weekly quests have expired.
@@ -53,14 +53,14 @@ public:
     /// Replaces a daily or weekly quest with a randomly drawn one.
     void RefreshQuest(int questID);
 
-    // ------------------------------------------------ paying
+    // ------------------------------------------------ collecting rewards
     /// Pays the reward and returns it without its hearts. If the quest isn't completed or its reward was already
     /// collected, returns nothing and changes nothing.
     std::optional<Goods> RedeemQuest(int questID);
     /// Updates the bonus quests to the number of collected quests.
     void VerifyClearQuests();
 
-    // ------------------------------------------------ questions
+    // ------------------------------------------------ queries
     int GetQuestProgress(QuestType type, QuestCategory category);
     int RedeemableCount();
     // These return whether such a quest is completed but not collected yet.

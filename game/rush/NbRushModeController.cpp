@@ -32,7 +32,7 @@ double SecondsSince(const stored::Moment& moment) {
 
 } // namespace
 
-// ---------------------------------------------------------------- the start
+// ---------------------------------------------------------------- initialisation
 
 void NbRushModeController::OnCreate() {
     StrictSingleton::OnCreate();
@@ -255,7 +255,7 @@ bool NbRushModeController::ShouldShowRushButtonDuringCooldown() const {
                        RushSettings::ShowRushBtnDuringCooldown != 0);
 }
 
-// ---------------------------------------------------------------- what the host tells
+// ---------------------------------------------------------------- reports from the host
 
 void NbRushModeController::SetCurrentLevel(int level) { stored::CurrentGameLevel = level; }
 

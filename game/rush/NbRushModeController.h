@@ -88,5 +88,5 @@ private:
 
     std::optional<RushModeConfig> currentRushGame;
     bool rushEnabled = false, rushModeRestarted = false, isRushGamePaused = false;
-    float timePassed = 1; // so that the first frame counts as a second
+    float timePassed = 1; // so that `Tick` already runs in the first frame
 };

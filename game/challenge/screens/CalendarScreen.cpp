@@ -151,7 +151,7 @@ void CalendarScreen::OnCellCick(int clickCellIndex) {
     DailyChallengeController::Instance().OnNewDateSelected(date);
 }
 
-// ---------------------------------------------------------------- a look of the host's own
+// ---------------------------------------------------------------- customising the look
 
 void CalendarScreen::SetDateBGImage(engine::Picture image) {
     dateBGImage = std::move(image);

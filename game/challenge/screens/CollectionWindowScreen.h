@@ -13,7 +13,7 @@ public:
         engine::Picture medalImage;
         std::string monthText;
     };
-    /// Returns the medals of this month and of the five months before it.
+    /// Returns the medals of `lastMonth` and of the five months before it.
     static std::vector<CollectionData> CreateCollectionData(ChallengeDate lastMonth);
 
     /// Throws unless `collectionData` contains six months.

@@ -14,8 +14,8 @@ public:
 
     /// Shows the entry immediately, unless the curtain is still opening.
     void Display(const CinemaEntry& entry, bool isFree, bool canUnlock);
-    /// Opens the curtain after a delay. With `withSuspense`, for the player's own choice, it trembles for a moment
-    /// first.
+    /// Opens the curtain after a delay. With `withSuspense`, for the curtain that the player chose, it first trembles
+    /// for a moment.
     void Reveal(const CinemaEntry& entry, float delay, bool withSuspense);
     bool IsCurtainClosed() const { return isClosed; }
 

@@ -61,7 +61,7 @@ void PointEventInfoHandler::SetLastPoints(int points) const {
     NbPrefs::SetInt("last" + info->eventName + "points", points);
 }
 
-// ---------------------------------------------------------------- what screens show of it
+// ---------------------------------------------------------------- what screens show
 
 LocText PointEventInfoHandler::RewardSummary() const {
     constexpr int typicalArena = 6;

@@ -44,7 +44,7 @@ EventRun::Purchase EventRun::Enter() const {
     return Purchase::Done;
 }
 
-// ---------------------------------------------------------------- where it stands
+// ---------------------------------------------------------------- progress
 
 const UserSpecialEventsData* EventRun::Progress() const {
     const UserSpecialEventsData* progress = Entrant().SpecialEvent(Type());
@@ -53,7 +53,7 @@ const UserSpecialEventsData* EventRun::Progress() const {
 
 bool EventRun::IsFinished() const { return Exists() && Entrant().HasFinishedEvent(Type()); }
 
-// ---------------------------------------------------------------- its cards
+// ---------------------------------------------------------------- the deck
 
 std::vector<RosterCard> EventRun::Roster() const {
     if (!Exists()) return {};
@@ -126,7 +126,7 @@ std::optional<RewardLine> EventRun::EndReward() const {
     return road[std::clamp<int>(Wins(), 1, std::ssize(road)) - 1];
 }
 
-// ---------------------------------------------------------------- its end
+// ---------------------------------------------------------------- ending the run
 
 bool EventRun::CanRetry() const {
     return IsFinished() && !IsWon() && !IsLocked() && info.allowRetryEvent && info.RetriesRemaining();

@@ -29,7 +29,7 @@ public:
     Price EntryPrice() const;
     Purchase Enter() const;
 
-    // ------------------------------------------------ where it stands
+    // ------------------------------------------------ progress
     /// Returns whether the player has a run in exactly this edition.
     bool Exists() const { return Progress() != nullptr; }
     /// Returns nullptr if there is no such run.
@@ -38,7 +38,7 @@ public:
     bool IsFinished() const;
     bool IsWon() const { return Exists() && Wins() >= Progress()->maxWins; }
 
-    // ------------------------------------------------ its cards
+    // ------------------------------------------------ the deck
     /// Returns nothing while the run has no deck, such as before a draft.
     std::vector<RosterCard> Roster() const;
     /// Deals the preset with this index. With any other number, deals a random one that differs from the current deck.
@@ -56,7 +56,7 @@ public:
     /// Returns the reward for closing the run now, if the event pays at the end.
     std::optional<RewardLine> EndReward() const;
 
-    // ------------------------------------------------ its end
+    // ------------------------------------------------ ending the run
     bool CanRetry() const;
     Purchase Retry() const;
     bool CanRetire() const;

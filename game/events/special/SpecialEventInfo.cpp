@@ -56,7 +56,7 @@ std::vector<SpecialEventInfo::Message> SpecialEventInfo::EventDescription() cons
     return rows.empty() ? eventDescription : rows;
 }
 
-// ---------------------------------------------------------------- its window
+// ---------------------------------------------------------------- dates
 
 bool SpecialEventInfo::IsListed(std::int64_t now) const {
     return !(hideWhenFinished && EventOver(now)) && (now >= previewTime || IsActive(now));
@@ -79,7 +79,7 @@ void SpecialEventInfo::ApplyYearlyRepeat(int year) {
     if (!uniqueID.empty()) uniqueID += fmt::format("_{}", year);
 }
 
-// ---------------------------------------------------------------- what the player may do
+// ---------------------------------------------------------------- entries, retries and levels
 
 static std::optional<int> EntriesMade(const std::string& edition) {
     const auto& history = UserData::Instance()->UserSpecialEventsHistory();

@@ -53,7 +53,7 @@ engine::SceneObject& DraftController::Choice(int side) const {
     return Parts(*object)[side == 0 ? "Table/Left" : "Table/Right"];
 }
 
-// ---------------------------------------------------------------- its course
+// ---------------------------------------------------------------- the draft
 
 engine::Routine DraftController::StartDraft() {
     ShowDeck();
@@ -156,7 +156,7 @@ void DraftController::ClosePreview() {
     Parts(*object)["Preview"].SetActive(false);
 }
 
-// ---------------------------------------------------------------- what it shows
+// ---------------------------------------------------------------- display
 
 void DraftController::ShowTimer(float secondsLeft) {
     const Parts parts(*object);

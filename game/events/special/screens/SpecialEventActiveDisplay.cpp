@@ -33,7 +33,7 @@ void SpecialEventActiveDisplay::Describe(engine::Fields& f) {
     f.Method("RetryButtonClick", this, &SpecialEventActiveDisplay::RetryButtonClick);
 }
 
-// ---------------------------------------------------------------- what it shows
+// ---------------------------------------------------------------- display
 
 void SpecialEventActiveDisplay::InitializeActiveSpecialEvent(SpecialEventDisplay& card) {
     parentDisplay = &card;

@@ -38,7 +38,7 @@ static engine::Picture TopRewardPicture(const EventRun& run) {
     return engine::Picture(look && !look->picture.empty() ? look->picture : "Icons/cards");
 }
 
-// ---------------------------------------------------------------- what it shows
+// ---------------------------------------------------------------- display
 
 void SpecialEventDisplay::SetEventDisplay(const SpecialEventInfo& event) {
     run = EventRun(event);
