@@ -12,8 +12,8 @@ struct ExchangeRewardInfo {
     void Describe(engine::Fields& f);
 };
 
-/// A simpler rule for the result of an exchange, which the game's exchange doesn't use: a table of pairs. All other
-/// pairs result in any card of that rarity that is available in the player's arena.
+/// A simpler rule for the result of an exchange: a table of pairs. All other pairs result in a random card of the same
+/// rarity that is available in the player's arena. The game's own exchange uses `ExchangeSettings` instead.
 struct ExchangeRewardCatalog {
     std::vector<ExchangeRewardInfo> rewards;
 

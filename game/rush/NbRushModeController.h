@@ -47,7 +47,7 @@ public:
     /// Works whether or not a window is open.
     void StartRushMode();
     void OnRushScored(int scoreGranted);
-    /// The clock keeps running during a pause, but the pause is added to the rush or the cooldown.
+    /// The clock keeps running during a pause, but the pause extends the rush or the cooldown.
     void PauseRushGame();
     void ResumeRushGame();
     bool IsRushGamePaused() const { return isRushGamePaused; }

@@ -2,7 +2,7 @@
 
 /// Lets any button in the menu open the cinema, for example in a published popup:
 ///
-/// <CinemaToastButton/> <NbButton on.click="CinemaToastButton.ShowCinemaPopup"/>
+///     <CinemaToastButton/> <NbButton on.click="CinemaToastButton.ShowCinemaPopup"/>
 class CinemaToastButton : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

@@ -13,8 +13,7 @@ void RushmodePopup::Describe(engine::Fields& f) {
 
 void RushmodePopup::Show(const RushModeConfig& config) {
     std::string content = config.popupContent;
-    // Configurations contain line breaks as "
-    // ".
+    // Configurations spell out their line breaks as a backslash and an "n".
     for (std::size_t at; (at = content.find("\\n")) != std::string::npos;) content.replace(at, 2, "\n");
     const Parts frame(*object, "Frame");
     frame.Text("Ribbon/Title", LocText::Final(config.popupTitle));
