@@ -108,8 +108,8 @@ std::shared_ptr<TextureSheet> Sheets::BeginFrame(glm::ivec2 screen) {
         oldest->lastUse <= sheets.outdatedUpTo && oldest->lastUse + framesUntilOutdatedGo < sheets.frame;
     const std::size_t wanted = std::max(minMemory, bytesPerPixel * screen.x * screen.y);
     if (bytes <= std::min(wanted, sheets.memoryLimit) && !isOutdated) return nullptr;
-    // A sheet that is still in use also contains much that isn't. It is freed, too, though not in every frame, and the
-    // pictures that are still needed are drawn again.
+    // The oldest sheet may still be in use, but much of what it contains isn't. It is freed anyway, though not in every
+    // frame, and the pictures that are still needed are drawn again.
     if (oldest->lastUse + 1 >= sheets.frame) {
         if (sheets.frame < sheets.lastForced + framesBetweenForcedFrees) return nullptr;
         sheets.lastForced = sheets.frame;

@@ -18,7 +18,7 @@ public:
     /// record has been written to disk, and sets it aside if it can't be read. If this returns false, the next start
     /// should try again.
     static bool MigratePreSept2024Save() { return MoveIntoSaves(GetModifiedFilePath()); }
-    /// Does the same for an even older file. The game's start doesn't look for it.
+    /// Moves an even older file into the saves in the same way. The game's start doesn't look for it.
     static bool LegacySupportLoad() { return MoveIntoSaves(GetOldModifiedFilePath()); }
 
     static std::filesystem::path GetModifiedFilePath();

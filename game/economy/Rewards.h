@@ -12,10 +12,12 @@ class Rewards {
 public:
     /// Raises `UserData::OnRewardGranted` for each line, which opens the popup. Returns nothing if a line is invalid.
     static std::optional<Goods> Grant(const Goods& goods, RewardSource source, const std::string& title = {});
-    /// The same for a price, which is only taken if all goods can be given. Returns nothing if the player can't pay.
+    /// Grants goods for a price, which is only taken if all of them can be given. Returns nothing if the player can't
+    /// pay or a line is invalid.
     static std::optional<Goods> Buy(const Price& price, const Goods& goods, RewardSource source,
                                     const std::string& title = {});
-    /// Doesn't raise the event. For code that shows the goods itself, such as a match's pay or a chest's content.
+    /// Works like `Grant`, but doesn't raise the event. For code that shows the goods itself, such as a match's pay or
+    /// the content of a chest.
     static std::optional<Goods> GrantSilently(const Goods& goods, RewardSource source = {});
 
     /// Raised when the player has closed the popup of this reward.

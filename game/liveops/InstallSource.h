@@ -7,7 +7,7 @@ namespace InstallSource {
 
 /// Asks the attribution service. The answers arrive while the start continues.
 void Find();
-/// Does the same earlier, if the settings allow it. Does nothing when called again.
+/// Calls `Find` before the start does, if the settings have arrived and allow it. Works only once.
 void FindEarly();
 /// Returns the network that brought the player. Empty if there is none, or if it isn't known yet.
 std::string NetworkName();

@@ -18,7 +18,7 @@ enum class InvOp {
     BulkCardGrant,
 };
 
-/// A card of the collection that is about to be saved.
+/// The part of a card's progress that is checked before the collection is saved.
 struct AuditedCard {
     int copies = 0;
     int level = 0;

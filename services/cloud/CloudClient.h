@@ -56,7 +56,7 @@ private:
         std::string path;
         Handler handler;
         bool isSent = false, knowsOfBreak = false;
-        std::optional<std::string> heard; ///< The last known value. Empty if there is nothing at the path.
+        std::optional<std::string> heard; ///< The last value, or "" if there is none. Unset before the first reply.
     };
 
     CloudClient() = default;

@@ -20,7 +20,7 @@ public:
     };
     /// Starts the game, loads its saves and calls `play`. Failed expectations in `play` fail the test.
     void Play(const std::function<void(GameDriver&)>& play, End end = End::Quit);
-    /// Does the same as `Play`, but loads nothing first.
+    /// Works like `Play`, but loads nothing first.
     void PlayFromFirstFrame(const std::function<void(GameDriver&)>& play, End end = End::Quit);
     /// Kills the game from outside, whatever it is doing, once it has called `NoteStep` this many times.
     void PlayUntilKilled(const std::function<void(GameDriver&)>& play, int afterSteps);

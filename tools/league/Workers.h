@@ -10,7 +10,8 @@ namespace Workers {
 
 int Cores();
 
-/// Runs the tasks from 0 on, at most `jobs` at once, and returns their results. The result of a failed task is empty.
+/// Calls `work` for the tasks 0 to `tasks` - 1, at most `jobs` at once, and returns their results in order. The result
+/// of a failed task is empty.
 std::vector<std::string> Run(int tasks, int jobs, const std::function<std::string(int task)>& work);
 
 /// Works like `Run`, for tasks that return lists of plain records. Returns all records, in the order of the tasks.

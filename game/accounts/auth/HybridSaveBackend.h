@@ -54,7 +54,7 @@ private:
     LocalBackend local;
     std::string account;
     services::Database::Listener listener;
-    std::optional<RemoteMeta> remote; ///< Empty until it is known.
+    std::optional<RemoteMeta> remote; ///< Unset until it is known.
     services::Database::Stored remoteText;
     const std::string sessionId;
     const std::int64_t sessionStartTime;

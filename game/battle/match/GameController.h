@@ -13,7 +13,7 @@ public:
     inline static MatchDescription match;
 
     static constexpr const char* matchScene = "Main";
-    /// The same match without camera, screens and effects.
+    /// The match's scene without camera, screens and effects.
     static constexpr const char* unseenMatchScene = "MainUnseen";
 
     /// Starts a match at the end of this frame, with nothing at stake. `MatchEntry` starts the player's own matches.

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// A row of every deck: how many cards of a type it has.
+/// Describes a row of the deck: the type of its cards, and how many there are.
 struct InventoryInfo {
     std::string type;
     int rosterCount = 0;

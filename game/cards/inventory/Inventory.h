@@ -63,7 +63,8 @@ public:
     // ------------------------------------------------ events
     /// Raised when a card has changed, or with nullptr when the selected deck or many cards have.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
-    /// Raised instead for each step of many simultaneous changes. Only for listeners that update quickly.
+    /// Raised instead of `OnPlayerChange` for each change when many happen at once, such as when all cards are
+    /// upgraded. Its listeners must be quick.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChangeLight;
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;

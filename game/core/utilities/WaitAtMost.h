@@ -16,7 +16,7 @@ inline engine::UntilAwaiter WaitAtMost(float seconds, engine::Condition conditio
     return engine::Until(isOver);
 }
 
-/// The same in game seconds. Waits for at least one frame.
+/// Works like `WaitAtMost`, but counts game seconds and waits for at least one frame.
 inline engine::Routine WaitUntilWithTimeout(engine::Condition condition, int seconds) {
     float timeRemaining = static_cast<float>(seconds);
     for (;;) {

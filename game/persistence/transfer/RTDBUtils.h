@@ -16,7 +16,7 @@ struct Sanitized {
 Sanitized SanitizeJson(const std::string& json, bool replaceKeys = true);
 /// Parses JSON whose names may lack quotation marks, because some writers leave them out for numbers: {12: 7}.
 nlohmann::ordered_json JsonToRawDictionary(const std::string& json);
-/// Returns the text that a node of the database was created from.
+/// Undoes the changes that `SanitizeJson` made before the upload, and returns the original JSON.
 std::string DictionaryToJson(const nlohmann::ordered_json& node);
 
 /// Returns whether a number must be sent as a string, given the way it is written.

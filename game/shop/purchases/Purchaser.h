@@ -59,7 +59,7 @@ public:
     /// changes or leaves the shop in the meantime, because the order includes the item.
     static void BuyProductID(const std::string& productId, const std::string& eventField = {},
                              const std::string& type2Field = {}, bool sendAnalytics = true);
-    /// Does the same for exactly this item, such as a sale that is still running.
+    /// Works like `BuyProductID`, but sells exactly this item, such as a sale that is still running.
     static void BuyItem(const IAPItem& item, const std::string& eventField);
     static void BuyProduct(int index);
     static void BuyConsumable() { BuyProductID(kProductIDConsumable); }

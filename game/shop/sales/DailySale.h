@@ -40,7 +40,7 @@ public:
     void LoadSaleCatalog();
     /// Makes the sale active, and records that it was offered.
     void AddSale(const CurrentSale& sale);
-    /// Does the same for the first step of the sale's group that the player hasn't bought.
+    /// Calls `AddSale` for the first step of the sale's group that the player hasn't bought.
     void AddNextSaleInGroup(const CurrentSale& sale);
     bool SaleAlreadyActive(const CurrentSale& sale) const;
     const std::vector<CurrentSale>& GetActiveSales() const { return saleCatalog.activeSales; }

@@ -13,7 +13,7 @@ public:
         : names(engine::text::Split(path, '.')), isPair(isPair), newValue(newValue) {}
 
     bool exists = false;
-    std::optional<glm::vec2> value; ///< Empty if the field has another type.
+    std::optional<glm::vec2> value; ///< Unset if the field has another type.
 
     bool Reading() const override { return newValue.has_value(); }
 

@@ -8,7 +8,7 @@
 namespace {
 
 std::string Shortened(const std::string& name) {
-    constexpr std::size_t longest = 24; // characters; longer names weren't chosen in this game
+    constexpr std::size_t longest = 24; // characters; players can't choose longer names in this game
     const std::u32string letters = engine::unicode::Decode(name);
     return letters.size() > longest ? engine::unicode::Encode(letters.substr(0, longest)) + "…" : name;
 }

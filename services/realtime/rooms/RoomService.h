@@ -38,7 +38,7 @@ public:
     /// Cuts off silent clients and removes expired rooms. Call this at least once a second.
     void Expire(double time);
 
-    /// Prevents new matches from now on. Running ones continue, and their players may return.
+    /// Prevents new matches. Running ones continue within the time limits above, and their players may return.
     void StopOpeningRooms();
     /// Returns whether the client is in a match and sends no more than a game does. A busy server reads it first.
     bool IsUrgent(ClientId id) const;

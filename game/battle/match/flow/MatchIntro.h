@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// The phases before the first wave, counted in fixed steps for the screens to follow: the two sides are introduced,
-/// then the first boss is rolled, and the end of that roll starts the first wave.
+/// The phases before the first wave: the two sides are introduced, then the first boss is rolled, and the end of that
+/// roll starts the first wave. They are timed in fixed steps, and the screens follow them.
 class MatchIntro : public SceneSingleton<MatchIntro, Stepped> {
 public:
     enum class Phase {

@@ -123,7 +123,7 @@ void BossRounds::CountDown() {
 
 void BossRounds::EndCountdown() {
     PrepareBossWave();
-    mergeCreepsIntoBoss.ToAll(); // immediately: a creep created in the meantime would merge on one device only
+    mergeCreepsIntoBoss.ToAll(); // not via the server: a creep created in the meantime would merge on one device only
     delayedSpawn.ToAllViaServer(RemoteCalls::RoomTime() + BossMerge::seconds);
 }
 

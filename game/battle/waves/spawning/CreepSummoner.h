@@ -21,7 +21,7 @@ public:
 
     void Step();
 
-    /// These let a guest remember the creeps that wait on the master, and spawn them if it becomes the master itself.
+    /// These let a guest remember creeps that the master hasn't spawned yet, and spawn them if it becomes the master.
     void Observe(SharedState& state);
     void TakeOver();
 
@@ -36,7 +36,7 @@ private:
 
     SpawnManager& manager;
     std::deque<Pack> conjurerSummonQueue;
-    std::vector<Pack> told; ///< On a guest: the summoned creeps that still wait on the master. Their waves aren't set.
+    std::vector<Pack> told; ///< On a guest: summoned creeps that the master hasn't spawned yet. Their waves aren't set.
 };
 
 } // namespace TDCore

@@ -14,7 +14,7 @@ public:
 
     int ExperiencePoints() const;
     void SetExperiencePoints(int points);
-    /// Sets the points to what the levels of all cards give. If that is 0, the points stay as they are.
+    /// Sets the points to `fromCards`, the sum for the levels of all cards. If it is 0, the points don't change.
     void CalculateExperiencePoints(int fromCards);
     int CurrentExperienceLevel() const;
 

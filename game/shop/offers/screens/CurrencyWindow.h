@@ -4,12 +4,12 @@
 #include "game/shop/offers/CurrencyXcCatalog.h"
 #include "game/shop/shelves/screens/ConfirmWindow.h"
 
-/// Asks for confirmation before gems are exchanged for coins. Uses the layout "shop/CurrencyWindow".
+/// Asks before gems are exchanged for coins or a store product is bought. Uses the layout "shop/CurrencyWindow".
 class CurrencyWindow : public ConfirmWindow {
 public:
     void Initialize(const CurrencyXcInfo& offered, const engine::Picture& picture, const LocText& name,
                     const std::string& payoutText);
-    /// Does the same for a product of the store.
+    /// Offers a product of the store instead of an exchange.
     void Initialize(const std::string& product, const engine::Picture& picture, const LocText& name,
                     const std::string& payoutText);
 

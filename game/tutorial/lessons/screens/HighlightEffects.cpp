@@ -116,7 +116,7 @@ void HighlightQuickMatch(Event e) {
 // ---------------------------------------------------------------- cards
 
 void ScrollToCard(Event e) {
-    constexpr int rowsOfDeck = 2; // scripts count from the top of the page
+    constexpr int rowsOfDeck = 2; // the numbers in scripts include these rows
     InventoryDisplay::Instance()->ScrollToSpecificPlayer(e.params.Int(0, 0), e.params.Int(1, rowsOfDeck) - rowsOfDeck);
     StatsWindow::isHeldBack = true;
     e.lesson.OnAdvance([] { StatsWindow::isHeldBack = false; });
