@@ -19,7 +19,7 @@ public:
     int order = 0;        ///< Higher ones are drawn on top. Among equal ones, the one enabled last is on top.
     bool ownOrder = true; ///< If false, a canvas below another one is drawn in its place among its siblings.
 
-    /// Returns the topmost canvas above an object, or nullptr if the object isn't part of the UI.
+    /// Returns the topmost canvas at or above an object, or nullptr if the object isn't part of the UI.
     static Canvas* Of(const SceneObject& object);
 
     bool IsRoot() const;

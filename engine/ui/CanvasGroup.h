@@ -12,7 +12,7 @@ public:
     bool blocksPointer = true;  ///< If false, touches pass through to what is behind.
     bool ignoreParents = false; ///< Ignores the groups above this one.
 
-    /// Returns whether all groups above an object allow it to react.
+    /// Returns whether the groups at and above an object allow it to react.
     static bool AllowsInteraction(const SceneObject& object);
 
     void Describe(Fields& f) override;

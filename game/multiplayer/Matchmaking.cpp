@@ -132,6 +132,6 @@ void Matchmaking::SkipOpponent(const Player& other) {
         return onOpponentUnusable();
     }
     RoomClient::Instance().LeaveRoom(false);
-    // Another search may only find more players like this.
+    // Doesn't search again, which might only find more players whose decks can't be played.
     NbPhotonManager::Instance()->WhenReady(this, [this] { CreateRoom(); });
 }

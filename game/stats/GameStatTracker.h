@@ -2,7 +2,8 @@
 
 #include <string>
 
-/// Tells the quests what the player does outside a match. Coins, hearts and purchases come from the player's record.
+/// Tells the quests what the player does outside a match. Don't report coins, hearts and purchases here: events of the
+/// player's record already do.
 namespace GameStatTracker {
 
 /// Reports states instead of actions: whether the player is signed in, the trophies, and the critical damage.

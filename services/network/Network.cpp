@@ -31,7 +31,7 @@ int Network::Ping(const std::string& address, double timeoutSeconds) {
     if (getaddrinfo(address.c_str(), nullptr, &wanted, &found) != 0) return -1;
     const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> target(found, freeaddrinfo);
 
-    // The system fills in the identifier and, for IPv6, the checksum. It delivers only replies to this socket.
+    // The system fills in the identifier and the checksum, and delivers only replies to this socket.
     const bool isV6 = target->ai_family == AF_INET6;
     const Socket socket{
         ::socket(target->ai_family, SOCK_DGRAM | SOCK_CLOEXEC, isV6 ? int(IPPROTO_ICMPV6) : int(IPPROTO_ICMP))};

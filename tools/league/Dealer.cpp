@@ -118,7 +118,7 @@ std::vector<int> Dealer::Deal(const std::vector<int>& given, int arena, int leve
             deck.push_back(pool[i]);
         }
         if (std::ranges::count_if(deck, fights) < std::min(minFighters, missing)) continue;
-        std::ranges::stable_partition(deck, fights); // bots build the most towers of their first cards
+        std::ranges::stable_partition(deck, fights); // bots want the most towers of their deck's first cards
         return deck;
     }
 }

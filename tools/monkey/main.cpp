@@ -179,7 +179,8 @@ void AddNew(std::vector<std::string>& list, std::string text) {
         }
         TDCore::onGameOverE.Subscribe([](MatchResult) { ++matchesOfThisLife; });
         engine::Loop::Add(engine::Loop::Phase::Save, [&] {
-            constexpr std::size_t maxGoods = 200; // saves are delayed while the disk is full
+            // After a crash, the disk may have any of these states, because saves are delayed while it is full.
+            constexpr std::size_t maxGoods = 200;
             if (!UserData::FinishedLoading()) return;
             if (std::string now = GoodsInRecord() + GoodsInOtherFiles();
                 saved.goods.empty() || saved.goods.back() != now)

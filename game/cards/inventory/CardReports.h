@@ -9,7 +9,7 @@ class PlayerInfoStatic;
 namespace Report {
 
 void CardUnlocked(const PlayerInfoStatic& card);
-/// Includes the copies and coins that the upgrade cost, and the experience that it gave.
+/// Reports an upgrade with the copies and coins that it cost and the experience that it gave.
 void CardUpgraded(const PlayerInfoStatic& card, int copies, int coins, int experience);
 /// Reports that the player tried to buy an upgrade without having enough coins.
 void UpgradeUnaffordable(const PlayerInfoStatic& card);

@@ -61,7 +61,7 @@ void PhotonUnitController::TrackCreep(const UnitCreep& creep) {
     if (!walksOn || state.IsSlowRound(roundsBetweenPlaces)) place = last.place;
 }
 
-/// Includes everything that the creep needs to walk on if this device becomes the master.
+/// Synchronizes everything that the creep needs to walk on if the guest becomes the master.
 void PhotonUnitController::ObserveWay() {
     UnitCreep& creep = *GetComponent<UnitCreep>();
     const glm::vec3 targetBefore = creep.targetPos;

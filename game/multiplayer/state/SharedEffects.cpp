@@ -56,7 +56,8 @@ struct Recipe {
         if (!record || srcType < Effect::SrcType::Tower || srcType > Effect::SrcType::None) return nullptr;
         const auto effect = std::make_shared<Effect>(*record);
         effect->SetType(ID, srcType, srcPrefabID);
-        // The effects of a unit come from its own side, except for those from a partner in co-op.
+        // The giver's side isn't sent. It is the unit's own side, unless a tower hits the partner's creep in co-op. The
+        // damage over time is then credited to the wrong player.
         effect->isOfPlayer = unit.IsPlayer;
         for (const auto& [stat, value] : changes) {
             if (stat < 0 || stat >= std::ssize(statsSummedByEffects) || !(std::abs(value) <= largestValue))

@@ -20,8 +20,8 @@ static const engine::Registered<GoapManager> registeredGoapManager;
 void GoapManager::OnCreate() {
     SideDriver::OnCreate();
     onCloseNextBossWindowE.Subscribe(this, [this](int, const Boss& boss) { OnBossRolled(boss.title); });
-    // If the bot takes over from a replay, the match is already running.
     view.wasPlayingFromCassette = !isPlayer && AiManager::Available() && AiManager::Instance()->wasPlayingFromCassette;
+    // A bot that takes over from a replay joins a running match, whose next boss may already be known.
     if (SpawnManager::Available() && !SpawnManager::Instance()->bosses.nextBossName.empty())
         OnBossRolled(SpawnManager::Instance()->bosses.nextBossName);
 }

@@ -52,7 +52,8 @@ void ThermalDebugUI::PlaceBox() {
     engine::RectTransform& place = engine::RectTransform::Of(*box);
     place.SetPivot(anchor.share);
     place.SetAnchors(anchor.share, anchor.share);
-    place.SetAnchoredPosition(offset * (1.0f - 2.0f * anchor.share)); // away from the edges; nothing in the middle
+    // Moves the box away from the edges that it is anchored to. A centred box stays in the middle.
+    place.SetAnchoredPosition(offset * (1.0f - 2.0f * anchor.share));
 }
 
 void ThermalDebugUI::Refresh() {

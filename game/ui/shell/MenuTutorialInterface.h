@@ -78,14 +78,14 @@ public:
 
     // ------------------------------------------------ access
 
-    /// Includes the button for playing with a friend.
+    /// Also switches the button for playing with a friend.
     void SetCoopBattleButtonActive(bool active) {
         Switch(Of(coopButton), active);
         Switch(friendButton.Get(), active);
     }
     void SetFreeButtonsActive(bool active) { Switch(freeButtons.Get(), active); }
     void SetArenaDisplayActive(bool active) { Switch(arenaRoadTransform.Get(), active); }
-    /// Includes the banners beside the button.
+    /// Also switches the banners beside the button.
     void SetQuestButtonActive(bool active) { Switch(questButton ? questButton->Parent() : nullptr, active); }
     void ControlMainMenuTopBar(bool dropDownActive);
 

@@ -20,7 +20,8 @@ public:
         AddressId address = 0;
         /// Urgent connections of an address have a queue of their own, and get a much larger share.
         bool isUrgent = false;
-        std::array<double, 2> servedUntil{}; ///< Indexed by `isUrgent`.
+        /// The seconds that count as used in the normal and in the urgent queue of the address, indexed by `isUrgent`.
+        std::array<double, 2> servedUntil{};
     };
     /// Does one short step. Returns true if there is more to do in a later turn.
     using Work = std::function<bool()>;

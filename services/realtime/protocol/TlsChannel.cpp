@@ -111,7 +111,7 @@ void TlsChannel::Send(std::string_view message) {
     unsent += message;
     if (std::exchange(isWriting, true)) return;
     const auto write = [self = shared_from_this()] { self->Write(); };
-    // Whoever causes a message is charged for writing it.
+    // Writing counts as part of the step that caused the message, so its connection is charged for it.
     if (scheduler != nullptr) scheduler->Afterwards(write);
     else asio::post(socket.get_executor(), write);
 }

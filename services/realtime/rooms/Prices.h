@@ -28,7 +28,8 @@ constexpr double wrongName = 30'000;
 constexpr Allowance::Rate addressSearches{.perSecond = 500'000, .atOnce = 2'000'000};
 /// Counts the names that were tried. Going through all room codes takes days.
 constexpr Allowance::Rate addressGuesses{.perSecond = 2, .atOnce = 120};
-/// Each client may always try this many, whatever others at its address do. An invitation is looked up twice.
+/// Each client can always make one guess more than `atOnce`, whatever others at its address do. An invitation may need
+/// two, because it can arrive before its room is listed.
 constexpr Allowance::Rate ownGuesses{.perSecond = 0.1, .atOnce = 1};
 
 } // namespace services::realtime::Prices

@@ -37,7 +37,7 @@ public:
     std::optional<TowerContract> effectResult;
     std::optional<TowerContract> regularResult; ///< The card is drawn when the tower is built.
 
-    /// Raised when the result is decided, but before anything is built or removed.
+    /// Raised when the result is decided, while both merged towers still exist. Effects may have built others by then.
     inline static engine::Event<const Merge&> onSettledE;
 
     // For merge effects.

@@ -92,7 +92,7 @@ void SpecialEventActiveDisplay::ShowActions() {
 
 void SpecialEventActiveDisplay::StartSpecialEvent() {
     if (run.Type() == EventID::Draft) DraftController::Open(run);
-    else run.PlayEventWithPresetRoster(); // new content has removed a card of the run's deck
+    else run.PlayEventWithPresetRoster(); // replaces a deck from which new content has removed a card
 }
 
 void SpecialEventActiveDisplay::StartNextMatch(const EventRun& run) {

@@ -10,7 +10,7 @@ class TextInput;
 /// better. Needs an `NbWindow` on the same object.
 class RateGame : public engine::Component {
 public:
-    /// Each "later" on the store's panel adds this number to the pref with this name.
+    /// Added to the pref `remindRating` each time the player taps "later" on the store's panel.
     int remindRating = 5;
 
     /// Called when the player taps a star.
