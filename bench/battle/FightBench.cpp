@@ -16,7 +16,8 @@ using namespace TDCore;
 
 namespace {
 
-/// Reads everything that a match looks up from its files. One iteration, before the fights, since it happens only once.
+/// Measures how long it takes to read the files that a match needs. Runs only once, before the fights, since the data
+/// stays in memory afterwards.
 void ReadDatabases(benchmark::State& state) {
     BuiltInContent::Open();
     for (auto _ : state) {

@@ -43,7 +43,7 @@ FullMatch::FullMatch(MatchDriver::Visible seen, int creeps, std::span<const int>
     for (int i = 0; i < std::ssize(cards); ++i) MatchDriver::Build(cards[i], i % nodes, i % 3, i < nodes);
     // Create spare creeps, because those that have arrived stay in use for a while.
     ObjectPoolManager::New(*Creep_DB::GetPrefab(1)->object, creeps + creeps / 2);
-    // Spreads them along the road.
+    // Spread the creeps along the road.
     const int stepsBetweenCreeps = std::max(stepsOnTheRoad / std::max(creepsPerSide, 1), 1);
     for (int step = 0; step < warmUpSteps; ++step) {
         if (step % stepsBetweenCreeps == 0) KeepFull();

@@ -108,7 +108,8 @@ void Attackers::RunInCloud(const std::string& from, Duration pause, CloudAction 
 
 // ---------------------------------------------------------------- the attacks
 
-/// 600 connections open a large room each, and send 50 searches a second. Half of them use ten other addresses.
+/// Each of 600 connections opens a room with long properties, and sends 50 searches a second. Half of the connections
+/// use ten other addresses.
 void Attackers::Search() {
     for (int i = 0; i < 600; ++i) {
         Run(i % 2 == 0 ? sharedAddress : LoopbackAddress(2, i / 2 % 10), 1s, [this](ScriptedPlayer& player, int step) {
@@ -119,7 +120,7 @@ void Attackers::Search() {
     }
 }
 
-/// Each connection sends as many tiny messages as it may. Half of them are in rooms of two, to look like matches.
+/// Each connection sends as many tiny messages as it may. Half of them join rooms of two, to look like matches.
 void Attackers::Chatter() {
     for (int i = 0; i < 400; ++i) {
         Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this, i](ScriptedPlayer& player, int) {
@@ -250,8 +251,8 @@ void Attackers::TalkNonsense() {
     }
 }
 
-/// 200 connections, half of them from ten other addresses, send 300 requests a second each: writes, reads of a large
-/// file, reports and passwords. Whenever one is cut off, it continues with a new secret.
+/// Each of 200 connections sends 280 requests a second: writes, reads of a large file, reports and passwords. Half of
+/// the connections use ten other addresses. Whenever one is cut off, it continues with a new secret.
 void Attackers::FloodCloud() {
     namespace cloud = services::backend;
     for (int i = 0; i < 200; ++i) {
@@ -293,7 +294,7 @@ void Attackers::TakeNames() {
     }
 }
 
-/// Uploads 200 recordings a second to one shelf. It must keep an honest player's recording, with at most one other.
+/// Uploads 200 recordings a second to one shelf. It must still show an honest player's recording, and at most one more.
 void Attackers::FillShelves() {
     using services::Database;
     const std::string band = "/1/metadata/PvP/b", uploads = "cassettes_user" + band + '/', shelf = "cassettes" + band;

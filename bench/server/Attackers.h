@@ -22,7 +22,8 @@ public:
 
     struct Outcome {
         int victimsLost = 0;
-        std::map<std::string, long> actions; ///< What the attack has achieved. One that does nothing proves nothing.
+        /// What the attack has achieved. This shows whether it has done anything at all.
+        std::map<std::string, long> actions;
     };
 
     Attackers(const std::string& serversAddress, const Attack& attack);

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-/// Visits one described field of a component.
+/// Visits a single field of a component, given by its name.
 class OneField : public PassingFields {
 public:
     explicit OneField(const char* name) : name(name) {}
@@ -51,8 +51,8 @@ protected:
     void Numbers(float* values, int size) override { floats = values, count = size; }
 
 private:
-    /// Other visitors get colours as strings, but here they have to change gradually. A field with the same assign
-    /// function as a colour is a colour.
+    /// Returns the assign function that all colour fields have, to recognise them. Other visitors get colours as
+    /// strings, but an animation has to change them gradually.
     static AssignFunction ColorAssign() {
         struct Probe : OneField {
             Probe() : OneField("color") {}
@@ -154,7 +154,8 @@ void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
 
 void AnimatedValue::MoveRect(const glm::vec3& offset) {
     RectTransform& rect = RectTransform::Of(*object);
-    // The offset is relative to the anchored position, which a layout group or the owner may have changed since.
+    // The offset is relative to the anchored position. A layout group or the owner may have changed it since the last
+    // call.
     const glm::vec2 now = rect.AnchoredPosition();
     for (int axis = 0; axis < 2; ++axis)
         if (now[axis] != lastPlace[axis]) rest[axis] = now[axis];

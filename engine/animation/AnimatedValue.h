@@ -24,7 +24,7 @@ public:
     /// Whether the animator's current state uses this property, and whether the previous one did.
     bool inUse = false, wasInUse = false;
 
-    /// Stores the current value as the one from which clips start.
+    /// Stores the current value. `Restore` returns to it, and clips move, turn and scale the object relative to it.
     void Remember();
     void Write(const glm::vec4& value, const std::string& text);
     void Restore();
@@ -44,7 +44,7 @@ private:
     void* field = nullptr; // a field of `component`
     Ref<Component> component;
     int count = 0;          // number of floats
-    glm::vec2 lastPlace{0}; // the last position that this gave to a rectangle of the UI
+    glm::vec2 lastPlace{0}; // the position that the last `Write` gave to a rectangle of the UI
     std::string path, property;
     std::string fieldName; // the property without a component's name: "enabled" for "Image.enabled"
     std::string restText, lastText;

@@ -25,7 +25,7 @@ bool ReadNumbers(std::string_view text, glm::vec4& value) {
     } catch (const std::invalid_argument&) {
         return false;
     }
-    if (count == 1) value = glm::vec4(value.x); // the same for all axes
+    if (count == 1) value = glm::vec4(value.x); // a single number applies to all axes
     return true;
 }
 

@@ -24,10 +24,10 @@ namespace engine {
 ///
 /// - `move`, `turn` (in degrees) and `scale` are relative to the object's original state, so that a clip fits any
 ///   object. `active` is its active flag.
-/// - Every other name is a field of one of its components, such as color, picture or fill. `alpha` is also the opacity
-///   of a colour.
+/// - Every other name is a field of one of its components, such as color, picture or fill. If there is no
+///   field `alpha`, this name stands for the opacity of `color`.
 /// - A key is a time in seconds and a value. Strings and flags change at once, everything else changes gradually.
-/// - An event calls a described method of a component on the animator's object.
+/// - An event calls a method that a component on the animator's object lists in `Describe`.
 struct AnimationClip {
     struct Key {
         float time = 0;

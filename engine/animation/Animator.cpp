@@ -102,7 +102,7 @@ bool Animator::Enter(const AnimatorStates::State& next, float part) {
     for (AnimatedValue& value : values) value.wasInUse = std::exchange(value.inUse, false);
     if (clip != nullptr) Bind(*clip);
     Bind(next.own);
-    // Restores the values that the last state has changed and this one doesn't use.
+    // Restores the values that the previous state has changed and the new one doesn't use.
     for (AnimatedValue& value : values)
         if (value.wasInUse && !value.inUse) value.Restore();
     onEnter(next.name);
@@ -170,7 +170,7 @@ void Animator::ReadStateSpeed() {
 }
 
 void Animator::Advance(float seconds) {
-    // States that end immediately can lead to each other in a circle. If so, the next frame continues.
+    // States that end immediately can lead to each other in a circle. After 20 changes, continue in the next frame.
     for (int changes = 0; changes < 20; ++changes) {
         if (const AnimatorStates::State* next = NextByTransition()) {
             if (!Enter(*next, 0)) return;

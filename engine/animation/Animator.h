@@ -33,8 +33,9 @@ class Animator : public Component {
 public:
     bool inRealTime = false; ///< Uses real time, even if the game is paused.
     float speed = 1;
-    std::string states;                       ///< "Tower" is "animations/Tower.xml".
-    std::map<std::string, std::string> clips; ///< This object's own clips, by the names of those that they replace.
+    std::string states; ///< "Tower" is "animations/Tower.xml".
+    /// This object's own clips. Each key is the name of the clip that is replaced.
+    std::map<std::string, std::string> clips;
 
     /// Sets a trigger, which stays set until a transition uses it.
     void SetTrigger(const std::string& name);
@@ -48,7 +49,8 @@ public:
     /// Restores everything that was animated, and starts again in the first state.
     void Restart();
 
-    const std::string& State() const; ///< Returns nothing if no state is playing.
+    /// Returns the name of the current state, or an empty string if no state is playing.
+    const std::string& State() const;
     /// Returns how often this state's clip has played: 0.5 is its middle, 2.5 the middle of its third repetition.
     float Part() const;
     float Length() const; ///< In seconds, for the current state's clip. 0 if it is missing.
@@ -81,7 +83,8 @@ private:
     void ReadStateSpeed();
 
     const AnimatorStates* graph = nullptr;
-    unsigned entries = 0; // increases with every new state, to detect whether a call has changed it
+    // Increases with every new state, to detect whether an event handler has switched to another one.
+    unsigned entries = 0;
     std::vector<Parameter> parameters;
 };
 

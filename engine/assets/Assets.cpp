@@ -91,7 +91,7 @@ std::optional<std::string> Assets::FindResource(const std::string& name) {
     std::unique_lock lock(state.mutex);
     if (state.sourcesListed < state.sources.size()) {
         const AssetSources sources = state.sources;
-        lock.unlock(); // listing takes long, and other threads may add a source or list as well
+        lock.unlock(); // listing takes long, and other threads may need the lock
         std::map<std::string, std::string> resources;
         const std::string folder = "resources/";
         for (const std::string& path : ListIn(sources, folder)) {

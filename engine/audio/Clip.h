@@ -13,7 +13,7 @@ struct Sound::Clip {
     std::shared_ptr<Task> loading;
     Mix_Chunk* chunk = nullptr; ///< Null if the sound couldn't be read, or if there is no audio device.
     double seconds = 0;
-    std::vector<std::uint8_t> samples; ///< The memory of a chunk that doesn't own its samples.
+    std::vector<std::uint8_t> samples; ///< The samples' memory, if `chunk` doesn't own it.
 
     ~Clip();
     void Decode(const std::string& name);

@@ -49,8 +49,8 @@ void ApplyVolume(int channel) {
     Mix_Volume(channel, static_cast<int>(volume * MIX_MAX_VOLUME + 0.5f));
 }
 
-/// Returns a free channel, or that of the least important one-shot unless it is more important than the new sound.
-/// Returns -1 if there is none.
+/// Returns a free channel. If there is none, returns that of the least important one-shot, or -1 if all of them are
+/// more important than the new sound.
 int FindChannel(int priority) {
     int best = -1;
     for (int i = 0; i < static_cast<int>(channelCount); ++i) {

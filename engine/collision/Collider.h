@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The space that an object occupies, so that other code can check whether it is free. Nothing is pushed around.
+/// The space that an object occupies, so that other code can check whether a place is free. It pushes nothing away.
 class Collider : public Component {
 public:
     /// Returns the distance at which a ray enters the nearest collider, or nothing if it doesn't hit any.

@@ -53,7 +53,7 @@ bool Shape::Overlaps(const Shape& other) const {
 std::optional<float> Shape::Distance(const Ray& ray) const {
     const glm::vec3 way = center - ray.origin;
     const float closest = glm::dot(way, ray.direction);
-    const float missed = glm::dot(way, way) - closest * closest; // squared
+    const float missed = glm::dot(way, way) - closest * closest; // squared distance from the centre to the ray
     if (missed > radius * radius) return std::nullopt;
     float enter = closest - std::sqrt(radius * radius - std::max(missed, 0.0f));
     if (isBox) {

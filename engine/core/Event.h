@@ -17,9 +17,9 @@ public:
     std::string DebugName() const override { return TypeName(typeid(*this)); }
 };
 
-/// Calls everyone who has subscribed, oldest subscription first. Raising the event goes through a snapshot of its
-/// subscriptions and skips any that have ended since. If a handler throws, the exception is logged and the remaining
-/// handlers still run.
+/// Calls all subscribed functions, in the order in which they subscribed. Functions that subscribe while the event is
+/// being raised are called from the next time on, and those that unsubscribe are skipped at once. If a function throws,
+/// the exception is logged and the remaining ones still run.
 template <class... Args> class Event {
 public:
     Event() = default;
@@ -121,7 +121,7 @@ private:
         CopyIfInUse();
         std::erase_if(*handlers, [&](const auto& each) {
             if (!test(*each)) return false;
-            each->removed = true; // also skips it in a raise that is going through an older snapshot
+            each->removed = true; // also skips it if the event is being raised right now
             return true;
         });
     }

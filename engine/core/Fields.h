@@ -273,7 +273,7 @@ template <class T> void Fields::VisitMap(T& map) {
             Key key{};
             ReadText(name, key);
             if (!Enter(name.c_str(), nullptr, nullptr)) continue;
-            Visit(map[std::move(key)]); // visited inside the map, since a reference in it may be resolved later
+            Visit(map[std::move(key)]); // visit the value inside the map, since its references may be resolved later
             Leave();
         }
         return;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Writes described records as JSON, with the fields in the order of their description. Numbers are exact and
+/// Writes records that have a `Describe` function as JSON, with the fields in the same order. Numbers are exact and
 /// independent of the locale.
 class JsonWriter {
 public:
@@ -21,7 +21,7 @@ private:
     std::unique_ptr<Impl> impl;
 };
 
-/// Reads described records from JSON. Fields that the text doesn't mention keep their values.
+/// Reads records that have a `Describe` function from JSON. Fields that the text doesn't mention keep their values.
 class JsonReader {
 public:
     /// Throws if the text isn't valid JSON.

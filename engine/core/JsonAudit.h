@@ -7,8 +7,8 @@
 
 namespace engine::JsonAudit {
 
-/// The problems of one JSON text, each as a path. A path includes the source, name or title of each record that has
-/// one: "cards/3 (Air)/stats/attackRang".
+/// The problems of one JSON text, each as a path. A path shows the value of `source`, `name` or `title` for each record
+/// that has one of these keys: "cards/3 (Air)/stats/attackRang".
 struct Findings {
     std::vector<std::string> unread; ///< Keys that no field has read.
     std::string failedAt;            ///< The value at which reading failed; empty if it didn't.

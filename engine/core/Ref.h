@@ -20,7 +20,7 @@ public:
     explicit MissingObject(const std::type_info& type);
 };
 
-/// Points to an object while that exists. The slot itself is never freed, but reused for another object.
+/// Points to an object as long as the object exists. The slot itself is never freed, but reused for another object.
 struct RefSlot {
     Object* object = nullptr;
     std::uint64_t serial = 0; ///< The object's serial number; 0 while the slot is free.

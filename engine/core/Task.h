@@ -23,7 +23,7 @@ public:
     std::string Error() const;
     void Rethrow() const;
 
-    // Only the first call to either of these has an effect.
+    // Only the first call to `Complete` or `Fail` has an effect.
     void Complete();
     void Fail(std::exception_ptr why);
 

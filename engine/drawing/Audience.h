@@ -2,15 +2,16 @@
 
 namespace engine {
 
-/// Whether anybody sees the game. Code that only displays something checks this first, and does nothing if not:
+/// Whether anybody can see the game. Code that only displays something does nothing if nobody can:
 ///
 ///     if (!Audience::IsThere()) return;
 ///
-/// No rule may depend on the result.
+/// The game's rules must not depend on this.
 class Audience {
 public:
     static bool IsThere() { return isThere; }
-    /// Tests count as seen, since they may take pictures. Games without a window and leagues of bots don't.
+    /// Set this to false if the game has no window, or while bots play each other. Most tests leave it true, since they
+    /// may take pictures.
     static void Set(bool there) { isThere = there; }
 
 private:

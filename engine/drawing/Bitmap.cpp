@@ -12,7 +12,7 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Surface Load(std::string_view content, glm::ivec2 wantedSize) {
-    // Static, because several threads may load pictures at once.
+    // Static, so that it is called only once, even if several threads load pictures at the same time.
     static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     (void)formats;
     SDL_RWops* file = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
@@ -76,7 +76,7 @@ Bitmap Bitmap::Resized(glm::ivec2 newSize) const {
         const int fromY = int(y * step.y), toY = std::clamp(int((y + 1) * step.y), fromY + 1, size.y);
         for (int x = 0; x < newSize.x; ++x) {
             const int fromX = int(x * step.x), toX = std::clamp(int((x + 1) * step.x), fromX + 1, size.x);
-            // The mean of the pixels that this one covers. The more opaque they are, the more their colours count.
+            // The mean of the old pixels that the new one covers. Opaque pixels count more than transparent ones.
             int r = 0, g = 0, b = 0, a = 0;
             for (int sy = fromY; sy < toY; ++sy)
                 for (int sx = fromX; sx < toX; ++sx) {

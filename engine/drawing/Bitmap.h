@@ -57,8 +57,8 @@ public:
     Bitmap Part(glm::ivec2 from, glm::ivec2 partSize) const;
     Bitmap Resized(glm::ivec2 newSize) const;
     Bitmap Greyscale() const;
-    /// Returns a copy with another transparent pixel on each side. Transparent pixels get the colour of visible
-    /// neighbours, so that no dark lines appear where edges are smoothed.
+    /// Returns a copy that is larger by one transparent pixel on each side. Transparent pixels get the colour of
+    /// visible neighbours, so that no dark lines appear where edges are smoothed.
     Bitmap WithPadding() const;
 
 private:

@@ -18,7 +18,7 @@ void Coverage::Note(const Bitmap& bitmap, glm::ivec2 from, glm::ivec2 to) {
             Kind& kind = blocks[row * columns + column];
             kind = Kind::Mixed;
             if ((column + 1) * blockSize > bitmap.Size().x || (row + 1) * blockSize > bitmap.Size().y) continue;
-            std::uint64_t inAll = ~std::uint64_t(0), inAny = 0; // bits of two pixels
+            std::uint64_t inAll = ~std::uint64_t(0), inAny = 0; // two pixels are compared at a time
             for (int y = row * blockSize; y < (row + 1) * blockSize; ++y) {
                 std::array<std::uint64_t, blockSize / 2> pairs;
                 std::memcpy(pairs.data(), &bitmap.At(column * blockSize, y), sizeof(pairs));

@@ -12,7 +12,8 @@ public:
     /// Call this when these pixels have been written. `to` is exclusive.
     void Note(const Bitmap& bitmap, glm::ivec2 from, glm::ivec2 to);
 
-    // These check the pixels from `first` to `last`, inclusive. Near a boundary, both may return false.
+    // These check the pixels from `first` to `last`, inclusive. They look at whole blocks of 8 x 8 pixels, so they can
+    // return false even if all of these pixels are opaque or transparent.
     bool IsSolid(glm::ivec2 first, glm::ivec2 last) const { return AreAll(Kind::Solid, first, last); }
     bool IsClear(glm::ivec2 first, glm::ivec2 last) const { return AreAll(Kind::Clear, first, last); }
 

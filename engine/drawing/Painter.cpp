@@ -25,7 +25,7 @@ std::vector<Layer>& Layers() {
 struct {
     Frame frame;
     bool isActive = false;
-    std::vector<PixelBox> clips; // of which the last one applies
+    std::vector<PixelBox> clips; // only the last one applies
 } painter;
 
 void DrawLayer(const std::function<void()>& draw) {

@@ -92,7 +92,7 @@ void Radial(Brush& brush, glm::vec2 size, float amount, bool reversed) {
                        brush.blend);
 }
 
-/// Covers a panel's face with its material. Its round corners are steps, which such a faint grain doesn't reveal.
+/// Covers a panel's face with its material. Round corners are drawn as steps, which the faint grain hides.
 void Cover(const Picture::Material& material, const Placement& placement, glm::vec2 size, const PictureStyle& style,
            float scale) {
     const Texture* texture = Find(material.picture, placement, material.picture.Size() * scale, style);

@@ -164,7 +164,7 @@ void StartInBackground(std::vector<Job> jobs) {
                             })});
 }
 
-/// Gives each large picture a thread of its own, and the small ones a common one.
+/// Draws each large picture on a thread of its own, and all small ones on a single thread.
 void StartOrders() {
     std::vector<Job> small;
     for (Job& job : store.toOrder) {

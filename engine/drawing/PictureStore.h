@@ -49,7 +49,8 @@ class PictureStore {
 public:
     static Picture::Source& Find(const std::string& name);
 
-    /// Adds pictures that were finished in the background. From now on, missing pictures are noted and left out.
+    /// Adds pictures that were finished in the background. From now on, the frame leaves out pictures that haven't been
+    /// drawn yet, until `DrawMissing` has drawn them.
     static void BeginFrame(glm::ivec2 screen);
     /// Draws the missing pictures on all processors at once, since a newly opened screen needs dozens. Returns true if
     /// there were any, so that the frame has to be made again.
@@ -59,8 +60,8 @@ public:
         /// Draws each picture in exactly the requested size, even if that changes all the time. For still images.
         Exact,
         Near, ///< Uses a similar size while a picture grows or shrinks.
-        /// In addition, no frame waits for a large picture, a sharper version, or one for the window's new size.
-        /// Existing textures are stretched in the meantime.
+        /// Like `Near`. In addition, no frame waits for a large picture, a sharper version, or one for the window's new
+        /// size. Existing textures are stretched in the meantime.
         Background
     };
     static SizePolicy CurrentSizePolicy();

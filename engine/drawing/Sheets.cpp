@@ -11,7 +11,8 @@ constexpr int framesBetweenForcedFrees = 60;
 constexpr int framesUntilOutdatedGo = 15;
 constexpr int largestGathered = 160; // side length in pixels; a few larger ones would take the space of many small ones
 constexpr int gatheredInAFrame = 100'000; // pixels
-// The rest is for new textures, or else the game would start one sheet after another.
+// In pixels from the top of the newest sheet. The space below is for new textures, or else the game would start one
+// sheet after another.
 constexpr int gatheredUpTo = sheetSize * 3 / 4;
 
 /// A row of the shared sheet, for textures of similar height.
@@ -108,8 +109,8 @@ std::shared_ptr<TextureSheet> Sheets::BeginFrame(glm::ivec2 screen) {
         oldest->lastUse <= sheets.outdatedUpTo && oldest->lastUse + framesUntilOutdatedGo < sheets.frame;
     const std::size_t wanted = std::max(minMemory, bytesPerPixel * screen.x * screen.y);
     if (bytes <= std::min(wanted, sheets.memoryLimit) && !isOutdated) return nullptr;
-    // The oldest sheet may still be in use, but much of what it contains isn't. It is freed anyway, though not in every
-    // frame, and the pictures that are still needed are drawn again.
+    // Free the oldest sheet even if it is still in use, but not in every frame. Most of its pictures are no longer
+    // needed, and the others are drawn again.
     if (oldest->lastUse + 1 >= sheets.frame) {
         if (sheets.frame < sheets.lastForced + framesBetweenForcedFrees) return nullptr;
         sheets.lastForced = sheets.frame;

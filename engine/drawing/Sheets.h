@@ -23,11 +23,11 @@ public:
     static const Texture& Shared();
 
     static void NoteUse(TextureSheet& sheet);
-    /// Call this when the screen's size has changed. Sheets that aren't used after this many frames were drawn for the
-    /// old size, and are freed earlier.
+    /// Call this when the screen's size has changed. Sheets that are out of use after this many frames were drawn for
+    /// the old size, so they are freed earlier than others.
     static void Outdate(int frames);
     /// Frees the sheet that hasn't been used for the longest time, if it is outdated or the sheets take more memory
-    /// than allowed. Returns the sheet, so that the caller can remove the textures on it.
+    /// than allowed. Returns that sheet, so that the caller can remove the textures on it, or nullptr.
     static std::shared_ptr<TextureSheet> BeginFrame(glm::ivec2 screen);
     /// Sets the most memory that all sheets may take. Smaller screens need less, and get less.
     static void SetMemoryLimit(std::size_t bytes);

@@ -17,9 +17,10 @@ struct TextureSheet {
 
     Bitmap bitmap;
     Coverage coverage;
-    std::uint64_t number;               ///< Unique among all sheets that were ever created.
-    std::uint64_t lastUse = 0;          ///< A frame number.
-    std::optional<glm::vec2> whiteSpot; ///< In texture coordinates, from 0 to 1.
+    std::uint64_t number;      ///< Unique among all sheets that were ever created.
+    std::uint64_t lastUse = 0; ///< A frame number.
+    /// A white place on the sheet, for drawing plain colours. In texture coordinates, from 0 to 1.
+    std::optional<glm::vec2> whiteSpot;
     // The part that the graphics card's copy doesn't have yet.
     glm::ivec2 changedFrom{0}, changedTo{0};
     struct OnCard;

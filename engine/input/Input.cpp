@@ -94,7 +94,7 @@ const bool hooked = [] {
 
 } // namespace
 
-constinit Event<const WindowEvent&> Input::onEvent; // constinit, since others subscribe before main
+constinit Event<const WindowEvent&> Input::onEvent; // constinit, since other files subscribe before main
 
 std::span<const Input::Pointer> Input::Pointers() { return state.pointers; }
 

@@ -25,7 +25,7 @@ enum class PreviousCopy { Drop, Keep };
 /// of the new content, and once the call returns, the new content is on the disk. With `PreviousCopy::Keep`, the old
 /// content is kept at `PreviousPath`. Throws `std::system_error`.
 void WriteFile(const std::filesystem::path& path, std::string_view bytes, PreviousCopy previous = PreviousCopy::Drop);
-/// For files that can be recreated: doesn't wait for the disk. The file may be damaged after a power failure.
+/// Writes a file that can be recreated, without waiting for the disk. The file may be damaged after a power failure.
 void WriteFileUnsynced(const std::filesystem::path& path, std::string_view bytes);
 std::filesystem::path PreviousPath(const std::filesystem::path& path);
 

@@ -8,7 +8,7 @@
 namespace engine {
 
 FolderLock::FolderLock(const std::filesystem::path& folder)
-    // A browser that the game starts doesn't inherit the folder, and so can't keep it locked.
+    // O_CLOEXEC: a browser that the game starts must not inherit the open folder, or else it would keep the lock.
     : descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)),
       heldElsewhere(descriptor >= 0 && flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {}
 

@@ -11,7 +11,7 @@ namespace engine {
 class BoundEvent : public Event<> {
 public:
     struct Binding {
-        Ref<SceneObject> target; ///< If unset, uses the first component of that type in the loaded scenes.
+        Ref<SceneObject> target; ///< If unset, uses the first component of the class `component` in the loaded scenes.
         std::string component;   ///< If empty, uses the target's first component that has the method.
         std::string method;
         std::string argument;

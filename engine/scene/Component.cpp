@@ -77,7 +77,7 @@ RoutineHandle Component::CallLaterInRealTime(double seconds, std::function<void(
 }
 
 void Component::FieldsChanged() {
-    if (created && object->IsActive() && enabled != active) { // `enabled` is a described field, too
+    if (created && object->IsActive() && enabled != active) { // `Describe` lists `enabled`, too
         object->TreeChanged();
         Refresh();
     }
@@ -86,7 +86,7 @@ void Component::FieldsChanged() {
 
 namespace {
 
-/// Finds one described method by its name, and ignores everything else.
+/// Finds the method with one name in `Describe`, and ignores everything else.
 class MethodFinder : public PassingFields {
 public:
     std::string_view wanted;

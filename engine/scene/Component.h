@@ -33,8 +33,8 @@ public:
     virtual void OnRectChanged() {}
     /// Called when the object has got a new parent. The object's position may still change afterwards.
     virtual void OnParentChanged() {}
-    /// Called when a layout, an animation clip or a panel has written described fields without using their setters. May
-    /// be called before `OnCreate`.
+    /// Called when a layout, an animation clip or the testers' panel has written fields through `Describe`, without
+    /// their setters. May be called before `OnCreate`.
     virtual void OnFieldsChanged() {}
     /// Called on a new copy that is complete but not active yet. Reset here what the original shows only temporarily.
     virtual void OnCopied(const Component& /*original*/) {}
@@ -68,7 +68,7 @@ public:
 
     /// Call this after writing fields through `Describe`.
     void FieldsChanged();
-    /// Calls a described method by its name. Returns false if the component has no such method.
+    /// Calls a method that `Describe` lists, by its name. Returns false if the component has no such method.
     bool CallMethod(std::string_view name, std::string_view argument = {});
 
     const ComponentType& Type() const { return *type; }
@@ -117,7 +117,7 @@ template <class T> const ComponentType* NeededBy() {
 } // namespace detail
 
 template <class T> const ComponentType& ComponentType::Of() {
-    // A callback that a class doesn't override still has the type of `Component`'s own. The loop never calls those.
+    // A callback that a class doesn't override has the type of `Component`'s own. The loop skips such callbacks.
     static ComponentType type(
         TypeName(typeid(T)), &detail::MakeComponent<T>,
         [](const Component& component) { return component.Type().template Is<T>(component); },

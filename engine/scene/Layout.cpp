@@ -196,7 +196,8 @@ private:
     }
 
     void Resolve(AnyRef ref, const std::string& target, Component& from) {
-        // A binding names the class of its component. The reference stays unset if only another layout has one.
+        // Bindings without `#` have the class of the component as their target. If this layout has no such component,
+        // the reference stays unset, and the event looks for one in the loaded scenes.
         if (target.starts_with('@')) {
             if (SceneObject* found = Nearest(target.substr(1), from)) ref.set(ref.ref, found);
             return;

@@ -17,10 +17,11 @@ namespace engine {
 ///     </object>
 ///
 /// - An `object` element is an object. Its attributes are name, tag, layer, active, position, angles and scale.
-/// - Any other element is a component, and its attributes are the described fields. Write lists and records as JSON.
+/// - Any other element is a component. Its attributes are the fields in `Describe`, with lists and records as JSON.
 /// - `#Name` refers to an object in the same layout, or to that object's component if the field needs one.
-/// - `on.event="Component.Method(argument)"` binds a described method. The game looks for the component on the object
-///   and its ancestors, then in the layout, then in the loaded scenes. `#Name.Method` names the object instead.
+/// - `on.event="Component.Method(argument)"` binds a method in `Describe`. The game looks for the component on
+///   the object and its ancestors, then in the layout, then in the loaded scenes. `#Name.Method` names the object
+///   instead.
 /// - `layout="..."` includes another layout as this object. What you write inside the element then changes the included
 ///   objects and components instead of adding new ones: a child with the same name, and a component of the same class
 ///   or a derived one. If your component's class derives from the included one's, yours replaces it.
@@ -37,8 +38,8 @@ public:
     static std::vector<std::string> Check(const std::string& name);
 
     /// Adds an attribute of `object` elements that only one part of the engine understands, with the function that
-    /// reads it. If an object has several such attributes, they are read in the order of these calls, whatever their
-    /// order in the file.
+    /// reads it. If an object has several such attributes, they are read in the order in which they were added here,
+    /// whatever their order in the file.
     using AttributeReader = std::function<void(SceneObject& object, std::string_view value)>;
     static void AddObjectAttribute(std::string name, AttributeReader reader);
 

@@ -12,8 +12,8 @@ public:
     /// Creates an object, as a root if `parent` is null. It stays inactive until `Release`.
     static SceneObject* New(std::string name, Scene& scene, SceneObject* parent);
     static Component* Add(SceneObject& object, const ComponentType& type);
-    /// Replaces `general` with `special`, a component of a derived class on the same object, which takes over its
-    /// position, its fields and all references to it.
+    /// Replaces `general` with `special`, a component of a derived class on the same object. `special` takes over the
+    /// fields, the place in the list of components, and all references from the same tree.
     static void Replace(Component& general, Component& special);
     static SceneObject* Copy(const SceneObject& original, Scene& scene, SceneObject* parent);
     /// Sets the object's own active flag, without running callbacks.

@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-/// The components that have one callback. Removing one leaves a gap, which is closed after the phase, so that the
-/// others keep their order.
+/// The components that have one of the three update callbacks. Removing one leaves a gap, which is closed after the
+/// phase, so that the others keep their order.
 struct PhaseList {
     std::vector<Component*> components;
     bool hasGaps = false;

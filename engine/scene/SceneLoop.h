@@ -20,7 +20,7 @@ public:
     static void LateUpdate();
     static void FreeDestroyed();
 
-    /// Calls `tell` for each active component. Used for what concerns all of them: focus, pause and quit.
+    /// Calls `tell` for each active component. Used for events that concern all of them: focus, pause and quit.
     static void ForEachActive(const std::function<void(Component&)>& tell);
 
 private:

@@ -156,7 +156,7 @@ Component* SceneObject::Attach(const ComponentType& type) {
 }
 
 Component* SceneObject::AddComponent(const ComponentType& type) {
-    if (Lacks(*this, type.needs)) AddComponent(*type.needs); // this one must be created and enabled first
+    if (Lacks(*this, type.needs)) AddComponent(*type.needs); // the needed component must be created and enabled first
     Component* component = Attach(type);
     component->Refresh();
     return component;

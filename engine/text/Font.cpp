@@ -15,7 +15,7 @@ struct SystemFont {
 };
 // Tried in this order. Most of them are from Debian's packages fonts-noto-cjk and fonts-noto-core.
 constexpr SystemFont systemFonts[] = {
-    // Index 2 of this file has the Simplified Chinese forms, and replaces them if the text's language needs others.
+    // Font 2 in this file has the Simplified Chinese forms, and also those that other languages need.
     {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 2},
     {"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf", 0},
     {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf", 0},

@@ -15,7 +15,8 @@ struct ShapedGlyph {
     float advance = 0, x = 0, y = 0;
 };
 
-/// How much of each pixel a glyph covers. `left` and `top` lead from the pen to its upper left corner, in pixels, y up.
+/// How much of each pixel a glyph covers. `left` and `top` lead from the pen to the image's upper left corner, in
+/// pixels, with y pointing up.
 struct GlyphImage {
     int width = 0, height = 0, left = 0, top = 0;
     std::vector<std::uint8_t> coverage;

@@ -33,7 +33,8 @@ struct Page {
     std::unordered_map<Key, GlyphAtlas::Spot, KeyHash> spots;
 };
 struct Pages {
-    // When a sheet is full, all texts move to a new one, and copying glyphs is quicker than drawing them.
+    // When a sheet is full, all texts move to a new one. Their glyphs are copied from the former sheet, which is
+    // quicker than drawing them again.
     Page newest, former;
 };
 

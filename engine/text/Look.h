@@ -30,7 +30,7 @@ public:
     static float SmallestText();
     /// Returns the colour that `<style=name>` gives to a part of a text.
     static Color InlineStyle(const std::string& name);
-    /// Returns the file of a font, in "resources/". A name that isn't listed is taken for a file.
+    /// Returns the path of a font's file in "resources/". A name that "look.json" doesn't list is itself the path.
     static std::string FontFile(const std::string& name);
     /// Returns the picture for `<sprite=n>`, which is empty if there is none.
     static const Picture& TextIcon(int number);

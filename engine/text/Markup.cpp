@@ -7,7 +7,8 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view plainBracket = "<\x1b"; // a character that no keyboard can type
+// Replaces "<" in escaped texts. It contains a character that no keyboard can type.
+constexpr std::string_view plainBracket = "<\x1b";
 
 struct Tag {
     std::string name, value;

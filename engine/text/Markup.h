@@ -37,7 +37,8 @@ struct Markup {
 
     /// Parses a text. If `tags` is false, tags are shown as text.
     static Markup Read(std::string_view text, bool tags = true);
-    /// Keeps a text as it is when it becomes part of one with tags, such as a stranger's name inside a sentence.
+    /// Escapes a text, such as a player's name, that becomes part of a text with tags. Anything in it that looks like a
+    /// tag is then shown as it is.
     static std::string Escape(std::string text);
 };
 

@@ -15,7 +15,7 @@ std::string Encode(std::u32string_view letters);
 std::string Upper(std::string_view utf8);
 std::string Lower(std::string_view utf8);
 
-/// Returns whether this is a Chinese, Japanese or similar character. Lines may break between any two of them.
+/// Returns whether this is a Chinese, Japanese or similar character. Lines may break beside most of them.
 bool IsIdeographic(char32_t letter);
 bool IsSpace(char32_t letter);
 /// Returns whether this belongs to the letter before it, such as a vowel sign, an accent or a joiner.

@@ -192,7 +192,7 @@ void Tween::Advance(Sequence& sequence, float seconds) {
 
 void Tween::PlayAll() {
     Pool& pool = Shared();
-    const std::size_t count = pool.running.size(); // tweens that these start play from the next frame on
+    const std::size_t count = pool.running.size(); // tweens that start during this loop play from the next frame on
     for (std::size_t i = 0; i < count; ++i) {
         Sequence& sequence = pool.all[pool.running[i]];
         if (!sequence.active) continue;

@@ -28,7 +28,7 @@ public:
         return Start(owner).AppendInterval(seconds).OnComplete(std::move(call));
     }
 
-    // These build the sequence. None of their effects happen before it plays.
+    // These build the sequence. None of their effects happen before the tween plays.
     Tween& Append(Motion motion); ///< Starts after everything that was added before.
     Tween& Join(Motion motion);   ///< Starts together with what was appended last.
     Tween& AppendInterval(float seconds);

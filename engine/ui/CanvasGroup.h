@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// Affects everything below its object at once. Nested groups multiply their alpha, and each can switch off input.
+/// Sets the opacity of everything below its object, and whether it reacts to input. Nested groups multiply their alpha,
+/// and each can switch off input.
 class CanvasGroup : public Component {
 public:
     float alpha = 1;

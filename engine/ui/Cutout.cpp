@@ -21,7 +21,7 @@ bool Cutout::TakesTouch(glm::vec2 screen) const {
 }
 
 void Cutout::Draw(const Placement& placement, glm::vec2 size, const Color& tint) {
-    // Measured from the upper left corner, with y pointing down.
+    // The hole's corners, measured from the upper left corner of this graphic, with y pointing down.
     glm::vec2 from(0), to(0);
     if (hole && hole->Owner().IsActive()) {
         const engine::Rect own = Rect().LocalRect(), screen = hole->ScreenRect();
@@ -38,7 +38,7 @@ void Cutout::Draw(const Placement& placement, glm::vec2 size, const Color& tint)
         vertices.back().SetColor(tint);
         return static_cast<int>(vertices.size()) - 1;
     };
-    // Draws a ring between the edge of the screen and that of the hole, corner by corner.
+    // Draws a ring between the edges of this graphic and of the hole, corner by corner.
     constexpr int steps = 8;
     const float radius = std::min({cornerRadius, (to.x - from.x) / 2, (to.y - from.y) / 2});
     const std::array<glm::vec2, 4> outer{glm::vec2(size.x, 0), size, glm::vec2(0, size.y), glm::vec2(0)};

@@ -17,7 +17,7 @@ public:
         Filled  ///< Partly shown, for clocks and simple bars.
     };
     Kind kind = Kind::Auto;
-    bool preserveAspect = false; ///< As large as fits, and centred.
+    bool preserveAspect = false; ///< Makes the picture as large as fits without distortion, and centres it.
     bool greyscale = false;
     bool plain = false; ///< Draws a plain area even if the colour is white. Set by layouts that specify a colour.
     Blend blend = Blend::Normal;

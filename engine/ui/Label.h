@@ -53,7 +53,7 @@ private:
     bool markup = true;
     std::string style, font = "text";
     float fontSize = 38;
-    float minFontSize = 0; ///< If 0, 70 % of the size, or `Look::SmallestText` if larger.
+    float minFontSize = 0; ///< If 0, it is 70 % of `fontSize`, but at least `Look::SmallestText`.
     TextWrap wrap = TextWrap::Words;
     Anchor align;
     float lineSpacing = 1;

@@ -16,7 +16,7 @@ namespace engine {
 ///
 ///     <object name="Play" anchor="bottom" at="0,40" size="400,120"/>    40 above the lower edge, in the middle
 ///     <object name="Header" anchor="top" size="fill,168"/>              a bar across the top
-///     <object name="List" margins="32,168,32,212"/>                     all but left, top, right, bottom
+///     <object name="List" margins="32,168,32,212"/>                     margins: left, top, right, bottom
 ///     <object name="Price" anchor="left" size="fit"/>                   as large as its content
 ///
 /// - `anchor` is a point of the parent, to which the same point of the object is aligned: center (the default), left,

@@ -17,7 +17,7 @@ public:
     virtual ~Display() = default;
     virtual glm::ivec2 Size() const = 0; ///< In pixels.
     virtual const char* Name() const = 0;
-    /// Outside the changed cells, the frame looks like the last one. If its size isn't the window's, it is stretched.
+    /// Shows a frame, stretched if its size isn't the window's. Only the changed cells differ from the last frame.
     virtual void Show(const Frame& frame, const FrameCells& cells) = 0;
 };
 

@@ -30,7 +30,7 @@ public:
 
     /// Draws the game in its current state, and returns what a player would see.
     static Bitmap ReadPixels();
-    /// Saves the same picture as a PNG file. Throws if it can't be written.
+    /// Saves the picture that `ReadPixels` returns as a PNG file. Throws if it can't be written.
     static void SavePicture(const std::string& path);
 
     /// Sets whether the screen may turn off while nobody touches the game. By default it may not.

@@ -39,7 +39,7 @@ glm::vec2 CameraShake::Offset() {
     std::erase_if(shakes, std::mem_fn(&Shake::IsOver));
     glm::vec2 offset(0);
     for (const Shake& shake : shakes) {
-        // One push that sways out. Anything faster or wider flickers, and can trigger a seizure.
+        // A single push that swings back and forth until it fades. Faster or wider movements can trigger a seizure.
         constexpr float unitsPerMagnitude = 0.04f, radiansPerRoughness = 3;
         const float sway = std::cos((shake.Age() - shake.fadeIn) * shake.roughness * radiansPerRoughness);
         const float strength = shake.Strength();

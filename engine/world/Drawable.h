@@ -22,7 +22,7 @@ public:
     void DrawSafely(const View& view);
 
     void Describe(Fields& f) override;
-    // If you override these, call them.
+    // If you override these, call the base class's versions.
     void OnEnable() override;
     void OnDisable() override;
 

@@ -62,7 +62,7 @@ struct Diary {
     std::vector<Month> months;
     std::map<std::string, Holdings> sources;
     std::map<int, QuestFate> quests;
-    /// The match at which each current quest was given, by both of the quest's ids.
+    /// The number of matches that had been played when each current quest was given, by the quest's two ids.
     std::map<std::string, int> givenAtMatch;
     std::vector<std::string> faults;
     int matches = 0, matchesSinceUpgrade = 0, trophies = 0;
@@ -118,7 +118,7 @@ public:
     }
 
 private:
-    /// Makes a change, and adds what the player has gained or lost by it to this source.
+    /// Makes a change, and adds the goods that the player has gained or lost by it to the sums of `source`.
     void Book(const std::string& source, const std::function<void()>& change) {
         Holdings booked(4);
         for (const auto& [name, sums] : diary.sources)
@@ -139,7 +139,7 @@ private:
     void Start() {
         game.LoadScene("Splash");
         game.WaitUntil([] { return NbGameManager::currentStage >= LoadingStage::LoadMainScene; }, 60, "the saves");
-        // Chests that yesterday's limit held back open by themselves. The check for a new season waits for that.
+        // Yesterday's limit may have held back chests. They now open by themselves, before the check for a new season.
         const Chests::SkipChestOpening unseen;
         Book("chests", [&] {
             game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 60, "the menu");
@@ -220,7 +220,7 @@ private:
         if (wanted != nullptr) inventory.PlaceInRoster(*wanted, MatchSide::deckSize - 1);
     }
 
-    /// Sets how many towers of each card the player wants, with the numbers of the bots. Fighters get the highest ones.
+    /// Sets how many towers of each card the player wants, as for a bot. Fighters get the highest numbers.
     static void SetGoals(std::vector<MatchCard>& deck) {
         const auto bots = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New);
         auto goal = bots.trophyLoadout.at(0).aiGoal.begin();

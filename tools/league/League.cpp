@@ -15,14 +15,16 @@ using namespace TDCore;
 
 namespace {
 
-// Also the length of a frame, because the fight has its own steps and nobody is watching.
+// The time between two looks at the match. It is also the length of a frame, because the fight has its own steps and
+// nobody is watching.
 constexpr double secondsPerLook = 0.2;
 constexpr float longestMatch = 30 * 60;
 
 /// Watches a match, and records what a spectator would notice.
 class Observer {
 public:
-    static constexpr float clearWay = 3;     ///< A quarter of the path.
+    /// The distance that counts as a lead: a quarter of the path.
+    static constexpr float clearWay = 3;
     static constexpr float clearSeconds = 3; ///< A lead only counts if it lasts this long.
     /// A match is calm as long as no creep has covered more than this part of its path.
     static constexpr float calmShare = 0.2f;

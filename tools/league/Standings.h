@@ -28,8 +28,8 @@ public:
     struct Pace {
         Spread seconds, longestCalm, lastWave;
         Tally lowerWon, withBoss, endedByBoss, leadChanged, comebacks;
-        Tally fellAtOnce;               ///< Of the matches that creeps have ended.
-        Tally fourStars, fiveStars;     ///< Of all boards.
+        Tally fellAtOnce;               ///< Counted among the matches that creeps have ended.
+        Tally fourStars, fiveStars;     ///< Counted among all boards.
         Tally earlyThreat, pastWaveTen; ///< Early threat: a creep got past the first third of its path within a minute.
         int leadChanges = 0;
         int mostStars = 0;

@@ -45,7 +45,7 @@ std::vector<Trials::Trial> Trials::FindDecks() {
     return trials;
 }
 
-/// Returns the card's best partners, and the card itself last. Each failure leaves out other partners.
+/// Returns the card's best partners, and the card itself last. Each failure changes which partners are left out.
 std::vector<int> Trials::DeckAround(int card, int failures) const {
     std::vector<int> partners;
     for (const PlayerInfoStatic& each : catalogs.cards)

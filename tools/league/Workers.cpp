@@ -45,7 +45,7 @@ std::vector<std::string> Workers::Run(int tasks, int jobs, const std::function<s
     std::vector<std::string> answers(tasks);
     for (int next = 0; next < tasks || !running.empty();) {
         if (next < tasks && std::ssize(running) < jobs) {
-            std::fflush(nullptr); // or the new process would print it again
+            std::fflush(nullptr); // or the new process would print the buffered text again
             std::FILE* answer = std::tmpfile();
             const pid_t process = answer != nullptr ? fork() : -1;
             if (process < 0) throw std::system_error(errno, std::generic_category(), "Can't start a process");

@@ -292,6 +292,7 @@ void Monkey::EndFaults() {
     RepairDevice();
     if (!isDiskFull) return;
     const bool isAllStored = PendingSaves::Finish();
-    if (!engine::Loop::IsQuitting()) game.PlayFrames(); // errors that were logged until now are still justified
+    // Check the errors that were logged until now, while the full disk still excuses them.
+    if (!engine::Loop::IsQuitting()) game.PlayFrames();
     isDiskFull = !isAllStored;
 }

@@ -43,11 +43,12 @@ constexpr double minutesBetweenVisits = 5; ///< How often the home page is visit
 /// Logged when the game undoes the days that a wrong clock has added.
 constexpr const char* saidAfterWrongClocks = "[Failsafe] Stale season data";
 
-const bool isOverServer = std::getenv("KORVANE_SERVER") != nullptr; ///< The clock of a server can't be changed.
+/// Whether the game plays over a server, whose clock can't be changed.
+const bool isOverServer = std::getenv("KORVANE_SERVER") != nullptr;
 
 int matchesOfThisLife = 0;
 
-/// What one life passes on to the next, in addition to the player's folder.
+/// What one life (a run of the game until it quits or is killed) passes on to the next, besides the player's folder.
 struct SavedState {
     std::int64_t utcTicks = isOverServer ? engine::Clock::SystemUtcTicks() : GameDriver::Settings().utcTicks;
     /// The total of all lives. One may end early, with the button that quits the game.
@@ -95,7 +96,7 @@ std::string GoodsInOtherFiles() {
                        ChestSaveContainer::Instance()->NumOccupiedSlots(), quests);
 }
 
-/// Returns which fields differ, except for those that each start writes.
+/// Returns which fields differ, except for those that the game writes at each start.
 std::string Changes(const std::string& before, const std::string& now) {
     if (before.empty()) return {};
     auto old = nlohmann::json::parse(before), present = nlohmann::json::parse(now);
@@ -112,7 +113,7 @@ std::size_t MegabytesInUse() {
     return (memory.uordblks + memory.hblkhd) >> 20;
 }
 
-/// Returns whether the game still needs more memory after everything has been shown once.
+/// Returns whether memory use still grows after everything has been shown once.
 bool HasGrown(const std::vector<std::size_t>& megabytes) {
     constexpr std::size_t fewest = 8;
     if (megabytes.size() < fewest) return false;
@@ -124,7 +125,7 @@ void AddNew(std::vector<std::string>& list, std::string text) {
     if (std::ranges::count(list, text) == 0) list.push_back(std::move(text));
 }
 
-/// Plays one life and ends the process, with 1 after a failure.
+/// Runs the game for one life, and then ends the process. The exit code is 1 after a failure.
 [[noreturn]] void Live(const std::filesystem::path& folder, int seed, int life, bool isRich) {
     SavedState saved = SavedState::Read(folder);
     const SavedState last = saved;

@@ -138,7 +138,8 @@ Cassette SeedStudio::RecordOne(int skill) {
 
 std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     MatchDescription duel = DescribeDuel();
-    duel.player.damageFactor = duel.opponent.damageFactor = 1; // as in a replay, and for a player
+    // Replays ignore the damage factors of bots, and players have none.
+    duel.player.damageFactor = duel.opponent.damageFactor = 1;
     if (skill < planner) duel.player.driver = "RandomDriver";
     driver.Start(duel);
     if (skill < planner) {
@@ -161,7 +162,7 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     playUntil([&] { return match.life <= defeatedAt || (isCoop && match.aiLife <= defeatedAt); });
     const int bossesMet = isCoop ? SpawnManager::Instance()->coop.coopBossRound : SpawnManager::GetBossRound();
     if (bossesMet < 1 && !anyWillDo) return std::nullopt;
-    // In co-op, the partner's board is taken over wherever the recording ends.
+    // In co-op, a bot takes over the partner's board when the recording ends, so the recording needs no further waves.
     const int lastWave = SpawnManager::GetCurrentWaveIndex() + (isCoop ? 0 : wavesAfterDefeat);
     playUntil([&] { return SpawnManager::GetCurrentWaveIndex() >= lastWave; });
     if (match.timeSinceWaveStart >= longestWave) {

@@ -17,8 +17,8 @@ public:
     /// How many more waves the recorded side plays after it would have lost, with endless lives. No bot takes over the
     /// board near a recording's end, so the recording must be longer than the player's match.
     static constexpr int wavesAfterDefeat = 8;
-    // How often the beginner should win: in the buckets of their first matches, and in later ones. The second share is
-    // lower than that of all later matches, because some of those still take place in the first buckets.
+    // The share of matches that the beginner should win: in the buckets of their first matches, and in later buckets.
+    // Some later matches still take place in the first buckets, where the beginner wins more often.
     static constexpr double firstShare = 0.85, laterShare = 0.55, tolerance = 0.025;
     /// How many of a bucket's recordings are always slow. A player who never upgrades can't beat the others, however
     /// often the scripted beginner does.
@@ -41,7 +41,7 @@ private:
     Cassette RecordOne(int skill);
     /// Returns nothing if the recorded side lost before its second boss or a wave never ended, unless `anyWillDo`.
     std::optional<Cassette> TryToRecord(int skill, bool anyWillDo);
-    /// Tests a recording against the beginner. Returns in how many of the matches the first boss has come.
+    /// Tests a recording against the beginner. Returns the number of matches in which the first boss has come.
     int TryAgainstBeginner(Cassette& cassette, int trials = trialsEach);
     MatchDescription DescribeDuel();
     bool HasFirstMatches() const;

@@ -49,7 +49,7 @@ std::string RecordBucket(const Session& session) {
     return file;
 }
 
-/// Returns the checkout's bundles, because the content beside the program is a link to them.
+/// Returns the folder of the bundles in the checkout. The content beside the program is only a link to it.
 fs::path Bundles() { return fs::canonical("/proc/self/exe").parent_path() / "content/bundles"; }
 
 std::string RecordGentleOpponent(int) {
@@ -70,7 +70,7 @@ int main(int argc, char** argv) try {
     const bool onlyTutorial = argc == 2 && argv[1] == std::string_view("--tutorial");
     if (argc > 1 && !hasNumber && !onlyTutorial) throw std::invalid_argument(usage);
     fmt::print("{}", Workers::Run(1, 1, RecordGentleOpponent).at(0));
-    std::fflush(stdout); // or every worker would print it again
+    std::fflush(stdout); // or every worker would print the buffered text again
     if (onlyTutorial) return 0;
     const int jobs = hasNumber ? std::stoi(argv[1]) : Workers::Cores();
 

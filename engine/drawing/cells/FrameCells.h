@@ -21,7 +21,8 @@ public:
     std::span<const int> Changed() const { return changed; }
     PixelBox BoxOf(int cell) const { return BoxOf({cell % counts.x, cell / counts.x}); }
 
-    /// A cell's figures, from the lowest, which hides everything that the cell showed before, to the highest.
+    /// A figure in a cell, and the index of the layer above it, or -1 for the highest. A cell's lowest layer hides
+    /// everything that the cell showed before.
     struct Layer {
         int figure, above;
     };

@@ -74,7 +74,7 @@ void LayoutQueue::ArrangeNow(SceneObject& object) {
 void LayoutQueue::WantedSizeChanged(SceneObject& object) { Enqueue(object); }
 
 void LayoutQueue::RectChanged(RectTransform& rect) {
-    // The current pass will arrange it.
+    // The pass that is running arranges this object anyway.
     if (queue.arranging != nullptr && rect.Owner().IsBelow(*queue.arranging)) return;
     Enqueue(rect.Owner());
 }

@@ -24,7 +24,7 @@ public:
     virtual void OnPointerUp(PointerEvent&) {} ///< Also called if the pointer is released elsewhere.
 };
 
-/// Handles a press and release on the same object, without a drag in between.
+/// Handles a press and release on the same object. Dragging another object, such as a list, prevents the click.
 class ClickHandler {
 public:
     virtual ~ClickHandler() = default;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Shows which part of a scroll view is visible. The thumb is hidden while everything is.
+/// Shows which part of a scroll view is visible. If all of its content is visible, the thumb is hidden.
 class ScrollBar : public Component {
 public:
     Ref<ScrollView> view;

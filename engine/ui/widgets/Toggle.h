@@ -16,7 +16,9 @@ public:
     void SetOnSilently(bool on);
 
     Event<bool> onChanged;
-    BoundEvent onTurnedOn, onTurnedOff; ///< The same events for layouts: `on.turnedOn="Settings.SetMusic(true)"`.
+    /// Raised after `onChanged`, when the toggle has been turned on or off. For layouts:
+    /// `on.turnedOn="Settings.SetMusic(true)"`.
+    BoundEvent onTurnedOn, onTurnedOff;
 
     Picture onPicture, offPicture; ///< Pictures of the face.
     Ref<SceneObject> shownWhenOn, shownWhenOff;

@@ -148,7 +148,7 @@ class SpecialEvents:
         features = [self.add_feature(each, weeks) for each in weeks.records("feature")]
         rules = [self.add_rule(weeks.check("rule", kind, enumeration("EventID")), each, weeks)
                  for kind, each in weeks.record("rule").named().items()]
-        # For a featured card that operators add without opponents of its own.
+        # Operators may add a featured card without opponents of its own. These are for such cards.
         self.add_opponents("Feature", self.runs["weekly"], weeks.list("featureDamage", NUMBER),
                            self.several(lambda: self.deck_from(self.named(weeks, "staples"))))
         days = timedelta(days=self.runs["weekly"].get("days", int))

@@ -6,7 +6,7 @@ ORIGIN = "content/quests.toml"
 WEEKS = ("WeekOne", "WeekTwo", "WeekThree", "WeekFour")
 WEEK_SECONDS = 7 * 86400
 FULL_BOARD = 15
-# type of reward, code of the rarity, icon in texts
+# For each reward: its type, the code of the cards' rarity, and its icon in texts.
 REWARDS = {"hearts": ("Hearts", "", 13), "coins": ("Gold", "", 1), "gems": ("Gems", "", 0),
            "common": ("Cards", "0", 10), "rare": ("Cards", "1", 11), "epic": ("Cards", "2", 8)}
 KEYS = {"id", "type", "target", "text", "about", "oneMatch", "noLoss", *REWARDS}
