@@ -15,7 +15,7 @@
 using namespace TDCore;
 
 constexpr int nodes = 15;
-constexpr int stepsOnTheRoad = 700, warmUpSteps = 4 * stepsOnTheRoad; // by then, the pools are large enough
+constexpr int stepsOnTheRoad = 700, warmUpSteps = 4 * stepsOnTheRoad; // after that, the pools are large enough
 constexpr std::chrono::milliseconds betweenFrames{12};
 
 static bool OpenContent() {

@@ -39,7 +39,7 @@ std::unique_ptr<TestDatabase> MakeDatabase(benchmark::State& state, DatabaseKind
     return nullptr;
 }
 
-/// Returns the processor time of all processes that PostgreSQL has at the moment.
+/// Returns the processor time of PostgreSQL's current processes, except the one that runs this query.
 double DatabaseSeconds(const TestDatabase& database) {
     double seconds = 0;
     if (database.kind != DatabaseKind::Postgres) return seconds;
@@ -53,8 +53,8 @@ double DatabaseSeconds(const TestDatabase& database) {
 }
 
 /// Players with an anonymous account, a name and five friends whose status they follow. Every 15 seconds, each player
-/// reads their three social nodes (a tenth of them every 2 seconds) and reports that they are online. Every five
-/// minutes, they upload their saves and their leaderboard entry.
+/// reads their three social nodes and reports that they are online. One player in ten reads the nodes every 2 seconds.
+/// Every five minutes, all upload their saves and their leaderboard entry.
 class Population {
 public:
     Population(const std::string& serversAddress, int count) : stage(serversAddress) {

@@ -154,7 +154,7 @@ void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
 
 void AnimatedValue::MoveRect(const glm::vec3& offset) {
     RectTransform& rect = RectTransform::Of(*object);
-    // The offset is relative to the anchored position. A layout group or the owner may have changed it since the last
+    // `offset` is relative to the anchored position, which a layout group or the owner may have changed since the last
     // call.
     const glm::vec2 now = rect.AnchoredPosition();
     for (int axis = 0; axis < 2; ++axis)

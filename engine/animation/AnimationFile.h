@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// Files in "animations/", each read only once. A missing file isn't a mistake, but an unreadable one is logged.
+/// Reads each file in "animations/" only once. A missing file is ignored, and an unreadable one is logged.
 template <class T> class AnimationFile {
 public:
     static const T* Find(const std::string& name, const char* rootElement) {

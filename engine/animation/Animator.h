@@ -31,7 +31,7 @@ class Animator : public Component {
     bool mayGoOn = true;  // whether the state or a parameter has changed since the transitions were last checked
 
 public:
-    bool inRealTime = false; ///< Uses real time, even if the game is paused.
+    bool inRealTime = false; ///< If true, uses real time, even if the game is paused.
     float speed = 1;
     std::string states; ///< "Tower" is "animations/Tower.xml".
     /// This object's own clips. Each key is the name of the clip that is replaced.

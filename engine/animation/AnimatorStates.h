@@ -22,7 +22,7 @@ namespace engine {
 ///
 /// - The animator begins in the first state. When a state's clip has ended, its `next` state follows.
 /// - `on` waits for a trigger and resets it. `if` lists conditions on flags and numbers, all of which must be true.
-/// - Without `from`, a transition applies to every state. If it has no `on`, it never leads from a state to itself.
+/// - Without `from`, a transition applies to every state. Without `on`, it never leads from a state to itself.
 /// - A state's speed is a number, or the name of a parameter that contains the number.
 /// - With `time="Swing"`, the parameter Swing sets the position in the clip, from 0 to 1.
 /// - A state may have events in addition to those of its clip, or tracks of its own instead of a clip.

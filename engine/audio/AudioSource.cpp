@@ -37,7 +37,7 @@ void AudioSource::Play() {
 
 void AudioSource::PlayOneShot(const Sound& other, float volumeScale) {
     if (!IsActive() || other.IsEmpty()) return;
-    // Instances that wait for the same sound to load would all begin at once, and be as loud as their sum.
+    // While the sound is loading, keep only one instance. Several would all begin at once, and be far too loud.
     if (!other.IsReady() && std::ranges::count(playing, other, &Playing::sound) > 0) return;
     playing.push_back({other, volumeScale, true});
 }

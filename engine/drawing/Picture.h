@@ -33,7 +33,7 @@ public:
 
     struct Source;
     struct Material;
-    /// Returns nullptr if the picture only consists of its nine slices.
+    /// Returns the material that covers a panel's face, or nullptr if the picture has none.
     const Material* GetMaterial() const;
 
 private:

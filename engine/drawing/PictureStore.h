@@ -26,7 +26,7 @@ struct Picture::Source {
         std::uint64_t first, last; ///< Frame numbers.
     };
 
-    std::string path; ///< Empty if there is no such picture.
+    std::string path; ///< Empty if there is no such picture, or if it can't be read.
     bool isVector = false;
     glm::vec2 size{0};
     glm::vec4 border{0};

@@ -11,8 +11,8 @@ public:
     /// The longest side, in pixels, of textures on the shared sheet. Larger ones have a sheet of their own.
     static constexpr int largestShared = 320;
 
-    /// `padded` has a transparent border of one pixel, which isn't part of the texture. It smooths the edges of rotated
-    /// textures, and keeps neighbours away.
+    /// `padded` has a transparent border of one pixel, which isn't part of the texture. The border smooths the edges of
+    /// rotated textures, and separates neighbours on the sheet.
     static Texture Place(Bitmap padded);
     /// Places a texture on the newest shared sheet, or on a new one if that is full.
     static Texture PlaceShared(const Bitmap& padded);
@@ -27,7 +27,7 @@ public:
     /// the old size, so they are freed earlier than others.
     static void Outdate(int frames);
     /// Frees the sheet that hasn't been used for the longest time, if it is outdated or the sheets take more memory
-    /// than allowed. Returns that sheet, so that the caller can remove the textures on it, or nullptr.
+    /// than allowed. Returns that sheet, whose textures the caller must forget, or nullptr if none was freed.
     static std::shared_ptr<TextureSheet> BeginFrame(glm::ivec2 screen);
     /// Sets the most memory that all sheets may take. Smaller screens need less, and get less.
     static void SetMemoryLimit(std::size_t bytes);

@@ -17,8 +17,8 @@ struct Item {
     TextBlock::Glyph glyph; // its `pen` is an offset from the pen's position
     float height = 0;       // height of the line that it needs
     bool endsLine = false, isSpace = false;
-    bool canStartLine = false; // the line may break before it
-    bool isAfterStop = false;  // a better place for a break, in a script without spaces
+    bool canStartLine = false; // whether the line may break before it
+    bool isAfterStop = false;  // whether this is a better place for a break, in a script without spaces
     bool startsCluster = false;
 };
 

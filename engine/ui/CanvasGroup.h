@@ -11,7 +11,7 @@ public:
     float alpha = 1;
     bool interactable = true;   ///< If false, controls look disabled and don't react.
     bool blocksPointer = true;  ///< If false, touches pass through to what is behind.
-    bool ignoreParents = false; ///< Ignores the groups above this one.
+    bool ignoreParents = false; ///< If true, the groups above this one have no effect.
 
     /// Returns whether the groups at and above an object allow it to react.
     static bool AllowsInteraction(const SceneObject& object);

@@ -17,9 +17,10 @@ public:
         Filled  ///< Partly shown, for clocks and simple bars.
     };
     Kind kind = Kind::Auto;
-    bool preserveAspect = false; ///< Makes the picture as large as fits without distortion, and centres it.
+    bool preserveAspect = false; ///< If true, the picture is as large as fits without distortion, and centred.
     bool greyscale = false;
-    bool plain = false; ///< Draws a plain area even if the colour is white. Set by layouts that specify a colour.
+    /// If true, draws a plain area even if the colour is white. Set by layouts that specify a colour.
+    bool plain = false;
     Blend blend = Blend::Normal;
     float borderScale = 1; ///< Scales the borders of a sliced picture.
 

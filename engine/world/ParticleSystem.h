@@ -50,9 +50,9 @@ public:
     Ref<SceneObject> destination; ///< If set, particles end up there, wherever they fly.
 
     Picture picture;
-    bool adds = false;         ///< Brightens what is behind.
-    bool inWorldSpace = false; ///< Particles stay where they are when the object moves.
-    bool inRealTime = false;   ///< Uses real time, even if the game is paused.
+    bool adds = false;         ///< If true, brightens what is behind.
+    bool inWorldSpace = false; ///< If true, particles stay where they are when the object moves.
+    bool inRealTime = false;   ///< If true, uses real time, even if the game is paused.
 
     /// Raised when no more particles will come and the last one has disappeared, both here and in the systems below.
     BoundEvent onStopped;
@@ -87,7 +87,7 @@ private:
     float time = 0; // seconds since the beginning, below `duration` while it emits
     float due = 0;  // number of particles to emit, with the fraction left from earlier frames
     bool playing = false;
-    bool ended = true; // whether `onStopped` has been raised since it last played
+    bool ended = true; // whether there is nothing left to update until it plays again
 };
 
 } // namespace engine

@@ -16,14 +16,14 @@ public:
     glm::vec2 size{0};
     /// The point of the picture that is at the object's origin, from (0, 0) for the lower left corner to (1, 1).
     glm::vec2 pivot{0.5f};
-    bool flipX = false, flipY = false; ///< Mirrored at the pivot.
+    bool flipX = false, flipY = false; ///< If true, mirrored at the pivot.
     /// The share that is visible, for bars and cooldowns. A sliced bar gets shorter, but keeps both ends.
     float fillAmount = 1;
     drawing::FillMethod fillMethod = drawing::FillMethod::Horizontal;
     bool fillReversed = false;
     Blend blend = Blend::Normal;
     bool greyscale = false;
-    bool facesCamera = false; ///< Upright on the screen, however the object is rotated.
+    bool facesCamera = false; ///< If true, upright on the screen, however the object is rotated.
 
     /// Returns the size in units, without the object's scale.
     glm::vec2 Size() const;

@@ -220,7 +220,7 @@ private:
         if (wanted != nullptr) inventory.PlaceInRoster(*wanted, MatchSide::deckSize - 1);
     }
 
-    /// Sets how many towers of each card the player wants, as for a bot. Fighters get the highest numbers.
+    /// Sets how many towers of each card the player wants. Uses the numbers of bots, the highest ones for fighters.
     static void SetGoals(std::vector<MatchCard>& deck) {
         const auto bots = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New);
         auto goal = bots.trophyLoadout.at(0).aiGoal.begin();

@@ -242,7 +242,7 @@ template <class Database> void CheckIds(Check& check) {
 void CheckStatsOfEffects(Check& check) {
     const std::string path = std::string("resources/") + Effect_DB::path + ".json";
     const auto counts = [](const std::string& stat) {
-        for (const char* other : {"speedReduceCap", "damageType"}) // the limit and the kind of other stats
+        for (const char* other : {"speedReduceCap", "damageType"}) // other stats use these two
             if (stat == other) return true;
         const auto changed = engine::FromJson<Stats>(nlohmann::json{{stat, 7}}.dump());
         return std::ranges::any_of(statsSummedByEffects, [&](Stat each) { return changed.*each == 7; });

@@ -57,8 +57,8 @@ class Target:
         self.name = record.get(self.owner, str) if self.owner != "tower" else ""
         self.field = record.get("field", str)
         self.scale, self.offset = record.get("scale", NUMBER, 1), record.get("offset", NUMBER, 0)
-        # If set, the tower's record leaves out this field, and only its perks contain it: the game's rule adds them to
-        # its own base value.
+        # If set, only the tower's perks contain this field, not its record. The card's rule in the game has a base
+        # value of its own, to which it adds the perks.
         self.perksOnly = record.get("perksOnly", bool, False)
 
     def at(self, stars=0):

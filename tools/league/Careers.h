@@ -8,7 +8,7 @@
 namespace Careers {
 
 constexpr int length = 12;
-constexpr int firstMatches = 3; ///< These matches are meant to be easier.
+constexpr int firstMatches = 3; ///< The number of matches that are meant to be easier.
 
 struct Played {
     std::uint32_t player = 0;
@@ -23,7 +23,7 @@ struct Played {
 /// Gives a side the scripted beginner and the starter cards, at the lowest level that bots have at the side's trophies.
 void SeatBeginner(MatchSide& side, const std::string& driver = "BeginnerDriver");
 
-/// If a player's process fails, their matches are missing.
+/// Plays the matches of all players. If a player's process fails, their matches are missing from the result.
 std::vector<Played> Play(const std::string& driver, int players, std::uint32_t firstSeed, int jobs);
 void Print(const std::vector<Played>& all, bool eachMatch);
 

@@ -26,14 +26,14 @@ struct League {
         int errors = 0; ///< The number of errors in the log.
         Deck lowerDeck{}, upperDeck{};
         int leadChanges = 0;
-        bool isComeback = false; ///< At some point the winner had fewer lives than the loser.
+        bool isComeback = false; ///< Whether the winner had fewer lives than the loser at some point.
         bool endedByBoss = false;
-        bool fellAtOnce = false; ///< The loser lost all lives within two seconds.
+        bool fellAtOnce = false; ///< Whether the loser lost all lives within two seconds.
         /// The highest number of stars that a tower has reached on the upper and on the lower board.
         std::array<int, 2> mostStars{};
         float furthestShare = 0; ///< The largest part of its path that a creep has walked in the first minute.
         float longestCalm = 0;   ///< The longest time, in seconds, in which no creep was past a fifth of its path.
-        std::array<TDCore::MatchStatistics::CardDamage, 12> lowerDamage{}; ///< Only with `countsVariants`.
+        std::array<TDCore::MatchStatistics::CardDamage, 12> lowerDamage{}; ///< Empty unless `countsVariants` is true.
         int bossesMet = 0;
         std::array<std::array<char, 24>, 12> bosses{}; ///< The titles of the first bosses.
     };
@@ -49,8 +49,9 @@ struct League {
     std::optional<int> level; ///< The level of all cards, as players see it. If unset, that of the arena's bots.
     /// If set, both sides play the same deck, with cards, levels and goals that bots have at this number of trophies.
     std::optional<int> trophies;
-    bool dealsFromBrackets = false; ///< With `trophies`: the upper side gets any cards that its bracket allows.
-    bool countsVariants = false;    ///< Counts the damage of a tower's other forms separately.
+    /// If true and `trophies` is set, the upper side gets any cards that its bracket allows.
+    bool dealsFromBrackets = false;
+    bool countsVariants = false; ///< Whether to count the damage of a tower's other forms separately.
     /// If set, the lower side plays a run of this type of event, with `eventWins` wins. The year's events take turns.
     EventID event = EventID::NoEvent;
     int eventWins = 0;

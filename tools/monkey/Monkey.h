@@ -61,7 +61,7 @@ private:
     GameDriver& game;
     engine::Random chance;
     std::deque<std::string> trail;
-    const bool neverGivesUp;             ///< Plays each match to its end.
+    const bool neverGivesUp;             ///< Whether it plays each match to its end.
     const std::string server;            ///< Empty if there is none.
     std::unique_ptr<NetworkProxy> cable; ///< The connection to the server. Null while it is cut.
     double faultsEnd = 0;

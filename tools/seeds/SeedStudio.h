@@ -14,8 +14,8 @@ public:
     static constexpr int perBucket = 12, partnersPerBucket = 4;
     /// The longest of this many recordings is added for players who keep winning with the same deck.
     static constexpr int takesForPinch = 3;
-    /// How many more waves the recorded side plays after it would have lost, with endless lives. No bot takes over the
-    /// board near a recording's end, so the recording must be longer than the player's match.
+    /// How many more waves the recorded side plays after it would have lost, with endless lives. If a replay reaches
+    /// its end, no bot takes over the board, so the recording must be longer than the player's match.
     static constexpr int wavesAfterDefeat = 8;
     // The share of matches that the beginner should win: in the buckets of their first matches, and in later buckets.
     // Some later matches still take place in the first buckets, where the beginner wins more often.

@@ -10,8 +10,8 @@ public:
     glm::vec2 cellSize{200}; ///< If the width is 0, the columns share the available width.
     glm::vec2 spacing{0};
     int columns = 0;         ///< If 0, as many as fit.
-    bool byColumns = false;  ///< Fills column by column instead. `columns` is then the number of rows.
-    bool alignsRest = false; ///< Applies `align` to an incomplete last row too, instead of continuing the columns.
+    bool byColumns = false;  ///< If true, fills column by column, and `columns` is the number of rows.
+    bool alignsRest = false; ///< If true, `align` also applies to an incomplete last row.
 
     LayoutSize WantedSize(int axis) const override;
     void ArrangeChildren(int axis) override;

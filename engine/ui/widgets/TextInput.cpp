@@ -197,8 +197,8 @@ void TextInput::Show() {
     if (!label) return;
     label->SetPlainText(kind == Kind::Password ? unicode::Encode(std::u32string(letters.size(), U'•')) : text);
 
-    // Shift the label so that the caret stays inside the field.
     blinkStart = Time::Real();
+    // Shift the label so that the caret stays inside the field.
     RectTransform& rect = label->Rect();
     const RectTransform* window = rect.Parent();
     const TextBlock& block = label->Block();
