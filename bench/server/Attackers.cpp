@@ -294,8 +294,7 @@ void Attackers::TakeNames() {
     }
 }
 
-/// Uploads 200 recordings a second to one shelf, which must still show an honest player's recording and at most one
-/// more.
+/// Uploads 200 recordings a second to a shelf that must still show an honest player's recording, and at most one more.
 void Attackers::FillShelves() {
     using services::Database;
     const std::string band = "/1/metadata/PvP/b", uploads = "cassettes_user" + band + '/', shelf = "cassettes" + band;

@@ -154,8 +154,7 @@ void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
 
 void AnimatedValue::MoveRect(const glm::vec3& offset) {
     RectTransform& rect = RectTransform::Of(*object);
-    // `offset` is relative to the anchored position, which a layout group or the owner may have changed since the last
-    // call.
+    // `offset` is relative to the anchored position, which a layout group or the owner may have changed meanwhile.
     const glm::vec2 now = rect.AnchoredPosition();
     for (int axis = 0; axis < 2; ++axis)
         if (now[axis] != lastPlace[axis]) rest[axis] = now[axis];

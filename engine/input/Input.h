@@ -42,7 +42,7 @@ public:
     /// after a press returns true, so that one press closes only one thing.
     static bool ConsumeBackPress();
 
-    /// Raised for each event of the window, after the state above has been updated.
+    /// Raised for each event of the window, after the state above has been updated, but not for ignored fingers.
     static Event<const WindowEvent&> onEvent;
 
     static glm::vec2 ToScreen(glm::vec2 windowPixels); ///< Converts a window position (y down) to a screen position.

@@ -20,7 +20,7 @@ enum class TextWrap {
 struct TextFormat {
     std::string font = "text";
     float size = 38;
-    float minSize = 38; ///< The text may shrink to this size to fit.
+    float minSize = 38; ///< The text may shrink to this size to fit, or to half of it if a word would have to be split.
     glm::vec2 room{std::numeric_limits<float>::infinity()};
     TextWrap wrap = TextWrap::Words;
     float align = 0; ///< 0 aligns lines on the left, 0.5 in the centre, and 1 on the right.

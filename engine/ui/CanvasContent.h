@@ -18,7 +18,7 @@ public:
 
     Canvas* canvas;
 
-    /// Updates controls whose groups have been enabled or disabled, and marks drawables so that cameras leave them out.
+    /// Updates controls whose group has changed `interactable`, and marks drawables so that cameras leave them out.
     void Prepare();
     /// These skip canvases below this one that have an order of their own, since those handle their part themselves.
     void Draw();

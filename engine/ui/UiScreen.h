@@ -18,7 +18,7 @@ public:
     static SceneObject* ObjectAt(glm::vec2 screen);
 
 private:
-    /// Updates sizes, layouts, and controls whose groups have been enabled or disabled.
+    /// Updates sizes, layouts, and controls whose group has changed `interactable`.
     static void Prepare();
     static void Draw();
     static const bool hooked;

@@ -1,4 +1,4 @@
-"""Generates the catalog of chests. Each kind is there once for each arena, and contains more in higher ones."""
+"""Generates the catalog of chests. Most kinds have a record for each arena, and contain more in higher ones."""
 from source import NUMBER, enumeration, read
 
 DEAL_FIELDS = ("commonPayout", "rarePayout", "epicPayout", "epicMaxPayout", "legendaryPayout", "newCardCommonPrice",

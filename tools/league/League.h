@@ -33,7 +33,7 @@ struct League {
         std::array<int, 2> mostStars{};
         float furthestShare = 0; ///< The largest part of its path that a creep has walked in the first minute.
         float longestCalm = 0;   ///< The longest time, in seconds, in which no creep was past a fifth of its path.
-        std::array<TDCore::MatchStatistics::CardDamage, 12> lowerDamage{}; ///< Empty unless `countsVariants` is true.
+        std::array<TDCore::MatchStatistics::CardDamage, 12> lowerDamage{}; ///< Only filled if `countsVariants` is true.
         int bossesMet = 0;
         std::array<std::array<char, 24>, 12> bosses{}; ///< The titles of the first bosses.
     };

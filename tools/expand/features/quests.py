@@ -43,7 +43,7 @@ def expand(content, design, texts):
                "rDisplay": [f"<sprite={REWARDS[key][2]}>" + "    " * (key != paid[-1]) for key in paid], **fields}
         if "about" in quest:
             row |= variants[known(quest["about"], variants, quest)]
-        # Rewards of coins grow with the arena, so such quests have a row for every second arena.
+        # Rewards of coins grow with the arena, so quests that pay coins have a row for each pair of arenas.
         for first in range(0, arenas, 2) if "coins" in quest else [0]:
             unit = source["coinUnit"]["first"] + first * source["coinUnit"]["perArena"]
             last = min(first + 1, arenas - 1) if "coins" in quest else arenas - 1
