@@ -11,7 +11,7 @@ class Crowd {
 public:
     explicit Crowd(const std::string& serversAddress);
 
-    /// Returns when both players are in their room.
+    /// Adds two players, and returns when both are in their room.
     void AddMatch(const std::string& from);
     void Play(std::chrono::steady_clock::duration duration) { stage.io.run_for(duration); }
 
@@ -37,6 +37,6 @@ private:
     void Tick(Seat& seat);
 
     std::deque<Seat> seats;
-    std::map<std::string, std::vector<double>> delaysMs; ///< By address.
+    std::map<std::string, std::vector<double>> delaysMs; ///< For each address.
     std::vector<double> latenessMs;
 };

@@ -26,7 +26,7 @@ class Animator : public Component {
     double time = 0;                     // seconds since the state began
     std::vector<Playing> playing;
     std::vector<AnimatedValue> values;
-    float stateSpeed = 1; // as given by the state or its parameter
+    float stateSpeed = 1; // the current state's speed, which may come from a parameter
     bool begun = false;   // whether the events at the very beginning have been called
     bool mayGoOn = true;  // whether the state or a parameter has changed since the transitions were last checked
 

@@ -38,7 +38,7 @@ constexpr std::uint32_t channelCount = 64;
 std::array<Channel, channelCount> channels;
 std::uint32_t started = 0;
 
-/// Returns a voice's channel, which is part of its number, or -1 if that channel plays another sound now.
+/// Returns the channel of a voice, which is part of the voice's number, or -1 if another sound uses the channel now.
 int ChannelOf(Speaker::Voice voice) {
     const std::uint32_t channel = voice % channelCount;
     return voice != 0 && channels[channel].voice == voice ? static_cast<int>(channel) : -1;

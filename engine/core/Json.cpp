@@ -78,7 +78,7 @@ std::function<void(std::string_view, const JsonAudit::Findings&)> auditor;
 
 struct Audit {
     std::string text;
-    /// Records in which a key was looked up, and values that were found.
+    /// `opened` has the records in which a key was looked up, and `asked` the values that were found.
     std::unordered_set<const json*> opened, asked;
 
     void Walk(const json& at, const std::string& path, const json* failed, JsonAudit::Findings& findings) const {

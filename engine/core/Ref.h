@@ -47,7 +47,7 @@ protected:
 private:
     template <class T> friend class Ref;
     RefSlot* slot;
-    std::uint64_t serial; // counts all objects that were ever created
+    std::uint64_t serial; // unique among all objects that were ever created
 };
 
 /// Refers to another object, and becomes null as soon as that object is destroyed.

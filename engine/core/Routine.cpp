@@ -93,7 +93,7 @@ void RoutineRunner::Run(const std::shared_ptr<State>& state) {
                 Log::CurrentException(OwnerName(*state));
             }
         }
-        state->stack.pop_back(); // a routine that waited for this one resumes at once, and rethrows its exception
+        state->stack.pop_back(); // a routine that waited for this one resumes now, and rethrows any exception
     }
     state->running = false;
     if (state->stack.empty()) state->stopped = true;

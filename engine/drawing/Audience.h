@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Whether anybody can see the game. Code that only displays something does nothing if nobody can:
+/// Whether anybody can see the game. If nobody can, skip code that only displays something:
 ///
 ///     if (!Audience::IsThere()) return;
 ///

@@ -31,7 +31,8 @@ void MakeRoom(const fs::path& folder) {
     std::uintmax_t bytes = 0;
     for (const fs::directory_entry& file : fs::directory_iterator(folder)) bytes += file.file_size();
     if (bytes > maxBytes) {
-        std::vector<std::pair<fs::file_time_type, fs::directory_entry>> files; // asks the disk for each date only once
+        // with dates, so that sorting doesn't ask the disk
+        std::vector<std::pair<fs::file_time_type, fs::directory_entry>> files;
         for (const fs::directory_entry& file : fs::directory_iterator(folder))
             files.emplace_back(file.last_write_time(), file);
         std::ranges::sort(files, std::greater());

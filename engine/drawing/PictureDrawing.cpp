@@ -106,7 +106,7 @@ void Cover(const Picture::Material& material, const Placement& placement, glm::v
     if (glm::distance(sharp, tile) < 0.02f * tile.x) tile = sharp;
 
     Brush brush(texture, placement, style);
-    // As shares of the radius.
+    // Where each step begins and ends, and how far it is indented, as shares of the radius.
     constexpr float depths[] = {0, 0.13f, 0.3f, 0.55f, 1}, indents[] = {0.7f, 0.4f, 0.2f, 0.04f};
     for (int step = 0; step < 4; ++step) {
         const float near = depths[step] * radius, far = depths[step + 1] * radius, indent = indents[step] * radius;

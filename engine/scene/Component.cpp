@@ -77,7 +77,7 @@ RoutineHandle Component::CallLaterInRealTime(double seconds, std::function<void(
 }
 
 void Component::FieldsChanged() {
-    if (created && object->IsActive() && enabled != active) { // `Describe` lists `enabled`, too
+    if (created && object->IsActive() && enabled != active) { // `enabled` itself may have been written
         object->TreeChanged();
         Refresh();
     }
@@ -86,7 +86,7 @@ void Component::FieldsChanged() {
 
 namespace {
 
-/// Finds the method with one name in `Describe`, and ignores everything else.
+/// Finds the method called `wanted` in `Describe`, and ignores everything else.
 class MethodFinder : public PassingFields {
 public:
     std::string_view wanted;

@@ -117,7 +117,7 @@ private:
         return vector;
     }
 
-    /// Adds a component. If an included layout has added one of a base class, the new component replaces that one.
+    /// Adds a component. If an included layout has already added a component of a base class, the new one replaces it.
     Component* AddComponent(SceneObject& object, const ComponentType& type) {
         Component* made = ObjectFactory::Add(object, type);
         for (Component* existing : object.Components())

@@ -11,8 +11,8 @@ class SceneObject;
 class SceneLoop {
 public:
     static void Start(); ///< Calls `OnStart` on new components and adds them to the updates.
-    /// Between these two calls, `Start` only starts components that the fixed steps themselves have created. Components
-    /// created by input wait for the next frame.
+    /// Between `BeginSteps` and `EndSteps`, `Start` only starts components that the fixed steps themselves have
+    /// created. Components created by input wait for the next frame.
     static void BeginSteps();
     static void EndSteps();
     static void FixedUpdate();

@@ -14,7 +14,7 @@ constexpr float tolerance = 0.01f;
 constexpr std::u32string_view stops = U"，。！？：；";
 
 struct Item {
-    TextBlock::Glyph glyph; // its `pen` is an offset from the pen's position
+    TextBlock::Glyph glyph; // here, `pen` is an offset from the glyph's place in its line
     float height = 0;       // height of the line that it needs
     bool endsLine = false, isSpace = false;
     bool canStartLine = false; // whether the line may break before it

@@ -84,8 +84,8 @@ void RectTransform::SetAnchors(glm::vec2 min, glm::vec2 max) {
 
 void RectTransform::SetPivot(glm::vec2 value) {
     TakeOutsideMove();
-    // Changing the pivot moves the reference point by the anchors' span and the pivot by the whole size. The difference
-    // keeps the rectangle in place.
+    // The reference point moves by the anchors' span, but the pivot by the whole size. Add the difference, so that the
+    // rectangle stays in place.
     position += (value - pivot) * sizeDelta;
     pivot = value;
     Apply();

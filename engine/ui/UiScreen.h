@@ -7,8 +7,8 @@ namespace engine {
 class Canvas;
 class SceneObject;
 
-/// All enabled canvases: draws them and finds what a touch hits. What it collects from a canvas's tree is kept until
-/// that tree changes.
+/// Draws all enabled canvases, and finds the object that a touch hits. Data collected from a canvas's tree is kept
+/// until the tree changes.
 class UiScreen {
 public:
     static void Add(Canvas& canvas);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Runs the frames of the game in its window until it quits.
+/// Runs the game's frames in its window until the game quits.
 class Program {
 public:
     /// Each frame advances the game by the real time since the last one, up to a third of a second. So the game doesn't
@@ -22,8 +22,8 @@ public:
     /// Returns how many seconds the last frame took, without the wait for the next one.
     static double LastFrameWork();
 
-    /// For the start-up, which does one stage per frame: for this long, frames follow each other immediately, and few
-    /// of them are drawn. 0 ends this.
+    /// For this many seconds, frames follow each other without a pause, and only few of them are drawn. Used at the
+    /// start, which does one stage per frame. 0 ends this.
     static void RunUnthrottled(double seconds);
 
 private:

@@ -25,7 +25,7 @@ private:
     MatchSide DescribeSide(const League::Entrant& entrant, int arena, engine::Random& chance) const;
     std::vector<int> Deal(const std::vector<int>& given, int arena, int level, engine::Random& chance) const;
     bool CanBeHad(const PlayerInfoStatic& card, int arena, int level) const;
-    /// Returns the level that players see.
+    /// Converts a level of a card of this rarity to the level that players see.
     int LevelOf(const std::string& rarity, int level) const {
         return level + catalogs.upgrades.MaxLevel() - catalogs.upgrades.Of(rarity).TopLevel();
     }

@@ -51,11 +51,11 @@ int matchesOfThisLife = 0;
 /// What one life (a run of the game until it quits or is killed) passes on to the next, besides the player's folder.
 struct SavedState {
     std::int64_t utcTicks = isOverServer ? engine::Clock::SystemUtcTicks() : GameDriver::Settings().utcTicks;
-    /// The total of all lives. One may end early, with the button that quits the game.
+    /// The total of all lives. A life may end early, if the monkey quits the game.
     double playedSeconds = 0;
     /// The latest states of the player's goods. A game that was killed has saved one of them. Empty if unknown.
     std::vector<std::string> goods;
-    std::string record, cards;        ///< As they were stored. Empty if unknown.
+    std::string record, cards;        ///< The stored JSON texts. Empty if unknown.
     std::vector<std::string> windows; ///< All windows that were seen.
     int matches = 0;
 
@@ -130,7 +130,7 @@ void AddNew(std::vector<std::string>& list, std::string text) {
     SavedState saved = SavedState::Read(folder);
     const SavedState last = saved;
     saved.Forget();
-    saved.Write(folder); // in case it crashes
+    saved.Write(folder); // in case the game crashes
     GameDriver game({.utcTicks = saved.utcTicks, .seed = seed, .frameSeconds = 0.1, .dataFolder = folder / "player"});
     StartupCheck::showsWindows = true;
     NbGameManager::settings.tutorialList = isRich ? 1 : 0;

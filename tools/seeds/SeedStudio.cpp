@@ -50,7 +50,7 @@ std::vector<Cassette> SeedStudio::RecordOpponents() {
     const std::string name = CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax);
     std::vector<Cassette> cassettes;
     if (!BucketStreakInfo::Of(name).useWavesForDifficulty) cassettes = RecordForBeginners();
-    // One in three is easier, for players on a losing streak.
+    // One recording in three is easier, for players on a losing streak.
     for (int i = std::ssize(cassettes); i < perBucket; ++i)
         cassettes.push_back(RecordOne(i % 3 != 0 ? planner : chance.Range(middling + 1, planner)));
 
