@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The space that an object occupies, so that other code can check whether a place is free. It pushes nothing away.
+/// The space that an object occupies, for checks of whether a place is free. Colliders don't push each other.
 class Collider : public Component {
 public:
     /// Returns the distance at which a ray enters the nearest collider, or nothing if it doesn't hit any.

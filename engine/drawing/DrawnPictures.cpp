@@ -31,7 +31,7 @@ void MakeRoom(const fs::path& folder) {
     std::uintmax_t bytes = 0;
     for (const fs::directory_entry& file : fs::directory_iterator(folder)) bytes += file.file_size();
     if (bytes > maxBytes) {
-        // with dates, so that sorting doesn't ask the disk
+        // The dates are stored here, so that sorting doesn't read them from the disk again and again.
         std::vector<std::pair<fs::file_time_type, fs::directory_entry>> files;
         for (const fs::directory_entry& file : fs::directory_iterator(folder))
             files.emplace_back(file.last_write_time(), file);

@@ -15,7 +15,7 @@ public:
     float outline = 0; ///< Width, in units.
     Color outlineColor{0, 0, 0, 1};
     bool facesCamera = false;
-    glm::vec2 pivot{0.5f}; ///< As in `SpriteRenderer`.
+    glm::vec2 pivot{0.5f}; ///< Point of the text at the object's origin, from (0, 0) at the lower left to (1, 1).
 
     void Describe(Fields& f) override;
     void Draw(const View& view) override;

@@ -84,7 +84,7 @@ std::string GoodsInRecord() {
                            pass.battlePassFreeProgress.size() + pass.battlePassPremiumProgress.size());
 }
 
-/// Returns the goods that are stored together with those in the record.
+/// Returns the player's goods in the other files, which are saved together with the record.
 std::string GoodsInOtherFiles() {
     int copies = 0, levels = 0;
     for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) {

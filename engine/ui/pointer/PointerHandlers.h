@@ -31,7 +31,7 @@ public:
     virtual void OnPointerClick(PointerEvent&) = 0;
 };
 
-/// Handles drags. A drag begins once the pointer has moved a little, and `OnEndDrag` is always called.
+/// Handles drags. A drag begins once the pointer has moved a little. `OnEndDrag` is called even if it is cancelled.
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
