@@ -7,8 +7,8 @@
 namespace engine {
 
 /// A smooth curve through keys, for values that designers adjust. It is flat before the first key and after the last
-/// one. Files contain each key's time and value, separated by commas: "0 0, 0.7 1.2, 1 1". These may be followed by the
-/// slopes before and after the key: "0 0 2 2". Without slopes, the curve passes smoothly through the key.
+/// one. Files contain a time and a value for each key, with commas between the keys: "0 0, 0.7 1.2, 1 1". A key may
+/// also have slopes before and after it: "0 0 2 2". Without slopes, the curve passes smoothly through the key.
 class Curve {
 public:
     struct Key {

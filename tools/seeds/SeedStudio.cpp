@@ -21,7 +21,7 @@ constexpr int planner = paces.size(), middling = planner / 2;
 
 constexpr int endlessLives = 1'000'000;
 constexpr float longestWave = 5 * 60;
-constexpr int widestBucket = 1000; ///< In trophies. The highest buckets have practically no upper limit.
+constexpr int widestBucket = 1000; ///< In trophies. Limits the highest bucket, which has no end.
 
 double ShareOf(const std::vector<Cassette>& cassettes, std::size_t without = SIZE_MAX) {
     std::vector<CassetteMetadata> counted;
