@@ -8,8 +8,8 @@
 #include <string>
 
 /// Everything that the game reaches outside itself. Each folder has one service: an interface in the game's own terms,
-/// and an implementation that runs entirely on this machine. Results arrive on the main thread, in a later frame than
-/// the call.
+/// and an implementation that also works without any other machine. Results arrive on the main thread, in a later frame
+/// than the call.
 namespace services {
 
 /// The result of a service call, or the reason why it failed.
@@ -23,7 +23,7 @@ struct Nothing {}; ///< For calls that only report whether they succeeded.
 
 template <class T> using Callback = std::function<void(const Answer<T>&)>;
 
-/// A result that hasn't arrived yet. The game's routines wait for it with `CallService`.
+/// The result of a service call, which is empty until it arrives. The game's routines wait for it with `CallService`.
 template <class T> using PendingAnswer = std::shared_ptr<std::optional<Answer<T>>>;
 template <class T> PendingAnswer<T> Ask(const std::function<void(Callback<T>)>& question) {
     auto answer = std::make_shared<std::optional<Answer<T>>>();
@@ -33,7 +33,7 @@ template <class T> PendingAnswer<T> Ask(const std::function<void(Callback<T>)>& 
 
 /// Failures that tests can simulate: a slow service, a failing one, or one that never answers.
 struct Faults {
-    double delaySeconds = 0; ///< In seconds of real time.
+    double delaySeconds = 0; ///< How long each result is delayed, in real time.
     std::string error;       ///< If not empty, every call fails with this text.
     bool silent = false;     ///< Calls never get an answer.
 };

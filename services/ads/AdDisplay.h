@@ -16,7 +16,7 @@ struct BannerLook {
     engine::Color background{0, 0, 0, 0};
 };
 
-/// Shows ads on the screen. The mediation has no access to the screen, so the game gives it an `AdDisplay`.
+/// Shows ads on the screen. `AdMediation` has no access to the screen, so the game gives it an `AdDisplay`.
 class AdDisplay {
 public:
     virtual ~AdDisplay() = default;
@@ -28,7 +28,7 @@ public:
         std::function<void()> watched;
         std::function<void()> closed;
     };
-    /// Starts an ad and returns its name, or nothing if it can't be shown. Each format has one ad at a time.
+    /// Starts an ad and returns its name, or nothing if it can't be shown. Only one ad of each format runs at a time.
     virtual std::optional<std::string> Play(AdFormat format, Callbacks callbacks, const BannerLook& look = {}) = 0;
     virtual void Stop(AdFormat format) = 0;
     virtual float BannerHeightPixels() const = 0;

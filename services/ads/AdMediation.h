@@ -33,7 +33,7 @@ class AdMediation : public Service {
 public:
     static AdMediation& Instance();
 
-    /// Raises `onInitialized`, unless the key is empty or the service fails.
+    /// Raises `onInitialized`, unless the key is empty, the service fails or it is already initialized.
     virtual void Initialize(const std::string& sdkKey, std::vector<std::string> unitIds) = 0;
     virtual bool IsInitialized() const = 0;
     /// Removes all ads. Events that haven't been raised yet are dropped.
@@ -59,15 +59,15 @@ public:
     engine::Event<const AdInfo&, const AdError&> onLoadFailed, onDisplayFailed;
 
     AdDisplay* display = nullptr; ///< If null, ads fail to display.
-    bool hasUserConsent = false;  ///< House ads aren't personalized, so they play either way.
+    bool hasUserConsent = false;  ///< House ads aren't personalized, so they also play without consent.
     bool muted = false;
-    bool verboseLogging = false; ///< Logs each event of an ad, except failures.
+    bool verboseLogging = false; ///< If true, logs each event of an ad except failures.
 
     /// Conditions of the ad market that tests can simulate.
     struct Market {
         bool noFill = false;
         bool displayFails = false;
-        bool instant = false; ///< Full-screen ads need no display and count as watched immediately.
+        bool instant = false; ///< If true, full-screen ads need no display and count as watched immediately.
         double revenue = 0;
     } market;
 };

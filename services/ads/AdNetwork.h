@@ -4,12 +4,12 @@
 
 namespace services {
 
-/// The publisher's own ad network, one of the networks that `AdMediation` can get ads from.
+/// The publisher's own ad network. The game has none, so this does nothing.
 class AdNetwork : public Service {
 public:
     static AdNetwork& Instance();
 
-    /// Call this only once the player has consented.
+    /// Call this after the player has consented, never before.
     virtual void Initialize(Callback<Nothing> done) = 0;
 };
 

@@ -10,7 +10,7 @@ class Analytics : public Service {
 public:
     static Analytics& Instance();
 
-    /// These log an event for the cloud's analytics, and for the engine vendor's.
+    /// `LogCloudEvent` logs an event for the cloud's analytics, and `LogCustomEvent` for those of the engine's vendor.
     virtual void LogCloudEvent(const std::string& name, const EventLog::Values& values) = 0;
     virtual void LogCustomEvent(const std::string& name, const EventLog::Values& values) = 0;
 

@@ -11,10 +11,11 @@ namespace services::backend {
 namespace {
 
 constexpr std::size_t maxWaitingBytesPerClient = 4 * largestRequest, maxWaitingBytes = 128 << 20;
-constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150; // on top of the message's own size
+// Each waiting job uses this memory in addition to its message.
+constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150;
 constexpr std::size_t maxBytesPerTransaction = 2 * largestRequest;
 constexpr double bytesAsDearAsAMessage = 16 << 10;
-/// Checking a password takes almost half a second, and games give up after thirty seconds.
+/// Checking a password takes almost half a second, and games give up after thirty seconds: keep the queue short.
 constexpr std::size_t maxPasswords = 20, maxPasswordsPerAddress = 4;
 
 Outgoing Failed(const Job& job, Failure failure, const char* why) {
@@ -186,8 +187,8 @@ void Backend::QueuePasswords(Dispatcher::Results& results) {
     for (Job& job : results.passwords) {
         const std::string address = job.address;
         const std::size_t fromAddress = passwords.CountOf(address);
-        // An address without any check in the queue gets in even when the queue is full, until it is twice as long. So
-        // others can't easily lock players out.
+        // An address without any check in the queue can still add one when the queue is full, until the queue has twice
+        // its usual length. So a few addresses can't easily lock out everybody else.
         if (fromAddress >= maxPasswordsPerAddress || passwords.Count() >= maxPasswords * (fromAddress == 0 ? 2 : 1))
             results.outgoing.push_back(
                 Failed(job, Failure::TooOften, "Too many players are signing in: try again in a moment"));

@@ -18,7 +18,7 @@ public:
         std::function<void(std::vector<Outgoing>)> deliver;
         Dispatcher::Log log;
         std::function<std::int64_t()> nowMs = SystemMs;
-        /// See `RateLimiter`. If 0, the number of messages isn't limited.
+        /// See `RateLimiter`. If 0, only the limits that are rules of the game apply.
         double playersPerAddress = 0;
         std::size_t maxJobsPerTransaction = 256;
         Passwords::Effort passwordEffort;
@@ -34,7 +34,7 @@ public:
     void Connect(ClientId client, std::string address);
     void Receive(ClientId client, std::string_view bytes);
     void Disconnect(ClientId client);
-    /// Returns the maximum size of this connection's next message.
+    /// Returns the maximum size of this connection's next message in bytes.
     std::size_t LargestMessageOf(ClientId client);
 
     /// Waits until all requests are answered and all listeners are notified.
@@ -42,7 +42,7 @@ public:
 
 private:
     struct Connection {
-        Caller caller; ///< Only has the connection and its address. The dispatcher knows the player.
+        Caller caller; ///< Only its `connection` and `address` are set. The dispatcher knows the player.
         std::size_t waitingBytes = 0;
         bool claimsIdentity = false;
     };

@@ -160,7 +160,7 @@ void Dispatcher::ServeOne(Served& served, std::int64_t nowMs) {
     }
     if (served.reply)
         for (const Found& found : served.reply->found) answerBytes += found.value.size();
-    // Callers who were over their limit before aren't charged, or a game that keeps polling would never recover.
+    // Callers who were already over their limit aren't charged, or a game that keeps polling would never get below it.
     if (served.needsStore || !served.reply)
         limiter.Charge(RateLimiter::Rate::Work, served.caller, workPerRequest + store.Work() - workBefore, nowMs);
 }

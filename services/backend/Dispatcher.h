@@ -21,7 +21,7 @@ public:
 
     /// See `Recordings::TidyOld`.
     void TidyOldRecordings();
-    /// Asks the database what other programs have changed, and marks the listeners concerned.
+    /// Asks the database which rows other programs have changed, and marks the listeners to these rows as due.
     void PollChanges();
     std::chrono::milliseconds PollInterval() { return store.Connection().PollInterval(); }
     /// Notifies some of the listeners that are due. Limits their number, so that requests don't have to wait for all.

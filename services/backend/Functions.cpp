@@ -23,7 +23,7 @@ std::string ListOfReports(std::string_view function) { return fmt::format("repor
 
 void KeepReport(Context& context, const Call& request) {
     const std::string text = json::Quoted(std::string_view(request.body).substr(0, longestReport));
-    // Only a limited number of reports is kept, but each new one pushes out an older one, so it has a price.
+    // Reports are charged although only a limited number is kept, because each new one can push out an older one.
     context.limiter.Take(RateLimiter::Rate::Growth, context.caller,
                          RateLimiter::bytesPerRow + static_cast<double>(text.size()), context.nowMs);
     const std::string list = ListOfReports(request.function);

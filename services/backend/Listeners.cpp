@@ -10,11 +10,11 @@ namespace {
 
 constexpr std::size_t maxListeners = 1000;
 constexpr std::ptrdiff_t maxListenersPerRow = 8; ///< Per connection.
-/// Without this limit, one address could fill the memory. It is enough for a school whose players have 38,000 friends.
+/// Keeps one address from filling the memory. Enough for a school whose players have 38,000 friends in total.
 constexpr std::size_t maxBytesPerAddress = 64 << 20;
 
-/// Returns how much of the limit a listener to this row uses up. Returns 0 for rows that only their owner can listen to,
-/// because these must never fail because of other players at the same address.
+/// Returns how much of the limit a listener to this row uses up. Returns 0 for rows that only their owner can listen
+/// to, because these must never fail because of other players at the same address.
 std::size_t BytesOf(std::string_view watched) {
     const bool isPublic = watched.starts_with("socials/") || watched.starts_with("nicknames/");
     return isPublic ? 700 + 4 * watched.size() : 0;

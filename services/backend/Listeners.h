@@ -19,7 +19,7 @@ public:
     };
     struct Listener {
         Keys keys;
-        std::string watched;              ///< The row, or the node directly above rows.
+        std::string watched; ///< The row that contains `keys`, or their own node if it is directly above rows.
         std::optional<std::size_t> heard; ///< A hash of the value that was last sent.
     };
 
@@ -48,7 +48,8 @@ private:
         std::string address;
     };
     std::unordered_map<ClientId, Client> clients;
-    std::unordered_map<std::string, std::size_t> bytesOfAddresses; ///< Of listeners to what everybody may read.
+    /// The sum of `BytesOf` for each address's listeners.
+    std::unordered_map<std::string, std::size_t> bytesOfAddresses;
     std::set<Id> due;
     Id lastTurn{};
 };

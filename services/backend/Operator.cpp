@@ -104,7 +104,8 @@ std::map<std::string, std::string> CheckedGoods(const std::vector<std::string>& 
     return goods;
 }
 
-constexpr const char* catalogOfContents = "RemoteAssetBundles"; ///< The name of a published setting.
+/// The published setting that lists the content bundles.
+constexpr const char* catalogOfContents = "RemoteAssetBundles";
 
 Document PublishedSettings(Store& store) {
     const std::optional<Row> row = store.Get("settings");
@@ -166,7 +167,8 @@ std::string Operator::PublishContents(const std::filesystem::path& packed) {
         for (const auto& entry : std::filesystem::directory_iterator(packed / "bundles")) {
             const std::string name = entry.path().filename(), path = fmt::format("{}/{}", contentsFolder, name);
             const std::string bytes = ReadWhole(entry.path());
-            if (bytes.size() > largestRequest) // games would give up its download, and then take none of the contents
+            // A game would give up downloading this bundle, and then use none of the published contents.
+            if (bytes.size() > largestRequest)
                 throw RefusedRequest(
                     fmt::format("The bundle \"{}\" has more than 4 MB. Make its files smaller.", name));
             const auto former = store.GetFile(path, Store::Bytes::With);
@@ -233,7 +235,7 @@ std::string Operator::Remove(const std::string& nickname) {
         for (const PathAndRow& each : shown) Recordings::Remove(draft, each.path);
         Recordings::CountUploads(draft);
         draft.RemoveRow("ids/" + holder);
-        draft.PutRow(name, {"{}"}); // without an owner, nobody can take it
+        draft.PutRow(name, {"{}"}); // a name whose row has no owner can't be taken
         draft.Apply();
     });
     return fmt::format("Removed {} with {} leaderboard entries and recordings. Nobody can take this name again.\n",

@@ -13,11 +13,13 @@ class Operator {
 public:
     explicit Operator(std::unique_ptr<Sql> sql) : store(std::move(sql)) {}
 
-    /// Replaces all published settings with those in a JSON object. Published contents stay unless it names them.
+    /// Replaces all published settings with those in a JSON object. The list of published contents stays unless the
+    /// object has a new one.
     std::string Publish(const std::string& json);
     /// Publishes the content bundles that the build has packed into this folder.
     std::string PublishContents(const std::filesystem::path& packed);
-    /// Stores a promo code: {"code": "...", "record": {...}}. Optional "nicknames" get it as their pending claim.
+    /// Stores a promo code: {"code": "...", "record": {...}}. The players in an optional list "nicknames" get the code
+    /// as their pending claim.
     std::string Promo(const std::string& json);
     /// Gives a player goods such as "coins=500".
     std::string Grant(const std::string& nickname, const std::vector<std::string>& goods);

@@ -6,16 +6,17 @@
 
 namespace services::backend {
 
-/// Limits how much each caller may use. Secrets and connections cost nothing, so most limits also apply to all callers
-/// at one address together. Belongs to one thread.
+/// Limits how much each caller may use. Anyone can open many connections and create many players, so most limits also
+/// apply to all callers at one address together. Only one thread may use this class.
 class RateLimiter {
 public:
     enum class Rate {
         Messages,
         Work,   ///< Roughly microseconds of the database thread.
         Growth, ///< Bytes that are stored permanently.
-        /// Like `Growth`, for small writes such as friend requests. Their separate limit leaves room for them when
-        /// others at the address fill the disk. Players known for a day don't share it with their address.
+        /// Like `Growth`, but for small writes such as friend requests. These have a limit of their own, so that they
+        /// still work after others at the same address have used up `Growth`. The address's limit doesn't apply to
+        /// players whose first visit was at least a day ago.
         Rows,
         Newcomers,
         Names,
@@ -28,24 +29,25 @@ public:
     /// What a new row or file costs in addition to its text.
     static constexpr double bytesPerRow = 500;
 
-    /// An address may use as much as this many players. If 0, only the limits that are rules of the game apply.
+    /// An address may use as much as `playersPerAddress` players. If 0, only limits that are rules of the game apply.
     explicit RateLimiter(double playersPerAddress) : playersPerAddress(playersPerAddress) {}
 
-    /// Returns whether the caller is below the limit. A `subject`, such as the login that they try, has its own limit.
+    /// Returns whether the caller is below the limit. If there is a `subject`, such as the login that the caller tries,
+    /// its limit is checked instead of the caller's.
     bool Allows(Rate rate, const Caller& caller, std::int64_t nowMs, std::string_view subject = {});
     /// Charges the caller, even beyond the limit, because the cost of a request is only known afterwards.
     void Charge(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
     /// Charges the caller. Throws a `RefusedRequest` with `Failure::TooOften` if the limit is reached.
     void Take(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
 
-    /// Takes `Growth`, or `Rows` for a small write.
+    /// Calls `Take` with `Growth`, or with `Rows` for a small write.
     void TakeStorage(const Caller& caller, double bytes, std::int64_t nowMs);
 
     // These ignore the limit of the caller's address.
     bool AllowsCaller(Rate rate, const Caller& caller, std::int64_t nowMs) const;
     void ChargeCaller(Rate rate, const Caller& caller, double amount, std::int64_t nowMs);
 
-    /// Every few seconds, forgets debts that are paid off. Also corrects the others if the clock was set back.
+    /// Forgets debts that are paid off, at most every ten seconds. Corrects the others if the clock was set back.
     void Tidy(std::int64_t nowMs);
 
 private:

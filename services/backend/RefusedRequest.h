@@ -7,8 +7,8 @@
 
 namespace services::backend {
 
-/// Ends one request without affecting the others in its transaction, so throw it before the request's first change. The
-/// caller gets to read the text.
+/// Refuses one request. The other requests in its transaction continue, and the request's own changes aren't undone, so
+/// throw this before its first change. The caller gets to read the text.
 class RefusedRequest : public std::runtime_error {
 public:
     explicit RefusedRequest(const std::string& why, Failure failure = Failure::Refused)

@@ -13,8 +13,8 @@ public:
     // The game sets these two. Tests may replace them.
     /// Returns "host:port#fingerprint", or an empty string for the backend inside the game.
     inline static std::function<std::string()> serverAddress;
-    /// Returns the secret in the loaded record, or an empty string before one is loaded. The connection identifies the
-    /// new player when it changes.
+    /// Returns the secret in the loaded record, or an empty string before a record is loaded. When the secret changes,
+    /// the connection identifies the new player.
     inline static std::function<std::string_view()> playerSecret;
 
     static std::string ServerAddress() { return serverAddress ? serverAddress() : ""; }

@@ -12,8 +12,8 @@ class CloudLink {
 public:
     virtual ~CloudLink() = default;
 
-    /// Connects to the server at "host:port#fingerprint" or, if the address is empty, to the backend inside the game. A
-    /// link that the game waits for gives up early if the server doesn't respond.
+    /// Connects to the server at "host:port#fingerprint" or, if the address is empty, to the backend inside the game.
+    /// If `isWaitedFor` is true, gives up early when the server doesn't respond, because the game is waiting.
     static std::unique_ptr<CloudLink> Open(const std::string& address, bool isWaitedFor = false);
 
     /// Sends the messages, or queues them while the connection is being opened.
@@ -22,7 +22,7 @@ public:
     struct News {
         std::vector<std::string> messages;
         bool wasOpened = false;
-        std::optional<std::string> end; ///< The reason why the connection has ended, after these messages.
+        std::optional<std::string> end; ///< Set once the connection has ended after these messages: the reason.
     };
     virtual News Receive() = 0;
 

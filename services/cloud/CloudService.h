@@ -13,7 +13,7 @@ protected:
     /// Sends a request. The simulated `faults` may delay it, drop it, or make it fail without reaching the backend.
     void Send(backend::Question question, Handler handler, double timeoutSeconds = 10);
 
-    /// Sends a request. Calls `done` with what `read` returns for the reply, or with the failure of either.
+    /// Sends a request. Calls `done` with what `read` returns for the reply, or with the failure of either step.
     template <class T, class Reader>
     void Request(backend::Question question, Callback<T> done, Reader read, double timeoutSeconds = 10) {
         const auto take = [done = std::move(done), read](const backend::Reply& reply) {

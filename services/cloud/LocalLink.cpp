@@ -31,14 +31,14 @@ struct LocalLink::Host {
     void Start() {
         auto database = std::make_unique<backend::Sqlite>(DatabaseFile());
         database->Check();
-        running.emplace(
-            std::move(database),
-            backend::Backend::Options{
-                .deliver = [this](std::vector<backend::Outgoing> outgoing) { Take(std::move(outgoing)); },
-                .log = [](const std::string& line) { engine::Log::Warning("{}", line); },
-                .nowMs = [this] { return nowMs.load(); },
-                .maxJobsPerTransaction = 1, // a single player sends few requests, and listeners then get each change
-            });
+        running.emplace(std::move(database),
+                        backend::Backend::Options{
+                            .deliver = [this](std::vector<backend::Outgoing> outgoing) { Take(std::move(outgoing)); },
+                            .log = [](const std::string& line) { engine::Log::Warning("{}", line); },
+                            .nowMs = [this] { return nowMs.load(); },
+                            // A single player sends few requests, and this way listeners get each change.
+                            .maxJobsPerTransaction = 1,
+                        });
     }
 
     void Take(std::vector<backend::Outgoing> outgoing) {
@@ -55,7 +55,8 @@ struct LocalLink::Host {
     std::mutex mutex;
     std::map<backend::ClientId, News> news;
     backend::ClientId lastId = 0;
-    std::optional<backend::Backend> running; // last, because its threads use the other fields
+    // This is the last field, so that it is destroyed first: its threads use the other fields.
+    std::optional<backend::Backend> running;
 };
 
 std::filesystem::path LocalLink::DatabaseFile() { return DeviceTokens::PrivateFolder() / backend::Sqlite::defaultName; }

@@ -114,7 +114,7 @@ struct ServerLink::Worker {
     asio::ip::tcp::socket socket{io};
     asio::steady_timer timer{io};
     std::shared_ptr<realtime::TlsChannel> channel;
-    std::vector<std::string> early; ///< Sent before there was a channel.
+    std::vector<std::string> early; ///< Messages that wait until there is a channel.
     Steady::time_point heardAt = Steady::now(), pingedAt;
     std::size_t arrivedBefore = 0; ///< The size of an incomplete message at the last tick.
     bool isOpen = false;

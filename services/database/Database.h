@@ -46,7 +46,7 @@ public:
         Changes& Set(const std::string& path, const std::string& json);
         Changes& Remove(const std::string& path) { return Set(path, "null"); }
         Changes& Upload(const std::string& file, const std::string& bytes, const CloudFile::Facts& facts = {});
-        /// Keeps the file's other facts. Fails as `Missing` if the file doesn't exist.
+        /// Adds facts to the file, and keeps its other facts. Fails as `Missing` if the file doesn't exist.
         Changes& AddFacts(const std::string& file, const CloudFile::Facts& facts);
         Changes& RemoveFile(const std::string& file);
 
@@ -60,8 +60,9 @@ public:
 
     /// Keep this for as long as you want to listen.
     using Listener = std::shared_ptr<const void>;
-    /// Calls `heard` with the current value, and then with each change. When the connection is lost, it gets one
-    /// failure, and the value again after reconnecting. A refusal is the last call.
+    /// Calls `heard` with the current value, and then with each change. When the connection is lost, `heard` gets one
+    /// failure, and the value again after reconnecting. If the backend refuses the request, `heard` gets that failure
+    /// and no further call.
     [[nodiscard]] Listener Listen(const std::string& path, Callback<Stored> heard);
 
 private:

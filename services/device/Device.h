@@ -20,7 +20,7 @@ public:
     /// Returns the English name of the system's language, such as "German".
     static std::string Language();
 
-    /// From 0 to 1, or -1 without a battery. `Sensors` has more details.
+    /// Returns a level from 0 to 1, or -1 without a battery. `Sensors` has more details.
     static float BatteryLevel();
 };
 

@@ -8,7 +8,7 @@ namespace services {
 namespace {
 
 constexpr double timeQueryTimeoutSeconds = 1;
-constexpr std::size_t longestPost = 8000; // the backend stores less
+constexpr std::size_t longestPost = 8000; // in bytes; the backend stores less
 
 std::string DeviceTime() {
     using engine::Clock;

@@ -23,7 +23,7 @@ Achievements::Progress Achievements::Read() const {
     if (file.status == engine::FileContent::Status::Unreadable) throw std::runtime_error(file.error);
     try {
         if (file) return nlohmann::json::parse(file.bytes).get<Progress>();
-    } catch (const nlohmann::json::exception&) { // not lost: the game reports its counters again
+    } catch (const nlohmann::json::exception&) { // no progress is lost: the game reports its counters again
         engine::MoveAside(AchievementsFile());
     }
     return {};

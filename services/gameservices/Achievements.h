@@ -16,7 +16,7 @@ public:
 
     /// Returns whether the account is signed in. If not, every call fails.
     bool IsSignedIn() const;
-    bool standsInForAccount = false; ///< For testers: counts as signed in without an account.
+    bool standsInForAccount = false; ///< For testers: if true, the player counts as signed in without an account.
 
     /// Gets the achievements that have been started or completed.
     void Load(Callback<Progress> done);

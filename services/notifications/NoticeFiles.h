@@ -9,8 +9,8 @@
 namespace services {
 
 /// The files in the player's data folder that the game and `NoticeCourier` share. Both may run at once, so each file
-/// has only one writer: the game writes the answer and the schedule, and the courier writes what it has delivered.
-/// Writing throws `std::system_error`. Unreadable files count as empty.
+/// has only one writer: the game writes the schedule and whether the player wants reminders, and the courier writes
+/// what it has delivered. Writing throws `std::system_error`. Unreadable files count as empty.
 class NoticeFiles {
 public:
     explicit NoticeFiles(std::filesystem::path folder) : folder(std::move(folder)) {}
@@ -23,7 +23,7 @@ public:
     std::vector<Notice> ReadScheduled() const;
     void WriteScheduled(const std::vector<Notice>& notices) const;
 
-    /// A notice that has been handled, although the schedule may still list it.
+    /// A notice that the courier has handled, although the schedule may still list it.
     struct Delivery {
         int id = 0;
         std::int64_t deliveryUtcTicks = 0;

@@ -14,7 +14,7 @@ class Notifications : public Service {
 public:
     static Notifications& Instance();
 
-    /// Loads what earlier runs have stored. A deployment may forbid any use of the desktop.
+    /// Loads what earlier runs have stored. If `mayUseDesktop` is false, no timer is set and the player is never asked.
     virtual void Open(bool mayUseDesktop) = 0;
     /// Stores all changes, and waits until the timer is set.
     virtual void Close() = 0;
@@ -22,12 +22,12 @@ public:
     // ------------------------------------------------ the player's permission
 
     virtual bool IsAllowed() const = 0;
-    /// Asks the player for permission, but only once, and only if a timer can be set. All other requests get the
-    /// earlier answer, or false.
+    /// Asks the player for permission, but only once, and only if a timer can be set. Later requests get the same
+    /// answer, or false if the player can't be asked.
     virtual void RequestPermission(std::function<void(bool allowed)> answered) = 0;
     /// Shows the question. The game sets this, because the service has no access to the screen.
     std::function<void(std::function<void(bool allowed)> answer)> askPlayer;
-    bool setsTimerWithoutWindow = false; ///< For tests.
+    bool setsTimerWithoutWindow = false; ///< For tests: also sets the timer if the game has no window.
 
     // ------------------------------------------------ notices
 

@@ -58,7 +58,7 @@ void PushMessages::TakeInbox(const std::string& json) {
 }
 
 void PushMessages::Deliver() {
-    // If the record was just replaced, the new one mustn't get messages for the former one.
+    // If the player's record was just replaced, the new player mustn't get messages for the former one.
     const std::string_view secret = CloudApp::playerSecret ? CloudApp::playerSecret() : "";
     if (inbox != "inbox/" + realtime::UserIdOf(secret)) return;
     while (!isHeld && !undelivered.empty()) {

@@ -14,20 +14,21 @@ public:
     static PushMessages& Instance();
 
     struct Message {
-        /// Set only by the backend: its own channel, or the id of the player who sent the notification.
+        /// Who sent the message, according to the backend: its own `operatorChannel`, or the id of another player.
         std::string from;
         std::map<std::string, std::string> data; ///< Always empty in a player's notification.
         std::string title, body, link;
-        std::string number;     ///< Unique, even across servers.
-        bool hasWaited = false; ///< The message came while the game wasn't connected.
+        std::string number;     ///< The message's key in the inbox. Unique, even across servers.
+        bool hasWaited = false; ///< Whether the message came while the game wasn't connected.
     };
     /// Raised for each message. Messages with data are repeated at each start until they are acknowledged.
     engine::Event<const Message&> onMessage;
     engine::Event<const std::string& /*token*/> onToken;
     engine::Event<const std::string& /*address*/> onDynamicLink;
 
-    /// Gets the token with which others can notify the player, and nothing else. Each record has its own. Also starts
-    /// receiving messages. Calls back once a record is loaded and the backend was reached, however long that takes.
+    /// Gets the token with which other players can notify this one. It gives access to nothing else, and each player's
+    /// record has its own. Also starts receiving messages. Calls back once a record is loaded and the backend was
+    /// reached, however long that takes.
     void GetToken(Callback<std::string> done);
     /// Call this once the message's data is on this device's disk.
     void Acknowledge(const Message& message);
@@ -44,7 +45,7 @@ private:
     int listener = 0;
     std::vector<Callback<std::string>> waitingForToken;
     std::vector<Message> undelivered;
-    std::set<std::string> seen; ///< The messages that are still in the inbox.
+    std::set<std::string> seen; ///< The numbers of the messages that were received and are still in the inbox.
 };
 
 } // namespace services

@@ -5,7 +5,8 @@
 namespace services::realtime {
 
 LaggingConnection::~LaggingConnection() {
-    for (Held& held : leaving) inner->Send(std::move(held.message)); // they may include leaving the room
+    // The message that leaves the room may be among them.
+    for (Held& held : leaving) inner->Send(std::move(held.message));
     if (!leaving.empty()) inner->Flush();
 }
 

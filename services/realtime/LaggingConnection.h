@@ -15,7 +15,7 @@ struct Lag {
 /// Makes another connection behave like one over a bad network, for testers. Messages keep their order.
 class LaggingConnection final : public Connection {
 public:
-    /// The lag may change while it is open.
+    /// The lag may change while the connection is open.
     LaggingConnection(std::unique_ptr<Connection> inner, std::shared_ptr<const Lag> lag)
         : inner(std::move(inner)), lag(std::move(lag)) {}
     ~LaggingConnection() override;

@@ -9,7 +9,7 @@ namespace services::realtime {
 enum class Receivers;
 
 /// The game's side of the room service: its connection, its current room, and what happens there. Requests are sent in
-/// the frame in which they are made. Events are raised between frames.
+/// the frame in which they are made. The service's messages are handled at the beginning of a frame.
 class RoomClient {
 public:
     enum class State { Disconnected, Connecting, InLobby, Joining, InRoom, Leaving };
@@ -33,12 +33,12 @@ public:
     State GetState() const { return state; }
     bool IsConnectedAndReady() const { return state != State::Disconnected && state != State::Connecting; }
     bool IsInRoom() const { return state == State::InRoom; }
-    /// Empty until the service has answered.
+    /// Returns an empty string until the service has answered.
     const std::string& Region() const { return region; }
     int RoundTripMs() const { return connection ? connection->RoundTripMs() : 0; }
-    /// Seconds on the service's clock, as of this frame. It never goes back while connected.
+    /// Returns the seconds on the service's clock, as of this frame. Never goes back while connected.
     double ServerTime() const { return serverTime; }
-    /// Returns the same time in milliseconds, which wraps around.
+    /// Returns `ServerTime` in milliseconds, as a number that wraps around.
     int ServerTimestamp() const;
 
     // These enter a room, with `nickname` and `ownProperties`. They return false if the client isn't in the lobby.
@@ -51,22 +51,22 @@ public:
     bool JoinRoom(const std::string& name);
     bool RejoinRoom(const std::string& name);
     void ListRooms(const std::string& lobby, const std::string& filter);
-    /// Also cancels joining a room.
+    /// Leaves the room, or cancels joining one.
     void LeaveRoom(bool keepSeat = true);
 
-    /// Returns null outside a room.
+    /// Returns nullptr outside a room.
     const RoomState* CurrentRoom() const { return IsInRoom() ? &room : nullptr; }
     int OwnActor() const { return actor; }
     /// Returns whether this client has created the room.
     bool IsCreator() const { return IsInRoom() && actor == 1; }
-    /// Returns the other player in the room, even if inactive.
+    /// Returns the other player in the room, even if inactive, or nullptr if there is none.
     const Player* OtherPlayer() const;
     bool IsMaster() const { return IsInRoom() && room.master == actor; }
 
-    /// Changes the properties here immediately. In a room, all members are notified, including this one.
+    /// These change the properties on this device immediately. In a room, the service then notifies all members.
     void SetOwnProperties(const Properties& changes);
     void SetRoomProperties(const Properties& changes);
-    /// Only works for the master, like `GiveMasterRoleTo`.
+    /// Does nothing unless this client is the master.
     void SetRoomOptions(const RoomOptions& options);
     bool GiveMasterRoleTo(const Player& player);
     /// Asks to become the master. The service only agrees while the master `IsInBackground`.
@@ -75,8 +75,8 @@ public:
     void RejectGuest(const Player& guest);
     /// Sends a call to other players. Does nothing outside a room.
     void Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
-    /// Call this if a player is waiting for a message of this frame, so that late messages before it don't hold it up.
-    /// It may send up to a second's messages again, so use it for single actions, not for what is sent all the time.
+    /// Call this if a player is waiting for a message that is sent in this frame, so that no late message before it
+    /// holds it up. All messages of about the last second may be sent again, so use this only for single actions.
     void SendUrgently() { isUrgent = true; }
     /// Returns the cost of all messages so far, according to the service's `Prices`.
     double Spent() const { return spent; }

@@ -21,7 +21,7 @@ namespace {
 using namespace std::chrono_literals;
 using asio::ip::tcp;
 
-constexpr std::size_t maxUnreadBytes = 8 * 1024 * 1024; // minutes of a match that the game doesn't read
+constexpr std::size_t maxUnreadBytes = 8 * 1024 * 1024; // enough for minutes of a match while the game isn't reading
 constexpr auto closeTimeout = 300ms;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
@@ -138,7 +138,7 @@ struct ServerConnection::Worker {
     asio::steady_timer timer{io};
     std::shared_ptr<TlsChannel> channel, spare;
     TwinLine twin{[this](Line line, std::string_view bytes) { Write(line, bytes); }};
-    std::vector<std::string> early; ///< Sent before there was a channel.
+    std::vector<std::string> early; ///< Messages that wait until there is a channel.
     bool isAnswered = false;
     std::promise<void> ended;
 

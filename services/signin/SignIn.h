@@ -24,7 +24,8 @@ public:
     const std::optional<User>& CurrentUser() const { return user; }
     /// Returns an empty string if nobody is signed in.
     const std::string& UserId() const;
-    /// Raised before the callback of the call that caused it, or when the account was deleted on another machine.
+    /// Raised when the player has signed in, before the callback, and when they were signed out, even by another
+    /// machine that deleted the account.
     engine::Event<> onStateChanged;
 
     /// Gets the account's id, which stays the same on this device until the player signs out.
@@ -37,7 +38,7 @@ public:
                        Callback<User> done);
     void SignOut();
 
-    /// Links the code's login to the current account. Fails as `LoginTaken` if the login already has an account.
+    /// Links the code's login to the current account. Fails as `LoginTaken` if the login belongs to another account.
     void Link(const std::string& code, Callback<User> done);
     void Unlink(Callback<User> done);
     void SetDisplayName(const std::string& name, Callback<User> done);

@@ -20,7 +20,7 @@ public:
     // These fail as `Missing` if the file doesn't exist.
     /// Gets everything except the file's bytes.
     void Describe(const std::string& path, Callback<CloudFile> done);
-    /// Keeps the file's other facts.
+    /// Adds facts to the file, and keeps its other facts.
     void AddFacts(const std::string& path, const Facts& facts, Callback<Nothing> done);
 };
 

@@ -11,7 +11,7 @@ class OrderBook {
 public:
     struct Order {
         PurchaseRecord record;
-        bool lasts = false; ///< The order is kept after its confirmation, so that it can be restored.
+        bool lasts = false; ///< If true, the order is kept after its confirmation, so that it can be restored.
         bool isConfirmed = false;
         void Describe(engine::Fields& f);
     };

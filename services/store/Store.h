@@ -39,7 +39,7 @@ public:
     /// Asks the player, and then raises `onDelivered` or `onFailed`. The receipt contains the payload, which must not
     /// exceed a few kilobytes of text.
     virtual void Purchase(const std::string& productId, const std::string& developerPayload) = 0;
-    /// Call this once the player has the goods safely.
+    /// Call this once the goods are saved on this device.
     virtual void Confirm(const std::string& orderId) = 0;
     /// Delivers again every order that lasts or is still open.
     virtual void Restore(Callback<Nothing> done) = 0;

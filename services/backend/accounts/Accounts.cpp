@@ -67,7 +67,8 @@ std::string IssueToken(Context& context, const Record& meaning, const Owner& hol
 
 Record MeaningOf(const Record& login) { return {{"login", LoginRow(login.at("email"))}, {"loginId", login.at("id")}}; }
 
-/// Returns the login of a code or token. An address that was deleted and registered again is another login.
+/// Returns the login of a code or token. If an address was deleted and registered again, the old login's codes and
+/// tokens don't work for the new one.
 std::optional<Record> LoginMeant(Store& store, const std::optional<Record>& meaning) {
     if (!meaning || !meaning->contains("login")) return std::nullopt;
     std::optional<Record> login = Load(store, meaning->at("login"));
@@ -108,8 +109,8 @@ Record NewAccount(std::int64_t nowMs) {
             {"login", ""}};
 }
 
-/// Records a repeated sign-in. It counts as late even right after the first one, so that a second machine never treats
-/// the account as new and uploads over its progress.
+/// Records a repeated sign-in, at least `noLongerNewMs` after the account's creation even if less time has passed.
+/// Otherwise a second machine could treat the account as new, and upload its own progress over the account's.
 void NoteLaterSignIn(Record& account, std::int64_t nowMs) {
     account["lastSignIn"] = std::max(nowMs, account.at("created").get<std::int64_t>() + noLongerNewMs);
 }

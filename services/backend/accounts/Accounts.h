@@ -9,7 +9,7 @@ namespace services::backend {
 /// A password to check. It goes from the database thread to the password thread, and back.
 struct PasswordCheck {
     LogIn request;
-    std::string hash; ///< The login's hash, if it exists. For a new login, `Run` sets it.
+    std::string hash; ///< The login's password hash, or empty if there is no such login. `Run` sets it for a new one.
     bool matches = false;
 
     /// Checks or hashes the password, which is slow. Takes as long for an unknown address as for a known one.
@@ -34,7 +34,7 @@ Reply Serve(Context& context, const ChangeAccount& request);
 /// someone who knew the old password, or who registered the address before its owner did.
 void ChangePassword(Store& store, const std::string& email, const std::string& hash);
 
-/// Another program may have just revoked the caller's token or deleted their account.
+/// Throws if another program has revoked the caller's token or deleted their account.
 void RequireStillSignedIn(Context& context);
 
 } // namespace Accounts

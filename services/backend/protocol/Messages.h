@@ -13,7 +13,7 @@
 /// engine, and runs inside the game or in the server.
 namespace services::backend {
 
-/// The name by which a connection asks for the cloud at the server's port.
+/// Connections to the server's port name the service that they want. This is the cloud's name.
 constexpr const char* serviceName = "korvane-cloud";
 /// The server drops connections that stay silent this long.
 constexpr double secondsUntilSilent = 40;
@@ -114,8 +114,8 @@ struct LogInAgain {
     auto Fields() { return std::tie(token); }
 };
 
-/// Signs the connection in. The reply has {id, name, email, created, lastSignIn, linked} and, unless the request had a
-/// token, a new one.
+/// Signs the connection in. The reply has {id, name, email, created, lastSignIn, linked}. It also has a new token,
+/// unless the request had one.
 struct SignInTo {
     enum class By { Code, Token, Nothing /* a new, anonymous account */ };
     By by = By::Code;
@@ -155,7 +155,7 @@ struct Found {
     auto Fields() { return std::tie(exists, key, value, facts, size, createdMs, updatedMs); }
 };
 struct Reply {
-    /// The id of a message that no request has asked for: the connection was signed out.
+    /// The id of the message that tells a client that its connection was signed out. It isn't the reply to any request.
     static constexpr int signedOut = 0;
     /// The id of replies to a connection's own pings.
     static constexpr int pong = std::numeric_limits<int>::max();

@@ -13,7 +13,7 @@
 
 namespace services::backend {
 
-/// The database can't be used now: the disk is full, or the connection is lost. The text contains no address.
+/// The database can't be used now: the disk is full, or the connection is lost. The text never contains its address.
 class StorageError : public std::runtime_error {
 public:
     using runtime_error::runtime_error;
@@ -47,8 +47,8 @@ public:
     using EachRow = std::function<void(const Columns&)>;
 
     /// Runs a statement. It must be a literal with $1, $2, ..., because it is prepared once and then recognized by its
-    /// address. Within a transaction, this may not wait for statements without `each`. A later call then throws the
-    /// error.
+    /// address. Within a transaction, a call without `each` can return before the statement has run. If the statement
+    /// fails, a later call throws the error.
     virtual void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) = 0;
     /// Runs a statement once for each list of arguments. PostgreSQL does this in a single round trip.
     using EachRowOfRun = std::function<void(std::size_t run, const Columns&)>;
@@ -61,7 +61,8 @@ public:
     virtual const char* PathType() const = 0; ///< A text type that sorts by bytes.
     virtual const char* BlobType() const = 0;
 
-    /// Until the transaction ends, no other program can hold any of these locks. Without locks, it can only read.
+    /// Begins a transaction. Until it ends, no other program can hold any of these locks. A transaction without locks
+    /// can only read.
     virtual void Begin(const std::vector<std::string>& locks) = 0;
     /// Returns when the transaction is on disk. Notifies other programs of the changed paths.
     virtual void Commit(const std::vector<std::string>& changed) = 0;
@@ -69,7 +70,7 @@ public:
 
     /// What other programs have changed since the last poll.
     struct News {
-        bool anything = false; ///< Any row may have changed.
+        bool anything = false; ///< If true, any row may have changed.
         std::vector<std::string> paths;
     };
     virtual News PollChanges() = 0;

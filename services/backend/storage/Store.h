@@ -37,8 +37,8 @@ public:
     /// Creates the tables if they don't exist.
     explicit Store(std::unique_ptr<Sql> sql);
 
-    /// Runs all of `work` or nothing. Holds these locks against other programs. Without locks, `work` may only read.
-    /// Returns the changed paths that somebody may listen to.
+    /// Runs `work`, and stores either all of its changes or none. Holds these locks against other programs. Without
+    /// locks, `work` can only read. Returns the changed paths that somebody may listen to.
     std::vector<std::string> Transaction(const std::vector<std::string>& locks, const std::function<void()>& work);
 
     /// Fetches the rows and ranges that this transaction is about to read with `Get` and `Below`, all at once. Callers

@@ -6,7 +6,7 @@
 
 namespace services::backend {
 
-/// The state of the store after a write. The rules check it, and the store stays unchanged until all of them agree.
+/// The state that the store would have after a write. It is only applied to the store once all rules have accepted it.
 class Draft {
 public:
     explicit Draft(Store& store) : store(store) {}
@@ -16,7 +16,7 @@ public:
         bool isChanged = false;
     };
     struct FileEntry : Entry<File> {
-        bool hasNewBytes = false; ///< Otherwise `after` has no bytes, because they aren't read.
+        bool hasNewBytes = false; ///< If false, `after` has no bytes, because unchanged bytes aren't read.
     };
     /// References to entries stay valid when others are added.
     Entry<Row>& RowAt(const std::string& path);

@@ -32,7 +32,7 @@ bool FreePlace(Context& context, Draft& draft, const std::string& place) {
     return true;
 }
 
-/// Copies an upload to its shelf, for the same owner. It loses its counters: nobody has played against the copy yet.
+/// Copies an upload to its shelf, for the same owner, but without its counters: nobody has played against the copy.
 void PutOnShelf(Context& context, Draft& draft, const std::string& upload) {
     const std::string path = Recordings::shelves + upload.substr(upload.find('/'));
     const std::string place = Shares::ListOf(ShelfOf(path), context.caller);

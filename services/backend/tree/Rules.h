@@ -20,7 +20,7 @@ struct RowEdit;
 struct Rule {
     /// The row's path. A key that ends in * matches all keys with the same beginning.
     std::vector<std::string_view> pattern;
-    /// A path above the rows must have at least this many keys.
+    /// The minimum number of keys in a path that names a node above the rows.
     std::size_t minKeys;
     enum class Readers { Nobody, Everybody, Named, NamedRarely, OwnPlayer, OwnAccount, NameHolder } readers;
     /// Throws `RefusedRequest`, or completes the row and adds related changes to the draft. If null, only the operator

@@ -3,8 +3,9 @@
 #include "services/backend/Caller.h"
 #include "services/backend/tree/Draft.h"
 
-/// Many players may write into some nodes, such as a player's messages. New secrets cost a stranger nothing, so limits
-/// apply to addresses instead: each row is in a list of all rows that its address has in the node.
+/// Limits how many rows each address has in nodes that many players may write to, such as a player's messages. Limits
+/// for each player wouldn't help, because anyone can create new players. So each row is in a list of all rows that its
+/// address has in the node.
 namespace services::backend::Shares {
 
 std::string ListOf(const std::string& node, const Caller& caller);

@@ -7,8 +7,9 @@
 
 namespace services::realtime {
 
-/// Keeps an `Allowance` for each address, which outlives its connections. Strangers may share an address with honest
-/// players: refuse requests because of it, but don't cut anybody off, and never charge it for a running match.
+/// Keeps an `Allowance` for each address, even after its connections have ended. Strangers may share an address with
+/// honest players. So if an address has used up its allowance, refuse its requests, but don't cut anybody off, and
+/// never charge an address for a running match.
 class AddressAllowances {
 public:
     explicit AddressAllowances(Allowance::Rate rate) : rate(rate) {}

@@ -5,7 +5,7 @@
 namespace services::realtime {
 
 /// Identifies where a connection comes from: an IPv4 address, or a 48-bit IPv6 network, because a household may have
-/// 65,536 networks of 64 bits. Connections and secrets cost a stranger nothing, so limits count by this id.
+/// 65,536 networks of 64 bits. Anyone can open many connections and create many players, so limits count by this id.
 using AddressId = std::uint64_t;
 
 } // namespace services::realtime

@@ -6,9 +6,9 @@
 
 namespace services::realtime {
 
-/// After this time, the context can run other handlers.
+/// How long the jobs run before the context can run other handlers.
 static constexpr double secondsAtAStretch = 0.00025;
-/// Relative to any other queue, so that the matches of a whole school outweigh strangers at many addresses.
+/// How much more time urgent queues get, so that a whole school's matches outweigh strangers at many addresses.
 static constexpr double shareOfTheUrgent = 100;
 
 double FairScheduler::ThreadSeconds() {

@@ -32,8 +32,8 @@ public:
 
     /// Runs the work later, never inside this call. The work must keep the account alive.
     void Wait(Account& account, Work work);
-    /// Runs something that the current step has caused, such as sending its answers. It follows the step and counts as
-    /// part of it. Outside a step, it is posted.
+    /// Runs something that the current step has caused, such as sending its answers. It runs right after the step and
+    /// counts as part of it. Outside a step, it runs later as an ordinary handler.
     void Afterwards(std::function<void()> chore);
 
     asio::io_context& io;

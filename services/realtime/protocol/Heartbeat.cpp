@@ -17,7 +17,8 @@ std::optional<std::string> Heartbeat::Beat(double now) {
 
 bool Heartbeat::Hear(std::string_view message, double now) {
     lastHeard = now;
-    Unpack<Welcome>(message, [&](const Welcome& welcome) { // good enough until the first ping is back
+    // A rough offset, until the first ping's reply gives a better one.
+    Unpack<Welcome>(message, [&](const Welcome& welcome) {
         if (std::isfinite(welcome.serverTime)) offset = welcome.serverTime - now;
     });
     return Unpack<Pong>(message, [&](const Pong& pong) {

@@ -2,7 +2,7 @@
 
 namespace services::realtime {
 
-/// A room that is created with this property gives its second seat only to the player with that id.
+/// If a room is created with this property, its second seat is only for the player whose id is the property's value.
 constexpr const char* invitedPlayerKey = "invitedPlayer";
 
 } // namespace services::realtime

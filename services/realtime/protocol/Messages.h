@@ -83,7 +83,7 @@ struct Join {
     static constexpr Kind kind = Kind::Join;
     Introduction player;
     std::string name;
-    bool rejoin = false; ///< Only returns to a seat that this player already has.
+    bool rejoin = false; ///< If true, only returns to a seat that this player already has.
     auto Fields() { return std::tie(player, name, rejoin); }
 };
 struct JoinRandom {
@@ -130,7 +130,7 @@ struct PlayerLeft {
 
 struct SetProperties {
     static constexpr Kind kind = Kind::SetProperties;
-    bool ofRoom = false; ///< Otherwise the sender's own properties change.
+    bool ofRoom = false; ///< If false, the sender's own properties change.
     Properties changes;
     auto Fields() { return std::tie(ofRoom, changes); }
 };
@@ -162,8 +162,8 @@ struct MasterChanged : SetMaster {
     static constexpr Kind kind = Kind::MasterChanged;
 };
 
-/// The room's creator doesn't want to play with this guest. The guest is cut off, and the room waits for another. Not
-/// possible once the creator has sent a call, because then their match has begun.
+/// Sent by the room's creator, who doesn't want to play with this guest. The guest is cut off, and the room waits for
+/// another. Not possible once the creator has sent a call, because then their match has begun.
 struct RejectGuest {
     static constexpr Kind kind = Kind::RejectGuest;
     int actor = 0;
@@ -199,8 +199,8 @@ enum class Receivers { Others, All, Master };
 struct Relay {
     static constexpr Kind kind = Kind::Relay;
     Receivers to = Receivers::Others;
-    bool asMaster = false; ///< Dropped if the sender isn't the master any more.
-    bool buffered = false; ///< Also sent to players who enter later.
+    bool asMaster = false; ///< If true, the call is dropped if the sender is no longer the master.
+    bool buffered = false; ///< If true, players who enter later also get the call.
     Bytes bytes;
     auto Fields() { return std::tie(to, asMaster, buffered, bytes); }
 };
@@ -212,8 +212,8 @@ struct Relayed {
     auto Fields() { return std::tie(sender, asMaster, bytes); }
 };
 
-/// A player is waiting for the messages before this one, so they are worth sending twice. The service passes it on to
-/// the others in the room.
+/// Sent after messages that a player is waiting for, which makes it worth sending them twice (see `TwinLine`). The
+/// service passes it on to the others in the room.
 struct Urgent {
     static constexpr Kind kind = Kind::Urgent;
     auto Fields() { return std::tie(); }
@@ -238,12 +238,12 @@ struct Taken {
 struct Repeated {
     static constexpr Kind kind = Kind::Repeated;
     int taken = 0; ///< The same as `Taken::count`.
-    int first = 0; ///< The number of messages before these.
+    int first = 0; ///< How many messages were sent before the first of these.
     std::vector<Bytes> messages;
     auto Fields() { return std::tie(taken, first, messages); }
 };
 
-/// Returns whether this is the message's type. The message must come from `Pack`.
+/// Returns whether the packed message has the type `Message`. It must come from `Pack`.
 template <class Message> bool Is(std::string_view bytes) {
     Unpacker in(bytes);
     in.Array();

@@ -19,7 +19,7 @@ enum class RefusalCode {
     TooManyRequests = 6, ///< Too many from this player's address. Works again within seconds.
 };
 
-/// A player sets this property while the game is off the screen. Until it is back, the other may become the master.
+/// Set on a player whose game is off the screen. Until it is back, the other player may become the master.
 constexpr const char* inBackgroundKey = "gamePutAway";
 
 struct Player {
@@ -33,7 +33,7 @@ struct Player {
 
 struct RoomOptions {
     int maxPlayers = 2;
-    bool keepsSeats = true; ///< Players who leave stay as inactive ones, for as long as the room exists.
+    bool keepsSeats = true; ///< If true, players who leave stay as inactive ones, unless they leave for good.
     bool isOpen = true;     ///< A closed room accepts no new players, and is removed when it is empty.
     auto Fields() { return std::tie(maxPlayers, keepsSeats, isOpen); }
 };

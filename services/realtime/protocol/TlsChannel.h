@@ -81,7 +81,7 @@ private:
 
     std::string received, unsent;
     std::size_t taken = 0; ///< The part of `received` that has been handled.
-    bool isWriting = true; ///< Also before the start, when nothing can be written yet.
+    bool isWriting = true; ///< Also true before the start, when nothing can be written yet.
     bool isFinishing = false, isClosed = false, hasMetWrongServer = false;
 };
 

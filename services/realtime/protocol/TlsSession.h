@@ -30,7 +30,7 @@ public:
     Step Handshake();
     /// Appends at most one record.
     Step Read(std::string& bytes);
-    /// Removes what was sent from the front.
+    /// Writes what it can of `bytes`, and removes that part.
     Step Write(std::string& bytes);
 
     /// Returns the service that the client has requested. Only valid after the handshake.

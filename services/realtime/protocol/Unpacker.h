@@ -26,7 +26,7 @@ public:
     void Read(float& value);
     void Read(double& value);
     void Read(std::string& text);
-    void Read(Bytes& value); ///< Points into the message.
+    void Read(Bytes& value); ///< `value` then points into the message.
     void Read(Value& value);
     void Read(Properties& properties);
 

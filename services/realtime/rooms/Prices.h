@@ -7,7 +7,7 @@
 /// What the room service charges its clients. The unit is the cost of passing on one byte, about ten nanoseconds.
 namespace services::realtime::Prices {
 
-/// The limit of each client, which is cut off beyond it. The busiest match needs a tenth.
+/// The limit for each client. A client that exceeds it is cut off. The busiest match needs a tenth of it.
 constexpr Allowance::Rate clientAllowance{.perSecond = 150'000, .atOnce = 600'000};
 /// Up to this limit, a player's messages in a match are served before everything else.
 constexpr Allowance::Rate urgentAllowance{.perSecond = 30'000, .atOnce = 100'000};
@@ -17,19 +17,19 @@ constexpr double OfMessage(std::size_t bytes, bool isMaster) {
     return 100 + static_cast<double>(bytes) * (isMaster ? 1 : 10);
 }
 
-// In addition to the message itself.
+// These are charged in addition to the message itself.
 constexpr double properties = 2'000; ///< All properties are copied and measured.
 constexpr double entering = 50'000;  ///< Both players are told everything, and a spare line is opened.
-constexpr double search = 10'000;    ///< Plus each comparison, and each byte of a list.
+constexpr double search = 10'000;    ///< Charged in addition to the two prices below.
 constexpr double comparison = 10, listedByte = 4;
 constexpr double wrongName = 30'000;
 
 // For all clients at one address together. Beyond these limits their requests are refused.
 constexpr Allowance::Rate addressSearches{.perSecond = 500'000, .atOnce = 2'000'000};
-/// Counts the names that were tried. Going through all room codes takes days.
+/// Limits how many room names are tried. Trying all room codes would take days.
 constexpr Allowance::Rate addressGuesses{.perSecond = 2, .atOnce = 120};
-/// Each client can always make one guess more than `atOnce`, whatever others at its address do. An invitation may need
-/// two, because it can arrive before its room is listed.
+/// Whatever others at its address do, each client can try two names at once, and then one every ten seconds. An
+/// invitation may need two tries, because it can arrive before its room is listed.
 constexpr Allowance::Rate ownGuesses{.perSecond = 0.1, .atOnce = 1};
 
 } // namespace services::realtime::Prices

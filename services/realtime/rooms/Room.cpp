@@ -124,7 +124,7 @@ void Room::Handle(int actor, const SetProperties& request) {
     Properties& properties = request.ofRoom ? state.properties : state.Find(actor)->properties;
     Properties changed = properties;
     Merge(changed, request.changes);
-    if (request.ofRoom && !Fits(changed)) return; // the other player may have filled them
+    if (request.ofRoom && !Fits(changed)) return; // no fault of the sender: the other player may have filled them
     CheckBounds(changed);
     properties = std::move(changed);
     Broadcast(Pack(PropertiesChanged{request.ofRoom ? 0 : actor, request.changes}));

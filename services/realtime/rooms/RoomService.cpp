@@ -7,7 +7,8 @@ namespace {
 
 constexpr std::size_t maxNameSize = 64;
 constexpr std::size_t maxListedRooms = 100;
-constexpr std::size_t maxComparisons = 10'000; // per search: a millisecond, or 3,000 rooms with a game's filter
+// The limit for each search: a millisecond, or 3,000 rooms with a game's filter.
+constexpr std::size_t maxComparisons = 10'000;
 constexpr char ownNamesBeginWith = '#';
 
 void CheckName(const std::string& name) {
