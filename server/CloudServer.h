@@ -33,8 +33,8 @@ private:
     void Tick();
     void LimitBuffers();
 
-    /// Hides addresses from the cloud. It stores which players share an address, but not the address itself. The key
-    /// changes with each start.
+    /// Hides addresses from the cloud. The cloud stores which players share an address, but not the address itself. The
+    /// key changes with each start.
     const std::string addressKey = services::backend::RandomHex(16);
     asio::steady_timer timer{io};
     std::unordered_map<ClientId, Client> clients;

@@ -66,7 +66,7 @@ ConnectionRouter::ConnectionRouter(const tcp::endpoint& endpoint, const Certific
     acceptor.non_blocking(true);
     SSL_CTX_set_num_tickets(tls.native_handle(), 0); // games never resume a session
     SSL_CTX_set_session_cache_mode(tls.native_handle(), SSL_SESS_CACHE_OFF);
-    // Otherwise a client could choose a group that takes 50 times longer.
+    // Without this list, a client could choose a key exchange that takes 50 times longer.
     SSL_CTX_set1_groups_list(tls.native_handle(), "X25519:P-256");
     SSL_CTX_set_alpn_select_cb(tls.native_handle(), &ChooseService, &serviceNames);
     tls.use_certificate_chain_file(certificate.file);
@@ -126,7 +126,7 @@ void ConnectionRouter::Admit(tcp::socket socket, asio::ip::address address) {
 void ConnectionRouter::Await(std::shared_ptr<Opening> opening, asio::socket_base::wait_type event) {
     opening->socket.async_wait(event, [this, opening](asio::error_code error) {
         if (error || !opening->admission) return Drop(*opening);
-        // Start again with no used time, so that a handshake in progress doesn't wait behind all new ones.
+        // The account begins again with no used time, so that a handshake in progress doesn't wait behind all new ones.
         opening->account = {opening->admission->Address()};
         handshakes.Wait(opening->account, [this, opening] {
             if (opening->admission) Handshake(opening);

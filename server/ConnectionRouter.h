@@ -27,7 +27,7 @@ public:
     /// With a round trip of 2 s, a handshake takes more than 5 s.
     static constexpr double handshakeTimeoutSeconds = 15;
 
-    /// Starts listening immediately. Throws if that fails.
+    /// Opens the port, but accepts no connections before `Open`. Throws if the port can't be opened.
     ConnectionRouter(const asio::ip::tcp::endpoint& endpoint, const Certificate& certificate,
                      ConnectionLimits::Bounds bounds, CutOffLog::Write log);
     ~ConnectionRouter();
@@ -58,7 +58,7 @@ private:
 
     const std::shared_ptr<LimitsAndLog> limitsAndLog; ///< Shared, because connections outlive the router.
     std::vector<Service> routes;
-    std::string serviceNames; ///< In the format of a handshake.
+    std::string serviceNames; ///< The names of all services, in the format that the TLS handshake needs.
 
     asio::io_context io{1};
     asio::ssl::context tls{asio::ssl::context::tls_server};

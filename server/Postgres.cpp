@@ -184,7 +184,7 @@ void Postgres::Begin(const std::vector<std::string>& locks) {
 
 void Postgres::Commit(const std::vector<std::string>& changed) {
     if (!isInTransaction) return;
-    // A notice contains only paths, one per line. Each listener reads the rows itself.
+    // A notice contains only paths, one per line. The servers that receive it read the rows themselves.
     for (auto path = changed.begin(); path != changed.end();) {
         std::string notice;
         for (; path != changed.end() && notice.size() + path->size() < longestNotice; ++path) notice += *path + '\n';

@@ -41,8 +41,8 @@ korvane-server COMMAND [--data FOLDER], even while the server is running
 With KORVANE_DATABASE=postgresql://... the server and the commands keep the cloud in PostgreSQL.
 )";
 
-/// Returns the address that listens on all interfaces. The IPv6 one also accepts IPv4, unless this system has no IPv6
-/// or separates the two.
+/// Returns the address for listening on all interfaces: "::", which also accepts IPv4, or "0.0.0.0" if this system has
+/// no IPv6 or keeps the two apart.
 const char* EveryAddress() {
     asio::io_context io;
     asio::ip::tcp::socket socket(io);
@@ -84,7 +84,7 @@ std::size_t CountOf(const Options& options, const std::string& name) {
     return count;
 }
 
-/// Raises the limit of open files to its maximum, because each connection is one, and the usual limit is a thousand.
+/// Raises the limit of open files to its maximum, because each connection needs one, and the usual limit is a thousand.
 /// Returns the number of connections that the system allows.
 std::size_t AllowManyConnections() {
     constexpr rlim_t ownFiles = 64;
@@ -110,7 +110,8 @@ void StopWaitingForTerminal() {
     }
 }
 
-/// Drops the line if writing it would block: a socket or another user's terminal can't be opened again.
+/// Writes a line, or drops it if writing would block. That can still happen if the output is a socket or another user's
+/// terminal, which `StopWaitingForTerminal` can't open again.
 void Log(const std::string& line) {
     pollfd log{.fd = STDERR_FILENO, .events = POLLOUT};
     if (poll(&log, 1, 0) > 0) std::fputs((line + '\n').c_str(), stderr);
@@ -137,7 +138,7 @@ void Serve(const Options& options) {
     router.Open();
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
-    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) signals.add(SIGHUP); // `nohup` already ignores it
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) signals.add(SIGHUP); // started by `nohup`, the server ignores it
     bool isStopping = false;
     const std::function<void(asio::error_code, int)> onSignal = [&](asio::error_code, int signal) {
         if (!std::exchange(isStopping, true)) {
@@ -145,7 +146,7 @@ void Serve(const Options& options) {
             Log(fmt::format("Stopping after the last match. Running matches: {}. To stop immediately, press Ctrl+C "
                             "again or send SIGTERM.",
                             running));
-        } else if (signal != SIGHUP) { // bash sends two when its window closes
+        } else if (signal != SIGHUP) { // bash sends SIGHUP twice when its window closes
             return io.stop();
         }
         signals.async_wait(onSignal);
@@ -154,7 +155,7 @@ void Serve(const Options& options) {
 
     namespace own = server::OwnAddresses;
     const auto hosts = own::Hosts(endpoint.address(), own::OfMachine(), asio::ip::host_name());
-    // `fmt::print` would throw if the output was closed.
+    // `fmt::print` would throw if the output is closed.
     if (hosts.size() > 1)
         std::printf("Players start the game with one of these lines, whose address they can reach:\n");
     for (const std::string& host : hosts)
