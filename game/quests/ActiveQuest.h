@@ -35,7 +35,7 @@ struct ActiveQuest : Quest {
     bool IsLocked() { return lockedTime.IsRunning(); }
     void LockUntilItsWeek();
     bool IsHidden() { return hideTime.IsRunning(); }
-    /// Returns whether the quest leaves the list early and is remembered as completed.
+    /// Returns whether the quest must leave the list even if its time isn't up. It is then remembered as completed.
     bool IsFinishedForGood();
     bool ForceRemove() { return IsFinishedForGood() || (redeemed && questCategory == QuestCategory::Tutorial); }
 

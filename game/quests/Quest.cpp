@@ -60,7 +60,7 @@ void QuestReward::RollReward() {
         }
     }
     if (!candidates.empty()) rolledRewardIndex = Lists::RandomElement(candidates);
-    else if (IsCard()) rolledRewardIndex = -1; // 0 would be a card
+    else if (IsCard()) rolledRewardIndex = -1; // no card; 0 is the id of a card
 }
 
 void QuestReward::Describe(engine::Fields& f) {

@@ -41,7 +41,8 @@ struct QuestReward {
         Gems,
         Special, ///< One of the cards in `specialRewardIndex`.
         Hearts,
-        Cards ///< A card of one of these rarities: 1 is rare, 2 is epic, 3 is legendary, anything else is common.
+        /// A card of one of the rarities in `specialRewardIndex`: 1 is rare, 2 epic, 3 legendary, any other common.
+        Cards
     };
     Type rewardType = Type::Gold;
     int rewardQuantity = 0;
@@ -66,7 +67,7 @@ struct Quest {
         void Describe(engine::Fields& f);
     };
 
-    /// The same for every copy of the quest. Texts, reports and following quests refer to it.
+    /// The same for every copy of the quest. Texts, reports and the quests that replace others refer to it.
     int trackingID = 0;
     int questSet = 0;
     QuestType questType{};
@@ -79,12 +80,12 @@ struct Quest {
     bool allowAddMidseason = false, newUsersOnly = false;
     bool resetOnGameEnd = false, resetOnPVPGameLoss = false, resetOnCoopGameLoss = false;
     bool resetOnEventGameLoss = false, resetOnSeasonEnd = false;
-    bool rerollOnComplete = false; ///< Starts again after its reward was collected.
-    int lockDuration = 0;          ///< Seconds after the start of the season.
-    int hideDuration = 0;          ///< Seconds after the player got the quest.
+    bool rerollOnComplete = false; ///< If true, the quest starts again after its reward was collected.
+    int lockDuration = 0;          ///< Seconds from the start of the season until the quest can be played.
+    int hideDuration = 0;          ///< Seconds until the quest is shown to the player who has received it.
     bool isPlaceholder = false;
-    bool assignedByPlaceholder = false;          ///< The quest is only ever given by its id.
-    int replacedByID = 0, replacedByIDPayer = 0; ///< The main quest that follows this one.
+    bool assignedByPlaceholder = false;          ///< If true, the quest is only given by its id, never drawn.
+    int replacedByID = 0, replacedByIDPayer = 0; ///< The ids of the main quests that follow this one.
     bool removeForPayers = false;
     std::vector<SpecificEntry> questSpecifics;
 
@@ -96,8 +97,8 @@ struct Quest {
     bool CanAdd() const;
     bool CanAddMidseason() const { return CanAdd() && allowAddMidseason; }
 
-    bool IsDaily() const;  ///< Includes the ad quest and the daily bonus.
-    bool IsWeekly() const; ///< Includes special quests and the weekly bonus.
+    bool IsDaily() const;  ///< Also true for the ad quest and the daily bonus quest.
+    bool IsWeekly() const; ///< Also true for special quests and the weekly bonus quest.
     bool IsSeasonBased() const;
     bool IsReplacedBySeason() const { return IsDaily() || (IsWeekly() && questCategory != QuestCategory::Special); }
     /// Returns the type of the bonus quest that counts this quest when its reward is collected.

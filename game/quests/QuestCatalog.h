@@ -16,14 +16,15 @@ struct QuestManagerData {
     float weeklyQuestDuration = 0;
     float extendedDuration = 0; ///< Has no effect.
     int specialQuestCap = 0, specialQuestGrant = 0;
-    bool replaceAdQuest = false;    ///< On days without an ad quest, players get one more daily quest.
-    int ftueDailyQuestSets = 0;     ///< The number of sets that players get first, in order.
-    bool useDailyQuestSets = false; ///< After the first sets, draws whole sets instead of single quests.
+    bool replaceAdQuest = false;    ///< If true, players get one more daily quest on days without an ad quest.
+    int ftueDailyQuestSets = 0;     ///< How many sets players get first, in order.
+    bool useDailyQuestSets = false; ///< If true, draws whole sets after the first ones, instead of single quests.
     int ftueWeeklyQuestSets = 0;
     bool useWeeklyQuestSets = false;
-    bool disableWeeklyQuests = false; ///< Hides the tab of weekly quests.
+    bool disableWeeklyQuests = false; ///< If true, hides the tab of weekly quests.
     bool useSeasonQuests = false;
-    int midseasonInsertIndex = 0; ///< At the end if below 0.
+    /// The place in the player's list for quests that are added during a season. If below 0, at the end.
+    int midseasonInsertIndex = 0;
 
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;

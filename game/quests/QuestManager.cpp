@@ -134,7 +134,7 @@ void QuestManager::Add(const Quest* entry, int index) {
 /// How the quests of a day or week are chosen.
 struct QuestManager::Period {
     QuestCategory category;
-    int grant = 0, cap = 0; ///< For quests that are drawn one by one.
+    int grant = 0, cap = 0; ///< How many quests to draw one by one, and how many the player can have.
     int firstSets = 0;
     bool drawsSets = false;
     int* currentSet = nullptr;
@@ -263,7 +263,7 @@ void QuestManager::AddCustomQuest(const CustomQuest& custom) {
         entry.questRewards.push_back(
             QuestReward::Of(QuestReward::Type::Gold, custom.freemiumRewards, {}, "<sprite=1>"));
 
-    // Otherwise, the season's first assignment of quests would remove this one.
+    // If the season's quests hadn't been given yet, giving them later would remove this one.
     if (!Tracker().assignedSeasonQuests) CheckQuests();
     const int held = static_cast<int>(questTracker.activeQuests.size());
     const int index = custom.insertIndex >= 0 && held > 0 ? std::min(custom.insertIndex, held - 1) : held;
@@ -314,7 +314,7 @@ std::optional<Goods> QuestManager::RedeemQuest(int questID) {
     PlayerPrefsHandler::SkipQuestTutorial.Set(1);
     Report::QuestRedeemed(paid, *given, paid.Hearts());
     CheckQuests();
-    SaveQuests(); // even if there are no settings for the check
+    SaveQuests(); // `CheckQuests` doesn't save if the content has no settings
     FileSave::RequestUploadOfAll();
     onRedeemed(paid);
     return given;

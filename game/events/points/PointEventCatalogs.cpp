@@ -24,7 +24,7 @@ std::optional<std::string> DataText(const std::string& tag) {
     return LocalizationManager::GetTextWithTag(tag, {}, XMLDatabase::Data);
 }
 
-/// "WinterFair" becomes "Winter Fair".
+/// Converts a name such as "WinterFair" to "Winter Fair".
 std::string WithSpacesBetweenWords(const std::string& name) {
     std::string spaced;
     for (const unsigned char letter : name) {

@@ -8,7 +8,7 @@ class CatalogCheck;
 
 /// A period in which some creeps wear a costume and drop points.
 struct PointEventInfo {
-    std::string eventName; ///< Claimed rewards are stored under it, so each edition needs its own.
+    std::string eventName; ///< Claimed rewards are stored under this name, so each edition needs its own.
     std::string eventDescription;
     std::int64_t eventStartTimeTicks = 0, eventEndTimeTicks = 0; ///< Both exclusive.
     int eventGraphicIndex = 0;                                   ///< The theme: pictures, title and description.
@@ -45,7 +45,7 @@ struct PointEventRewardInfo : RewardLine {
 struct PointEventRewardCatalog {
     std::vector<PointEventRewardInfo> rewards;
 
-    /// Returns the event's own rewards, or else those of number 0, or nullptr if both are missing.
+    /// Returns the event's own rewards, or else those with the id 0, or nullptr if both are missing.
     static const PointEventRewardCatalog* Of(int eventId);
 
     void Describe(engine::Fields& f);
@@ -59,8 +59,8 @@ struct EventCreepData {
     int creepSkin = 0;
     float percentChance = 0;
     float baseEventPoints = 0, speedCreepPointFactor = 0, largeCreepPointFactor = 0;
-    std::string creepExclusions; ///< Creeps without costumes: "speeder" and "boss", joined by "_".
-    /// The modes in which creeps wear no costumes: "coop", "draft" (all special events), "pvp" and "tutorial".
+    std::string creepExclusions; ///< Which creeps get no costumes: "speeder", "boss" or "speeder_boss".
+    /// The modes in which creeps wear no costumes: any of "coop", "draft" (all special events), "pvp" and "tutorial".
     std::string gameModeExclusions;
 
     /// Returns the event's own entry, or else the first one, or nullptr if there are none.

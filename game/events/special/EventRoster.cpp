@@ -31,8 +31,7 @@ EventRoster EventRoster::Deal(const SpecialEventInfo& event, int preset) {
     else if (!event.useEventRoster) return roster;
 
     if (event.rosterIncludesInventory) {
-        // Completes the preset from the player's deck, slot by slot. The deck's first cards stand in for any
-        // duplicates.
+        // Completes the preset from the player's deck, slot by slot. The deck's first cards replace any duplicates.
         const auto deck = Inventory::Instance()->SelectedCards();
         const std::size_t first = roster.cards.size();
         for (std::size_t i = 0; i < deck.size(); ++i) add(deck[(first + i) % deck.size()], false);

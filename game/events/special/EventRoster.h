@@ -13,7 +13,7 @@ struct EventRoster {
     std::vector<bool> featured; ///< For each card, whether it comes from the event's preset.
 
     /// Deals a preset, filled up to five cards from the player's deck or from the event's cards. Skips unknown and
-    /// duplicate cards. Events without presets ignore the number.
+    /// duplicate cards. For events without presets, `preset` has no effect.
     static EventRoster Deal(const SpecialEventInfo& event, int preset);
     static bool CanBeDealt(const SpecialEventInfo& event);
     /// Returns whether these are five different known cards.

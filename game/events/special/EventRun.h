@@ -41,7 +41,7 @@ public:
     // ------------------------------------------------ the deck
     /// Returns nothing while the run has no deck, such as before a draft.
     std::vector<RosterCard> Roster() const;
-    /// Deals the preset with this index. With any other number, deals a random one that differs from the current deck.
+    /// Deals the preset with this index. If there is none, deals a random preset that differs from the current deck.
     void PlayEventWithPresetRoster(int index = -1) const;
     bool SwapCard(int cardId, int slot) const;
     /// Passes the deck and the event's rules to the next match. Returns false if no match is allowed now.

@@ -48,8 +48,8 @@ void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
     }
 }
 
-/// Returns whether the first reward is worth the entry. If the event pays at the end, players get it even if they
-/// retire at once.
+/// Returns whether a player who retires without a win gets back the price of the entry. That can only happen in events
+/// that pay at the end, because they always pay at least the first reward.
 bool PaysEntryBack(const SpecialEventInfo& event, const RewardLine& first) {
     if (event.collectRewardsEachMatch) return false;
     int gems = Goods{first}.Gems(), tickets = Goods{first}.Tickets();

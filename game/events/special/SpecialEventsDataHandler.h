@@ -12,8 +12,8 @@ public:
     static const std::vector<SpecialEventInfo>& AllEvents();
     /// Returns the events that the page shows now, in the catalog's order.
     static std::vector<SpecialEventInfo> Listed();
-    /// Returns those of `events` that the page shows at `now`. Of events that share a display slot, only the most
-    /// relevant one is included: permanent, then running, then the next, then the last.
+    /// Returns those of `events` that the page shows at `now`. Of events that share a display slot, only one is
+    /// included: a permanent one, else the running one, else the next to begin, else the last that ended.
     static std::vector<SpecialEventInfo> ListedAt(const std::vector<SpecialEventInfo>& events, std::int64_t now);
 
     /// Returns the listed event to which the player's run of this type belongs, if any.

@@ -27,7 +27,7 @@ public:
     enum Kind { Daily, Bonus };
 
     int numDailyQuests = 3, numBonusQuests = 3;
-    bool randomizeQuestsDaily = false; ///< Draws the quests by date, so every device has the same ones.
+    bool randomizeQuestsDaily = false; ///< If true, draws the quests by date, so every device has the same ones.
 
     engine::Event<int /*id*/> OnQuestProgressFinished, OnQuestRewardAccepted;
     engine::Event<> OnQuestsReset;

@@ -10,7 +10,7 @@
 #include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/CountdownLabel.h"
 
-/// The point event on the events page: its picture, the progress towards the next reward, and a mark if one is waiting.
+/// The point event on the events page: its picture, the progress to the next reward, and a mark if a reward is waiting.
 class PointEventButtonPrefab : public engine::Component {
 public:
     void OnEnable() override {

@@ -19,6 +19,6 @@ void PointEventRewardPrefab::SetChestDisplay(Chests::ChestType chestType) {
 }
 
 bool PointEventRewardPrefab::RewardRequestHandler() {
-    const PointEventInfoHandler claiming = *event; // claiming may refill this tile
+    const PointEventInfoHandler claiming = *event; // copied, because claiming may refill this tile
     return claiming.RequestReward(claiming.Rewards().at(rewardIndex).uniqueID);
 }

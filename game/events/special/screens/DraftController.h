@@ -15,7 +15,7 @@ public:
     static std::vector<RosterCard> GetSaveMatchupFormat(const std::vector<MatchCard>& deck);
 
     void Describe(engine::Fields& f) override;
-    void OnUpdate() override { ClosePress(); } // the player can't go back
+    void OnUpdate() override { ClosePress(); } // uses up the back key: the player can't go back
     void OnAppPause(bool paused) override;
     void OnAppQuit() override { GenerateFinalRoster(); }
 

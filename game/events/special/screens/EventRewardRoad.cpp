@@ -10,7 +10,7 @@
 #include "game/ui/kit/RewardTrack.h"
 #include "game/ui/rewards/BaseRewardPrefab.h"
 
-/// The reward for one win.
+/// The tile of the reward for a certain number of wins.
 class EventRewardPrefab : public BaseRewardPrefab {
 public:
     void SetRewardInfo(const EventRun& ofRun, const RewardLine& reward, int index) {
@@ -29,7 +29,8 @@ protected:
         BaseRewardPrefab::SetChestDisplay(chestType);
         if (chestType == Chests::ChestType::LegendaryChest) GetComponent<ClaimMarks>()->SetPremium(true);
     }
-    bool RewardRequestHandler() override { return EventRun(run).ClaimWaitingReward(); } // claiming refills this tile
+    // Claiming refills this tile and so changes `run`, which is why this uses a copy.
+    bool RewardRequestHandler() override { return EventRun(run).ClaimWaitingReward(); }
     bool IsLocked() const override { return false; }
     LocText CannotReceive() const override {
         return run.Info().collectRewardsEachMatch ? "EventCannotReceive" : "EventCannotReceive2";

@@ -12,7 +12,7 @@ namespace EventTexts {
 /// Returns the contents of a reward: "20 <sprite=10>  6 <sprite=11>", and on a second line tickets, gems and coins. For
 /// chests, counts the guaranteed contents.
 std::string Contents(const RewardLine& reward);
-/// Returns the same text for the most that a run can earn.
+/// Returns the most that a run can earn, in the format of `Contents`.
 std::string TopRewards(const EventRun& run);
 
 /// Makes the label count down in days, and turn red on the last day.
