@@ -12,8 +12,8 @@ using services::realtime::TlsChannel;
 using services::realtime::TlsSession;
 using services::realtime::FairScheduler;
 
-/// The number of connections to accept at a time. It is far above the number of handshakes in that time, because the
-/// system's backlog must stay empty: addresses don't take turns in it.
+/// The number of connections to accept at a time. It is more than the server can serve in that time, so that none wait
+/// in the system's backlog, where addresses don't take turns.
 static constexpr int acceptsAtAStretch = 256;
 static constexpr std::chrono::milliseconds routerTick{250};
 

@@ -138,7 +138,8 @@ void Serve(const Options& options) {
     router.Open();
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
-    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) signals.add(SIGHUP); // started by `nohup`, the server ignores it
+    // If `nohup` has already made the server ignore SIGHUP, it still does.
+    if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) signals.add(SIGHUP);
     bool isStopping = false;
     const std::function<void(asio::error_code, int)> onSignal = [&](asio::error_code, int signal) {
         if (!std::exchange(isStopping, true)) {

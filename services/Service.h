@@ -19,7 +19,7 @@ template <class T> struct Answer {
     Failure failure = Failure::Unreachable; ///< Only meaningful if there is no value.
     explicit operator bool() const { return value.has_value(); }
 };
-struct Nothing {}; ///< For calls that only report whether they succeeded.
+struct Nothing {}; ///< The result of calls that only report whether they succeeded.
 
 template <class T> using Callback = std::function<void(const Answer<T>&)>;
 

@@ -225,7 +225,7 @@ void Dispatcher::Conclude(Served& served, Results& results) {
     if (!served.former) return;
 
     // If the identity couldn't be changed, cut off the connection, because the client may have already sent requests
-    // for the new one.
+    // for the new identity.
     const Failure failure = served.reply->failure;
     const auto* signIn = Asks<SignInTo>(job);
     const bool isUndecided = failure == Failure::Unreachable || failure == Failure::TooOften;

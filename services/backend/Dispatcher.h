@@ -24,7 +24,7 @@ public:
     /// Asks the database which rows other programs have changed, and marks the listeners to these rows as due.
     void PollChanges();
     std::chrono::milliseconds PollInterval() { return store.Connection().PollInterval(); }
-    /// Notifies some of the listeners that are due. Limits their number, so that requests don't have to wait for all.
+    /// Notifies a limited number of the listeners that are due, so that requests don't have to wait for all of them.
     std::vector<Outgoing> NotifyListeners();
     bool HasListenersToNotify() const { return !listeners.Due().empty() && !isOutOfOrder; }
 

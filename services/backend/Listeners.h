@@ -19,7 +19,7 @@ public:
     };
     struct Listener {
         Keys keys;
-        std::string watched; ///< The row that contains `keys`, or their own node if it is directly above rows.
+        std::string watched; ///< A change to this row, or to a row directly below this node, may change the value.
         std::optional<std::size_t> heard; ///< A hash of the value that was last sent.
     };
 

@@ -32,7 +32,7 @@ void Deliver(Store& store, const std::string& player, const nlohmann::json& mess
         Require(oldest != waiting.end(), "This player's inbox is full");
         store.Remove(oldest->path);
     }
-    // Keys sort by time and are unique, even across servers. Games remember them to know which grants are paid.
+    // Keys sort by time and are unique, even across servers. Games remember them to pay each grant out only once.
     store.Put(fmt::format("{}/{:013}-{}", inbox, nowMs, RandomHex(8)), {message.dump()});
 }
 

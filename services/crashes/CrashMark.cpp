@@ -100,7 +100,8 @@ std::string UnreportedCrash() {
         if (line.empty()) continue;
         if (!trace.empty()) trace += " @ ";
         if (const std::size_t folders = line.find('/'); folders != line.npos) {
-            trace += line.substr(0, line.find_last_of(" [\"'", folders) + 1); // a path may be relative
+            // Keep the text before the path. A relative path begins before its first slash.
+            trace += line.substr(0, line.find_last_of(" [\"'", folders) + 1);
             line.remove_prefix(line.rfind('/') + 1);
         }
         trace += line.substr(0, line.find("[0x")); // the address changes with each start

@@ -22,7 +22,7 @@ RoomClient& RoomClient::Instance() {
     return client;
 }
 
-/// Handles the service's messages. Listeners get copies of players, because they may leave the room.
+/// Handles the service's messages. Events pass copies of players, because the room's list may change meanwhile.
 struct RoomClient::Handlers {
     RoomClient& client;
 

@@ -32,7 +32,7 @@ public:
     // ------------------------------------------------ progress
     /// Returns whether the player has a run in exactly this edition.
     bool Exists() const { return Progress() != nullptr; }
-    /// Returns nullptr if there is no such run.
+    /// Returns the player's run in this edition, or nullptr if there is none.
     const UserSpecialEventsData* Progress() const;
     int Wins() const { return Exists() ? Progress()->totalWin : 0; }
     bool IsFinished() const;

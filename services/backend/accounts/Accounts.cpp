@@ -161,7 +161,7 @@ void Link(Context& context, Record& account, const std::string& code) {
     Join(context.store, account, login);
 }
 
-/// Also signs out the account's other devices, because a new password for the login could no longer do that.
+/// Also signs out the account's other devices, because changing the login's password can't do that any more.
 void Unlink(Context& context, Record& account) {
     Store& store = context.store;
     std::optional<Record> login = Load(store, account.at("login"));

@@ -49,7 +49,7 @@ struct Change {
     std::string facts; ///< A JSON object of strings.
     auto Fields() { return std::tie(kind, path, value, facts); }
 };
-/// Requires that a place hasn't changed since this text was read there.
+/// Requires that the place hasn't changed since `text` was read there.
 struct Condition {
     Place place;
     bool exists = false;

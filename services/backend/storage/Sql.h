@@ -38,7 +38,7 @@ public:
     /// A row of a result. Only valid during the callback that receives it.
     class Columns {
     public:
-        virtual std::string_view Text(int column) const = 0; ///< Also for bytes. Empty for NULL.
+        virtual std::string_view Text(int column) const = 0; ///< Returns a text or bytes. Empty for NULL.
         virtual std::optional<std::int64_t> Number(int column) const = 0;
 
     protected:

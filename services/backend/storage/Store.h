@@ -17,7 +17,7 @@ struct Owner {
 struct Row {
     std::string value;
     std::string list;                  ///< Rows in the same list can be queried by score and by player.
-    std::optional<std::int64_t> score; ///< In a leaderboard, what it sorts by. Elsewhere usually the time of writing.
+    std::optional<std::int64_t> score; ///< What leaderboards sort by. In other lists, usually the time of writing.
     Owner owner;
 };
 struct PathAndRow {

@@ -13,7 +13,7 @@
 
 namespace services::backend {
 
-/// One row of a write. The caller is already the owner of `after`.
+/// One row of a write. `after` already names the caller as its owner.
 struct RowEdit {
     Proposal& proposal;
     const Caller& caller;
@@ -366,7 +366,7 @@ void Rules::CheckRead(Context& context, const Keys& keys) {
 }
 
 void Rules::CheckFileRead(const Caller& caller, const Keys& keys) {
-    if (keys[0] == contentsFolder) return; // a game needs them before it has a player
+    if (keys[0] == contentsFolder) return; // games need the contents before they have loaded a player
     RequireIdentity(caller);
     Require(IsRecordingFile(keys) || caller.IsAccount(AccountOfFile(keys)), ownedByOther);
 }

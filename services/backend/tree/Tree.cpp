@@ -119,7 +119,7 @@ std::string MergedFacts(std::string_view old, std::string_view added) {
     std::vector<json::Member> members;
     for (const auto& [name, fact] : facts) members.push_back({name, fact});
     std::string merged = json::Object(members);
-    // Limited as well, or the facts would grow with each change.
+    // Also limit the merged facts, or they would grow with each change.
     Require(merged.size() <= Rules::largestRow, "Facts must be a small object of strings");
     return merged;
 }
@@ -150,7 +150,8 @@ void Propose(Proposal& proposal, const Change& change) {
     const Rule& rule = Rules::For(keys);
     const std::size_t inside = keys.size() - std::min(keys.size(), rule.Depth());
     const bool isRange = keys.size() < rule.Depth();
-    Require(isRange || change.value.size() <= Rules::LargestRowOf(rule), "Too large to store"); // before it is parsed
+    // Check the size before the value is parsed.
+    Require(isRange || change.value.size() <= Rules::LargestRowOf(rule), "Too large to store");
     proposal.context.store.AddWorkOn(change.value.size() * (isRange ? 2 : 1)); // a range is also split into rows
     SetNode(proposal, keys, json::Checked(change.value, json::deepest - inside));
 }

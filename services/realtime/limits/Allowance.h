@@ -17,7 +17,7 @@ public:
     /// Charges the cost even beyond the limit, so that work can be charged when it is done and its cost is known.
     void Spend(double cost, double now) { paidOffAt = std::max(paidOffAt, now) + cost / rate.perSecond; }
     bool IsOverdrawn(double now) const { return Spent(now) > rate.atOnce; }
-    /// Returns how much hasn't recovered yet.
+    /// Returns how much of what was spent hasn't recovered yet.
     double Spent(double now) const { return std::max(paidOffAt - now, 0.) * rate.perSecond; }
 
 private:

@@ -19,7 +19,7 @@ double FairScheduler::ThreadSeconds() {
 
 void FairScheduler::Wait(Account& account, Work work) {
     const QueueId id{account.address, account.isUrgent};
-    // A new queue starts at the total time, which is at least as high as any account's `servedUntil`.
+    // A new queue starts at `servedInAll`, which is at least as high as any account's `servedUntil`.
     const auto [found, isNew] = queues.try_emplace(id, Queue{servedInAll});
     if (isNew) order.emplace(level, id);
     Queue& queue = found->second;

@@ -195,7 +195,7 @@ struct Pong {
 
 enum class Receivers { Others, All, Master };
 
-/// A call to other players, which carries everything in a match. The service never looks into the bytes.
+/// A call to other players. Everything in a match is sent as calls. The service never looks into the bytes.
 struct Relay {
     static constexpr Kind kind = Kind::Relay;
     Receivers to = Receivers::Others;
@@ -234,7 +234,7 @@ struct Taken {
     int count = 0;
     auto Fields() { return std::tie(count); }
 };
-/// Everything that is sent over a spare line, once it is open.
+/// Repeats messages of the main line. Once a spare line is open, only this is sent over it.
 struct Repeated {
     static constexpr Kind kind = Kind::Repeated;
     int taken = 0; ///< The same as `Taken::count`.

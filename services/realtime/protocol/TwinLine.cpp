@@ -39,7 +39,7 @@ void TwinLine::ForgetBefore(Count number) {
 std::size_t TwinLine::Receive(Line line, std::string_view bytes, const std::function<void(std::string_view)>& take) {
     std::size_t newBytes = 0;
     const auto offer = [&](Count number, std::string_view message) {
-        if (number != taken) return; // old, or behind a gap: the main line will deliver everything
+        if (number != taken) return; // already received, or after a gap: the main line will deliver everything
         ++taken;
         newBytes += message.size();
         unconfirmedBytes += message.size();

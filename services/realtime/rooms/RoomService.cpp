@@ -298,8 +298,8 @@ void RoomService::LeaveRoom(Client& client, Departure how) {
     else Remove(client.room);
 }
 
-/// Keeps an empty room. It has no connection that would count towards a limit, so if there are too many, the address
-/// with the most of them loses its oldest.
+/// Keeps an empty room. Connection limits don't cover these rooms, so if there are too many, the oldest one of the
+/// address with the most of them is removed.
 void RoomService::Keep(Rooms::iterator room) {
     keptOfAddress[room->second.address].emplace(room->second.number, room);
     if (++keptCount <= maxKeptRooms) return;

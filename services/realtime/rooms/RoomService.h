@@ -28,7 +28,7 @@ public:
 
     RoomService(Outbox& outbox, std::string region) : outbox(outbox), region(std::move(region)) {}
 
-    /// Times are in seconds and never go back. All players in a room share them.
+    /// Times are in seconds and never go back. All players in a room use this time.
     void Connect(ClientId id, double time, AddressId address = 0);
     void Receive(ClientId id, std::string_view message, double time);
     /// Charges the client for received bytes other than messages, which `Receive` charges for. Returns false if the

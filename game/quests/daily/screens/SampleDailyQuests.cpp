@@ -4,7 +4,8 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// For testers: simple daily quests that count page changes in the menu and taps on their own popup, and pay a toast.
+/// For testers: simple daily quests that count page changes in the menu and taps on their own popup. Their only reward
+/// is a short message.
 class SampleDailyQuests : public QuestsSystemBase {
 public:
     enum Counted { Tap, PageChange };
