@@ -201,7 +201,7 @@ void Postgres::Rollback() noexcept {
     try {
         RunScript("ROLLBACK");
     } catch (const StorageError&) {
-        connection.reset(); // that ends the transaction too
+        connection.reset(); // closing the connection also ends the transaction
     }
 }
 

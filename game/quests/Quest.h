@@ -67,7 +67,7 @@ struct Quest {
         void Describe(engine::Fields& f);
     };
 
-    /// The same for every copy of the quest. Texts, reports and the quests that replace others refer to it.
+    /// All copies of a quest have the same id. Texts, reports and the quests that replace others refer to it.
     int trackingID = 0;
     int questSet = 0;
     QuestType questType{};
@@ -91,7 +91,7 @@ struct Quest {
 
     /// Returns nothing if the row has an unknown type, category, expiry or reward.
     static std::optional<Quest> From(const JSONQuest& json);
-    /// Both lists are joined by "_".
+    /// `ids` and `names` are lists, joined by "_".
     void AddSpecifics(const std::string& ids, const std::string& names);
 
     bool CanAdd() const;

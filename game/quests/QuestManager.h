@@ -63,7 +63,7 @@ public:
     // ------------------------------------------------ queries
     int GetQuestProgress(QuestType type, QuestCategory category);
     int RedeemableCount();
-    // These return whether such a quest is completed but not collected yet.
+    // These return whether a quest of this kind is completed, but its reward not collected yet.
     bool CompletedTutorialQuest();
     bool CompletedQuestWithID(int questID);
     bool CompletedQuestOfType(QuestType type);

@@ -29,7 +29,7 @@ public:
     /// Returns the numbers of the sets in the catalog's order.
     std::vector<int> SetsAbove(QuestCategory category, int lowest) const;
 
-    // For drawing single quests. Quests that were taken out of the draws remain in their sets.
+    // These are for drawing single quests. Quests that were taken out of the draws remain in their sets.
     const Quest* Draw(QuestCategory category, bool takeOut);
     void RemoveFromDraws(QuestCategory category, QuestType type);
 

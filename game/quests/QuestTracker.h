@@ -10,17 +10,17 @@ struct QuestTracker {
     bool initialized = false;
     bool dailiesChecked = false, weekliesChecked = false; ///< Have no effect.
     bool assignedSeasonQuests = false;
-    std::vector<int> questsToAdd; ///< The quests that follow those that have just been removed.
+    std::vector<int> questsToAdd; ///< The ids of the quests that follow removed ones, until they are added.
 
     ActiveQuest* Find(int questID);
     bool HasQuestActive(int trackingID) const;
     bool HasQuestCompleted(int trackingID) const;
     int CountOf(QuestCategory category) const;
-    /// These also return true if the player has no such quests.
+    /// These return whether all daily or weekly quests are collected, or the player has none.
     bool DailiesRedeemed() const;
     bool WeekliesRedeemed() const;
 
-    // These make the next check bring new quests.
+    // These make the next `QuestManager::CheckQuests` replace the quests.
     void ExpireQuests();
     void ExpireDailyQuests();
     void ExpireWeeklyQuests();

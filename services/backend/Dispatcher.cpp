@@ -29,7 +29,7 @@ template <class Kind> const Kind* Asks(const Job& job) { return std::get_if<Kind
 struct Dispatcher::Served {
     Job job;
     Caller& caller;
-    std::optional<Caller> former; ///< Restored if the transaction fails.
+    std::optional<Caller> former; ///< The caller before the request, restored if the transaction fails.
     std::optional<Reply> reply;
     bool needsStore = true;
 };

@@ -231,7 +231,7 @@ std::string Operator::Remove(const std::string& nickname) {
     for (const PathAndRow& each : shown) locks.push_back(Rules::LockOfNode(KeysOfNode(each.path)));
     store.Transaction(locks, [&] {
         Draft draft(store);
-        // Also works for leaderboard entries, which are like recordings without a text.
+        // This also removes leaderboard entries, which are like recordings without a text.
         for (const PathAndRow& each : shown) Recordings::Remove(draft, each.path);
         Recordings::CountUploads(draft);
         draft.RemoveRow("ids/" + holder);

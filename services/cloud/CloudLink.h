@@ -22,7 +22,7 @@ public:
     struct News {
         std::vector<std::string> messages;
         bool wasOpened = false;
-        std::optional<std::string> end; ///< Set once the connection has ended after these messages: the reason.
+        std::optional<std::string> end; ///< Why the connection ended after these messages. Unset while it is open.
     };
     virtual News Receive() = 0;
 

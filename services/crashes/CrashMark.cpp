@@ -23,7 +23,7 @@ struct FatalSignal {
     struct sigaction before {};
 };
 FatalSignal fatalSignals[] = {{SIGSEGV, "SIGSEGV"}, {SIGBUS, "SIGBUS"},  {SIGFPE, "SIGFPE"}, {SIGILL, "SIGILL"},
-                              {SIGABRT, "SIGABRT"}, {SIGTRAP, "SIGTRAP"}}; // what a trap raises on arm64
+                              {SIGABRT, "SIGABRT"}, {SIGTRAP, "SIGTRAP"}}; // `__builtin_trap` raises it on arm64
 
 // A signal handler mustn't allocate memory, so everything that it needs is prepared here.
 char markPath[PATH_MAX];

@@ -15,7 +15,7 @@ public:
     bool IsInitialized() const { return initialized; }
     void ActivateApp();
 
-    /// Simulates such a dialog for testers, because this machine has none.
+    /// For testers: simulates a dialog that covers the game, because this machine has none.
     void SetCovering(bool covers);
     bool IsCovering() const { return covering; }
 

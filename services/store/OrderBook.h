@@ -16,7 +16,7 @@ public:
         void Describe(engine::Fields& f);
     };
 
-    // These throw if the disk fails. Nothing has changed then.
+    // If the disk fails, these throw and change nothing.
     static std::vector<Order> Read();
     static void Add(const Order& order);
     static void Confirm(const std::string& orderId);

@@ -22,7 +22,7 @@ engine::DateTime GetTimeFromUtcMillis(std::int64_t millis);
 
 /// Returns a query of 48 bytes. The reply must contain the same `stamp`.
 std::string NtpRequest(std::uint64_t stamp);
-// These throw `std::invalid_argument` unless the answer is valid.
+// These throw `std::invalid_argument` if the answer is invalid.
 engine::DateTime GetDateTimeFromNtpResponse(std::string_view reply, std::uint64_t stamp);
 engine::DateTime GetDateTimeFromNistResponse(std::string_view reply);
 engine::DateTime GetDateTimeFromHttpResponse(std::string_view head);

@@ -9,7 +9,7 @@
 /// Dresses some creeps of the player's own match for the point event, and adds their points to the player's record.
 class EventCreepManager : public engine::Component {
 public:
-    /// Applies these rules to the match, or no costumes without rules. The points go to the event that is running now.
+    /// Applies these rules to the match. Without rules, creeps get no costumes. The points go to the current event.
     void InjectCreepData(std::optional<EventCreepData> rules);
     bool IsDataAssigned() const { return data.has_value(); }
 

@@ -16,7 +16,7 @@ struct EventRoster {
     /// duplicate cards. For events without presets, `preset` has no effect.
     static EventRoster Deal(const SpecialEventInfo& event, int preset);
     static bool CanBeDealt(const SpecialEventInfo& event);
-    /// Returns whether these are five different known cards.
+    /// Returns whether `ids` are five different known cards.
     static bool IsDeck(const std::vector<int>& ids);
 
     /// Returns the cards that the player can swap in.

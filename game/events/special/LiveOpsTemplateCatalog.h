@@ -7,7 +7,7 @@ struct SpecialEventTemplateSO : SpecialEventRules {
     SpecialEventTemplateSO();
 
     std::string templateId;
-    std::string localizationKey, cassettePath; ///< For events that don't set their own.
+    std::string localizationKey, cassettePath; ///< Used by events that don't set their own.
     std::vector<int> eventRosterIds;
     std::vector<SpecialEventRosterIds> additionalRosters;
 

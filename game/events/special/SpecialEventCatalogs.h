@@ -10,8 +10,7 @@ struct SpecialEventsInfo {
     std::vector<SpecialEventInfo> specialEventInfos;
 
     static const SpecialEventsInfo& Current();
-    /// Returns the events that take place in that year. Leaves out those that can't be played, and reports them in
-    /// `faults`.
+    /// Returns the events that take place in `year`. Leaves out unplayable ones, and reports them in `faults`.
     std::vector<SpecialEventInfo> InYear(int year, CatalogCheck& faults) const;
 
     void Describe(engine::Fields& f);

@@ -59,7 +59,7 @@ struct SpecialEventInfo : SpecialEventRules {
     bool timeRestricted = false, repeatYearly = false, hideWhenFinished = false;
     std::int64_t startTime = 0, endTime = 0, previewTime = 0;
 
-    /// The event's preset cards. One of these lists is drawn for each run, and its cards can't be swapped out.
+    /// The event's preset cards. Each run gets one of these lists at random, and its cards can't be swapped out.
     std::vector<SpecialEventRosterIds> eventRosters;
 
     // These return texts in the player's language.

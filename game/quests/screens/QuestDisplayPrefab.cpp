@@ -93,7 +93,7 @@ void QuestDisplayPrefab::RequestQuestRedeem() {
     if (!cards.empty()) StandardUIController::ShowRewardPopup({.goods = cards, .title = "txtQuestRewards"});
 }
 
-// An ad may outlast the window, so these two functions only call the rules. The window is updated by their events.
+// An ad may outlast the window, so these two functions only call the rules, whose events update the window.
 
 void QuestDisplayPrefab::RequestQuestAd() {
     AdOffer::Play("quest_ad", [](bool isRewarded) {

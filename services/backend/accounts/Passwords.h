@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-/// Passwords are stored as scrypt hashes, together with the salt and the parameters, so that these can be raised later.
-/// Each call takes almost half a second.
+/// Passwords are stored as scrypt hashes, each with its salt and parameters, so that the parameters can be raised
+/// later. Each call takes almost half a second.
 namespace services::backend::Passwords {
 
 struct Effort {

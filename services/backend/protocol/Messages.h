@@ -75,7 +75,7 @@ struct Listen {
     std::string path;
     auto Fields() { return std::tie(path); }
 };
-/// Has no reply.
+/// Ends the `Listen` request with this id. Has no reply.
 struct StopListening {
     int listener = 0;
     auto Fields() { return std::tie(listener); }

@@ -20,7 +20,7 @@ std::string_view LastKey(std::string_view path);
 bool IsKey(std::string_view text);
 /// Returns the number of characters, or nothing if the text isn't valid UTF-8.
 std::optional<std::size_t> CountCharacters(std::string_view text);
-/// Returns whether the text is valid UTF-8 without control characters, and has at most this many characters.
+/// Returns whether the text is valid UTF-8 without control characters, and has at most `maxCharacters`.
 bool IsPlainText(std::string_view text, std::size_t maxCharacters);
 bool IsDigits(std::string_view text);
 /// Converts only ASCII letters, because names have no others.

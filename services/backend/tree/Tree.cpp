@@ -17,7 +17,7 @@ constexpr std::size_t roomForTheEnvelope = 64 << 10;
 constexpr double maxWorkPerRequest = 400'000;
 constexpr std::size_t costOfSortingFacts = 10; ///< Relative to reading as many bytes.
 
-/// Returns an object of these rows, whose paths all begin with the same `skipped` bytes.
+/// Returns a JSON object that contains these rows. Their paths all begin with the same `skipped` bytes.
 std::string Nested(std::span<const PathAndRow> rows, std::size_t skipped) {
     std::string text = "{";
     while (!rows.empty()) {

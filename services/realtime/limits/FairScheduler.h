@@ -11,8 +11,8 @@
 namespace services::realtime {
 
 /// Shares the thread of a context fairly among the addresses that have work waiting, and within each address among its
-/// connections. The one that has used the least time comes next. So a connection with little work hardly waits, however
-/// much the others have. Only call this on that thread.
+/// connections. Whoever has used the least time comes next. So a connection with little work hardly waits, however much
+/// the others have. Only use this class on that thread.
 class FairScheduler {
 public:
     /// What is remembered about one connection.

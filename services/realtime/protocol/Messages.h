@@ -141,7 +141,7 @@ struct PropertiesChanged {
     auto Fields() { return std::tie(actor, changes); }
 };
 
-/// Only accepted from the master.
+/// Changes the room's options. Only accepted from the master.
 struct SetOptions {
     static constexpr Kind kind = Kind::SetOptions;
     RoomOptions options;

@@ -46,7 +46,7 @@ public:
     /// Sends a message. All messages that are sent in one turn of the context leave in one write.
     void Send(std::string_view message);
     void Close(const std::string& why);
-    /// Closes the connection because of a fault of the other end, which a server logs.
+    /// Closes the connection because the other end has done something wrong. A server also logs `why`.
     void CutOff(const std::string& why);
     /// Closes the connection when everything has been sent.
     void Finish();

@@ -19,12 +19,12 @@ constexpr double OfMessage(std::size_t bytes, bool isMaster) {
 
 // These are charged in addition to the message itself.
 constexpr double properties = 2'000; ///< All properties are copied and measured.
-constexpr double entering = 50'000;  ///< Both players are told everything, and a spare line is opened.
+constexpr double entering = 50'000;  ///< Both players get the room's state, and a spare line is opened.
 constexpr double search = 10'000;    ///< Charged in addition to the two prices below.
 constexpr double comparison = 10, listedByte = 4;
 constexpr double wrongName = 30'000;
 
-// For all clients at one address together. Beyond these limits their requests are refused.
+// These limits apply to all clients at one address together. Beyond them, requests are refused.
 constexpr Allowance::Rate addressSearches{.perSecond = 500'000, .atOnce = 2'000'000};
 /// Limits how many room names are tried. Trying all room codes would take days.
 constexpr Allowance::Rate addressGuesses{.perSecond = 2, .atOnce = 120};

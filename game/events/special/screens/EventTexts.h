@@ -9,8 +9,8 @@ struct RewardLine;
 /// Texts that the events' screens build from numbers.
 namespace EventTexts {
 
-/// Returns the contents of a reward: "20 <sprite=10>  6 <sprite=11>", and on a second line tickets, gems and coins. For
-/// chests, counts the guaranteed contents.
+/// Returns a reward's contents with icons. The first line has the cards of each rarity, such as "20 <sprite=10>", and
+/// the second tickets, gems and coins. For chests, counts the guaranteed contents.
 std::string Contents(const RewardLine& reward);
 /// Returns the most that a run can earn, in the format of `Contents`.
 std::string TopRewards(const EventRun& run);

@@ -115,7 +115,7 @@ std::function<void()> SpecialEventActiveDisplay::WhileHere(std::function<void()>
 
 void SpecialEventActiveDisplay::RetireFromEvent() {
     if (run.IsRewardWaiting()) return ToasterManager::Toast("txtPleaseClaimAvailable3");
-    // As in a match, the green button continues, and neither a tap beside the popup nor the back key gives up.
+    // The green button continues the run, as in a match. A tap beside the popup or the back key doesn't give it up.
     StandardUIController::ShowGenericPopup({.title = "txtRetireTitle",
                                             .messages = {{"txtRetireMsg", engine::Picture("Icons/surrender")}},
                                             .okText = "txtNo",
