@@ -34,7 +34,7 @@ void ContentHost::Get(const std::string& address, Callback<std::string> done) {
     Reply<std::string>(std::move(done), [this, address] {
         const std::optional<std::filesystem::path> path = After("file:", address);
         if (!path) throw std::runtime_error("Unsupported address: " + address);
-        // Reading a device file, for example, might never end.
+        // Only read files below the program's folder. Reading a device, for example, might never end.
         if (path->is_absolute() || std::ranges::find(*path, "..") != path->end())
             throw std::runtime_error("Contents can't be outside the program's folder: " + address);
         engine::FileContent file = engine::ReadFile(folder / *path);

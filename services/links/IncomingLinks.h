@@ -6,8 +6,8 @@
 
 namespace services {
 
-/// The links that the game is opened with. The program that was started with a link stores it in the player's folder.
-/// The running game collects it there, whether it is the same program or was already running.
+/// The links that the game is opened with. A program that is started with a link stores it in the player's folder,
+/// where the running game collects it. That may be the program itself, or a game that was already running.
 class IncomingLinks {
 public:
     static constexpr std::size_t longest = 2000;

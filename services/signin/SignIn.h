@@ -16,7 +16,8 @@ public:
 
     struct User {
         std::string id, displayName, email;
-        /// Unix times. They are less than 2,000 apart only in the answer that has created the account.
+        /// Unix times in milliseconds. Only the answer to the request that created the account has them less than 2,000
+        /// apart.
         std::int64_t createdMs = 0, lastSignInMs = 0;
         /// Whether the account has a login. Otherwise it is anonymous, and only this device can access it.
         bool isLinked = false;

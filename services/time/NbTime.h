@@ -8,8 +8,8 @@
 #include <vector>
 
 /// Gets the UTC time from servers on the internet. The queries block for seconds, so run them on a pool thread. A
-/// server may be written as "host:port". If no server returns a time, `GetTimeFromHttp` throws, and the other functions
-/// return the empty date.
+/// server may be written as "host:port". If no server returns a time, `GetTimeFromHttp` throws, and the functions for
+/// NTP and NIST servers return the empty date.
 namespace NbTime {
 
 engine::DateTime GetTimeFromNtpServer(const std::vector<std::string>& servers);

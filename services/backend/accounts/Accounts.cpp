@@ -161,7 +161,7 @@ void Link(Context& context, Record& account, const std::string& code) {
     Join(context.store, account, login);
 }
 
-/// Also signs out the account's other devices. Without a login, a new password can't sign them out any more.
+/// Also signs out the account's other devices, because a new password can only do that while the login is linked.
 void Unlink(Context& context, Record& account) {
     Store& store = context.store;
     std::optional<Record> login = Load(store, account.at("login"));

@@ -87,7 +87,7 @@ struct Call {
     std::string function, body;
     auto Fields() { return std::tie(function, body); }
 };
-/// Needs no database, so it also works while that is unavailable.
+/// Needs no database, so it also works while the database is unavailable.
 struct Ping {
     auto Fields() { return std::tie(); }
 };
@@ -157,7 +157,7 @@ struct Found {
 struct Reply {
     /// The id of the message that tells a client that its connection was signed out. It isn't the reply to any request.
     static constexpr int signedOut = 0;
-    /// The id of replies to a connection's own pings.
+    /// The id of the pings that a connection sends by itself, and of their replies.
     static constexpr int pong = std::numeric_limits<int>::max();
 
     int id = 0;

@@ -98,7 +98,7 @@ std::string Recordings::WithoutCounters(json::Text recording) {
 
 void Recordings::CountUploads(Draft& draft) {
     std::set<std::string> versions;
-    std::map<std::string, std::int64_t> moreOnShelves; // by version, which isn't in their paths
+    std::map<std::string, std::int64_t> moreOnShelves; // by version, because their paths don't contain it
     for (const std::string& path : draft.ChangedRows()) {
         if (IsUpload(path)) versions.insert(path.substr(0, path.find('/', path.find('/') + 1)));
         if (!path.starts_with(uploadsAndShelves)) continue;

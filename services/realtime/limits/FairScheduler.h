@@ -43,8 +43,8 @@ private:
         Account* account;
         Work work;
     };
-    /// Jobs and addresses are sorted by the time that they have used. After being idle, they start level with the one
-    /// that was served last, so that nobody can save up time.
+    /// Jobs and addresses are sorted by the time that they have used. After being idle, they continue from the time of
+    /// whoever was served last, so that nobody can save up time.
     struct Queue {
         double level;
         std::multimap<double, Job> jobs;

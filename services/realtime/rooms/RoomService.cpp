@@ -106,7 +106,7 @@ void RoomService::Handle(Client& client, const Create& request) {
         const auto waiting = waitingOfAddress.find(client.address);
         if (waiting != waitingOfAddress.end() && waiting->second >= maxWaitingRoomsPerAddress)
             return Refuse(client, request.kind, RefusalCode::TooManyRequests);
-    } else { // whether a name is taken reveals as much as looking it up
+    } else { // "name taken" reveals that the room exists, so this counts as a guess
         if (!MayGuess(client)) return Refuse(client, request.kind, RefusalCode::TooManyRequests);
         ChargeGuess(client);
         if (request.name.starts_with(ownNamesBeginWith) || rooms.contains({client.appVersion, request.name}))
@@ -298,8 +298,8 @@ void RoomService::LeaveRoom(Client& client, Departure how) {
     else Remove(client.room);
 }
 
-/// Keeps an empty room. Connection limits don't cover these rooms, so if there are too many, the oldest one of the
-/// address with the most of them is removed.
+/// Keeps an empty room. Connection limits don't cover these rooms. So if there are too many, the address that has the
+/// most of them loses its oldest.
 void RoomService::Keep(Rooms::iterator room) {
     keptOfAddress[room->second.address].emplace(room->second.number, room);
     if (++keptCount <= maxKeptRooms) return;
