@@ -16,8 +16,7 @@ public:
 
     struct User {
         std::string id, displayName, email;
-        /// Unix times in milliseconds. Only the answer to the request that created the account has them less than 2,000
-        /// apart.
+        /// Unix times in milliseconds. They are less than 2,000 apart only in the answer that has created the account.
         std::int64_t createdMs = 0, lastSignInMs = 0;
         /// Whether the account has a login. Otherwise it is anonymous, and only this device can access it.
         bool isLinked = false;

@@ -46,7 +46,7 @@ private:
     std::unique_ptr<sqlite3, Close> connection;
     std::unordered_map<const char*, std::unique_ptr<sqlite3_stmt, Close>> statements;
     std::int64_t seenVersion = 0;
-    bool isNew = false; ///< Whether this object has created the file.
+    bool isNew = false; ///< If true, the file is new and nothing is stored in it yet.
     bool hasUnflushedTables = false;
 };
 
