@@ -17,7 +17,7 @@ struct MergeOption {
 /// other counts as a separate option.
 std::vector<MergeOption> MergeOptionsAvailable(bool isPlayer);
 
-/// Returns the first tower of the card and level that the side has most often, or nullptr if the board is empty.
+/// Returns a tower of the side's most frequent combination of card and level, or nullptr if the board is empty.
 UnitTower* GetBestUpgradableTower(bool isPlayer);
 
 } // namespace BoardQueries

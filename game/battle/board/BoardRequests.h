@@ -10,7 +10,7 @@ class UnitTower;
 /// The guest sees the result as towers that the master creates and destroys.
 class BoardRequests {
 public:
-    // Sent by the guest. A tower that it wants to merge, move or remove stops acting until the master replies.
+    // The guest sends these. A tower that it wants to merge, move or remove stops acting until the master replies.
     static void AskToBuy();
     /// For matches in which players choose the card and its place themselves.
     static void AskToBuild(const UnitTower& card, int node);
@@ -20,7 +20,7 @@ public:
     static void AskToRefill(UnitTower& tower, UnitTower& filler);
     static void AskToSell(UnitTower& tower);
     static void AskToUpgrade(UnitTower& tower, int option);
-    /// Called when the master has kept a tower after a request. The tower acts again.
+    /// Called on the guest for a tower that still exists after the master has handled a request. The tower acts again.
     static void Release(UnitTower& tower);
 
     /// The master sends this before it removes the merging towers of either side, so that the guest can show the merge.

@@ -19,8 +19,8 @@ enum class VisualEffectId {
     FlowerEffect,
 };
 
-/// Shows visual effects of the boards on both devices. Those at a node of the player's board also go into the
-/// recording. The code that draws them subscribes to the events below.
+/// Shows visual effects of the boards on both devices. `VisualEffect` also records the effects at nodes of the player's
+/// board. The code that draws them subscribes to the events below.
 class BoardVisuals {
 public:
     static void VisualEffect(VisualEffectId id, bool isPlayer, int node);

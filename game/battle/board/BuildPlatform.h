@@ -41,7 +41,7 @@ public:
     int CountFreeNodes() const;
     /// Returns nullptr if the board is full.
     const NodeTD* GetRandomUnusedNode() const;
-    /// Returns up to `number` different ids in the order drawn. The nodes may be occupied.
+    /// Returns the ids of up to `number` different nodes, in the order drawn. The nodes may be occupied.
     std::vector<int> GetRandomNodes(int number) const;
 
     // ---------------------------------------------------------------- towers
@@ -57,7 +57,7 @@ public:
     std::vector<UnitTower*> GetTowersInColumn(int id, int prefabID = -1) const;
 
     // ---------------------------------------------------------------- neighbours
-    /// As seen by the host's player: up is along z, right is along x.
+    /// In the board's own coordinates, which are the same on both devices: up is along z, right is along x.
     enum class NodeDirection { Up, Down, Left, Right };
     static constexpr std::array directions{NodeDirection::Up, NodeDirection::Down, NodeDirection::Right,
                                            NodeDirection::Left};

@@ -13,15 +13,15 @@ class FreeGround {
 public:
     /// Returns the id of the node at `point`, rounded to a hundredth of a unit.
     static int NodeAt(const glm::vec3& point);
-    /// Creates the node for a tower that a scene has placed there, and returns its id. Also works in matches where
-    /// players can't build beside the boards.
+    /// Creates the node at `point`, for a tower that a scene has placed there, and returns the node's id. Also works in
+    /// matches where players can't build beside the boards.
     static int AddNode(const glm::vec3& point);
     /// Returns nullptr for the id of a board's node. In matches where players can't build beside the boards, only nodes
     /// that `AddNode` has created exist.
     static NodeTD* GetNode(int id);
     static bool IsNode(int id) { return PlaceOf(id).has_value(); }
-    /// Returns whether players may put a tower there now: it must be visible, and must not touch another tower, a
-    /// board, an end of a road or an obstacle.
+    /// Returns whether players may put a tower on this node now. The tower must be visible, and must not touch another
+    /// tower, a board, an end of a road or an obstacle.
     static bool IsFree(int id);
     /// Returns the tower that covers `point`, or nullptr if there is none. Ignores towers on the boards.
     static UnitTower* TowerAt(const glm::vec3& point);

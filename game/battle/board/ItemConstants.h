@@ -9,7 +9,7 @@ class SceneObject;
 /// Ids of database records that the rules refer to. Content must keep these ids.
 namespace ItemConstants {
 
-// Effects. In lists of seven, each level of the tower has its own.
+// Effects. Lists of seven contain one id for each level of a tower.
 inline constexpr int INSTANT_DEATH_EFFECT_PREFAB_ID = 69;
 inline constexpr int HORIZONTAL_YINYANG_EFFECT_ID = 104;
 inline constexpr int VERTICAL_YINYANG_EFFECT_ID = 105;

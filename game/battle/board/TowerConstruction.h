@@ -33,9 +33,9 @@ public:
 
     bool disableSelling = false;
     std::vector<float> GetSellValue() const;
-    /// Starts selling the tower. Its side is paid when the tower is gone. A guest asks the master instead.
+    /// Starts selling the tower. Its side is paid when the work is finished. A guest asks the master instead.
     void Sell();
-    /// Starts a sale or a level upgrade that has already been decided and paid for.
+    /// Starts a sale, or an upgrade to the next level that has already been paid for.
     void Follow(bool isSale);
 
     /// Ids of the templates that the tower can become once it has reached its highest level.

@@ -175,7 +175,7 @@ const UnitTower* TowerManager::DrawCard(bool isPlayer, bool isPurchase) {
     return deck[MatchRandom::Get().Range(0, std::min(size, deckSize))];
 }
 
-/// A guest pays immediately, and its tower arrives later. Without `card`, the master chooses the card and the node.
+/// Pays for a guest's tower and asks the master to build it. Without `card`, the master chooses the card and the node.
 static TowerManager::Purchase AskToBuy(bool isPlayer, const UnitTower* card = nullptr, int node = -1) {
     const int price = TowerManager::GetTowerPrice(isPlayer);
     if (!isPlayer || !RscManager::SpendRsc(price, isPlayer)) return TowerManager::Purchase::NotReady;

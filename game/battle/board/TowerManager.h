@@ -50,8 +50,9 @@ public:
     static Side& GetSide(bool isPlayer) { return Instance()->sides[isPlayer]; }
     static BuildPlatform* GetPlatform(bool isPlayer) { return Read(isPlayer).platform.Get(); }
 
-    /// Puts a template into the side's deck, in place of `replacedPrefabID`. If the deck doesn't contain that one, adds
-    /// the new template, provided that its card isn't in the deck yet and there is room (or `overrideLimit` is set).
+    /// Replaces `replacedPrefabID` in the side's deck with another template. If the deck doesn't contain
+    /// `replacedPrefabID`, adds the template, provided that its card isn't in the deck yet and there is room (or
+    /// `overrideLimit` is set).
     static void AddBuildable(int prefabID, bool isPlayer, int replacedPrefabID = -1, bool overrideLimit = false);
     static std::span<const UnitTower* const> GetDeck(bool isPlayer) { return Read(isPlayer).deck; }
     static bool DeckHas(bool isPlayer, int cardId);
@@ -93,12 +94,12 @@ public:
     static Purchase BuyTower(bool isPlayer);
     /// Returns the price of the side's next tower, in hammers.
     static int GetTowerPrice(bool isPlayer) { return pricePerPurchase * Read(isPlayer).spawnCounter; }
-    /// Buys this card. The price rises even if no tower could be built. A guest pays immediately, gets nullptr, and
-    /// receives its tower later.
+    /// Buys a tower of this card. The price rises even if no tower could be built. A guest pays immediately, gets
+    /// nullptr, and receives its tower later.
     static UnitTower* BuildNewTower(const UnitTower& prefab, bool isPlayer, int node, bool useRsc = true);
 
-    /// Builds a tower and returns it, or nullptr if that isn't possible. Always returns nullptr on a guest. All towers
-    /// that come to a board during a match are built by this function or the next one.
+    /// Builds a tower and returns it, or nullptr if that isn't possible. Always returns nullptr on a guest. During a
+    /// match, the master builds every tower with this function or the next one.
     static UnitTower* BuildTower(TowerContract contract);
     /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`. For towers from a merge effect or a recording.
     static UnitTower* BuildWithoutPreProcess(TowerContract contract);
@@ -137,7 +138,7 @@ public:
 
     // ---------------------------------------------------------------- changing the rules
     inline static engine::Event<TowerContract&> OnPreProcessBuildTower;
-    /// Raised after the merge effect has run, but before anything is built.
+    /// Raised after the merge effect has run, and before the merge's result is built. The effect may have built others.
     inline static engine::Event<Merge&> ModifyMergeResult;
 
     /// Rules that a special event, the tutorial or a tester sets for a match.

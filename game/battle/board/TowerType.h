@@ -66,7 +66,7 @@ inline constexpr auto towerTraits = [] {
     const auto flip = [&](TowerTrait trait, std::initializer_list<TowerType> kinds) {
         for (const TowerType kind : kinds) table[static_cast<std::size_t>(kind)] ^= 1u << static_cast<int>(trait);
     };
-    table.fill(1u << static_cast<int>(TowerTrait::Turret)); // every kind has this trait, except these:
+    table.fill(1u << static_cast<int>(TowerTrait::Turret)); // every kind except those in the next line has this trait
     flip(TowerTrait::Turret, {AOE, Support, Resource, Mine, Growth, Block, Tide, Lunar});
     flip(TowerTrait::Support, {Support, Hybrid, Nuke, Lunar, Cultist});
     flip(TowerTrait::BasicSupport, {Support, Lunar});

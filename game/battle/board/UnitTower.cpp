@@ -53,7 +53,7 @@ UnitTower& UnitTower::CreatePreview(bool isPlayer, int newLevel, const glm::vec3
     return preview;
 }
 
-// ---------------------------------------------------------------- its life
+// ---------------------------------------------------------------- lifecycle
 
 void UnitTower::Init() {
     if (std::exchange(isInitialized, true)) return;

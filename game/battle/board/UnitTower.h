@@ -19,12 +19,13 @@ class UnitTower : public Unit {
 public:
     TowerType towerType = TowerType::Turret;
     bool isInitialized = false;
-    /// Whether this guest waits for the master to merge, move or remove the tower, which doesn't act until then.
+    /// Whether this device is a guest that waits for the master to merge, move or remove the tower. The tower doesn't
+    /// act until then.
     bool guestDeleted = false;
     TowerScripts scripts;
     TowerConstruction construction{*this};
 
-    // ---------------------------------------------------------------- its card
+    // ---------------------------------------------------------------- card
     int PlayerInfoStaticId = -1; ///< The card's id.
     TowerElement towerElement = TowerElement::None;
     bool alwaysElemental = true; ///< If false, the element counts only while `elementActive` is set.
@@ -53,7 +54,7 @@ public:
     /// Creates a copy that is only displayed: it is in no list, and its scripts are off.
     UnitTower& CreatePreview(bool isPlayer, int level, const glm::vec3& position) const;
 
-    // ---------------------------------------------------------------- its place
+    // ---------------------------------------------------------------- place on the board
     engine::Ref<BuildPlatform> buildPlatform;
     int nodeID = -1;
     bool isPreview = false;
@@ -63,7 +64,7 @@ public:
     bool IsPreview() const override { return isPreview; }
     bool IsMergeSource() const { return isMerging && isBeingDragged; }
 
-    // ---------------------------------------------------------------- its life
+    // ---------------------------------------------------------------- lifecycle
     /// Prepares the tower to fight. Its first step calls this.
     void Init();
     bool InConstruction() const final { return construction.IsRunning(); }
@@ -78,7 +79,7 @@ public:
     int valueTracker = 0; ///< A counter for the tower's script.
     /// The phases of `SaiyanScript`: whether it is past the first one, and whether it is in the third.
     bool isSuperSaiyan = false, isSuperSaiyan2 = false;
-    TowerArgs copiedArgs; ///< The old tower's state, which `Init` restores.
+    TowerArgs copiedArgs; ///< The state of the tower that this one replaces. `Init` restores it.
     TowerArgs GenerateTowerArgs() const;
 
     // ---------------------------------------------------------------- stats
@@ -94,7 +95,7 @@ public:
 
     // ---------------------------------------------------------------- looks
     VisualObject effectBuilding, effectBuilt, effectSold, effectDestroyed, effectMerged, effectDemoted;
-    TemplateOf<ShootObject> shootEffectObj;       ///< Shown when a tower that doesn't shoot takes effect.
+    TemplateOf<ShootObject> shootEffectObj;       ///< Shown when a tower that doesn't shoot acts.
     TemplateOf<ShootObject> uniqueShootEffectObj; ///< Replaces `shootEffectObj` while the special shot is on.
     float shootEffectDuration = 1;
     engine::Event<const std::string&> IconAnimationTrigger;

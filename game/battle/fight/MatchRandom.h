@@ -13,7 +13,7 @@ public:
     static engine::Random& Get();
 
     /// Restarts this stream and the two combat streams. If the opponent repeats a recorded match, pass that match's
-    /// seed, so that its boss rounds go as they did then.
+    /// seed, so that the opponent's boss rounds go as they did in the recording.
     static void Seed(std::uint64_t seed, std::optional<std::uint64_t> recordedSeed = {});
 };
 

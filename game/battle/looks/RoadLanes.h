@@ -2,8 +2,8 @@
 
 #include <glm/glm.hpp>
 
-/// The space on the roads for what is drawn there: between the towers, the strip with the lives, and the edge of the
-/// screen. In units from the middle of the world. All four quarters are the same.
+/// The space on the roads for figures and numbers. It lies between the towers, the strip with the lives, and the edge
+/// of the screen. Measured in units from the middle of the world; all four quarters are the same.
 namespace TDCore::RoadLanes {
 
 constexpr glm::vec2 towersEdge{2.5f, 1}; ///< Edges of the boards: x to the sides, and z towards the strip.

@@ -110,7 +110,7 @@ private:
     void DetectStandstill();
     /// Returns whether a stranger's device runs the match. It may cheat, or leave the match hanging.
     static bool IsRunByStranger();
-    /// Returns whether that side had creeps close enough to its exit to take a life, or the player has just been away.
+    /// Returns whether the side had creeps close enough to its exit to take a life, or this player has just been away.
     bool IsLifeLossPlausible(bool isPlayer) const;
 
     bool isReady = false;

@@ -18,7 +18,7 @@ enum class MatchType {
     Tutorial,
     Tutorial2,
     Multiplayer, ///< A duel with another player.
-    Coop,        ///< Together with a bot.
+    Coop,        ///< A co-op match with a bot as the partner.
     MultiplayerCoop,
     SpecialEvent,
     CoopTutorial,

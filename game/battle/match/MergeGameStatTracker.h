@@ -39,7 +39,7 @@ public:
     static void CometStars(bool isPlayer, int count);
     static void StackerCount(bool isPlayer, int count);
 
-    // Before a match.
+    // Actions before a match.
     static void DraftTower(int cardId);
     static void PerkEquipped(int cardId, int skill);
 

@@ -70,7 +70,7 @@ inline engine::Event<UnitTower&> onTowerConstructingE;
 /// Raised when the set of towers has changed: for a tower that was added, but also for one that was removed.
 inline engine::Event<UnitTower&> onNewTowerE;
 inline engine::Event<UnitTower&> onRemoveTowerE;
-/// Raised when the player has bought a tower.
+/// Raised on the master when its player has bought a tower.
 inline engine::Event<UnitTower&> onBuildTowerE;
 /// Raised just before a merge is carried out. Listeners can still adjust both towers.
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
@@ -79,7 +79,7 @@ inline engine::Event<UnitTower&> onMergeTowerE;
 /// Raised when the tower on a node has gained a level, for whatever reason.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;
 
-// The player's deck. These towers are templates, and aren't on any board.
+// Raised when the player's deck gets a new card or replaces one. The towers are templates, and aren't on any board.
 inline engine::Event<const UnitTower&> onNewBuildableE;
 inline engine::Event<int /*idx*/, const UnitTower&> onReplaceBuildableE;
 

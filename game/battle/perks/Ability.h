@@ -13,17 +13,17 @@ public:
     enum class Status { Ready, OnCooldown, InsufficientRsc, UseLimitReached };
 
     bool requireTargetSelection = true;
-    bool requireUnitAsTarget = false; ///< The player must pick a place with a unit.
+    bool requireUnitAsTarget = false; ///< Whether the player must pick a place with a unit.
     TargetType targetType = TargetType::Hostile;
     int useLimit = -1; ///< The most uses in a match. Below 1 for any number.
     float cost = 10;   ///< In the abilities' own resource.
     EffectType effectType = EffectType::Default;
-    float effectDelay = 0;            ///< Seconds from activation to the attacks.
-    bool alwaysUseAOE = false;        ///< Hits everything around the place, even if the target is a single unit.
+    float effectDelay = 0;     ///< Seconds from activation to the attacks.
+    bool alwaysUseAOE = false; ///< If true, hits everything around the place, even if the target is a single unit.
     float effectDurationOverride = 0; ///< If above 0, the duration of its effects, in seconds.
     Stats stats;
     VisualObject effectOnActivate, effectOnTarget;
-    bool hideInInspector = false; ///< Leaves the ability out of a match's list.
+    bool hideInInspector = false; ///< If true, matches leave the ability out of their list.
 
     int useCount = 0;
     float currentCD = 0;

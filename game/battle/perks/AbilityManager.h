@@ -10,10 +10,10 @@ namespace TDCore {
 /// The abilities of a match, as copies that the match may change, and the resource that only abilities use.
 class AbilityManager : public SceneSingleton<AbilityManager> {
 public:
-    bool useRscManagerForCost = false; ///< Compares prices with the match's resources instead of `rsc`.
+    bool useRscManagerForCost = false; ///< If true, compares prices with the match's resources instead of `rsc`.
     bool startWithFullRsc = true;
     int rsc = 0, rscCap = 100;
-    /// Their product is added every second, but only while the player is aiming.
+    /// The product of these is added to `rsc` every second, but only while the player is aiming.
     float rscRegenRate = 2, rscRegenMultiplier = 1;
     std::vector<int> unavailablePrefabIDList; ///< Ids of abilities that this match doesn't have.
     std::deque<Ability> abilityList;          ///< Each ability's `instanceID` is its index here.
@@ -32,7 +32,7 @@ public:
     static void GainRsc(int amount);
     static void ModifyRscCap(int value);
     static void MultiplyRscCap(float factor);
-    // These add `value` to the rate and to the multiplier.
+    // These add `value` to `rscRegenRate` and `rscRegenMultiplier`.
     static void ModifyRscRegen(float value);
     static void ModifyRscRegenMultiplier(float value);
 

@@ -36,7 +36,7 @@ public:
     bool applyToAll = false;
     std::vector<int> towerPIDList, abilityPIDList, effectPIDList, perkPIDList;
 
-    // By how much. The perk's type determines which of these fields count.
+    // The amounts of the change. The perk's type determines which of these fields count.
     Effect effect;     ///< Its stats are the changes to a tower, an ability or an effect.
     float costMul = 1; ///< Added to an ability's price, or multiplied with it.
     float gain = 0;

@@ -121,7 +121,7 @@ void PerkManager::CarryOut(const Perk& perk) {
         return (perk.IsMultiplier() ? AbilityManager::ModifyRscRegenMultiplier
                                     : AbilityManager::ModifyRscRegen)(perk.gain);
     case PerkType::AbilityRscGainWaveCleared: return abilityRscOfWave.Include(perk);
-    default: return; // the others count when something asks for them
+    default: return; // other perks have no immediate effect, and are looked up when needed
     }
 }
 

@@ -14,12 +14,14 @@ class Effect;
 /// The perks that each side has bought in this match, and what they change. If there is no manager, nothing is changed.
 class PerkManager : public SceneSingleton<PerkManager> {
 public:
-    bool useRscManagerForCost = false; ///< Perks bought one by one cost the match's resources instead of `rsc`.
-    int rsc = 0;                       ///< The perks' own resource.
+    /// If true, perks that are bought one by one cost the match's resources instead of `rsc`.
+    bool useRscManagerForCost = false;
+    int rsc = 0; ///< The perks' own resource.
     std::vector<int> unavailablePrefabIDList;
     bool carryOver = false; ///< If false, `CachedProgress` saves nothing.
 
-    /// Changes with every purchase and every match. Everything calculated from the perks is then out of date.
+    /// Returns a number that changes with every purchase and every match. Everything that was calculated from the perks
+    /// before is then out of date.
     static unsigned Version() { return version; }
 
     // ------------------------------------------------ buying
@@ -50,7 +52,8 @@ public:
     // They return nullptr if no perk does so.
     static const std::vector<int>* GetUnitOverrideOnHitEff(int prefabID, bool isPlayer);
     static const std::vector<int>* GetUnitAppendOnHitEff(int prefabID, bool isPlayer);
-    /// Returns up to `count` of the options that perks have unlocked for upgrading the player's towers of this kind.
+    /// Returns the options that perks have unlocked for upgrading the player's towers of this kind: up to `count`, or
+    /// more if several perks have unlocked some.
     static std::vector<int> GetTowerUpgradeUnlockedList(int prefabID, int count);
 
     // These apply to both sides, whichever of them has bought the perks.

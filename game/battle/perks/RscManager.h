@@ -17,9 +17,10 @@ public:
     using Amounts = std::vector<float>;
 
     float sellValueMultiplier = 1;
-    bool carryOver = false;             ///< The player starts with what `CachedRsc` has kept from the previous level.
-    bool regenerateRsc = false;         ///< Both sides constantly gain the same amounts.
-    Amounts regenModList, regenMulList; ///< Their product is the gain per second.
+    /// If true, the player starts with the resources that `CachedRsc` has kept from the previous level.
+    bool carryOver = false;
+    bool regenerateRsc = false;         ///< If true, both sides constantly gain the same amounts.
+    Amounts regenModList, regenMulList; ///< The product of these is the gain per second.
 
     static std::span<const int> GetResourceList(bool isPlayer = true);
     /// Returns the side's hammers.

@@ -11,7 +11,7 @@ using engine::SceneObject;
 static const engine::Registered<ObjectPoolManager> registeredObjectPoolManager;
 
 namespace {
-constexpr float secondsOutOfSight = 1; // time for others to let go of a hidden object before it is reused
+constexpr float secondsOutOfSight = 1; // lets other code release a hidden object before it is reused
 constexpr int maxPreparedObjects = 1000;
 constexpr int firstCount = 2;
 

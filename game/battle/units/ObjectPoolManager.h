@@ -40,7 +40,8 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
-    void OnStep() override; ///< The end of an object can affect the fight, so it is counted in steps.
+    /// Returns objects whose time is over. Runs in steps, because the end of an object can affect the fight.
+    void OnStep() override;
 
 private:
     class Pool;

@@ -10,12 +10,12 @@ namespace TDCore {
 
 using engine::Ease;
 
-/// Shows the towers of a merge running into each other. Only copies move, since the rules have finished with the towers
-/// by then. The new tower pops up where they meet. On the other board, this shows what the opponent has just done.
+/// Shows the towers of a merge running into each other, on both boards. Only copies move, because the rules remove the
+/// real towers immediately. The new tower pops up where the copies meet.
 class MergeMotion : public engine::Component {
 public:
     float flySeconds = 0.1f, sinkSeconds = 0.07f, popSeconds = 0.22f;
-    float recoil = 0.22f; ///< In units. How far each tower steps aside before they meet.
+    float recoil = 0.22f; ///< In units. How far from its goal each tower stops before the two run into each other.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

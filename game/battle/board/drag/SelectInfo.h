@@ -15,8 +15,8 @@ struct SelectInfo {
 
     bool HasValidPoint() const { return static_cast<bool>(platform); }
     UnitTower* GetTower() const { return platform ? platform->GetTower(nodeID) : nullptr; }
-    /// Returns the node where the player may put a tower of this template now, or -1 if there is none here. It is a
-    /// free node of their board, or the point itself in a match where towers stand beside the boards.
+    /// Returns the node where the player may put a tower of this template now, or -1 if there is none at this point.
+    /// The node belongs to the player's board, or to `FreeGround` in a match where towers stand beside the boards.
     int NodeFor(const UnitTower& prefab) const;
 };
 

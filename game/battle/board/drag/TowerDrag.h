@@ -9,7 +9,8 @@ namespace TDCore {
 /// fighting out of sight. Letting go merges or moves the tower, or lets it glide back and says why.
 class TowerDrag : public SceneSingleton<TowerDrag> {
 public:
-    static constexpr double lockSeconds = 0.15; ///< Pause after a merge, so that a bouncing finger lifts nothing.
+    /// Length of the pause after a merge, so that a bouncing finger doesn't lift another tower.
+    static constexpr double lockSeconds = 0.15;
     static constexpr float tapDistance = 0.25f; ///< In units. A finger that moved less was only tapping.
     static constexpr float liftedScale = 1.25f, hoveredScale = 1.15f;
     static constexpr float liftSeconds = 0.12f, returnSeconds = 0.18f;

@@ -47,8 +47,8 @@ struct Status {
     TargetSides targetSides;
     int targets, targetsPerLevel;
     Record inDuel, inCoop;
-    bool sparesStunned = false; ///< Spares stunned units, instead of those that have the effect already.
-    bool mayDouble = false;     ///< Hits up to twice as many targets, at random.
+    bool sparesStunned = false; ///< If true, spares stunned units instead of units that already have the effect.
+    bool mayDouble = false;     ///< If true, hits up to twice as many targets, at random.
 
     EffectPtr Effect() const {
         return std::visit([](auto key) { return Effect_DB::GetPrefab(key); },

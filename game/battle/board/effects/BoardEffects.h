@@ -15,12 +15,12 @@ class UnitTower;
 /// targets, and both devices then apply the effect.
 class BoardEffects : public SceneSingleton<BoardEffects> {
 public:
-    /// Does nothing if this kind has no such effect. `source` is the merge's target, before it is replaced.
+    /// Does nothing if `kind` has no effect on other units. `source` is the merge's target, before it is replaced.
     static void Start(MergeEffect kind, UnitTower& source);
     /// Takes a star from a random tower of the opponent, or in co-op adds one to a tower of the partner.
     static void SetupWolfEffect(UnitTower& source);
 
-    /// Raised when an effect leaves a node for a unit, which it reaches a moment later.
+    /// Raised when an effect starts to fly from a node to a unit. It hits the unit a moment later.
     inline static engine::Event<MergeEffect, const glm::vec3& /*from*/, Unit& /*target*/> onEffectSentE;
 
     static void WolfEffectRPC(const Sender& sender, bool sendersSide, int sourceNode, int targetNode);

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Also builds another random tower for free.
+/// Builds a random tower for free, in addition to the merge's regular result.
 class BuildEffect : public IMergeEffect {
 public:
     BuildEffect() : IMergeEffect(MergeEffect::Build) {}

@@ -7,17 +7,17 @@ namespace TDCore {
 class Merge;
 class UnitTower;
 
-/// What a tower adds to a merge, or does instead of it. Effects have no state: the file of each one contains its only
-/// object, which is found by the `MergeEffect` or `TowerType` passed to the constructor. A tower's script may supply an
-/// effect of its own.
+/// Something that a tower does when it merges, in addition to the regular result or instead of it. Effects have no
+/// state, so each file creates a single object of its class. That object is found by the `MergeEffect` or `TowerType`
+/// passed to the constructor. A tower's script may supply an effect of its own.
 class IMergeEffect {
 public:
-    /// If both towers have an effect, the one with the earlier priority runs, or in a tie the dragged tower's.
+    /// If both towers have an effect, the one whose priority is listed first runs, or in a tie the dragged tower's.
     enum class Priority { Melts, Replaces, Adds };
 
     IMergeEffect() = default;
     explicit IMergeEffect(MergeEffect kind, Priority priority = Priority::Adds);
-    /// For all towers of a type, whatever their `mergeEffect` is.
+    /// Creates an effect for all towers of a type, whatever their `mergeEffect` is.
     explicit IMergeEffect(TowerType type);
     virtual ~IMergeEffect() = default;
 

@@ -9,7 +9,8 @@ namespace TDCore {
 class IMergeEffect;
 
 /// A merge: one tower is dropped on another. Usually both are removed, and a random card of the next level appears on
-/// the target's node. A merge effect can change that here, and then listeners of `TowerManager::ModifyMergeResult`.
+/// the target's node. A merge effect can change this through the fields below. After that, listeners of
+/// `TowerManager::ModifyMergeResult` can do the same.
 class Merge {
 public:
     enum class Verdict { Allowed, NoPair, Stunned, OtherLevel, OtherCard, HighestLevel };
@@ -37,7 +38,7 @@ public:
     std::optional<TowerContract> effectResult;
     std::optional<TowerContract> regularResult; ///< The card is drawn when the tower is built.
 
-    /// Raised when the result is decided, while both merged towers still exist. Effects may have built others by then.
+    /// Raised when the result is decided, while both merged towers still exist. Effects may already have built others.
     inline static engine::Event<const Merge&> onSettledE;
 
     // For merge effects.
@@ -48,7 +49,7 @@ public:
     /// Returns the contract, changed so that it replaces the towers that the merge removes.
     TowerContract WithReplacedTowers(TowerContract contract) const;
     /// Lets one of the towers keep its card and running state, but continue at another level on the target's node. If
-    /// the level is below 0, the tower is gone.
+    /// the level is below 0, the tower is removed.
     void LevelUpTowerToValue(UnitTower& tower, int level);
 
 private:

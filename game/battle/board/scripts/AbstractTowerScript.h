@@ -22,7 +22,7 @@ class AbstractTowerScript : public engine::Component {
 public:
     UnitTower* GetTower() const { return tower; }
 
-    // ---------------------------------------------------------------- life
+    // ---------------------------------------------------------------- lifecycle
     /// Called when the script is created. The tower already has its side, level and node.
     virtual void OnAwake() {}
     virtual void OnEnabled() {}
@@ -80,7 +80,7 @@ protected:
     /// Lets the tower shine and fire its special shot. Scripts set this while their rule applies.
     void SetLit(bool lit);
 
-    // These return effects with the changes by the side's perks, and throw if the content lacks the effect.
+    // These return effects as changed by the side's perks, and throw if the content lacks the effect.
     EffectPtr OwnEffect() const; ///< The first effect in the card's list.
     EffectPtr SwitchEffect(std::size_t index) const;
     EffectPtr PerkedEffect(int effectID) const;

@@ -9,8 +9,8 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Finds adjacent towers: those on the four nodes around a tower, never diagonally. If a bot considers another position
-/// for a tower, that position counts. Nothing here changes anything.
+/// Finds adjacent towers: those on the four nodes around a tower, never diagonally. While a bot considers another
+/// position for a tower, that position counts. These functions change nothing.
 namespace Neighbours {
 
 bool AreAdjacent(const UnitTower& a, const UnitTower& b);

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// The scripts of one tower, in the order of its template. Each call goes to all enabled scripts.
+/// The scripts of one tower, in the order of its template. `Call` only reaches those that are enabled.
 class TowerScripts {
 public:
     /// Adds the scripts that the tower's kind and merge effect require. Call this before the tower is activated.

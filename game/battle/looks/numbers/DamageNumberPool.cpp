@@ -140,7 +140,7 @@ void DamageNumberPool::Move(Number& number, float seconds, const engine::View& v
     if (number.owner && !number.owner->IsDestroyed()) {
         number.place = PlaceOf(*number.owner);
     } else if (number.owner) {
-        number.owner = nullptr; // the number ends where the unit was
+        number.owner = nullptr; // the number fades where the unit was
         number.isLeaving = true;
     }
     const bool chaos = variant == Variant::Chaos;

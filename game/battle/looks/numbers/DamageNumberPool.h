@@ -43,7 +43,7 @@ private:
         glm::vec2 moved{0};                       ///< Distance from `place`, on the screen.
         NumberBox box;
         float age = 0, drift = 0, scale = 1, size = 1;
-        float upwards = 1; ///< -1 if the number sinks.
+        float upwards = 1; ///< 1 if the number rises, -1 if it sinks.
         bool shrinksSlowly = false, isLeaving = false, isCritical = false;
         bool isShown = false, isOnRoad = false;
 

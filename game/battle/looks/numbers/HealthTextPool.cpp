@@ -12,13 +12,15 @@
 
 namespace TDCore {
 
-/// Shows each creep's hit points as a number. Where these would cover each other, only the most important one appears.
+/// Shows each creep's hit points as a number. If several numbers overlap, only the most important one appears.
 class HealthTextPool : public HealthDisplays {
 public:
     glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< Replaces the template's position during a boss wave.
     float aboveHead = 0;                ///< Extra distance of the numbers on the opponent's board.
-    float farthest = 0.4f;              ///< In units from the creep. The deck would hide a number that is further down.
-    // Longer numbers shrink: to the width of their creep, and to the space that the screen has beside the boards.
+    /// Greatest distance between a number and its creep, in units. The deck would hide a number that is further down.
+    float farthest = 0.4f;
+    // Numbers with more digits than these shrink, so that they fit the width of their creep and the space that the
+    // screen has beside the boards.
     float digitsOnCreep = 4.2f, digitsOnRoad = 5.4f;
     float largestScale = 1.15f;
     float unhurtScale = 0.78f; ///< For unhurt creeps, so that the others stand out in a crowd.
@@ -47,7 +49,7 @@ private:
     static constexpr float secondsBetweenChoices = 0.125f;
     static constexpr float roadsEnd = 3.2f;      ///< In units from the middle. The portal and the gate are further out.
     static constexpr float gap = 0.2f;           ///< Keeps a crowd's numbers from hiding all its creeps.
-    static constexpr float roomToReturn = 0.08f; ///< Keeps a number at the edge of another from flickering.
+    static constexpr float roomToReturn = 0.08f; ///< Keeps a number from flickering at the edge of another one.
     enum Rank { Boss, HurtAndShown, Hurt, Shown, Other, Ranks };
 
     static engine::WorldText& TextOf(const Display& display) {

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Positions a part of the HUD for duels or for co-op, or hides it there.
+/// Gives a part of the HUD one position in duels and another in co-op, or hides it in one of them.
 class GameModeMover : public engine::Component {
 public:
     glm::vec2 pvpPosition{0}, coopPosition{0};

@@ -12,7 +12,7 @@ class RectTransform;
 
 namespace TDCore {
 
-/// Applies the theme from the settings to the match. Backgrounds become children of its object.
+/// Applies the theme from the settings to the match. Backgrounds become children of this component's object.
 class ThemeController : public SceneSingleton<ThemeController> {
 public:
     std::vector<engine::Ref<engine::SceneObject>> spritePaths, basePlatforms; ///< The default roads and nodes.

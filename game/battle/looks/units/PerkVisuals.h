@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Signs on a tower that are shown by type. `SwapLoop` follows the tower's drag hint automatically.
+/// Signs on a tower, which are shown and hidden by type. `SwapLoop` follows the tower's drag hint automatically.
 class PerkVisuals : public engine::Component {
 public:
     enum class Type { Generic, SwapLoop };

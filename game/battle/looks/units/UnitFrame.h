@@ -26,7 +26,7 @@ public:
 
     /// Returns `baseColour` or `highlightColour`, whichever is easier to read on the board.
     engine::Color DisplayColour() const;
-    /// Returns one of these two colours, usually the darker one, at a fifth of its brightness.
+    /// Returns `baseColour` or `highlightColour`, usually the darker one, at a fifth of its brightness.
     engine::Color BackgroundColour() const;
 
     /// Called when the unit has become active.
@@ -45,7 +45,9 @@ protected:
     void Paint(const engine::Color& base, const engine::Color& highlight) const;
 
 private:
-    bool listens = false; ///< Stays subscribed when its unit is reused, so that a creep from the pool doesn't allocate.
+    /// Whether the frame is subscribed to its unit's animations. It stays subscribed when the unit is reused, so that a
+    /// creep from the pool doesn't allocate.
+    bool listens = false;
 };
 
 } // namespace TDCore

@@ -10,12 +10,12 @@ namespace TDCore {
 class MatchIntro : public SceneSingleton<MatchIntro, Stepped> {
 public:
     enum class Phase {
-        Waiting, ///< For the opponent.
+        Waiting, ///< The opponent isn't there yet.
         Versus,
         BossRoll,
         Go, ///< Lasts for the rest of the match.
     };
-    /// The first boss roll starts after this time.
+    /// Length of the phase `Versus`, after which the first boss is rolled.
     static constexpr float versusSeconds = 2;
 
     static Phase GetPhase() { return Available() ? Instance()->phase : Phase::Waiting; }

@@ -23,7 +23,7 @@ public:
     struct Side {
         float totalDamage = 0;          ///< Damage to creeps from any source.
         std::vector<CardDamage> cards;  ///< In the order in which the cards first dealt damage.
-        std::vector<int> lifeLostWaves; ///< The wave of each loss of lives.
+        std::vector<int> lifeLostWaves; ///< For each loss of lives, the index of its wave.
     };
     Side& Of(bool isPlayer) { return isPlayer ? player : opponent; }
     const Side& Of(bool isPlayer) const { return isPlayer ? player : opponent; }

@@ -8,7 +8,7 @@ public:
     /// Saves a match in the same commit as its result: first among the device's prefs, from where it is moved to the
     /// file. So the history contains the match exactly if the player's record does, even if the game is killed.
     static void AddWithNextSave(const MatchData& record);
-    /// Returns whether such a match couldn't be written to the file since the last call.
+    /// Returns whether a match from `AddWithNextSave` couldn't be written to the file since the last call.
     static bool TakeFailure();
 
     /// Appends a match immediately. Returns false if that fails, and leaves the file as it was.

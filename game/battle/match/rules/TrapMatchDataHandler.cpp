@@ -13,9 +13,9 @@ struct TrapMatchData {
     int trapIndex = 0; ///< Index into the handler's `TrapObjects`.
     std::vector<int> trapAbility;
     float trapDuration = 0, spawnCooldown = 0;
-    int tiles = 0;             ///< The number of new traps on each board each time.
+    int tiles = 0;             ///< How many traps appear on each board at a time.
     bool canStack = false;     ///< Whether a node may get a trap while its last one is still there.
-    bool isStaticTrap = false; ///< The trap stays on its node. Otherwise it is thrown onto the road.
+    bool isStaticTrap = false; ///< Whether the trap stays on its node instead of being thrown onto the road.
 
     void Describe(engine::Fields& f) {
         f("trapIndex", trapIndex)("trapAbility", trapAbility)("trapDuration", trapDuration);

@@ -10,7 +10,9 @@ class ChestCycle {
 public:
     struct Grant {
         std::optional<Chests::ChestType> chestType; ///< The chest that the player got.
-        bool slotsFull = false;                     ///< There was no room for the chest. The next win brings it.
+        /// Whether the chest wasn't given, because no slot was free or the player has won all of today's chests. It is
+        /// due again after the next win.
+        bool slotsFull = false;
     };
     /// Gives the player the next chest.
     static Grant DetermineAndGrantReward(int arenaId);

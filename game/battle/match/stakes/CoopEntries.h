@@ -5,7 +5,8 @@
 /// The player's daily allowance of co-op matches.
 class CoopEntries {
 public:
-    static constexpr const char* EXP_REFRESH_MODE = "coopRefreshMode"; ///< If 1, entries are refilled at midnight.
+    /// An experiment: if 1, entries are refilled at midnight, otherwise a day after the last refill.
+    static constexpr const char* EXP_REFRESH_MODE = "coopRefreshMode";
 
     static int Count();
     static int Maximum();
@@ -13,7 +14,7 @@ public:
 
     /// Adds `by` entries, but never goes above the maximum or below 0.
     static void IncreaseCoopCount(int by);
-    /// Refills the entries if a day has passed since the last time.
+    /// Refills the entries if the time of `NextRefresh` has come.
     static void RefreshIfDue();
     static engine::DateTime NextRefresh();
 };

@@ -56,7 +56,7 @@ MatchStake MatchEntry::GameStartDeductTrophies() {
     if (!GameController::IsPVPGame() || GameController::IsInCustomMatch()) return taken;
     player.SetWinStreak(0);
     player.IncrementTrophyCount(Settlement::TrophiesAtStake().lose, GameController::match.arena.id);
-    // The player may have had fewer trophies.
+    // The player may have had fewer trophies than a loss costs.
     taken.gameStartTrophyDeduct = player.TotalTrophies() - taken.previousTrophies;
     return taken;
 }

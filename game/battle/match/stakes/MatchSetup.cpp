@@ -102,7 +102,7 @@ static void OverrideCrit(MatchSide& side, int percent) {
     MatchSetup::wasOverridden = true;
 }
 
-/// Returns seconds, usually 0. Now and then a bot takes a while to load, as players do.
+/// Returns how many seconds a bot pretends to be loading, as players sometimes do. Usually 0.
 static float DrawStartDelay() {
     const int lastPlace = OpponentProfile::lastPlaceTrophies;
     if (NbRandom::NextFloat() <= 0.75f || (lastPlace > 0 && match.opponent.trophies > lastPlace)) return 0;
@@ -121,7 +121,7 @@ void MatchSetup::Complete() {
     wasOverridden = false;
     OverrideCrit(match.player, UserData::Instance()->playerAtkOverride);
     if (!match.opponent.recording)
-        OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride); // a replay keeps the recorded one
+        OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride); // a replay keeps the recorded multiplier
 
     const bool isEvent = GameController::IsSpecialEventGame();
     if (isEvent) match.player.critMultiplier = match.opponent.critMultiplier = eventCriticalDamage;

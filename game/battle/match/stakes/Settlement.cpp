@@ -58,7 +58,7 @@ int Settlement::GetTrophiesForWinStreak(int winStreak, bool isActive) {
     return isActive ? 2 * (std::clamp(winStreak, 1, longestThatCounts) - 1) : 0;
 }
 
-/// Returns the prize before any boost, without the player's own bet.
+/// Returns the coins for a win before any boost. The player's own bet, which they get back as well, isn't included.
 static int CoinsOfWin() {
     if (IsForNothing()) return 0;
     const ArenaInfo& arena = played.arena;

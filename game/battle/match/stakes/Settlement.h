@@ -10,9 +10,9 @@ struct MatchStake;
 struct MatchOutcome {
     MatchResult result = MatchResult::None;
     int previousTrophies = 0;
-    int trophyChange = 0; ///< The whole change, including the streak and a boost.
-    int trophyWin = 0;    ///< The arena's part of a win's change, before any boost.
-    int streakBonus = 0;  ///< The win streak's part, before any boost.
+    int trophyChange = 0; ///< The whole change in trophies, including the streak and a boost.
+    int trophyWin = 0;    ///< Trophies that the arena gives for a win, before any boost.
+    int streakBonus = 0;  ///< Trophies for the win streak, before any boost.
     int winStreak = 0;
     int currencyGrant = 0; ///< In coins. 0 once the player has passed the day's limit of wins.
     int gemGrant = 0;
@@ -26,7 +26,7 @@ struct MatchOutcome {
 /// Adds the result of the player's match to their record.
 class Settlement {
 public:
-    // What a boosted win brings: this many times the trophies and the coins, and this many gems.
+    // A boosted win brings `TROPHY_BOOST` times the trophies, `COIN_BOOST` times the coins, and `GEM_BOOST` gems.
     static constexpr int TROPHY_BOOST = 2, COIN_BOOST = 5, GEM_BOOST = 1;
 
     /// Settles the match that the player entered, once. Any other match leaves the record alone.

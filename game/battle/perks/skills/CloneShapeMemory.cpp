@@ -68,7 +68,7 @@ private:
     }
 
     std::map<int, int> pendingClones;             ///< For each node, the card that the clone there is about to become.
-    std::map<int, engine::Ref<UnitTower>> copies; ///< For each node.
+    std::map<int, engine::Ref<UnitTower>> copies; ///< For each node, the tower that its clone has become.
     std::set<engine::Ref<UnitTower>> recovering;
 };
 

@@ -55,8 +55,8 @@ private:
     engine::Ref<LocalizedTMPro> dragLabel;
 
     engine::Ref<UnitTower> sample;
-    /// The card drawn for the next purchase. It is kept until it is bought, so that players can't cancel to get
-    /// another.
+    /// The card drawn for the next purchase. It is kept until then, so that players can't get another card by
+    /// cancelling.
     const UnitTower* card = nullptr;
     bool isCarrying = false;
     SelectInfo sInfo; ///< The node of the pie menu.

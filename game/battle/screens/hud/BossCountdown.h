@@ -10,8 +10,8 @@ namespace TDCore {
 
 struct Boss;
 
-/// Shows which boss comes next and when, and a mark for each creep on either road. Creeps that are left by then join
-/// the boss.
+/// Shows which boss comes next and when, and a mark for each creep on either road. When the boss comes, the remaining
+/// creeps join it.
 class BossCountdown : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

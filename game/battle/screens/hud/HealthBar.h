@@ -11,9 +11,9 @@ class HealthBar : public engine::Component {
 public:
     static constexpr int maxHealth = 3;
 
-    /// Only shows this number of hearts, without an animation.
+    /// Shows `health` hearts, without an animation.
     void SetHealth(int health);
-    /// Also hides the places for lives that this match doesn't give.
+    /// Like `SetHealth`, but also hides the places for lives that this match doesn't give.
     void SetStartingHealth(int health);
     void UpdateHealth(int newHealth);
     /// Lets the last `atStake` hearts tremble. Call this in every frame.

@@ -9,7 +9,8 @@ namespace TDCore {
 
 class UnitTower;
 
-/// While the board is full, lets the player's twins stir, one kind after the other, since merging them makes room.
+/// Twins are two towers that have the same card and can merge. While the board is full, lets the player's twins stir,
+/// one kind after the other, since merging them makes room.
 class TwinHint : public engine::Component {
 public:
     float interval = 1.3f; ///< In seconds.

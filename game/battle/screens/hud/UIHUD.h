@@ -18,7 +18,7 @@ class HealthBar;
 /// Shows lives, hammers and the wave during a match, and also the match's questions and notices.
 class UIHUD : public SceneSingleton<UIHUD> {
 public:
-    /// These do nothing in a match without screens.
+    /// Shows a popup. This and `ShowMessage` do nothing in a match without screens.
     static void ShowGenericPopup(PopupContent content);
     /// Shows a text over the whole screen. An empty one removes it.
     static void ShowMessage(const std::string& message);

@@ -41,7 +41,7 @@ private:
     engine::Ref<engine::Label> levelText, starCountText;
     engine::Ref<Pulse> starPulse, upgradePulse;
     engine::Ref<LevelPerkBadge> perkBadge;
-    // Only the player's own cards have these.
+    // These are only set on the player's own cards.
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Label> costText;
     engine::Ref<engine::SceneObject> costIcon, ActiveShine;
@@ -51,7 +51,7 @@ private:
     int slot = 0, cardId = -1, prefabID = -1;
     int lastStarCount = 0;
     engine::RoutineHandle holding;
-    bool hasShownInfo = false; ///< The press has opened the card's description, so its release buys nothing.
+    bool hasShownInfo = false; ///< Whether the press has opened the card's description. Its release then buys nothing.
 };
 
 } // namespace TDCore

@@ -20,7 +20,7 @@ public:
 private:
     engine::Routine RollBosses(std::vector<Boss> bossList, int rolled);
     void SetupBossIconContainer(const std::vector<Boss>& bossList);
-    /// Scrolls the ring of icons. At position 2, the third one is in the middle.
+    /// Scrolls the ring of icons. At position 2, the third icon is in the middle.
     void Scroll(float position);
     void Mark(const Boss& boss, int rolled);
 

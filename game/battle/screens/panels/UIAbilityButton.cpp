@@ -25,7 +25,7 @@ using engine::Input;
 class UIAbilityButton : public engine::Component {
 public:
     std::vector<int> abilityIds; ///< Ids of abilities that have a button from the start. If empty, all have one.
-    /// If an ability needs no target, the first press only selects it and the second one fires it.
+    /// If true, the first press selects an ability that needs no target, and the second one fires it.
     bool touchMode = false;
 
     void Describe(engine::Fields& f) override {

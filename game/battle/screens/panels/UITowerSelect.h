@@ -14,7 +14,7 @@ class UnitTower;
 /// The panel of one tower: its paid upgrades, its sale, and how and in which direction it aims.
 class UITowerSelect : public UIScreen {
 public:
-    bool touchMode = true; ///< The first press only explains a button, and the second one uses it.
+    bool touchMode = true; ///< If true, the first press only explains a button, and the second one uses it.
     bool allowTargetModeSwitch = true, allowTargetDirSwitch = true;
 
     void Show(UnitTower& tower);
@@ -25,7 +25,7 @@ public:
 
 private:
     static constexpr int upgradeOptions = 3;
-    static constexpr int sale = upgradeOptions, none = -1; // a choice is an upgrade option, or one of these
+    static constexpr int sale = upgradeOptions, none = -1; // a choice is an upgrade option, `sale` or `none`
 
     void UpdateDisplay();
     void OnChoice(int choice);

@@ -30,7 +30,7 @@ public:
     void StartNewRound();
     /// Returns to the menu, which then leads to the duel with Orrin.
     void StartTutorial2();
-    /// Plays an ad that increases everything the win has brought.
+    /// Plays an ad, after which the win brings more trophies, coins and gems.
     void BoostButtonClicked();
 
     void Describe(engine::Fields& f) override;

@@ -8,7 +8,7 @@ namespace TDCore {
 
 class HealthBar;
 
-/// Shows how one side did in the match: its lives, its trophies, and each card's share of its damage.
+/// Shows how one side did in the match: its lives, its trophies, and each card's share of the side's damage.
 class SideResult : public engine::Component {
 public:
     void Show(bool isPlayer, bool hasWon);

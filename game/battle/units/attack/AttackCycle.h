@@ -11,8 +11,8 @@ class OnHitBehaviour;
 class ShootObject;
 class TrapObject;
 
-/// Decides when a unit attacks, and fires the shots of an attack from its shoot points one after the other. Only the
-/// last shot carries the attack; the others are for show.
+/// Decides when a unit attacks, and fires the shots of an attack from its shoot points one after the other. If the
+/// target is a unit, only the last shot carries the attack, and the others are for show.
 class AttackCycle {
 public:
     explicit AttackCycle(Unit& unit) : unit(unit) {}
@@ -37,7 +37,7 @@ public:
     void FireRicochet(const AttackPtr& attack, engine::SceneObject& from);
     void FireRicochetOnline(Unit& target, Unit& origin);
 
-    // Called on both devices when the master fires such a shot.
+    // Called on both devices when the master fires a ricochet, or a shot at a node.
     void FireRicochetRPC(Unit* target, Unit* origin, int randomSeed, int rpcAttackCount);
     void ShootTargetPosRPC(int targetNode, int randomSeed, int rpcAttackCount);
 

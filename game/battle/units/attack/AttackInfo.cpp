@@ -20,7 +20,7 @@ engine::Random& Chance(bool isPlayer, const Unit& target) {
 
 float Fraction(engine::Random& random) { return static_cast<float>(random.NextDouble()); }
 
-/// Returns whether something with this chance happens. Draws no random number if that is certain.
+/// Returns whether something with this chance happens. Draws no random number if the result is certain.
 bool Roll(engine::Random& random, float chance) { return chance >= 1 || (chance > 0 && Fraction(random) < chance); }
 
 float TableFactor(const Unit& target, int damageType) {

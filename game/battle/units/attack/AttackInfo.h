@@ -13,8 +13,8 @@ using AttackPtr = Recycled<AttackInfo>;
 
 /// One attack: who attacks whom, how hard, and with which effects. Its random numbers are drawn when the record is
 /// created, but a deferred attack draws some of them when it lands. They are always drawn in the same order, and from
-/// the source of the attacker's side, so that a fight can be repeated exactly. The shot, the on-hit behaviours and the
-/// target share the record until the hit is applied.
+/// the generator for the attacker's side, so that a fight can be repeated exactly. The shot, the on-hit behaviours and
+/// the target share the record until the hit is applied.
 class AttackInfo {
 public:
     enum class DamageType { Normal, Electric };
@@ -41,10 +41,11 @@ public:
     bool critical = false;
     bool instantKill = false; ///< Whether the roll for an instant kill succeeded. Bosses survive it.
     EffectList effectList;
-    int mpRandomSeed = -1; ///< The attack number from 0 to 99, or -1.
+    /// A random number from 0 to 99 that decides damage, effects and whether the attack hits. -1 if not drawn.
+    int mpRandomSeed = -1;
     DamageType damageType = DamageType::Normal;
 
-    /// Values that were decided before: by the master, for both devices, or by a caller with its own effects.
+    /// Values that aren't drawn or looked up, because the master or the caller has already decided them.
     struct Given {
         int attackNumber = -1;               ///< 0 to 99. If below 0, it is drawn.
         float critNumber = -1;               ///< 0 to 1. If below 0, it is drawn.

@@ -26,7 +26,8 @@ private:
     Unit& unit;
     AttackInfo& attack;
     Unit* source;
-    bool whileDragging; ///< The player is dragging a tower, and it isn't the attacker.
+    /// Whether a unit on the player's side is hit while the player drags a tower other than the attacker.
+    bool whileDragging;
     int dragDamageMode; ///< How damage is shown while dragging: 0 as usual, 1 faintly, otherwise not at all.
 };
 

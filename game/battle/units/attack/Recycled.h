@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// A reference-counted record that is reused once nothing refers to it, with the memory of its lists. So a fight can
-/// create hundreds a second without allocating. `T::Clear()` must reset the record. For the main thread only.
+/// A reference-counted record for the main thread. Once nothing refers to it, it is reused together with the memory of
+/// its lists, so that a fight can create hundreds of records a second without allocating. `T::Clear()` resets it.
 template <class T> class Recycled {
 public:
     static Recycled New() {

@@ -27,7 +27,7 @@ template <class Self, class Record> class Database {
     static constexpr bool isTemplate = std::is_base_of_v<engine::Component, Record>;
 
 public:
-    /// Templates belong to their scene. Other records are shared with whoever uses them.
+    /// Templates belong to `TemplateScene`. Other records are reference-counted.
     using Item = std::conditional_t<isTemplate, const Record*, std::shared_ptr<const Record>>;
 
     static const std::vector<Item>& GetList() { return Content().items; }

@@ -106,7 +106,7 @@ const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) 
     }
     std::vector<int>* choices = Choices();
     if (choices == nullptr) return nullptr;
-    // If the database couldn't be read, it can't tell which skills exist.
+    // Remove choices of unknown skills, unless the database couldn't be read: then all skills are unknown.
     const auto& all = Loaded().all;
     if (!all.empty())
         std::erase_if(*choices,

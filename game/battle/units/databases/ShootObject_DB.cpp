@@ -10,7 +10,7 @@ ShootObject* ShootObject_DB::MakeTemplate(engine::Fields& f) {
     static constexpr const char* looks[] = {"battle/shots/Projectile", "battle/shots/Beam", "battle/shots/Effect",
                                             "battle/shots/Lightning"};
     std::size_t type = 0;
-    std::optional<engine::Color> colour; // of a beam or a bolt
+    std::optional<engine::Color> colour; // for beams and lightning only
     f("type", type)("colour", colour);
     auto* shot = MakeTemplateOf<ShootObject>(f, looks[std::min(type, std::size(looks) - 1)]);
     shot->object->name = shot->name;

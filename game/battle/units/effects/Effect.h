@@ -51,7 +51,7 @@ public:
     int maxStacks = -1; ///< -1: no limit.
     float duration = 1;
     float tempImmunity = 0; ///< Seconds in which the unit ignores this effect after getting it.
-    // Of one group, only the effects with the highest priority count.
+    // If `groupStacking` is set, only the effects with the highest priority in their group count.
     bool groupStacking = false;
     std::string effectGroup;
     int groupPriority = 0;

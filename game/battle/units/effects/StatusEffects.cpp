@@ -167,8 +167,8 @@ void StatusEffects::Add(const Effect& effect, float& speedFloor) {
     for (std::size_t i = 0; i < std::min(total.rscGain.size(), effect.stats.rscGain.size()); ++i)
         combine(total.rscGain[i], effect.stats.rscGain[i]);
 
-    // Slowing effects can't go below the lowest of their limits. That applies to factors only: in a sum that is added,
-    // a limit would speed units up.
+    // Slowing effects can't reduce the speed factor below the lowest of their limits. Effects that are added to the
+    // speed have no limit, because it would speed units up.
     if (effect.stats.speed == (multiplies ? 1.0f : 0.0f)) return;
     speedFloor = std::min(speedFloor, effect.stats.SpeedReduceCap());
     if (intoMultipliers) total.stats.speed = std::max(total.stats.speed, speedFloor);

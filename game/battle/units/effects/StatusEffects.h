@@ -26,7 +26,7 @@ public:
         EffectPtr effect;
         float durationRemain;
         int giver = -1;              ///< The `instanceID` of the unit that gave it.
-        bool isBeingSkipped = false; ///< An effect of its group with a higher priority counts instead.
+        bool isBeingSkipped = false; ///< Whether an effect with a higher priority counts instead.
         engine::Ref<engine::SceneObject> visual;
     };
     std::vector<Active> allEffectList; ///< In the order in which they were applied.
@@ -44,8 +44,8 @@ public:
     /// The details of applying an effect once.
     struct Use {
         std::optional<float> duration; ///< If unset, the effect's own.
-        std::optional<int> giver;      ///< An `instanceID`. If unset, the one in the effect.
-        bool ignoresImmunity = false;  ///< The master has already checked the immunity.
+        std::optional<int> giver;      ///< The giver's `instanceID`. If unset, the one in the effect.
+        bool ignoresImmunity = false;  ///< Set if the master has already checked the immunity.
     };
     void ApplyEffect(const EffectPtr& effect, const Use& use);
     void ApplyEffect(const EffectPtr& effect) { ApplyEffect(effect, {}); }

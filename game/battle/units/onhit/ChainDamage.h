@@ -9,10 +9,11 @@ namespace TDCore {
 class ChainDamage : public OnHitBehaviour {
 public:
     float chainDamageMultiplier = 0.7f;
-    int chainCount = 3; ///< Includes the creep that was hit.
+    int chainCount = 3; ///< Number of creeps, including the one that was hit.
     bool scaleChainCountWithStars = false;
     bool decayChainDamage = true;
-    bool applyChainDamageToFirstTarget = true; ///< In addition to the attack's own damage.
+    /// Whether the creep that was hit also takes chain damage, in addition to the attack's own.
+    bool applyChainDamageToFirstTarget = true;
     bool onlyChainOnUniqueSO = false;
     engine::TemplateName chainedDamageVis{"battle/effects/Chain"};
     static constexpr float chainSeconds = 0.2f; ///< How long the chain is visible.

@@ -18,7 +18,8 @@ public:
     float laserTime = 1; ///< Seconds for the whole length.
     TemplateOf<TrapObject> laserObject;
     engine::TemplateName linePrefab{"battle/effects/LaserLine"};
-    bool visualizeLaserRange = false; ///< Shows a line: first the laser's whole way, then from the unit to the laser.
+    /// If true, a line shows first the laser's whole way, and then the way from the unit to the laser.
+    bool visualizeLaserRange = false;
 
     void Describe(engine::Fields& f) override {
         OnHitBehaviour::Describe(f);

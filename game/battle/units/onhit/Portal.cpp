@@ -10,7 +10,7 @@ namespace TDCore {
 
 static const RemoteCall<&UnitCreep::ResetPathPosition> resetPathPosition{"ResetPathPosition", From::Master};
 
-/// Sometimes sends a creep back to the start of its path. The creep is then immune to this for a while.
+/// Sometimes sends a creep back to the start of its path. The creep is then immune to portals for a while.
 class Portal : public OnHitBehaviour {
 public:
     VisualObject portalEffect;

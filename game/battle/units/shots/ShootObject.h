@@ -19,7 +19,7 @@ class ShootObject : public Stepped {
     AttackPtr attackInfo;
     glm::vec3 targetPos{0};
     float tgtRadius = 0;
-    float flightTime = 0;   ///< Seconds so far.
+    float flightTime = 0;   ///< Seconds since the shot was fired.
     float eta = 1;          ///< How many seconds a projectile's flight should take.
     float effElevation = 1; ///< The height of a projectile's arc.
     bool flying = false, ridesOnPoint = false;
@@ -30,7 +30,7 @@ public:
     enum class Type { Projectile, Beam, Effect, Lightning };
 
     Type type = Type::Projectile;
-    float speed = 10; ///< Of a projectile.
+    float speed = 10; ///< For projectiles, in units per second.
     std::string name;
     float aimCooldown = 0;           ///< Seconds in which the unit doesn't turn after this shot.
     bool attachToShootPoint = false; ///< Follows the point from which it was fired.

@@ -32,7 +32,7 @@ bool IsHiddenByDragging(const Unit* source) {
            TowerDrag::InDragNDropPhase() && !TowerDrag::TowerIsDragNDrop(*source);
 }
 
-/// Returns whether another hit effect may be shown in this step. Only the first few are.
+/// Returns whether another hit effect may be shown in this step, and counts it.
 bool MayShowHit() {
     static std::int64_t step = 0;
     static int shown = 0;

@@ -75,7 +75,7 @@ struct Stats : StatValues {
     bool useBonusTargetMode = false;
     TargetMode bonusTargetMode = TargetMode::NearestToDestination;
 
-    // Every few attacks, a unit can behave differently.
+    // Every `switchInterval` attacks, a unit can behave differently.
     int switchInterval = -1; ///< If below 1, never.
     bool useSwitchDamage = false, useSwitchEffects = false, useSwitchTargetMode = false, useTrapAbility = false;
     float switchAOERange = 0, switchAOEDamageRatio = 0;

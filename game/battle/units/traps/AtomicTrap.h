@@ -10,7 +10,7 @@ public:
     void InitAtomicTrap(Unit& tower, int level);
 
 protected:
-    void DestroyTrap() override {} // its tower removes it
+    void DestroyTrap() override {} // the tower removes its atoms
 };
 
 } // namespace TDCore

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Gives the creeps that step in an effect that lasts as long as the sigil itself.
+/// Gives an effect to creeps that step into the trap. The effect lasts as long as the sigil itself.
 class SigilTrapScript : public TrapObject {
 protected:
     float EffectDuration() const override { return std::max(duration - currentLifetime, 0.0f); }

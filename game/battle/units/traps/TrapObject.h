@@ -12,19 +12,19 @@ namespace TDCore {
 class AttackInfo;
 class Unit;
 
-/// Lies on the creeps' path and uses its abilities on creeps that step in. Trap towers throw it there; other traps
-/// appear where they stay. A new kind of trap is a derived class, which the content names.
+/// Lies on the creeps' path and uses its abilities on creeps that step into it. Most traps are thrown there, and static
+/// ones stay where they appear. A new kind of trap is a derived class, which the content names.
 class TrapObject : public Stepped {
 public:
     TrapObject() : Stepped(StepOrder::Traps) {}
 
     std::string name;
-    float radius = 0.25f;    ///< Creeps at this distance step in.
+    float radius = 0.25f;    ///< Creeps within this distance have stepped into the trap.
     int maxHits = -1;        ///< The trap is used up after this many hits. If below 1, never.
     float spawnDuration = 2; ///< Seconds that the trap lasts. If 0 or less, until it is used up.
     bool affectBosses = true;
-    bool overrideAOE = false;        ///< Abilities affect only the creep that stepped in, not those around.
-    bool staticTrapOverride = false; ///< The trap is never thrown.
+    bool overrideAOE = false;        ///< If true, abilities affect only the creep that stepped in, not those around.
+    bool staticTrapOverride = false; ///< If true, a tower doesn't throw the trap.
     float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the way.
     engine::Curve speedCurve{"0 1, 1 1"};
     float pathStepSize = 0.5f;

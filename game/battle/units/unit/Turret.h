@@ -41,7 +41,7 @@ private:
 
 /// Returns the angle between two rotations in degrees.
 float AngleBetween(const glm::quat& a, const glm::quat& b);
-/// Returns the rotation at this share of the way from one to the other.
+/// Returns a rotation between `from` and `to`: `from` itself if `factor` is 0, and `to` if it is 1.
 glm::quat Towards(const glm::quat& from, const glm::quat& to, float factor);
 
 } // namespace TDCore

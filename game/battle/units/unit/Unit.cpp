@@ -17,7 +17,7 @@
 
 namespace TDCore {
 
-// ---------------------------------------------------------------- life
+// ---------------------------------------------------------------- lifecycle
 
 void Unit::OnCreate() {
     if (IsTower()) SetStepOrder(StepOrder::Towers);

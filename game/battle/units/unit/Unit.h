@@ -35,8 +35,9 @@ public:
     // These fields are together at the front, so that even many units need few memory reads. Keep them small.
     bool IsPlayer = false; ///< On the local player's side.
     bool isBoss = false;
-    bool attacksNeedSteps = false;    ///< False for a creep that has never shot and has no behaviours.
-    bool hasInitialSkillCast = false; ///< `initialSkillCast` counts down first, and `cooldown` after it.
+    bool attacksNeedSteps = false; ///< False for a creep that has never shot and has no behaviours.
+    /// Whether `initialSkillCast` is still counting down. `cooldown` counts down only after that.
+    bool hasInitialSkillCast = false;
     /// After changing this or the stats of a living unit, call `UpdateStatsCache`.
     int level = 0;
     float unitRadius = 0.25f;
@@ -51,7 +52,7 @@ private:
     /// Set by `UpdateStatsCache`.
     struct {
         float speed = 0, attackRange = 0;
-        bool regenerates = false; ///< Hit points or shield can change without a hit.
+        bool regenerates = false; ///< Whether hit points or shield can change without a hit.
     } cached;
 
 public:
@@ -68,7 +69,7 @@ public:
     std::string unitName;
     engine::Picture icon;
     std::string desp = "unit description";
-    bool isLargeCreep = false;                    ///< Can't be killed instantly.
+    bool isLargeCreep = false;                    ///< Whether the creep can't be killed instantly.
     engine::Ref<engine::SceneObject> renderObj;   ///< The visible part of the unit.
     engine::Ref<engine::SceneObject> targetPoint; ///< Where attacks hit. By default the unit's own position.
     engine::Ref<UnitFrame> unitFrame;
@@ -78,7 +79,7 @@ public:
     virtual bool IsCreep() const { return false; }
     virtual UnitTower* GetTower() { return nullptr; }
     virtual UnitCreep* GetCreep() { return nullptr; }
-    virtual bool IsTurret() const { return false; } ///< Aims and shoots.
+    virtual bool IsTurret() const { return false; } ///< Whether the unit aims and shoots.
     virtual bool IsAOE() const { return false; }
     virtual bool IsResource() const { return false; }
     virtual bool IsSpawner() const { return false; }
@@ -88,7 +89,7 @@ public:
     virtual bool IsPreview() const { return false; }
     virtual bool InConstruction() const { return false; }
     virtual TargetGroup GetTargetGroup() const { return TargetGroup::All; }
-    virtual int GetNodeID() const { return 0; } ///< The node on its board.
+    virtual int GetNodeID() const { return 0; } ///< The unit's node on its board.
 
     // ---------------------------------------------------------------- position
     glm::vec3 GetPos() const { return object->transform.Position(); }
@@ -98,14 +99,14 @@ public:
     std::optional<glm::vec3> consideredPos;
 
     // A creep's progress on its way. For a tower, these return 0.
-    virtual float GetPathDist() const { return 0; } ///< From its path's start to the exit.
+    virtual float GetPathDist() const { return 0; } ///< Distance from the start of its path to the exit.
     virtual int GetWPIdx() const { return 0; }
     virtual int GetSubWPIdx() const { return 0; }
     virtual glm::vec3 GetTargetPos() const { return glm::vec3(0); }
     virtual float GetDistToEnd() const { return 0; }
     float GetDistToTargetPos() const;
     float GetSqrDistToTargetPos() const;
-    /// All these values at once, for comparing many creeps.
+    /// All values above together, for comparing many creeps.
     struct Progress {
         float pathDist = 0;
         int wpIdx = 0, subWpIdx = 0;
@@ -123,11 +124,12 @@ public:
     // ---------------------------------------------------------------- stats
     std::vector<Stats> statsList{Stats()}; ///< One per level.
     int experienceLevel = 0;
-    bool ignoreExperience = false; ///< Neither damage to the unit nor its hit points are scaled by levels.
+    /// If true, neither damage to the unit nor its hit points are scaled by levels.
+    bool ignoreExperience = false;
 
     const Stats& Level() const { return statsList.at(level); }
 
-    /// Returns a stat's current value: the level's own value plus what effects and perks add, times what they multiply.
+    /// Returns a stat's current value: the level's own value plus what effects and perks add, times their factors.
     /// Stats that follow additional rules have their own getters below.
     float Get(Stat stat) const { return Changed(Level().*stat, stat); }
 
@@ -246,7 +248,7 @@ public:
 protected:
     /// Updates cooldowns, effects, regeneration and attacks.
     void StepUnit(bool isTurret, bool inConstruction);
-    virtual void AddPerks() {} ///< Adds the side's perks to the values below.
+    virtual void AddPerks() {} ///< Adds the side's perks to `modifiers` and `multipliers`.
     float SpeedByStats() const { return cached.speed; }
 
     // What effects and perks add to each stat, and what they multiply it by.

@@ -13,7 +13,7 @@ namespace {
 struct Row {
     std::string trigger;
     bool triggersTile;
-    bool isLast = false; ///< The unit stays in this state until it is removed.
+    bool isLast = false; ///< If true, the unit stays in this state until it is removed.
 };
 /// In the order of `UnitAnimation`.
 const std::array<Row, 10> rows{{

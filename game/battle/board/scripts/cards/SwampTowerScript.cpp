@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// Whenever its timer runs out, slows a random tower of the opponent, or in co-op speeds up one of the partner.
+/// Slows a random tower of the opponent whenever its timer runs out. In co-op, speeds up one of the partner's towers.
 class SwampTowerScript : public AbstractTowerScript {
 public:
     void OnTimeTriggered() override;

@@ -40,7 +40,7 @@ public:
         if (surplus < 0) Sign().SetProgress(static_cast<float>(stars), static_cast<float>(threshold));
     }
 
-    /// Starts or stops the attacks in every step, since a rebuilt tower may have inherited a cooldown.
+    /// Checks in every step whether the tower may attack, since a rebuilt tower may have inherited a cooldown.
     void OnStep() override { SleepOrWake(); }
 
     float GetBonusDamage(float, Unit&) override {

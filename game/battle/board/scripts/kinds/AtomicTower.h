@@ -16,9 +16,10 @@ public:
     /// Updates the atoms when the tower's level or perks have changed.
     void SetTrapCount();
 
-    /// Degrees per second.
+    /// Returns the speed of the atoms, in degrees per second.
     float GetPivotSpeed() const;
-    // These set what a perk adds to the speed of all atomic towers, or multiplies it by. Only the last call counts.
+    // A perk changes the speed of all atomic towers, either by adding `mod` or by multiplying it by `mul`. Each call
+    // replaces the previous change.
     static void SetPivotMod(float mod);
     static void SetPivotMul(float mul);
 

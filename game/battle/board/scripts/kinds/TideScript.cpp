@@ -11,7 +11,8 @@
 
 namespace TDCore {
 
-/// Carries the opponent's creeps forward, or in co-op holds back its own side's. All tides of the match add up.
+/// Speeds up the opponent's creeps, or in co-op slows down the creeps in range. The effect grows with all tide towers
+/// in the match.
 class TideScript : public AbstractTowerScript {
 public:
     static constexpr float coopShareOfPerks = 0.6f, coopShareOfUpgrades = 0.5f;

@@ -17,11 +17,11 @@ public:
     Ref<SpriteRenderer> rays, track, fill, badge, counter;
     Ref<engine::WorldText> number;
     Ref<engine::SceneObject> corner;
-    Ref<engine::SceneObject> links, wishes; ///< The first children of each are one object per direction.
+    Ref<engine::SceneObject> links, wishes; ///< Each has a child for every `NodeDirection`, in that order.
     engine::Gradient fillColour, shimmer;
     engine::Color litColour, blazingColour;
-    SimpleVisuals<TowerSign::State> moodLooks;  ///< Further pictures of a layout, chosen by the state.
-    SimpleVisuals<TowerSign::Badge> badgeLooks; ///< Further pictures of a layout, chosen by the badge.
+    SimpleVisuals<TowerSign::State> moodLooks;  ///< Additional pictures of a tower's layout, by state.
+    SimpleVisuals<TowerSign::Badge> badgeLooks; ///< Additional pictures of a tower's layout, by badge.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

@@ -9,8 +9,8 @@
 
 namespace TDCore {
 
-/// Turns the upper part of the tower's figure towards the target, or towards the portal if there is none. It has other
-/// pictures for hunting bosses, and for doing so with the tower's skill.
+/// Turns the upper part of the tower's figure towards the target, or towards the portal if there is none. It uses
+/// `bossVisuals` while the tower hunts a boss or its skill is active, and `bossPerkVisuals` while both are true.
 class TurnToTarget : public AbstractTowerScript {
 public:
     float Damping = 2; ///< Higher values turn faster.

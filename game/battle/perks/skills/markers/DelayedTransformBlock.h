@@ -7,7 +7,7 @@ namespace TDCore {
 /// Delayed towers can't be turned into another card.
 class DelayedTransformBlock : public LevelPerk {
 public:
-    int transformDelayEffectID = -1; ///< The effect that they have from the start.
+    int transformDelayEffectID = -1; ///< An effect that the towers have from the start.
 
     void Describe(engine::Fields& f) override;
 

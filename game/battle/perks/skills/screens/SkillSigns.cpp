@@ -14,8 +14,8 @@ using engine::Ease;
 class SkillSigns : public engine::Component {
 public:
     static constexpr float popSeconds = 0.22f, riseSeconds = 0.9f, leaveSeconds = 0.15f;
-    static constexpr float rise = 0.45f;              ///< In units.
-    static constexpr float farthestName = 1.7f;       ///< From the middle, so that a long name stays on the screen.
+    static constexpr float rise = 0.45f;        ///< In units.
+    static constexpr float farthestName = 1.7f; ///< In units from the middle, so that a long name stays on the screen.
     static constexpr double secondsBetweenNames = 10; ///< Keeps a skill that acts constantly from covering the board.
 
     engine::TemplateName look;
