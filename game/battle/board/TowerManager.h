@@ -28,10 +28,10 @@ public:
     static constexpr int pricePerPurchase = 10;
 
     engine::Ref<BuildPlatform> hostPlatform, guestPlatform;
-    /// Lets players put their towers at any free point beside the boards (`FreeGround`). Between two players, the
-    /// master's setting applies.
+    /// Whether players can put their towers at any free point beside the boards (`FreeGround`). Between two players,
+    /// the master's setting applies.
     bool freeFormMode = false;
-    bool useRandomSproutWeightedArray = false; ///< Makes high levels rarer for random sprouts.
+    bool useRandomSproutWeightedArray = false; ///< If true, high levels are rarer for random sprouts.
 
     /// Lays out both boards, assigns them to the sides, and takes the decks from the match's description.
     static void Init();
@@ -138,7 +138,7 @@ public:
 
     // ---------------------------------------------------------------- changing the rules
     inline static engine::Event<TowerContract&> OnPreProcessBuildTower;
-    /// Raised after the merge effect has run, and before the merge's result is built. The effect may have built others.
+    /// Raised after the merge effect has run, and before the merge's result is built.
     inline static engine::Event<Merge&> ModifyMergeResult;
 
     /// Rules that a special event, the tutorial or a tester sets for a match.
@@ -147,7 +147,7 @@ public:
         std::function<bool(const UnitTower&)> mayDrag; ///< If unset, the player may drag all their towers.
         std::function<void(int& level, bool isPlayer)> checkMergeBonus;
         int highestMergeBonus = 0; ///< The most levels that `checkMergeBonus` can add.
-        bool buildsByHand = false; ///< Players choose which tower they build, and where.
+        bool buildsByHand = false; ///< Whether players choose which tower they build, and where.
         /// Returns the position of the player's next card in their deck, or -1 for a random card.
         std::function<int(bool isPurchase)> chooseCard;
         /// Deck position of the next card that the player buys, set by testers; -1 for none. `ForceBuildIndex`

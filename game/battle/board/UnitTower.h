@@ -73,7 +73,7 @@ public:
     void DestroyTower(bool spawnEffDestroyed);
 
     // ---------------------------------------------------------------- what a rebuilt tower inherits
-    float altVersionPercent = 0; ///< Chance, in percent, of being the other version of the card.
+    float altVersionPercent = 0; ///< Chance, in percent, that this is the alternative version of its card.
     int buildNumber = -1;        ///< 0 to 99, drawn by the master; decides `isAltVersion`. Below 0 if not drawn yet.
     bool isAltVersion = false;
     int valueTracker = 0; ///< A counter for the tower's script.

@@ -15,7 +15,8 @@ bool IsAlongStrip(const glm::vec3& place);
 /// the road, it covers towers rather than leaving the screen.
 glm::vec3 KeepOnRoad(glm::vec3 middle, glm::vec2 size, const glm::vec3& walker);
 
-/// Like `KeepOnRoad`, but only keeps things fully visible: beside the strip, and on the screen.
+/// Like `KeepOnRoad`, but may leave the road: it only moves things until they are fully visible, beside the strip and
+/// on the screen.
 glm::vec3 KeepInSight(glm::vec3 middle, glm::vec2 size, const glm::vec3& walker);
 
 } // namespace TDCore::RoadLanes

@@ -26,7 +26,7 @@ template <class T> struct SimpleVisuals {
     };
     std::vector<StateVisual> stateVisuals;
 
-    /// Objects that the state doesn't list stay as they are.
+    /// Shows and hides the objects that are listed for `state`. All others stay as they are.
     void SetVisualState(T state) const {
         for (const StateVisual& visual : stateVisuals)
             if (visual.state == state)

@@ -31,7 +31,8 @@ public:
     bool regenLife = false; ///< Whether the player regenerates `lifeRegen * lifeRegenMul` lives per second.
     float lifeRegen = 0, lifeRegenMul = 1;
     int perkRscGainOnWin = 0;
-    /// For balancing cards: counts the damage of a tower's other forms separately, under its card's id plus an offset.
+    /// For balancing cards. If true, the damage of a tower's other forms is counted separately, under its card's id
+    /// plus an offset.
     bool RecordAltVersionsInTests = false;
     static constexpr int AltKeyOffset = 1000, SuperSaiyanOffset = 2000, SuperSaiyan2Offset = 3000;
 

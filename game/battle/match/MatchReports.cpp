@@ -69,7 +69,7 @@ static PlayerStat Snapshot(const char* counter, std::string type) {
 
 static std::string Decks() { return fmt::format("A{}_B{}", DeckText(match.player), DeckText(match.opponent)); }
 
-/// Describes what scales damage: both critical multipliers, and the bot's damage factor or -1 for a replay.
+/// Describes the factors that scale damage: both critical multipliers, and the bot's damage factor or -1 for a replay.
 static std::string Strengths() {
     // The critical multipliers are only reported from the match's scene.
     const std::string crits = UnitLevel::Available() ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,
@@ -115,8 +115,8 @@ static std::string ReplayEnd() {
     return fmt::format("_{}_", static_cast<int>(reason));
 }
 
-/// Reports three flags: whether the heuristic bot plays from the start, whether it would take over from a replay, and
-/// whether it has played.
+/// Returns three flags for a report: whether the heuristic bot plays from the start, whether it would take over from a
+/// replay, and whether it has played.
 static std::string BotTracking(bool isInMatch) {
     const bool isHeuristic = match.opponent.driver == "HeuristicAIManager";
     const bool fromTheStart = isHeuristic && !match.opponent.recording;

@@ -5,7 +5,7 @@
 /// How tutorials, which belong to a higher layer, change a match.
 namespace TutorialHooks {
 
-/// If set, losing the last heart doesn't end the match. The tutorial's script does.
+/// If set, losing the last heart doesn't end the match. The tutorial's script ends it instead.
 inline bool preventGameEnd = false;
 
 /// Makes the results screen praise the player instead of naming the best tower.

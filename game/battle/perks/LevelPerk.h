@@ -24,7 +24,7 @@ public:
     int unlockLevel = 0;  ///< The displayed card level from which the skill can be chosen.
     int unlockSeason = 0; ///< The first season in which the skill is offered.
 
-    bool IsPlayer = false; ///< The side that the skill belongs to in a match.
+    bool IsPlayer = false; ///< Whether the skill belongs to the player's side in a match.
 
     // These return texts in the player's language.
     std::string PerkName() const;

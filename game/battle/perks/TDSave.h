@@ -12,7 +12,7 @@ public:
     inline static int cachedRsc = 0;           ///< The perks' own resource.
     inline static std::vector<int> cachedPurchasedIDList;
 
-    /// Set by testers, to keep everything from a practice match for the next level.
+    /// Whether everything from a practice match is kept for the next level. Testers set this.
     inline static bool carriesInPractice = false;
     static bool CarriesAll();
 

@@ -13,10 +13,10 @@ namespace TDCore {
 /// begins, and out when it is over.
 class CameraControl : public engine::Component {
 public:
-    /// Lets the player zoom and turn the view with two fingers. Off in duels, which use one finger at a time.
+    /// If true, the player can zoom and turn the view with two fingers. Off in duels, which use one finger at a time.
     bool useTouchInput = false;
     bool enableZoom = true, enableRotate = true;
-    bool avoidClipping = false; ///< Zooms in past anything that would hide the boards.
+    bool avoidClipping = false; ///< If true, zooms in past anything that would hide the boards.
     float zoomSpeed = 0.5f, rotateSpeed = 1;
     float minZoomDistance = 8, maxZoomDistance = 30; ///< The boards fit the screen at `fittingZoom`.
     float minRotateAngle = 10, maxRotateAngle = 89;  ///< In degrees above the ground.

@@ -50,7 +50,7 @@ private:
         int stepsLeft;
         engine::Ref<engine::SceneObject> object;
         unsigned use; ///< The use that ends. Later uses of the same object aren't affected.
-        bool hidden;  ///< The object is already hidden, and returns to its pool soon.
+        bool hidden;  ///< Whether the object is already hidden, and only waits to be reused.
     };
 
     Pool& PoolOf(const engine::SceneObject& obj, bool isPreparing);

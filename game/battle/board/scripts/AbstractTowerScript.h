@@ -57,14 +57,15 @@ public:
     virtual void ChooseShotPath(std::vector<glm::vec3>& /*points*/) {}
 
     // ---------------------------------------------------------------- merging
-    /// Returns the merge effect of a card that has a special one of its own, or nullptr. The script owns it.
+    /// Returns the script's own merge effect, or nullptr if it has none. The effect belongs to the script.
     virtual IMergeEffect* GetMergeEffect() { return nullptr; }
     /// Returns whether an effect may turn the tower into another card.
     virtual bool AllowsTransform() const { return true; }
     /// A rebuilt tower has new scripts, which only know what the old ones save here.
     virtual void OnSaveMigratedArgs(TowerArgs&) const {}
     virtual void OnRestoreMigratedArgs(const TowerArgs&) {}
-    /// Called when the player starts dragging the tower. Makes the copy under the finger look like it.
+    /// Called when the player starts dragging the tower. Override it to make `preview`, the copy under the finger, look
+    /// like the tower.
     virtual void OnDragNDropCreated(UnitTower& /*preview*/) {}
 
     void OnCreate() final;

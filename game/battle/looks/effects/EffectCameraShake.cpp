@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Shakes the screen whenever its object appears. Only for big moments.
+/// Shakes the screen whenever its object appears. Use it only for big moments.
 class EffectCameraShake : public engine::Component {
 public:
     float shakeMagnitude = 2, shakeRoughness = 2, shakeFadeIn = 0.1f, shakeFadeOut = 1;

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Restarts the particles on its object whenever it appears, turned like the object.
+/// Restarts the particles of its object whenever the object appears, and gives them the object's rotation.
 class SelectIndicator : public engine::Component {
 public:
     void OnEnable() override {

@@ -12,7 +12,7 @@ public:
     float spacing = 0.2f;
 
     void SetStackIndex(int index);
-    /// Takes the first position that no other mark on the unit has. If all are taken, the mark keeps its own.
+    /// Moves the mark to the first position that no other mark on the unit has, if there is one.
     void TakeFreePlace(const engine::SceneObject& unit);
 
     void Describe(engine::Fields& f) override;

@@ -13,7 +13,7 @@ class Unit;
 class VisualEffectScaler : public engine::Component {
 public:
     float baseCreepScale = 1, bossCreepScale = 1.5f;
-    std::map<std::string, float> scaleByName; ///< For kinds of creep that need another scale.
+    std::map<std::string, float> scaleByName; ///< By name, for kinds of creep that need another scale.
 
     void ApplyScale(const Unit& unit) const;
 

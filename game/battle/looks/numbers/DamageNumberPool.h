@@ -21,11 +21,11 @@ class Unit;
 /// oldest are reused. They stay on the road, where they hide no towers, and never cover hit points or each other.
 class DamageNumberPool : public SceneSingleton<DamageNumberPool> {
 public:
-    /// How the numbers move. An experiment decides this.
+    /// How the numbers move, which an experiment decides.
     enum class Variant { Chaos, Calm, Hidden };
     Variant variant = Variant::Calm;
     float lerpStep = 0.2f, shiftStep = 0.3f; ///< In units per second, upwards and sideways on the screen.
-    engine::Ref<HealthDisplays> health;      ///< Damage numbers never cover the hit points shown there.
+    engine::Ref<HealthDisplays> health;      ///< Shows hit points, which damage numbers never cover.
 
     static void Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour);
 

@@ -12,7 +12,7 @@ class Unit;
 class UnitCreep;
 
 /// Gives every creep a display of its hit points, and reuses it for later creeps. The experiment "healthBars" decides
-/// which of the two kinds is used in a match.
+/// whether a match shows numbers or bars.
 class HealthDisplays : public engine::Component {
 public:
     static constexpr int madeAhead = 20;

@@ -9,7 +9,7 @@ namespace TDCore {
 /// subclass, which acts through the same rules as a player does.
 class SideDriver : public Stepped {
 public:
-    bool isPlayer = false; ///< The side that it plays.
+    bool isPlayer = false; ///< Whether it plays the player's side.
 
     /// Adds a driver of this class to the match. Throws if there is no such driver.
     static SideDriver& Seat(std::string_view className, bool isPlayer, engine::SceneObject& match);

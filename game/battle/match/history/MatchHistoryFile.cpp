@@ -57,8 +57,8 @@ bool Append(const std::string& records) {
 constexpr const char* unfiledKey = "UnfiledMatches";
 bool mayHaveUnfiled = true, hasFailedToFile = false;
 
-/// Returns the matches that still wait among the prefs. The last run may have written some of them to the file, but
-/// ended before it could delete them from the prefs.
+/// Returns the matches that are in the prefs but not in the file yet. The last run may have written some of them to the
+/// file, but ended before it could delete them from the prefs.
 std::string Unfiled() {
     const std::string waiting = engine::Prefs::GetText(unfiledKey);
     const std::string tail = ReadTail(FileTypes::Path(FileType::History), waiting.size());

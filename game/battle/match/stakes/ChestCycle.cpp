@@ -17,7 +17,7 @@ static constexpr int chestCycleEpic[] = {
     2, 1, 1, 2, 1, 1, 1, 11, 1, 1, 1, 2, 1, 1, 2, 1, 1, 1, 2, 1, 1, 2,
 };
 // clang-format on
-static constexpr int newcomersChests = 4; // the cycle starts again after them
+static constexpr int newcomersChests = 4; // the cycle leaves them out when it starts again
 
 static int InCycle(int position) {
     return position < 0 || position >= std::ssize(chestCycleEpic) ? newcomersChests : position;

@@ -35,7 +35,7 @@ public:
     static void ReturnStake();
     /// Returns the outcome of the last match, for the screens after it. If nothing was at stake, only `result` is set.
     static const MatchOutcome& Last() { return last; }
-    /// Boosts the last win after the match, once.
+    /// Boosts the last win after its match has ended. Works only once for each win.
     static void PostgameBoostGameOverEconomy();
 
     struct Trophies {

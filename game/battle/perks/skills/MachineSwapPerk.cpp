@@ -22,7 +22,7 @@ private:
         if (IsOfCard(tower)) tower.mergeEffect = newMergeEffect;
     }
 
-    /// Two towers of this card merge as usual. With a swap tower, it is the swap tower's own effect that applies.
+    /// Two towers of this card merge as usual. In a merge with a swap tower, the swap tower's own effect applies.
     void OnPreprocessMerge(UnitTower& dragged, UnitTower& target) override {
         const auto yieldsTo = [&](const UnitTower& tower, const UnitTower& other) {
             return IsOfCard(tower) &&

@@ -25,8 +25,9 @@ namespace TDCore {
 
 static const engine::Registered<FingerHint> registeredFingerHint;
 
-static constexpr float patience = 7;          // seconds without a move; the tutorial has taught the player every move
-static constexpr float patienceAtDeadEnd = 3; // with no move left, there is nothing to think about
+static constexpr float patience = 7; // seconds without a move; the tutorial has taught the player every move
+// In seconds. Shorter than `patience`, because without a possible move there is nothing to think about.
+static constexpr float patienceAtDeadEnd = 3;
 static constexpr float secondsBetweenChecks = 0.25f; // how often the board is checked for a possible move
 static constexpr int towersForAStart = 6; // with fewer towers, a merge or an upgrade gains less than a new tower
 
@@ -117,7 +118,7 @@ std::optional<FingerHint::Gesture> FingerHint::FindWayOut() const {
     const auto towers = TowerManager::GetActiveTowerList(true);
     if (!TowerManager::IsBoardFull(true) || TowerUpgrades::AnyLeft(true) || TowerDeletionHandler::hasBeenUsed ||
         !RscManager::HasSufficientRsc(TowerManager::GetTowerPrice(true), true) || TwinHint::CanMakeRoom() ||
-        std::ranges::any_of(towers, &UnitTower::IsStunned)) // the stunned ones may be twins
+        std::ranges::any_of(towers, &UnitTower::IsStunned)) // stunned towers may be twins
         return {};
     const UnitTower* weakest = *std::ranges::min_element(towers, {}, &UnitTower::level);
     return Gesture{"txtCoachBin", ScreenTarget::InWorld(weakest->Transform().Position()), ScreenTarget(*binCorner),

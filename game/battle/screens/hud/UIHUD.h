@@ -48,7 +48,8 @@ private:
     engine::Ref<Pulse> hammerPulse;
     engine::Ref<FadeOutText> countDownText;
     engine::Ref<GenericPopup> genericPopup;
-    bool isAskingToSurrender = false; ///< Unlike a notice, this question closes when the match ends.
+    /// Whether the popup asks about surrendering. It then closes when the match ends.
+    bool isAskingToSurrender = false;
 };
 
 } // namespace TDCore

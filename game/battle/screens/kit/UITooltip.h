@@ -12,7 +12,7 @@ public:
     struct Content {
         std::string name, description;
         std::vector<float> cost;
-        bool isOwnResource = false; ///< `cost` is in the separate resource for abilities or perks.
+        bool isOwnResource = false; ///< Whether `cost` is in the separate resource for abilities or perks.
     };
     /// Shows the tooltip above the button.
     static void Show(const Content& content, engine::SceneObject& button);

@@ -65,7 +65,7 @@ private:
     static AbilityManager& Manager() { return *AbilityManager::Instance(); }
     static Ability& At(int index) { return Manager().abilityList.at(index); }
 
-    /// Adds a button for an ability. If it replaces another ability, it takes over that one's button.
+    /// Adds a button for an ability. An ability that replaces another one takes over its button.
     void NewAbility(const Ability& ability) {
         const int index = ability.instanceID;
         if (!abilityButtons.contains(index)) {

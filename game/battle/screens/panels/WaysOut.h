@@ -7,7 +7,7 @@ namespace TDCore {
 /// The buttons for leaving a match that has nothing at stake.
 class WaysOut : public engine::Component {
 public:
-    std::string nextLevelName = "StandardMenu"; ///< The scene that follows this one.
+    std::string nextLevelName = "StandardMenu"; ///< The scene that `NextLevel` loads.
 
     void NextLevel();
     /// Starts the same match from the beginning, with nothing at stake.

@@ -122,7 +122,8 @@ static LocText Advice() {
     return wasOutranked && hasOwnCards && HasUpgradeableCards() ? "TipCardLevels" : "TipMergeHigher";
 }
 
-/// Returns how far `trophies` reach into the arena of `trophiesInArena`, from 0 to 1.
+/// Returns how much of an arena's trophy range `trophies` cover, from 0 to 1. The arena is the one that a player with
+/// `trophiesInArena` trophies is in.
 static float ShareOfArena(int trophies, int trophiesInArena) {
     const ArenaCatalog& arenas = ArenaCatalog::Current();
     const int begin = arenas.GetCurrentArenaTrophy(trophiesInArena), end = arenas.GetNextArenaTrophy(trophiesInArena);

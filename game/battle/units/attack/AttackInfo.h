@@ -23,10 +23,10 @@ public:
     /// damage, and no card is credited.
     engine::Ref<Unit> srcUnit;
     engine::Ref<Unit> tgtUnit;
-    bool isPlayer = false; ///< The side that attacks.
+    bool isPlayer = false; ///< Whether the player's side attacks.
     int level = 0;         ///< The attacker's level, only set if `srcUnit` is null.
     bool switchedBehaviour = false;
-    bool deferred = false; ///< Created without a target.
+    bool deferred = false; ///< Whether it was created without a target.
 
     float damageMin = 0, damageMax = 0;
     float damageMultiplier = 1;
@@ -49,7 +49,7 @@ public:
     struct Given {
         int attackNumber = -1;               ///< 0 to 99. If below 0, it is drawn.
         float critNumber = -1;               ///< 0 to 1. If below 0, it is drawn.
-        const EffectList* effects = nullptr; ///< Replace the attacker's own effects.
+        const EffectList* effects = nullptr; ///< If set, these replace the attacker's own effects.
     };
     static AttackPtr FromUnit(Unit& source, Unit& target, bool useArea, const Given& given);
     static AttackPtr FromUnit(Unit& source, Unit& target, bool useArea) {

@@ -92,7 +92,7 @@ void Hit::PlayHitAnimation(float damage) {
 }
 
 void Hit::ApplyEffects() {
-    if (unit.IsTower() && !GameController::IsMasterClient()) return; // the master sends what bosses do to towers
+    if (unit.IsTower() && !GameController::IsMasterClient()) return; // the master sends the effects of bosses on towers
     const bool counts = source != nullptr && attack.UseEffect();
     if (counts && Has(source->GetTowerType(), TowerTrait::AppliesNoEffects)) return;
     if (!counts && !GameController::IsSpecialEvent_TrapMatch()) return;

@@ -19,8 +19,8 @@ enum class TowerType;
 /// What an effect does in addition to changing stats.
 struct EffectFlags {
     bool stun = false;
-    bool stunNoImmunity = false; ///< Also stuns, but `CleanseStuns` doesn't end it.
-    // These change the tower: into a random one of the same or a random level, one level up, or one level down.
+    bool stunNoImmunity = false; ///< Like `stun`, but `CleanseStuns` doesn't end it.
+    // These turn the tower into a random one of the same level or of a random level, or change its level by one.
     bool transform = false, randomSprout = false, promote = false, demote = false;
     bool overrideTargetMode = false;
     TargetMode newTargetMode = TargetMode::NearestToDestination;
@@ -75,7 +75,7 @@ public:
     /// Returns whether both are the same effect from the same kind of unit at the same level.
     static bool FromSimilarSource(const Effect& a, const Effect& b);
 
-    /// These turn the record into a total of other effects: a sum, or a product of factors.
+    /// These prepare the record for totalling other effects, as a sum or as a product of factors.
     void SetAsModifier(bool reset);
     void SetAsMultiplier(bool reset);
     void Reset();

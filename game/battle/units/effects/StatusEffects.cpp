@@ -168,7 +168,7 @@ void StatusEffects::Add(const Effect& effect, float& speedFloor) {
         combine(total.rscGain[i], effect.stats.rscGain[i]);
 
     // Slowing effects can't reduce the speed factor below the lowest of their limits. Effects that are added to the
-    // speed have no limit, because it would speed units up.
+    // speed have no limit, because a limit would speed units up.
     if (effect.stats.speed == (multiplies ? 1.0f : 0.0f)) return;
     speedFloor = std::min(speedFloor, effect.stats.SpeedReduceCap());
     if (intoMultipliers) total.stats.speed = std::max(total.stats.speed, speedFloor);

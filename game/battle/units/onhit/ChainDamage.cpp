@@ -33,7 +33,7 @@ static void FindNearest(std::vector<Unit*>& found, const Unit& unit, const Unit&
         if (other->IsPlayer != side && !(coop && other->GetWPIdx() > 1)) continue;
         const float distance = glm::distance(centre, other->GetPos());
         if (std::ssize(found) >= count && (count <= 0 || distance >= distances.back())) continue;
-        // If two are equally far away, the one that was spawned earlier comes first.
+        // If two creeps are equally far away, the one that was spawned earlier comes first.
         const auto place = std::ranges::upper_bound(distances, distance);
         found.insert(found.begin() + (place - distances.begin()), other);
         distances.insert(place, distance);

@@ -6,7 +6,7 @@ namespace TDCore {
 
 class Unit;
 
-/// Attached to a creep that a tower has hit, to do something with it later.
+/// Stays attached to a creep that a tower has hit. Derived classes say what happens while the creep lives or dies.
 class CreepMarker : public Stepped {
 public:
     CreepMarker() : Stepped(StepOrder::Creeps) {}

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Changes the damage by the distance to the target.
+/// Scales the damage with the distance to the target.
 class DistanceDamage : public OnHitBehaviour {
 public:
     float minDistanceMultiplier = 1, maxDistanceMultiplier = 1;

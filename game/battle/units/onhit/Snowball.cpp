@@ -12,7 +12,7 @@ namespace TDCore {
 class Snowball : public OnHitBehaviour {
 public:
     void OnHit(Unit& source, Unit& target, AttackInfo& attack) override {
-        if (!RemoteCalls::IsMaster()) return; // guests can only guess who kills, so the master tells them
+        if (!RemoteCalls::IsMaster()) return; // guests can't be sure which hit kills, so the master tells them
         if (!target.IsDestroyed() && attack.damage < target.hp) return;
         if (growth == nullptr || perks != PerkManager::Version()) {
             const EffectPtr effect = Effect_DB::GetPrefab(ItemConstants::SNOWBALL_EFFECT_ID);

@@ -109,7 +109,8 @@ void ShootObject::OnStep() {
     }
     flightTime += seconds;
     visControl.UpdateVis(seconds);
-    if (attackInfo && attackInfo->srcUnit && attackInfo->srcUnit == attackInfo->tgtUnit) return; // for show only
+    // A shot that is only for show hits nothing.
+    if (attackInfo && attackInfo->srcUnit && attackInfo->srcUnit == attackInfo->tgtUnit) return;
 
     if (tgtUnit) targetPos = tgtUnit->GetTargetPoint();
     else tgtRadius = radiusOfPlace;

@@ -33,10 +33,11 @@ public:
     float speed = 10; ///< For projectiles, in units per second.
     std::string name;
     float aimCooldown = 0;           ///< Seconds in which the unit doesn't turn after this shot.
-    bool attachToShootPoint = false; ///< Follows the point from which it was fired.
+    bool attachToShootPoint = false; ///< Whether the shot follows the point from which it was fired.
     VisualObject effectShoot;        ///< Shown where the shot starts.
     std::string shootSound;
-    bool isShootObjectAOE = false; ///< For area towers: only the looks travel, along the path.
+    /// Set for area towers, whose shots are only for show and travel along the path.
+    bool isShootObjectAOE = false;
 
     // For projectiles.
     float elevation = 2, falloffRange = 1; ///< The arc's height, which is lower at distances below 1.5 * falloffRange.

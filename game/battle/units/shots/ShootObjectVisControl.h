@@ -40,7 +40,7 @@ public:
     glm::vec3 startScale{0}, endScale{1};
     bool rotateOverTime = false, startRandomRotation = false;
     float rotateSpeed = 5;
-    bool useUnitColours = true; ///< Uses the colour of the unit's tile.
+    bool useUnitColours = true; ///< Whether to use the colour of the unit's tile.
     bool changeColourOverTime = false;
     engine::Curve colourCurve{"0 1, 1 0"};
     engine::Gradient colourGradient;

@@ -108,7 +108,7 @@ struct Stats : StatValues {
 
 /// The stats that are totalled over a unit's active effects, in this order.
 extern const std::span<const Stat> statsSummedByEffects;
-/// The stats of an effect that perks can change. They aren't quite the same as those above.
+/// The stats of an effect that perks can change. This list differs slightly from the one above.
 extern const std::span<const Stat> statsSummedByPerks;
 
 } // namespace TDCore

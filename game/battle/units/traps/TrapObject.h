@@ -44,7 +44,7 @@ public:
         const AttackInfo* attack = nullptr;
         std::optional<engine::Color> colour;
         std::span<const int> abilities;
-        bool skillStrikes = false; ///< The card's skill was triggered. The master rolls for this.
+        bool skillStrikes = false; ///< Whether the card's skill was triggered. The master rolls for this.
         /// Without an attack, this number from 0 to 99 makes both devices throw the trap to the same place.
         int mpRandomSeed = -1;
     };
@@ -72,7 +72,7 @@ protected:
     bool isPlayer = true;
     glm::vec3 targetPos{0};
     bool reachedTarget = false;
-    bool destroyTrap = false; ///< The trap ends in this step.
+    bool destroyTrap = false; ///< Whether the trap ends in this step.
     int unitsHit = 0;
     float currentLifetime = 0;
     float duration = 0; ///< Seconds for this use. If 0 or less, until the trap is used up.

@@ -15,7 +15,7 @@ public:
     explicit TargetScan(Unit& unit) : unit(unit) {}
     void Run();
 
-    /// Returns the target mode for one pick of a scan. The first pick is 0.
+    /// A scan can pick several targets. Returns the mode for the pick with this number, starting at 0.
     TargetMode GetTargetMode(int pick) const;
 
 private:

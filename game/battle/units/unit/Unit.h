@@ -33,7 +33,7 @@ public:
 
     // ---------------------------------------------------------------- fields that every step reads
     // These fields are together at the front, so that even many units need few memory reads. Keep them small.
-    bool IsPlayer = false; ///< On the local player's side.
+    bool IsPlayer = false; ///< Whether the unit is on the local player's side.
     bool isBoss = false;
     bool attacksNeedSteps = false; ///< False for a creep that has never shot and has no behaviours.
     /// Whether `initialSkillCast` is still counting down. `cooldown` counts down only after that.
@@ -138,7 +138,7 @@ public:
     float GetHPRatio() const;
     float GetSHRatio() const;
     float GetAttackRange() const { return cached.attackRange; } ///< 0 for a template.
-    // These return other values while the unit's behaviour is switched.
+    // These return other values while `switchedBehaviour` is set.
     float GetDamageMin() const;
     float GetDamageMax() const;
     float GetDamagePercent() const;
@@ -258,7 +258,7 @@ protected:
 private:
     bool UsesSwitchDamage() const { return switchedBehaviour && Level().useSwitchDamage; }
     void CheckTarget();
-    /// Changes shield and hit points by their rates. Returns false if the unit didn't survive.
+    /// Regenerates or drains the shield and the hit points. Returns false if the unit didn't survive.
     bool Regenerate(float seconds);
     void BuildEffectsOnHit();
 

@@ -7,10 +7,11 @@
 
 namespace TDCore {
 
-/// Has a plus or a minus. When two with the same sign merge, all towers next to the target gain or lose a star.
+/// Each of these towers has a plus or a minus. When two towers with the same sign merge, all towers next to the target
+/// gain or lose a star.
 class InspireTowerScript : public AbstractTowerScript, IMergeEffect {
 public:
-    /// Depends on the number that the master drew when it built the tower, so that both devices agree.
+    /// The sign depends on the number that the master drew when it built the tower, so that both devices agree.
     void OnAwake() override { SetVariant(static_cast<float>(tower->buildNumber) / 100 < CustomStat()); }
 
     IMergeEffect* GetMergeEffect() override { return this; }

@@ -7,7 +7,7 @@
 namespace TDCore {
 
 /// Leads a ritual while there is a tower of its card on each of its four sides. It then has three effects and passes
-/// two of them on.
+/// two of them on to its neighbours.
 class CultistScript : public AbstractTowerScript {
 public:
     static constexpr int ritualSize = 5;

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Has its effect once for each tower of its card on its board.
+/// Gives the tower its effect once for each tower of this card on its board.
 class HiveScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Gives its neighbours a dim light, or three other effects while its side has certain numbers of this card.
+/// Gives its neighbours a dim light, or three other effects while its side has certain numbers of towers of this card.
 class LunarScript : public AbstractTowerScript {
 public:
     static constexpr std::array requiredLunarTowerCount{3, 5, 7};

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Adjacent machines form a chain. Each of them has its effect once for every other machine in the chain.
+/// Adjacent machines form a chain. Each machine gets its effect once for every other machine in the chain.
 class MachineScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {

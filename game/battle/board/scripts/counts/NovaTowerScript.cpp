@@ -4,8 +4,8 @@
 
 namespace TDCore {
 
-/// Has its effect while its side has certain numbers of this card. Every second consecutive hit on the same creep makes
-/// it hit harder.
+/// Gives the tower its effect while its side has certain numbers of towers of this card. The tower also hits harder
+/// with every second consecutive hit on the same creep.
 class NovaTowerScript : public DamageBonusScript {
 public:
     static bool CanActivate(int count, bool withSkill) {

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Has its effect while its side has an even number of this card, or an odd one, depending on the tower's kind.
+/// Gives the tower its effect while the number of the side's towers of this card is even, or odd for the other kind.
 class ParityScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Has its effects while its side has six or seven towers of this card.
+/// Gives the tower its effects while its side has six or seven towers of this card.
 class SixSevenTowerScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Has its effect once for each tower on the other board.
+/// Gives the tower its effect once for each tower on the other board.
 class SpyScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override {

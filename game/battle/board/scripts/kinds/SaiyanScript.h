@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Cycles through two or three phases: a calm one, followed by those in which the tower has its own effect.
+/// Cycles through two or three phases: a calm one, and then one or two in which the tower has its own effect.
 class SaiyanScript : public AbstractTowerScript {
 public:
     /// Seconds left of each phase. The first time, the third phase lasts only the 1 second given here.

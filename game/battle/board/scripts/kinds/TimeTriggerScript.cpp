@@ -50,7 +50,7 @@ static const RemoteCall<&TimeTriggerScript::ApplyTimeTriggeredEffectRPC> applyEf
 void TimeTriggerScript::OnStep() {
     if (!IsWorking() || !tower->Level().hasTimeTriggeredEffect) return;
     const float interval = tower->GetTimeInterval();
-    // The sprout of a recorded opponent is ready, but only changes when the recording says so.
+    // While an opponent's recording is replayed, a sprout that is ready still waits until the recording changes it.
     const bool isReady = tower->effects.flags.randomSprout;
     Sign().SetProgress(isReady ? interval : interval - countdown, interval);
     if (countdown > 0) {
