@@ -42,14 +42,14 @@ public:
     /// Saves the player's perks and the perks' resource in `TDSave`.
     static void CachedProgress();
 
-    // ------------------------------------------------ what they change
+    // ------------------------------------------------ effects of the perks
     /// These references are valid until `Version` changes.
     static const PerkSum& OfTower(int prefabID, bool isPlayer);
     static const PerkSum& OfAbility(int prefabID, bool isPlayer);
     static void ModifyEffect(Effect& effect, bool isPlayer);
 
-    // These return the ids of effects that perks use instead of a unit's own on-hit effects, or in addition to them.
-    // They return nullptr if no perk does so.
+    // These return the ids of effects that perks use instead of a unit's own on-hit effects, or in addition to them. If
+    // there are none, they return nullptr.
     static const std::vector<int>* GetUnitOverrideOnHitEff(int prefabID, bool isPlayer);
     static const std::vector<int>* GetUnitAppendOnHitEff(int prefabID, bool isPlayer);
     /// Returns the options that perks have unlocked for upgrading the player's towers of this kind: up to `count`, or

@@ -48,7 +48,7 @@ public:
 
     static void CachedRsc();
 
-    // These add `change` to the current values.
+    // These add `change` to `regenModList` and `regenMulList`.
     static void ModifyRegenModRate(const Amounts& change);
     static void ModifyRegenMulRate(const Amounts& change);
 

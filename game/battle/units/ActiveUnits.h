@@ -29,7 +29,7 @@ public:
     /// only once they have come to its part of the board, or anywhere with `hitOppCreeps`.
     static void GetUnitsWithinRange(std::vector<Unit*>& found, const glm::vec3& pos, float range, TargetGroup group,
                                     bool isPlayer, bool hitOppCreeps = false);
-    /// Finds creeps on the other side's board.
+    /// Finds creeps on the board that isn't the tower's own.
     static void GetOppCreepsWithinRange(std::vector<Unit*>& found, const UnitTower& tower, const glm::vec3& pos,
                                         float range);
 

@@ -33,7 +33,7 @@ public:
     /// whose layout says what happens at their end (`on.stopped`).
     static void Unspawn(engine::SceneObject* object, float delay);
 
-    /// Creates objects in advance, so that the template's pool has at least this many.
+    /// Creates objects in advance, so that the template's pool has at least `count`.
     static void New(const engine::SceneObject& obj, int count);
     /// Destroys all objects of all pools.
     static void ClearAll();

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Each merge makes all of the side's combo towers stronger.
+/// Makes all combo towers of the side stronger with each merge of a combo tower.
 class ComboEffect : public IMergeEffect {
 public:
     ComboEffect() : IMergeEffect(TowerType::Combo) {}

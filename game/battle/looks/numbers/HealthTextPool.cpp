@@ -23,7 +23,7 @@ public:
     // screen has beside the boards.
     float digitsOnCreep = 4.2f, digitsOnRoad = 5.4f;
     float largestScale = 1.15f;
-    float unhurtScale = 0.78f; ///< For unhurt creeps, so that the others stand out in a crowd.
+    float unhurtScale = 0.78f; ///< For unhurt creeps, so that hurt ones stand out in a crowd.
 
     void OnStart() override {
         HealthDisplays::OnStart();

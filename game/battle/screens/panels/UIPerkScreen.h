@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Lets the player look at perks and buy them one by one. The match is paused meanwhile.
+/// Lets the player look at perks and buy them one by one. The match is paused while the screen is open.
 class UIPerkScreen : public UIScreen {
 public:
     std::vector<int> perkIds; ///< Ids of the perks on offer. If empty, all in the database.

@@ -116,7 +116,7 @@ private:
     }
 };
 
-/// Copies a layout's object into the scene of templates. A record then adds the rest.
+/// Copies a layout's object into the scene of templates. The fields of a record are added afterwards.
 engine::SceneObject* CopyOfLayout(const std::string& layout);
 
 /// Creates a template whose looks come from the layout and whose fields come from the record.

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Marks a tower as one of the novas; its script does the rest.
+/// Marks a tower as a nova. `NovaTowerScript` has its rules.
 class Nova : public OnHitBehaviour {};
 
 static const engine::Registered<Nova> registeredNova;

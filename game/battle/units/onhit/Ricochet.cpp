@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// A shot may bounce from the creep that it hit to others.
+/// A shot may bounce from the creep that it hit to other creeps.
 class Ricochet : public OnHitBehaviour {
 public:
     int ricochetCount = 1;

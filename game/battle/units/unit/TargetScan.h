@@ -15,7 +15,7 @@ public:
     explicit TargetScan(Unit& unit) : unit(unit) {}
     void Run();
 
-    /// A scan can pick several targets. Returns the mode for the pick with this number, starting at 0.
+    /// Returns the target mode for one of the targets that a scan picks. `pick` is 0 for the first target.
     TargetMode GetTargetMode(int pick) const;
 
 private:
