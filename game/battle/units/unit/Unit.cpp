@@ -265,7 +265,7 @@ void Unit::BuildEffectsOnHit() {
         if (switchedBehaviour && stats.useSwitchEffects) AppendEffects(effectsOnHit, stats.switchOnHitIDList, IsPlayer);
         if (const auto* replaced = PerkManager::GetUnitOverrideOnHitEff(prefabID, IsPlayer)) {
             AppendEffects(effectsOnHit, *replaced, IsPlayer);
-            return; // effects from perks don't name this unit as their source
+            return; // replacements from perks don't name this unit as their source
         }
         AppendEffects(effectsOnHit, stats.effectOnHitIDList, IsPlayer);
         if (const auto* added = PerkManager::GetUnitAppendOnHitEff(prefabID, IsPlayer))

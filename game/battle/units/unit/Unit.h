@@ -214,7 +214,7 @@ public:
     // Set while a merge makes the unit shoot once more.
     bool mergeAttackPending = false, mergeAttackShotProcessed = false;
 
-    // The other unit's critical chance and multiplier, set by `CopyStrengthFrom`.
+    // Critical chance and multiplier of the unit that `CopyStrengthFrom` has copied.
     float currentCritChance = 0, currentCritMultiplier = 0;
     /// Makes this unit, which doesn't fight itself, as strong as `other` is now.
     void CopyStrengthFrom(const Unit& other);
