@@ -58,7 +58,7 @@ public:
 private:
     static void Play(std::string_view moment);
 
-    std::map<std::string, std::string, std::less<>> clips; ///< By the name of the moment.
+    std::map<std::string, std::string, std::less<>> clips; ///< The clip for each moment, by the moment's name.
     std::vector<std::string> gameMusic;
     std::string playingGameMusic;
 };

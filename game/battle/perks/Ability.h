@@ -48,7 +48,8 @@ public:
     const EffectList& GetEffectList(bool isPlayer) const;
     void ResetEffectList() { cachedEffects[false].isCurrent = cachedEffects[true].isCurrent = false; }
 
-    /// Only performs the attacks. `AbilityManager::ActivateAbility` also handles the cost, the cooldown and the delay.
+    /// Performs the ability's attacks. `AbilityManager::ActivateAbility` also handles the cost, the cooldown and the
+    /// delay.
     void AbilityEffect(const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer) const;
     void Describe(engine::Fields& f);
 
@@ -59,7 +60,7 @@ private:
         bool isCurrent = false;
         unsigned perks = 0;
     };
-    mutable Cached cachedEffects[2]; ///< For the opponent, and for the player.
+    mutable Cached cachedEffects[2]; ///< The opponent's effects, and the player's.
 };
 
 } // namespace TDCore

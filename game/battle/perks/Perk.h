@@ -40,7 +40,7 @@ public:
     Effect effect;     ///< Its stats are the changes to a tower, an ability or an effect.
     float costMul = 1; ///< Added to an ability's price, or multiplied with it.
     float gain = 0;
-    std::vector<float> gainList; ///< For each resource.
+    std::vector<float> gainList; ///< One amount for each resource.
     int newAbilityPID = -1, replaceAbilityPID = -1;
     std::vector<int> towerUpgradeList;
 

@@ -22,7 +22,7 @@ public:
     float Apply(Stat stat, float base) const { return (base + add.*stat) * (mul.*stat); }
     /// Combines the changes with those from a tower's effects.
     void AddTo(StatValues& modifiers, StatValues& multipliers) const;
-    // For abilities.
+    // These are for abilities.
     float OwnCostOf(float base) const { return (base + costAdd) * costMul; }
     float addedUses = 0;
     // These take and return one value for each resource.

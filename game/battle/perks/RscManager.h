@@ -32,7 +32,7 @@ public:
     static void GainRsc(const Amounts& gain, GainType type, bool isPlayer);
     static void GainRsc(std::span<const int, 2> gain, GainType type, bool isPlayer);
     static void GainRsc(int hammers, bool isPlayer, GainType type = GainType::Generic);
-    /// For gains that only the master knows of. It tells the guest, so that the gain shows there too.
+    /// Adds a gain that only the master knows of, and tells the guest about it.
     static void GainBonusRsc(const Amounts& gain, GainType type, bool isPlayer);
     static void ConfirmBonusRscGain(const Amounts& gain, GainType type, bool isPlayer);
 

@@ -41,7 +41,7 @@ public:
     /// Raised when the result is decided, while both merged towers still exist. Effects may have built other towers.
     inline static engine::Event<const Merge&> onSettledE;
 
-    // For merge effects.
+    // These are for merge effects.
     /// Returns the tower that has this effect, or the dragged one if both have it.
     UnitTower& Holder(MergeEffect kind) const { return dragged.mergeEffect == kind ? dragged : target; }
     UnitTower& PartnerOf(const UnitTower& tower) const { return &tower == &dragged ? target : dragged; }

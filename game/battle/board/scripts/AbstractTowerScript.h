@@ -53,7 +53,7 @@ public:
     virtual void OnAttackMade(const AttackInfo& /*attack*/) {}
     /// Called when a hit has taken the tower's last hit point.
     virtual void OnKilled() {}
-    /// Can replace the path along which the tower's shots are shown.
+    /// Override this to replace the path along which the tower's shots are shown.
     virtual void ChooseShotPath(std::vector<glm::vec3>& /*points*/) {}
 
     // ---------------------------------------------------------------- merging

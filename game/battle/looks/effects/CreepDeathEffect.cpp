@@ -6,7 +6,7 @@ namespace TDCore {
 /// Shows a creep's death in one of two variants, which the settings choose.
 class CreepDeathEffect : public TintedEffect {
 public:
-    engine::Ref<engine::SceneObject> DeathEffectA, DeathEffectB; ///< May be the same object.
+    engine::Ref<engine::SceneObject> DeathEffectA, DeathEffectB; ///< Both may be the same object.
 
     void OnEnable() override {
         const int variant = NbGameManager::Available() ? NbGameManager::settings.creepDeathAB : 0;

@@ -21,7 +21,7 @@ public:
     bool useRemoteThemeSetting = true;
     int overrideThemeIndex = 2; ///< Used if `useRemoteThemeSetting` is off. Below 0, the scene stays as it is.
 
-    /// Can be called again to change the theme.
+    /// Applies the theme that is set. Call this again when another one has been chosen.
     void InitTheme(bool isCoop);
     const std::optional<VisualTheme>& CurrentTheme() const { return currentTheme; }
 

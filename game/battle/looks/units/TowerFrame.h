@@ -11,8 +11,8 @@ class UnitTower;
 class TowerFrame : public UnitFrame {
 public:
     engine::Ref<engine::SceneObject> commonContainer, legendaryContainer, legendaryShineContainer;
-    engine::Ref<engine::SpriteRenderer> legendaryBorderOutline; ///< Has the base colour.
-    engine::Ref<engine::SpriteRenderer> towerBaseSprite;        ///< Has the background colour.
+    engine::Ref<engine::SpriteRenderer> legendaryBorderOutline; ///< Drawn in the base colour.
+    engine::Ref<engine::SpriteRenderer> towerBaseSprite;        ///< Drawn in the background colour.
     engine::Ref<engine::Animator> iconAnimator;
     /// Shown if experience levels strengthen towers more than creeps.
     engine::Ref<engine::SceneObject> towerBuffedContainer;

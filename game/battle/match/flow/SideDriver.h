@@ -21,7 +21,8 @@ protected:
     /// Called in every step from when the boards are ready until the match ends, except while it is paused.
     virtual void Play() = 0;
 
-    /// For the driver's own decisions. It is seeded from the match's seed, and nothing else draws from it.
+    /// Random numbers for the driver's own decisions. They are seeded from the match's seed, and nothing else draws
+    /// them.
     engine::Random chance;
 };
 

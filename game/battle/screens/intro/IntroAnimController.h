@@ -20,7 +20,7 @@ public:
 
 private:
     engine::Ref<engine::CanvasGroup> versus;
-    engine::Ref<engine::Image> sign; ///< Between the two sides.
+    engine::Ref<engine::Image> sign; ///< The picture between the two sides.
     engine::Ref<FadeOutText> go;
 };
 

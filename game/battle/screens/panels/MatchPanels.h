@@ -14,7 +14,7 @@ class MatchPanels : public engine::Component {
 public:
     /// Adds the panels to the HUD of the running match, unless it has them already.
     static void Add();
-    /// Also adds the buttons for the player's own abilities.
+    /// Like `Add`, but also adds the buttons for the player's own abilities.
     static void AddAbilities();
 
     void OnCreate() override;

@@ -34,7 +34,7 @@ public:
     /// Starts a trap for a unit, with the unit's current strength.
     void InitTrap(Unit& source, std::span<const int> abilities, bool staticTrap, const AttackInfo* attack);
 
-    /// For a trap without a unit, which flies from where it is to `target`.
+    /// Describes a trap without a unit, which flies from where it is to `target`.
     struct Placement {
         glm::vec3 target{0};
         bool isPlayer = true;

@@ -38,7 +38,7 @@ public:
     bool attacksNeedSteps = false; ///< False for a creep that has never shot and has no behaviours.
     /// Whether `initialSkillCast` is still counting down. `cooldown` counts down only after that.
     bool hasInitialSkillCast = false;
-    /// After changing this or the stats of a living unit, call `UpdateStatsCache`.
+    /// After changing `level` or the stats of a living unit, call `UpdateStatsCache`.
     int level = 0;
     float unitRadius = 0.25f;
     float hp = 10, sh = 0;

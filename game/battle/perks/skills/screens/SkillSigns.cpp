@@ -51,7 +51,8 @@ private:
             .UseGameTime();
     }
 
-    std::map<std::pair<bool, int>, double> nextName; ///< For each side and skill, in real time.
+    /// For each side and skill, the real time from which its name may be shown again.
+    std::map<std::pair<bool, int>, double> nextName;
 };
 
 static const engine::Registered<SkillSigns> registeredSkillSigns;
