@@ -76,7 +76,7 @@ public:
     /// Sets a side's lives to the number that the master reports.
     void SyncLife(int lives, bool isPlayer);
     static void GainLife(int value, bool isPlayer);
-    /// Takes lives from a side on both devices, if this one is the master. Losing the last life ends the match.
+    /// Takes lives from a side on both devices, if this device is the master. Losing the last life ends the match.
     static void LostLife(int value, bool isPlayer);
     static void ModifyLifeCap(int value, bool isPlayer);
 

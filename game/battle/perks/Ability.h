@@ -48,8 +48,7 @@ public:
     const EffectList& GetEffectList(bool isPlayer) const;
     void ResetEffectList() { cachedEffects[false].isCurrent = cachedEffects[true].isCurrent = false; }
 
-    /// Performs the ability's attacks. `AbilityManager::ActivateAbility` also handles the cost, the cooldown and the
-    /// delay.
+    /// Performs only the attacks. `AbilityManager::ActivateAbility` also handles the cost, the cooldown and the delay.
     void AbilityEffect(const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer) const;
     void Describe(engine::Fields& f);
 

@@ -21,8 +21,7 @@ protected:
     /// Called in every step from when the boards are ready until the match ends, except while it is paused.
     virtual void Play() = 0;
 
-    /// Random numbers for the driver's own decisions. They are seeded from the match's seed, and nothing else draws
-    /// them.
+    /// Random numbers for the driver's own decisions only, seeded from the match's seed.
     engine::Random chance;
 };
 

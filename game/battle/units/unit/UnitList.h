@@ -6,7 +6,7 @@ namespace TDCore {
 
 class Unit;
 
-/// The units that a query found, for use within one function. Its memory is reused by the next list, so queries don't
+/// The units that a query found, for use within one function. The next list reuses this list's memory, so queries don't
 /// allocate. Lists that exist at the same time have separate memory.
 class UnitList {
 public:
