@@ -9,7 +9,8 @@ namespace {
 
 std::filesystem::path ProgramFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path(); }
 
-/// Replaces layouts. If "layouts/Prefabs/OverrideRecords.xml" exists, it is read instead of "layouts/menu/Records.xml".
+/// Lets content replace layouts: if "layouts/Prefabs/OverrideRecords.xml" exists, it is read instead of
+/// "layouts/menu/Records.xml", and so on.
 class LayoutOverrides : public engine::AssetSource {
 public:
     bool Has(const std::string& path) const override { return !OverrideOf(path).empty(); }

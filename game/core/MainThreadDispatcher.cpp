@@ -89,7 +89,7 @@ void MainThreadDispatcher::OnUpdate() {
             }
         }
     } catch (const InvalidOperation&) {
-        // The rest of the queue waits for the next frame.
+        // The rest of the queue runs in the next frame.
     }
     try {
         for (std::size_t left = Tasks().Count(); left > 0; --left) {

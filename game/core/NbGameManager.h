@@ -52,7 +52,8 @@ public:
 
     // ------------------------------------------------ this run
 
-    /// Raised once, before anything reads the time. Subscribers restore what this installation stored in earlier runs.
+    /// Raised once, when this manager is created. Subscribers restore what this installation stored in earlier runs,
+    /// such as the testers' shift of the clock.
     inline static engine::Event<> onBegin;
     /// Raised once per frame, in every scene.
     inline static engine::Event<> onFrame;
@@ -69,7 +70,7 @@ public:
 
     /// Whether this player sees ads at all.
     inline static bool showAds = true;
-    /// Whether the pass is sold as a VIP offer. Free chests are then only for owners of the pass.
+    /// Whether the time-limited pass of older versions is sold. Free chests are then only for owners of a pass.
     inline static bool vipEnabled = false;
     inline static bool (*IsOrganicUser)() = nullptr; ///< Returns whether the player came without a paid campaign.
     inline static bool (*IsIncentUser)() = nullptr;  ///< Returns whether the player was paid for installing.
@@ -81,7 +82,7 @@ public:
     static void WaitFor(std::shared_ptr<engine::Task> job) { startJobs.push_back(std::move(job)); }
     inline static std::vector<std::shared_ptr<engine::Task>> startJobs; ///< The jobs that `StartUp` waits for.
     static void RunCoroutine(engine::Routine routine) { Instance()->StartRoutine(std::move(routine)); }
-    /// Runs the action after this many seconds of game time.
+    /// Runs the action after `seconds` of game time.
     static void RunActionIn1Tick(std::function<void()> action, float seconds);
 
     void Describe(engine::Fields& f) override;

@@ -3,7 +3,7 @@
 /// What this session has already shown, so that nothing pops up twice. None of this is saved.
 class Session {
 public:
-    inline static bool IsNewSession = true;         ///< Until the player first leaves the menu.
+    inline static bool IsNewSession = true;         ///< True until the player first leaves the menu.
     inline static bool IsFirstSessionToday = false; ///< Like `IsNewSession`, but only in the first session of a day.
     inline static bool OfferedNewSale = false;
     inline static bool SurfacedPointEvent = false;

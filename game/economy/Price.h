@@ -30,5 +30,6 @@ struct Price {
 /// negative, or if it is money or an ad. Give the goods in the same frame, so that both are stored together.
 [[nodiscard]] bool Pay(const Price& price);
 
-/// For a stake that is due whatever the player has. Takes as much as the wallet contains, and returns that amount.
+/// Takes the price out of the player's wallet, or everything if the wallet contains less, and returns the amount taken.
+/// For stakes, which are due whatever the player has.
 int PayUpToBalance(Price price);

@@ -4,7 +4,7 @@
 #include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 
-/// Without a title, no event is raised.
+/// Pays the price and gives the goods. If `title` is unset, doesn't raise `OnRewardGranted`.
 static std::optional<Goods> Deliver(const Price& price, const Goods& goods, RewardSource source,
                                     const std::optional<std::string>& title) {
     std::vector<RewardKind::Give> gives;

@@ -12,7 +12,9 @@ struct RewardLook {
     RewardType type = RewardType::Gold;
     std::string picture; ///< Empty for cards, which bring their own frame.
     LocText name;
-    std::string icon;   ///< For rich texts. Only countable things have one, and show the amount instead of the name.
+    /// The icon's tag for rich texts. Only countable things have one. Their caption is the amount and this icon, not
+    /// the name.
+    std::string icon;
     std::string rarity; ///< Only for cards.
 
     /// Returns nothing if the kind is unknown or the thing doesn't exist.

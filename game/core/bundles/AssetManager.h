@@ -21,9 +21,9 @@ class AssetManager {
 public:
     using Text = std::optional<std::string>;
 
-    // ------------------------------------------------ what is there
+    // ------------------------------------------------ bundles
 
-    /// Returns whether the bundles that the game waits for are loaded, or the game has to continue without them.
+    /// Returns whether the bundles that start-up waits for are loaded, or the game continues without the missing ones.
     static bool AssetBundlesReady() { return ready; }
     /// Returns the version of the content, or "Undefined" before the bundles are ready.
     static std::string BundleVersion();
@@ -63,8 +63,8 @@ public:
     static Text LoadDailyDealData() { return LoadRequired("dailyDeals"); }
     static Text LoadTrophyRewardData() { return LoadRequired("trophyRewards"); }
     static Text LoadCurrencyXcData() { return LoadRequired("currencyExchange"); }
-    static Text LoadIapData(); ///< Also has a copy in the program, but the game can run without it.
-    /// Returns the program's own copy of one of these catalogs, for when the published one can't be used.
+    static Text LoadIapData(); ///< The game can run without this catalog, but the program has a copy.
+    /// Returns the program's own copy of a catalog, if it has one. Needed if the published catalog can't be used.
     static Text BuiltInCopy(const std::string& asset);
 
     static Text LoadDailyDealLowCoinData() { return LoadData("dailyDealsLow"); }

@@ -22,7 +22,7 @@ struct TestedAssetOverrides {
     std::vector<AssetOverride> activeTests;
     void Describe(engine::Fields& f);
 
-    /// Returns the asset that replaces this one for the player, or nullptr.
+    /// Returns the override that replaces `asset` for this player, or nullptr if there is none.
     const AssetOverride* GetOverride(const std::string& asset) const;
 
     /// Reads the table from the loaded bundles. Call this only if the catalog's build type is `TestedCombined`.

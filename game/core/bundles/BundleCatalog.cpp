@@ -16,7 +16,7 @@ void RemoteAssetBundle::Describe(engine::Fields& f) {
 void RemoteAssetBundleData::Describe(engine::Fields& f) {
     f("manifest", manifest)("version", version)("bundles", bundles);
 }
-// The published catalog may contain more lists, which are for other programs. This one is used on every platform.
+// "AndroidBundles" is the list for every platform. The published catalog may contain other lists, for other programs.
 void BundleCatalog::Describe(engine::Fields& f) { f("BuildType", buildType)("AndroidBundles", content); }
 
 std::string RemoteAssetBundle::Hash() const { return engine::Prefs::GetText("asset-hash-" + name); }

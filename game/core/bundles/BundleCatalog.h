@@ -10,11 +10,11 @@ namespace engine {
 class Fields;
 }
 
-/// How the content of experiments reaches the player.
+/// Where the content of experiments is stored.
 enum class BuildType {
-    Normal = 0,         ///< Not at all.
-    TestedSeparate = 1, ///< As separate bundle files.
-    TestedCombined = 2, ///< Inside the regular bundles, listed in the table of overrides.
+    Normal = 0,         ///< There is no such content.
+    TestedSeparate = 1, ///< In separate bundle files.
+    TestedCombined = 2, ///< In the regular bundles, listed in the table of overrides.
 };
 
 /// A content bundle as the catalog lists it.
@@ -55,7 +55,7 @@ public:
     RemoteAssetBundleData content;
 
     RemoteAssetBundle* Find(const std::string& name);
-    /// Returns whether there is a bundle with this name, with or without a suffix.
+    /// Returns whether there is a bundle with this name, with or without a suffix such as "_p1".
     bool HasRemoteBundle(const std::string& name) const;
     /// Returns the number of bundles whose names contain `text`.
     std::int64_t CountRemoteBundles(std::string_view text) const;

@@ -40,8 +40,8 @@ private:
     /// Loads the version that was downloaded last. Returns false if it is missing or damaged.
     bool LoadFromCache(const RemoteAssetBundle& bundle);
     engine::Routine LoadOnDemand(RemoteAssetBundle bundle);
-    /// Loads older versions of the bundles that can't be downloaded. If the game may not start offline, stops at an
-    /// error screen instead.
+    /// Loads older versions, or else the program's own copies, of the bundles that can't be downloaded. If the game may
+    /// not start offline, stops at an error screen instead.
     engine::Routine FillGaps();
     void TakeShippedBundles();
 
@@ -49,7 +49,8 @@ private:
     engine::Routine Retry(RemoteAssetBundle bundle, int failedAttempt);
     struct Fetched {
         RemoteAssetBundle bundle;
-        std::string hash; ///< The version for offline starts, or empty if it is incomplete or couldn't be stored.
+        /// The hash of the version that offline starts load. Empty if the bundle is incomplete or couldn't be stored.
+        std::string hash;
         std::shared_ptr<const ContentBundle> content;
     };
     void Take(const Fetched& fetched);

@@ -7,7 +7,8 @@
 #include <stdexcept>
 #include <zlib.h>
 
-// A bundle file is the mark, the index's length (eight hexadecimal digits), the index (JSON) and the compressed assets.
+// A bundle file consists of `mark`, which identifies the format, the length of the index (eight hexadecimal digits),
+// the index (JSON) and the compressed assets.
 
 using nlohmann::json;
 
@@ -47,7 +48,9 @@ std::string ContentBundle::Pack(const std::string& name, const std::map<std::str
 }
 
 std::shared_ptr<const ContentBundle> ContentBundle::Open(std::string bytes) {
-    const auto refuse = [](const char* why) { throw std::runtime_error(fmt::format("Invalid content bundle: {}", why)); };
+    const auto refuse = [](const char* why) {
+        throw std::runtime_error(fmt::format("Invalid content bundle: {}", why));
+    };
     if (!bytes.starts_with(mark) || bytes.size() < headerSize) refuse("its header is wrong");
     const std::size_t indexSize = std::stoul(bytes.substr(mark.size(), 8), nullptr, 16);
     if (indexSize > bytes.size() - headerSize) refuse("it is cut off");

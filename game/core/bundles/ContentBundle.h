@@ -21,8 +21,8 @@ public:
     std::string FileName(const std::string& asset) const;
     std::vector<std::string> AssetNames() const;
 
-    /// Returns a bundle file with these files, given as names and contents. The same files always give the same bytes.
-    /// Throws if two names differ only in their extensions.
+    /// Packs `files`, which maps file names to contents, into a bundle file, and returns its bytes. The same files
+    /// always give the same bytes. Throws if two names differ only in their extensions.
     static std::string Pack(const std::string& name, const std::map<std::string, std::string>& files);
     /// Returns a hash that tells two versions of a bundle apart: 32 hexadecimal digits.
     static std::string Hash(std::string_view bytes);

@@ -84,7 +84,7 @@ LoadedBundles::Found LoadedBundles::FindIn(const std::string& name, const std::s
 
 LoadedBundles::Found LoadedBundles::Find(const std::string& name, const std::string& asset, Kind kind) {
     const std::string onDemand = name + std::string(bundleSuffixOnDemand);
-    // An on-demand bundle replaces the first-priority one completely, even if it lacks an asset.
+    // If the on-demand bundle is loaded, it replaces the first-priority one completely, even for assets that it lacks.
     Found found = FindIn(Get(onDemand) ? onDemand : name + std::string(bundleSuffixP1), asset, kind);
     return found ? found : FindIn(name, asset, kind);
 }

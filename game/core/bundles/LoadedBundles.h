@@ -25,7 +25,8 @@ void Remove(const std::string& name);
 /// Returns the loaded bundle with exactly this name, or nullptr.
 std::shared_ptr<const ContentBundle> Get(const std::string& name);
 
-/// Searches all published forms of a bundle. An on-demand bundle takes precedence over a first-priority one.
+/// Searches the on-demand version of a bundle, or its first-priority version if there is no on-demand one. Then
+/// searches the bundle with exactly this name.
 Found Find(const std::string& bundle, const std::string& asset, Kind kind);
 /// Searches only the bundle with exactly this name.
 Found FindIn(const std::string& bundle, const std::string& asset, Kind kind);

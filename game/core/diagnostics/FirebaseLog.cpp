@@ -24,7 +24,7 @@ template <class Work> void Guarded(std::string_view what, Work work) {
     }
 }
 
-/// Returns the function's name without its address, which changes with each start: equal failures must read the same.
+/// Returns the function's name without its address, which changes with each start. So equal failures look the same.
 std::string NameOf(const void* frame) {
     Dl_info place{};
     if (dladdr(frame, &place) == 0) return "??";
@@ -36,8 +36,8 @@ std::string NameOf(const void* frame) {
     return name ? name.get() : place.dli_sname;
 }
 
-/// Returns the call stack, from `writer` to the outermost caller. The number of frames in front of `writer` depends on
-/// what the compiler has inlined.
+/// Returns the call stack, from `writer`, which made the report, to the outermost caller. The functions of this file
+/// are left out. Their number depends on what the compiler has inlined.
 std::string StackFrom(void* writer) {
     void* frames[48];
     void** const end = frames + backtrace(frames, std::size(frames));

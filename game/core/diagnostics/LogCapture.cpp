@@ -6,7 +6,8 @@
 using engine::Log::Kind;
 
 void LogCapture::Begin() {
-    static bool capturing = false; // a crash report that fails writes to the log again
+    // If a crash report fails, that is logged too. This flag keeps that log line from causing another report.
+    static bool capturing = false;
     static const int listener =
         engine::Log::ListenOnMainThread([](Kind kind, const std::string& text, const std::string& trace) {
             if (capturing) return;

@@ -11,7 +11,7 @@ class Label;
 class OverrideFader : public engine::Component {
 public:
     /// Fades to another scene. With a damping of 2, covering the screen takes 1.2 s, and so does uncovering it. If this
-    /// is called again while the screen is being covered, only the scene changes.
+    /// is called again while the screen is being covered, the fade continues, but to the new scene.
     static void FadeTo(const std::string& scene, float damping = 2);
     static bool IsRunning() { return static_cast<bool>(running); }
 
@@ -24,10 +24,10 @@ private:
 
     inline static engine::Ref<OverrideFader> running;
     engine::Ref<engine::CanvasGroup> canvasGroup;
-    std::vector<engine::Ref<engine::SceneObject>> backgrounds; ///< One of these is shown.
+    std::vector<engine::Ref<engine::SceneObject>> backgrounds; ///< Only one of these is shown, chosen at random.
     engine::Ref<engine::SceneObject> tooltipContents;
     engine::Ref<engine::Label> tipText;
-    std::vector<std::string> tips; ///< Text tags.
+    std::vector<std::string> tips; ///< Tags of the texts that can be shown as a tip.
 
     std::string scene;
     float damping = 2;

@@ -42,9 +42,9 @@ public:
     struct Quiet {
         explicit Quiet(std::function<bool()> holds);
     };
-    /// Returns whether windows may be shown now. For checks that show something themselves, or that must keep their
-    /// news until the menu opens again.
+    /// Returns whether windows may be shown now. Only needed by checks that show something themselves, or that must
+    /// keep their news until the menu opens again.
     static bool MayShowWindows();
-    /// Off in tests that don't need windows, which would cover what the test taps.
+    /// Tests set this to false if they don't need windows, which would cover what the test taps.
     inline static bool showsWindows = true;
 };

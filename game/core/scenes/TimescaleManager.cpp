@@ -29,7 +29,7 @@ void TimescaleManager::EndTemporaryTimescale() {
 
 void TimescaleManager::OnUpdate() {
     if (engine::SceneManager::ActiveName().find("StandardMenu") != std::string::npos) return EndTemporaryTimescale();
-    if (!(timer > 0)) return; // other code may have set the speed since
+    if (!(timer > 0)) return; // leaves the speed alone, because other code may have set it
     Time::SetScale(temporaryTimescale);
     timer -= Time::UnscaledDelta();
     if (timer <= 0) EndTemporaryTimescale();

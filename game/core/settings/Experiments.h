@@ -11,12 +11,13 @@ struct ExperimentMapping;
 /// ignoring case. An unknown experiment has the variant 0.
 class Experiments {
 public:
-    /// Stored for returning players if an experiment is only for new ones. It is read as 0.
+    /// The variant that returning players get if an experiment is only for new players. `Value` returns it as 0.
     static constexpr std::int32_t excluded = 9;
 
     static std::int32_t Value(const std::string& name);
 
-    /// Applies what live operations have published: the experiments, and the text under each key.
+    /// Applies the experiments that live operations have published. `published` returns the text that is published
+    /// under a key.
     static void Apply(const std::vector<ExperimentMapping>& mapping,
                       const std::function<std::string(const std::string& key)>& published);
 

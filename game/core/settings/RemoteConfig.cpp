@@ -23,7 +23,7 @@ namespace {
 constexpr float forEver = std::numeric_limits<float>::infinity();
 constexpr float patienceWithOlderSettings = 5; // seconds
 
-/// Three settings are published in a different format from the one that the table uses.
+/// Converts a published text to the settings table's format. Three settings are published in a different one.
 std::string InTheTablesForm(const std::string& key, const std::string& text) {
     if (key == "DragDamageMode")
         return std::to_string(static_cast<int>(std::clamp(engine::text::ParseDouble(text), -1e9, 1e9)));
@@ -34,7 +34,8 @@ std::string InTheTablesForm(const std::string& key, const std::string& text) {
     return text;
 }
 
-/// Returns a setting's default as text, for an experiment, or an empty string if the table has no such setting.
+/// Returns a setting's default as text, or an empty string if the table has no such setting. Experiments use the
+/// default if their key isn't published.
 std::string DefaultOfSetting(const std::string& key) {
     RemoteSettings defaults;
     engine::JsonWriter writer;

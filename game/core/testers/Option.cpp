@@ -61,7 +61,7 @@ Value Option::Fit(const Value& value) const {
     if (!std::isfinite(number)) throw std::invalid_argument("it must be a number");
     const double bounded = std::clamp(number, details.min, details.max);
     if (Holds<double>()) return bounded;
-    // A double doesn't have enough digits for ticks.
+    // Returns unchanged integers as they are, because a double doesn't have enough digits for ticks.
     if (bounded == number && fraction == nullptr)
         return text != nullptr ? engine::text::ParseInt(*text) : std::get<std::int64_t>(value);
     return static_cast<std::int64_t>(std::llround(std::clamp(bounded, -9e18, 9e18)));

@@ -27,17 +27,19 @@ inline bool enabled = false;
 /// Optional details of a line. Write only those that differ from the defaults, in this order.
 struct Details {
     double step = 1;
-    double min = -std::numeric_limits<double>::infinity(); ///< With both limits, the row is a slider.
+    double min = -std::numeric_limits<double>::infinity(); ///< If both limits are set, the row is a slider.
     double max = std::numeric_limits<double>::infinity();
-    int sort = 0;                    ///< Lower values come first in their category; equal ones are sorted by name.
-    const char* label = nullptr;     ///< Shown instead of the name.
-    const char* announced = nullptr; ///< The name under which a change is logged, if not its own; "" logs none.
+    int sort = 0;                ///< Lower values come first in their category; equal ones are sorted by name.
+    const char* label = nullptr; ///< Shown instead of the name.
+    /// Changes are logged under this name instead of the option's own. "" logs nothing.
+    const char* announced = nullptr;
     /// Returns whether the line's target exists. While it doesn't, the row is grey, reads as zero and changes nothing.
     bool (*needs)() = nullptr;
-    std::vector<std::string> (*choices)() = nullptr; ///< Turns a text field into a choice between these.
-    const char* asks = nullptr;                      ///< A question that the panel asks before it runs the action.
-    bool closes = false;                             ///< The panel closes, to show what the action opens.
-    bool ends = false;                               ///< The action quits the game.
+    /// Returns the allowed texts. The row then offers them as a choice instead of a text field.
+    std::vector<std::string> (*choices)() = nullptr;
+    const char* asks = nullptr; ///< A question that the panel asks before it runs the action.
+    bool closes = false;        ///< If true, the panel closes, to show what the action opens.
+    bool ends = false;          ///< If true, the action quits the game.
 };
 
 /// The value of an option. Choices of an `enum class` are stored as their names.

@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "game/core/testers/Option.h"
 
-/// The table of everything that testers can read, set and press. The panel shows it. Tests use it by name, with or
-/// without the panel:
+/// The table of everything that testers can read, set and press. The panel displays it. Tests use options and actions
+/// by their names, with or without the panel:
 ///
 ///     SROptions::Set("Gems", 500);
 ///     SROptions::Press("UnlockAllCards");

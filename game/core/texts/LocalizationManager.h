@@ -17,8 +17,8 @@ class LocalizationManager {
 public:
     using Values = std::vector<std::string>;
 
-    /// Returns the text with this tag, with the values in its places {0}, {1}... If there is none, logs that and
-    /// returns an empty string.
+    /// Returns the text with this tag, with the values in its places {0}, {1}... If there is no such text, logs that
+    /// and returns an empty string.
     static std::string GetTextWithTag(const std::string& tag, const Values& values = {},
                                       XMLDatabase database = XMLDatabase::General);
     /// Returns a text in another language, for a message to a friend, or an empty string if there is none.
@@ -36,7 +36,8 @@ public:
     static const LocalizedLanguage& CurrentLanguage();
     /// Switches the game to a language and stores the choice. Throws and changes nothing if its texts are broken.
     static void SetLocalizedLanguage(const std::string& languageCode);
-    /// Called when the player chooses a language. If it has a bundle of its own, that is downloaded first.
+    /// Switches the game to the language that the player has chosen. If the language has a bundle of its own, that is
+    /// loaded first. If this fails, the language stays the same.
     static void RequestLanguageBundle(const std::string& languageCode);
     static engine::Event<const LocalizedLanguage&> OnLanguageChangedEvent;
 

@@ -30,7 +30,7 @@ public:
     /// Stops the pings. The time is still kept up to date.
     void StopChecks() { measuring.Stop(); }
 
-    /// For testers: logs each time and ping that arrives, and each change of what is wrong.
+    /// If true, logs each time and ping that arrives, and each change of the connection's errors. For testers.
     inline static bool printDebugLogs = false;
 
     /// Returns the mean ping to the addresses in milliseconds, or -1 if none answers.

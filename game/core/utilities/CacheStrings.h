@@ -14,7 +14,7 @@ public:
     CacheStrings(std::function<Hash(Key)> hashFunction, std::function<std::string(Hash)> hashToString)
         : hashFunction(std::move(hashFunction)), hashToString(std::move(hashToString)) {}
 
-    /// Also creates the texts from `initMin` to `initMax`. A step of 0 creates none.
+    /// Creates the texts from `initMin` to `initMax` in advance. A step of 0 creates none.
     CacheStrings(std::function<Hash(Key)> hashFunction, std::function<std::string(Hash)> hashToString, Key initMin,
                  Key initMax, Key initStep)
         : CacheStrings(std::move(hashFunction), std::move(hashToString)) {

@@ -35,7 +35,7 @@ void Write(const fs::path& path, const std::string& bytes) {
 void Pack(const std::vector<fs::path>& sources, const fs::path& output) {
     const json settings = json::parse(Read(sources.front() / "catalog.json"));
     const json& builtIn = settings.at("builtInCopies");
-    fs::remove_all(output / "bundles"); // may contain files that no longer exist
+    fs::remove_all(output / "bundles"); // may contain files from an earlier build
     fs::remove_all(output / "resources/Data");
 
     json manifest = json::object();
