@@ -8,7 +8,7 @@ namespace StoreLinks {
 /// Returns "Google Play" if the store is unknown.
 std::string GetStoreName();
 std::string GetGameRatingLink();
-/// Returns whether live operations or the deployment name such a page. Desktops can't open a store's own link.
+/// Returns whether live operations or the deployment name a page for ratings. Desktops can't open a store's own link.
 bool HasRatingPage();
 std::string GetUpdateGameLink();
 

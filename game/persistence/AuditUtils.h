@@ -27,14 +27,14 @@ struct AuditedCard {
 
 /// Refuses to save a card collection that has lost progress.
 ///
-/// The player's record contains the state of the collection when it was last saved or read. `CheckInventoryIntegrity`
-/// compares the two before the next save. Afterwards, `UpdateInvIntegrityParams` puts the new state into the record,
-/// which is saved with it. Lists of cards are indexed by the card's id.
+/// The player's record contains the state of the collection when it was last saved or read. Before the next save,
+/// `CheckInventoryIntegrity` compares the collection with that state. Afterwards, `UpdateInvIntegrityParams` puts the
+/// new state into the record, which is saved together with the collection. Lists of cards are indexed by the card's id.
 class AuditUtils {
 public:
     static void TrackInvOp(InvOp operation, const std::string& extraInfo = {});
 
-    /// Returns false if the collection must not be saved. When an account is deleted, it may lose everything.
+    /// Returns false if the collection has lost progress, and so must not be saved, unless `isAccountDeletion` is set.
     static bool CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, bool isAccountDeletion = false);
     static void UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards);
     /// Returns the state in the player's record, or an empty list if there is no record.

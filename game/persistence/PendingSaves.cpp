@@ -20,9 +20,10 @@ namespace {
 
 constexpr double secondsUntilRetry = 5;
 
-std::optional<double> retryAt; ///< Set while the last commit has failed.
+std::optional<double> retryAt; ///< When the next commit may start. Only set if the last one failed.
 
-/// Without its catalogs, the game would treat the player's cards as unknown and save a collection without them.
+/// Returns whether nothing may be saved. For example, without its catalogs, the game would treat the player's cards as
+/// unknown and save a collection without them.
 bool AreBlocked() {
     return AssetManager::BlockAllSaves || SaveFileManager::IsReadOnly() ||
            PlayerFolder::GetState() != PlayerFolder::State::Ready;
@@ -71,7 +72,7 @@ void PendingSaves::Flush() {
 }
 
 bool PendingSaves::Finish() {
-    DiskWriter::Finish(); // changes that it couldn't store are pending again
+    DiskWriter::Finish(); // the changes of a failed commit are pending again
     if (AreBlocked()) return false;
     Collect();
     const bool isWhole = Commit();

@@ -15,7 +15,7 @@ enum class State {
 void Open();
 /// Releases the folder, for a process that continues without the game.
 void Close();
-/// Deletes all saves and prefs. Nothing is stored for the rest of this run, or it would bring the player back.
+/// Deletes all saves and prefs. Nothing is stored for the rest of this run, or the deleted player would come back.
 void Wipe();
 /// Saves are only written while the state is `Ready`.
 State GetState();

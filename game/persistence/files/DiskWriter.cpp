@@ -87,7 +87,8 @@ void DiskWriter::Finish() {
 void DiskWriter::Delete(const std::filesystem::path& path) {
     Finish();
     Journal::Forget(path);
-    for (const auto& file : {engine::PreviousPath(path), path}) { // a copy without its file would be used instead
+    // Deletes the previous copy first, because a copy that is left without its file would be used instead.
+    for (const auto& file : {engine::PreviousPath(path), path}) {
         std::error_code missing;
         std::filesystem::remove(file, missing);
     }

@@ -21,12 +21,13 @@ DiskWriter::Job JobFor(FileType file, const std::string& text) {
     const auto encode = [cipher = FileCipher(file)](const std::string& plain) { return cipher.Encrypt(plain); };
     SaveGrabber::RegisterSavePath(FileTypes::Path(file));
     const auto done = [file](DiskWriter::Job& job, const std::string& failure) {
-        if (!failure.empty()) queue.try_emplace(file, std::move(job.text)); // unless there is a newer text
+        // Retries the text, unless there is a newer one.
+        if (!failure.empty()) queue.try_emplace(file, std::move(job.text));
     };
     return {FileTypes::Path(file), text, encode, done};
 }
 
-/// No player has empty data, so the owner of an empty text has lost what it had.
+/// Returns whether a text contains no data. Every player has some, so the owner of such a text must have lost its data.
 bool IsEmpty(const std::string& text) { return text.empty() || text == "{}" || text == "[]"; }
 
 } // namespace

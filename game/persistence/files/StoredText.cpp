@@ -23,7 +23,7 @@ std::optional<std::string> TryDecode(const fs::path& path, const FileContent& co
     }
 }
 
-/// Replaces the file with its copy, so that the next write has an intact file to keep.
+/// Replaces the file with its previous copy. The next write then keeps an intact file as the new copy.
 void Restore(const fs::path& path, const std::string& bytes) {
     try {
         engine::WriteFile(path, bytes);

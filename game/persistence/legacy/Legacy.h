@@ -12,14 +12,14 @@
 /// - March 2022: today's names and encryption. The content is an object stream of the record, or of a single JSON text.
 namespace Legacy {
 
-/// Returns an empty path for a type that had no file of its own then.
+/// Returns the file's path in early 2021, or an empty path for a type that had no file of its own at that time.
 std::filesystem::path GetEarly2021FilePath(FileType file);
 /// Converts the early file to a current one, and deletes it once that is stored. Does nothing if a current file exists.
 /// A damaged file is kept, and the player is told. Throws if the disk can't read or write.
 void MigrateEarly2021(FileType file);
 
 bool IsObjectStream(std::string_view decrypted);
-/// Throws if the stream is damaged or doesn't contain what this type of file did.
+/// Throws if the stream is damaged, or doesn't contain what a file of this type must contain.
 std::string JsonOfStream(FileType file, std::string_view stream);
 
 // For testers who want to see how the progress of an older player is converted.
@@ -28,7 +28,7 @@ void SaveEncryptedMarch2022(FileType file, const std::string& json);
 /// Returns the player's record as JSON if its file has one of the two formats. Doesn't change the file.
 std::optional<std::string> LoadObject();
 
-/// Deletes what is left of these formats, and of the one before them.
+/// Deletes the remaining files of early 2021, and the one of an even older format.
 void DeleteEarlyFiles();
 
 } // namespace Legacy

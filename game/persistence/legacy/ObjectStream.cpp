@@ -131,7 +131,7 @@ private:
         }
     }
 
-    /// Reads what follows a member's kind. Only the type of a primitive matters.
+    /// Reads the type information that follows a member's kind. Returns the type of a primitive, or else `None`.
     Primitive TakeTypeOf(Kind kind) {
         Require(kind <= Kind::Primitives);
         if (kind == Kind::Primitive) return Take<Primitive>();

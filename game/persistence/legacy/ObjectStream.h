@@ -10,7 +10,8 @@ namespace ObjectStream {
 
 struct Root {
     std::string className; ///< Empty for a string.
-    /// Objects are stored by the names of their members; lists, maps and enumerations as in the game's JSON.
+    /// An object is stored as a map from the names of its members to their values. Lists, maps and enumerations have
+    /// the same form as in the game's JSON.
     nlohmann::ordered_json value;
 };
 

@@ -17,7 +17,7 @@ struct Flag {
 struct Text {
     const char* key;
     std::string Get() const;
-    std::string GetForLocalBackend() const; ///< For the backend inside the game.
+    std::string GetForLocalBackend() const; ///< Returns the value for the backend inside the game.
     void Set(const std::string& text) const;
 };
 struct Ticks {
@@ -29,10 +29,11 @@ struct Ticks {
 inline constexpr Flag AccountExists{"AccountExists"}, AutoLogin{"AutoLogin"};
 inline constexpr Text UserEmail{"UserEmail"};
 inline constexpr Text SocialID{"SocialID"};               ///< The login that was used last.
-inline constexpr Text UserUID{"UserUID"};                 ///< The account that progress was last exchanged with.
-inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< The time of the copy exchanged then.
-inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of that copy.
-/// The id of that copy's player. While the game uses another server, somebody else may be playing here.
+inline constexpr Text UserUID{"UserUID"};                 ///< The account that the progress on this device belongs to.
+inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< The time of the cloud copy last sent or received.
+inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of the progress last sent or received.
+/// The id of the player whose progress was last bound to an account. While the game uses another server, somebody else
+/// may be playing here.
 inline constexpr Text UserPlayer{"UserPlayer"};
 inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The id of the cloud copy that the player has decided about.
 

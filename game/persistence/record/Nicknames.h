@@ -5,8 +5,8 @@
 /// Rules for players' names. A name from outside is only text, without a meaning for the game or its database.
 namespace Nicknames {
 
-/// Returns "Guest" and three digits. They are always the same on one device, because a new player is only saved after
-/// the first change.
+/// Returns "Guest" and three digits. The digits are always the same on one device, because a new player is only saved
+/// after the first change.
 std::string GenerateGuestName();
 /// Keeps printable ASCII characters without a meaning for the database. If nothing is left, returns a guest name.
 std::string Sanitize(const std::string& name);

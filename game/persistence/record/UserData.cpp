@@ -55,7 +55,8 @@ void UserData::OnCreate() {
     GreetReturningPlayer();
     userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
-    if (Session::IsFirstSessionToday) SaveUserData(true); // so that this day doesn't begin twice
+    // Otherwise, a restart would count as the day's first session again.
+    if (Session::IsFirstSessionToday) SaveUserData(true);
     InvokeListeners();
     OnExperienceChange(ExperiencePoints());
     OnTourChange();

@@ -47,7 +47,7 @@ public:
     /// The saved fields, by topic. After changing one directly, call `SaveUserData`.
     UserDataInfo userDataInfo;
 
-    /// Stores the record at the end of this frame, and uploads it if any request of the frame wants that.
+    /// Stores the record at the end of this frame. Also uploads it if at least one call in this frame has set `upload`.
     void SaveUserData(bool upload);
     /// If a save was requested, passes the record to the file layer now.
     static void WritePendingSave();
@@ -86,22 +86,25 @@ public:
     static engine::Event<> OnNewSeason;
 
     // For code that counts, reports or shows what the player does.
-    static engine::Event<> OnNewPlayer;                              ///< This device had no record yet.
-    static engine::Event<int /*from*/, int /*to*/> OnSeasonChanging; ///< The record still has the old season.
+    static engine::Event<> OnNewPlayer; ///< Raised if this device had no record yet.
+    /// Raised before the season changes, while the record still has the old one.
+    static engine::Event<int /*from*/, int /*to*/> OnSeasonChanging;
     static engine::Event<std::int64_t /*tiers*/, int /*coins*/> OnBonusBankPaid;
-    /// Raised when a new edition of an event is live. This ends the player's run in the old one.
+    /// Raised when a new edition of an event has replaced the one that the player's run belongs to. The run then ends.
     static engine::Event<EventID, const std::string& /*old*/, const std::string& /*live*/> OnSpecialEventReplaced;
-    /// Raised when the record contains no event runs at all. The history says how often each event was started.
+    /// Raised when the record contains no event runs at all. The history counts how often each event was started.
     static engine::Event<const std::map<std::string, int>& /*history*/> OnSpecialEventsReset;
     static engine::Event<const GrantedReward&> OnRewardGranted;
     static engine::Event<const CosmeticUnlock&> OnCosmeticUnlock;
     static engine::Event<const std::string& /*product*/> OnPurchaseRecorded;
     static engine::Event<int /*points*/> OnBattlePassPointsGained;
-    /// Raised when the season's quests start again, or are restored from this file. The quests that they replace must
-    /// be stored in the file.
+    /// Raised when the season changes. The quests of the new season start from scratch, or are restored from
+    /// `suspended`. The quests of the old season must be stored there.
     static engine::Event<SaveFile& /*suspended*/> OnQuestSeasonStart;
-    static engine::Event<> OnQuestsTooEarly;      ///< Quests were done in a week that hasn't come yet.
-    static engine::Event<> OnPublicProfileChange; ///< `Pp` returns something new for other players.
+    /// Raised if quests were completed in a week of the month that hasn't begun yet.
+    static engine::Event<> OnQuestsTooEarly;
+    /// Raised when the player's public profile has changed, which `Pp` returns.
+    static engine::Event<> OnPublicProfileChange;
 
     // Test switches for combat and bots. Never saved.
     int playerAtkOverride = 0, playerDefOverride = 0, AIAtkOverride = 0, AIDefOverride = 0;

@@ -27,7 +27,7 @@ namespace {
 const std::vector<int> firstEmotes = {0, 1, 2, 3, 4, 5};
 const std::vector<int> firstAvatars = {0, 1};
 
-/// Leaves values out of the file that the player doesn't have yet.
+/// Leaves empty values out of the file.
 template <class T> void IfAny(engine::Fields& f, const char* name, T& value) {
     if (f.Reading() || !value.empty()) f(name, value);
 }

@@ -26,8 +26,8 @@ struct WalletFields;
 /// Times are UTC ticks.
 ///
 /// Each topic has a header in `fields`, which is only included by code that works on that topic. A new field needs a
-/// line there and one in `Describe`. If a file lacks the field, it keeps the value given there. `ForNewPlayer` defines
-/// what a new player has.
+/// line in that header, with its default, and one in `Describe`. If a file lacks the field, the default stays.
+/// `ForNewPlayer` defines what a new player has.
 class UserDataInfo {
     struct Topics;
     const std::unique_ptr<Topics> topics;
@@ -57,7 +57,7 @@ public:
     AuditFields& audit;
     HabitFields& habits;
 
-    /// The file is a single flat record. Its names and their order don't depend on the topics.
+    /// The file is a single flat record. The names and order of its fields don't depend on the topics.
     void Describe(engine::Fields& f);
     /// Makes any record safe to play with: lists have the length that the game relies on, and counts aren't negative.
     /// Serious faults are logged.

@@ -42,7 +42,7 @@ public:
     /// These convert the whole content to a JSON object, and back. `OverwriteWithJson` throws if the text isn't one.
     std::string ToJson() const;
     void OverwriteWithJson(const std::string& json);
-    /// Also replaces the subfiles, and removes those that the text doesn't contain.
+    /// Like `OverwriteWithJson`, but also replaces the subfiles, and removes those that the text doesn't contain.
     void ReplaceWithJson(const std::string& json);
 
     /// Returns whether the file has changed since it was last passed to the disk.

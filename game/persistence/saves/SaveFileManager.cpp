@@ -76,7 +76,8 @@ void SaveFileManager::SetConfig(const std::string& configJson, bool lockConfig) 
         parsed.saveEndpoint = std::string(endpoint);
         config = std::move(parsed);
         configLocked = lockConfig;
-        engine::Log::Info("The saves have a new configuration."); // not logged, because it contains an address
+        // The configuration itself isn't logged, because it contains an address.
+        engine::Log::Info("The saves have a new configuration.");
     } catch (const std::exception& failure) {
         engine::Log::Error("Error deserializing save config: {}", failure.what());
     }
@@ -139,7 +140,7 @@ SaveFile& SaveFileManager::GetSaveFile(const std::string& fileName, bool cacheOn
     if (SaveFile* file = Find(fileName)) return *file;
     SaveFile& file = *files.emplace_back(std::make_unique<SaveFile>(fileName, cacheOnly));
     if (cacheOnly || LoadedStatus() != LoadStatus::Loaded) return file;
-    // The list of files may have been lost, or never written. What is stored still belongs to the player.
+    // The list of files may have been lost, or never written. So the file may be stored even though it wasn't listed.
     try {
         backend->LoadFile(file);
         file.UnpackSubfiles();

@@ -18,11 +18,11 @@ struct SaveConfig {
 };
 
 /// Manages the named save files. It loads them through a backend, and stores changes at the end of a frame, at most
-/// once a second. It stores them at once if anything else is stored, if `SaveNow` is called, and when the game is
+/// once a second. It doesn't wait for that second if other data is stored, if `SaveNow` was called, or when the game is
 /// paused or ends.
 ///
 /// Start-up creates the manager, then calls `SetConfig` and `UseConfiguredBackend`, and waits until `LoadedStatus` is
-/// `Loaded` or `LoadFailed`. It also becomes `LoadFailed` if the backend doesn't answer.
+/// `Loaded` or `LoadFailed`. Loading also fails if the backend doesn't answer.
 class SaveFileManager : public StrictSingleton<SaveFileManager> {
 public:
     /// The manager's own file, and its keys.

@@ -86,7 +86,7 @@ std::string Scramble(std::string_view bytes) {
     return scrambled;
 }
 
-// ---------------------------------------------------------------- out
+// ---------------------------------------------------------------- export
 
 std::string GetSaveDataJson() {
     Json files = Json::object();
@@ -123,7 +123,7 @@ Export GenerateTempExport() {
     }
 }
 
-// ---------------------------------------------------------------- in
+// ---------------------------------------------------------------- import
 
 SavedProgress LoadSaveDataDat(std::string_view bytes) {
     SavedProgress progress;

@@ -114,7 +114,7 @@ std::string SavedProgress::Fingerprint() const {
                                                        QuestsBegun(TextOrNoContent(*this, FileType::Quests))));
 }
 
-// ---------------------------------------------------------------- what comes from outside
+// ---------------------------------------------------------------- progress from outside
 
 bool SavedProgress::IsSaveFileName(const std::string& name) {
     constexpr std::size_t longest = 64;

@@ -15,7 +15,7 @@ struct SavedProgress {
                                          FileType::Quests, FileType::Sales,     FileType::EmoteDeals};
 
     std::map<FileType, std::string> files;
-    /// By name. If unset, the save files aren't included, and stay as they are.
+    /// The texts of the save files, by name. If unset, the save files aren't included, and stay as they are.
     std::optional<std::map<std::string, std::string>> saveFiles;
 
     /// Returns whether no commit is running or waiting, so that `Take` returns what the last one has stored.
@@ -40,7 +40,7 @@ struct SavedProgress {
     /// Returns whether the player still has to choose a copy. Everything that they need the cloud for waits until then.
     static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
     inline static std::function<bool()> isChoicePending;
-    inline static engine::Event<> onChoiceRequested; ///< Raised to ask the player again.
+    inline static engine::Event<> onChoiceRequested; ///< Raised to let the player choose again.
     /// Starts again with a new player, and keeps nothing.
     static void Erase();
     static std::filesystem::path ReplacedFolder();

@@ -7,5 +7,7 @@
 struct PurchaseFields {
     std::vector<std::string> purchasedIapItems, purchasedUniqueIapIds;
     std::vector<std::string> offeredIapItems, offeredIapCollectionItems;
-    std::vector<std::string> grantedOrderIds; ///< The store repeats an order until its grant is confirmed.
+    /// Orders whose goods the player has. The store repeats an order until it is confirmed, and the goods must not be
+    /// given again.
+    std::vector<std::string> grantedOrderIds;
 };

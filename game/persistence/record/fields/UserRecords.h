@@ -37,7 +37,7 @@ public:
 
     /// Returns the share of the last games that were won, from 0 to 1, or NaN if there were none.
     float GetWinRate(int games) const;
-    /// Returns the card that was used most. If no card has been used yet, returns the last result.
+    /// Returns the card that was used most. If no card has been used yet, returns `favouriteTowerId` as it was stored.
     int GetFavouriteTower();
     float GetTowerWinrate(int card) const;
     float GetAverageTowerWaves(int card) const;
@@ -47,7 +47,9 @@ public:
 /// How the fights against one boss ended, by the round in which the boss came.
 class BossRecords {
 public:
-    int uniqueStat = 0; ///< The total of what this boss counts about itself.
+    /// How often the boss has used its ability, in total. Some abilities count the towers hit or the creeps spawned
+    /// instead.
+    int uniqueStat = 0;
     std::map<int, int> TimesSeen = {{-1, -1}}, TimesKilled = {{-1, -1}}, TimesFailed = {{-1, -1}};
 
     void Describe(engine::Fields& f);

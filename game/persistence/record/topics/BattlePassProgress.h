@@ -19,7 +19,7 @@ public:
     int GetBattlePassPoints() const;
     /// With `useDailyCap`, only adds what the daily limit still allows.
     void SetBattlePassPoints(int points, bool useDailyCap, bool allowDecrease = false);
-    /// Resets the daily limit if a new day has begun.
+    /// Resets the points that count towards the daily limit if a new day has begun.
     void UpdateBattlePassTimeStamp();
     bool HasHitBattlePassDailyLimit() const;
 

@@ -32,7 +32,7 @@ public:
     void SetWinCount(int count);
     void SetLossCount(int count);
     void SetWinStreak(int count);
-    /// The first win of a new day sets the count to 1.
+    /// Sets the count or, if a new day has begun, sets it to 1.
     void SetDailyWinCount(int count);
     void SetCurrentChest(int position);
     void SetTotalChests(int count);

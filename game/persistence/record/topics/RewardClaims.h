@@ -28,7 +28,7 @@ public:
     std::int64_t LastDailyCheckInTicks() const;
     void ResetDailyCheckinRewardProgress();
 
-    /// Rewards the player for a referred friend. If the reward is a chest, it is one of the player's arena.
+    /// Rewards the player for a referred friend. A chest gets the content of the player's arena.
     bool RequestReferralReward(RewardLine reward);
 
 private:

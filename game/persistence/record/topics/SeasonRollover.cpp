@@ -19,7 +19,7 @@ namespace {
 
 /// The suspended season: its number, and what the player had in it. It is uploaded with the other saves.
 SaveFile& SuspendedSeason() { return SaveFileManager::GetSaveFile("PutAwaySeason"); }
-/// The season suspended before that one. A wrong clock may show two months before it is right.
+/// The season that was suspended before `SuspendedSeason`. A clock may show two wrong months before it is right again.
 SaveFile& SuspendedSeasonBefore() { return SaveFileManager::GetSaveFile("PutAwaySeasonBefore"); }
 
 constexpr const char *seasonKey = "season", *monthKey = "monthBeforeBoth", *hadPassKey = "hadPass";

@@ -27,15 +27,15 @@ public:
 
     explicit SeasonRollover(UserData& user) : RecordTopic(user) {}
 
-    /// Returns whether the clock shows another month than the open season's: that of a suspended season, or a later one
-    /// than that of the open or the suspended season.
+    /// Returns whether the season must change: the clock shows the month of a suspended season, or a later month than
+    /// that of the open season, of the last suspended one, or of the last call to `EndSeasonNextMonth`.
     bool IsNewSeason() const;
     /// Returns whether the clock shows the month of a suspended season.
     bool IsInSuspendedSeason() const;
     /// Opens the season of the clock's month: a suspended one if there is one for that month, or else a new one.
     NewSeasonInfo NewSeason();
     /// Call this while the clock is behind both the open and the suspended season. The open season then ends as soon as
-    /// the clock reaches its next month.
+    /// the clock shows a later month than now.
     void EndSeasonNextMonth();
     int GetResetTrophies() const;
 

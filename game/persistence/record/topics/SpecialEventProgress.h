@@ -48,15 +48,15 @@ public:
     void RetrySpecialEvent(EventID event);
     /// Deletes the progress of a finished event or, with `force`, of any event.
     void FinishSpecialEvent(EventID event, bool force = false);
-    /// Ends a run early. The clock may have been wrong, so the run is kept, in place of the last one of its kind.
+    /// Ends a run early, and keeps it in case the clock was wrong. It replaces the last suspended run of its kind.
     void SuspendSpecialEvent(EventID event);
     /// Restores the suspended run if it belongs to the instance of the event that is live.
     void ResumeSpecialEvent(EventID event, const std::string& liveUniqueId);
     /// Suspends the run if it belongs to another instance of the event than the live one.
     void CheckSpecialEventUniqueID(EventID event, const std::string& liveUniqueId);
 
-    /// `featured` says for each card whether the event prescribes it.
     void SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, bool isBackup = false);
+    /// Also sets for each card whether the event prescribes it.
     void SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, std::vector<bool> featured);
     /// Returns nothing if the player hasn't started the event.
     std::optional<std::vector<RosterCard>> GetSpecialEventPlayerRoster(EventID event) const;

@@ -17,14 +17,16 @@ public:
     void SetArena(int arena);
     /// Returns the highest arena that the player has reached and can pay for.
     int GetHighestPlayableArenaId() const;
-    /// If the id is too high, moves the player to the highest arena that they can play in, and returns that one.
+    /// Returns an arena. If the id is too high, first moves the player to the highest arena that they can play in, and
+    /// then returns that one.
     const ArenaInfo& GetArenaInfo(int arenaId);
 
-    /// Trophies that don't fit into the arena go to the next one. Missing ones are taken from other arenas, first from
-    /// those below. -1 is the current arena.
+    /// Adds trophies to an arena, or to the current one if `arena` is -1. Trophies above the arena's limit go to the
+    /// next arena. If `amount` is negative and the arena has too few trophies, the rest is taken from other arenas,
+    /// first from lower ones.
     void IncrementTrophyCount(int amount, int arena = -1);
     void SetTotalTrophyAmount(int total) { IncrementTrophyCount(total - TotalTrophies()); }
-    /// Like `IncrementTrophyCount`, but doesn't move trophies between arenas.
+    /// Adds trophies to an arena, or removes them if `amount` is negative, but never changes other arenas.
     void UpdateArenaTrophyCount(int arena, int amount);
 
     /// Stores the trophies as the season's record, unless that is already higher.
