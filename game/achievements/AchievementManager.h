@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-/// Keeps the player's account for games up to date with the game's achievements. So far, only testers can add any.
+/// Reports the game's achievements to the player's games account. So far, only testers can add achievements.
 class AchievementManager {
 public:
     inline static std::vector<NbAchievement> Achievements;
@@ -25,7 +25,7 @@ public:
     static bool AuthAttempted() { return authCalled; }
     /// Fetches the progress that the account knows, and then checks the achievements.
     static void LoadAchievementStatus();
-    /// Reports progress that has risen, one achievement per second. If called during a check, another one follows.
+    /// Reports progress that has risen, one achievement per second. If called during a check, another check follows.
     static void CheckAchievementUnlock();
     static bool IsCheckingAchievements() { return checking.IsRunning(); }
     static void OnAchievementButtonPressed();

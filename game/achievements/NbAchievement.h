@@ -7,7 +7,7 @@
 struct NbAchievement {
     std::string CanonicalName;
     std::string TrackingName; ///< The id for analytics.
-    std::string ID;           ///< The id in the account for games, and in the prefs.
+    std::string ID;           ///< The id in the player's games account, and in the prefs.
     std::function<int()> getNumerator;
     int denominator = 0;
 

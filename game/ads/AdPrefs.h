@@ -9,15 +9,16 @@ inline constexpr Pref<int> winCount{"winCount-StandardModulesAdManager"};
 /// Set if the ads were started in this installation's first session.
 inline constexpr Pref<bool> hasFirstSessionLogic{"2024AdLogic-StandardModulesAdManager"};
 
-/// Returns the whole days since this was first called.
+/// Returns the whole days since the first call of this function.
 int DaysSinceFirstDay();
 void SetDaysSinceFirstDay(int days);
 
 inline constexpr Pref<bool> useDummyRewardedAds{"UseDummyRewardedAds"};
-inline constexpr Pref<bool> useSampleAdUnits{"UseSampleAdUnits"}; ///< Adds a banner and an interstitial unit.
+/// If set, there are also banners and interstitials.
+inline constexpr Pref<bool> useSampleAdUnits{"UseSampleAdUnits"};
 inline constexpr Pref<bool> verboseLogging{"ApplovinVerboseLogging"};
 inline constexpr Pref<int> showLogs{"ShowNbAdsLogs"};
-/// Reports what ads have earned, and the milestones reached. Off by default, because house ads earn nothing.
+/// If set, reports what ads have earned, and the milestones reached. Off by default, because house ads earn nothing.
 inline constexpr Pref<bool> sendAdRevenueEventToAttributionPartner{"sendAdRevenueEventToAttributionPartner"};
 
 } // namespace AdPrefs

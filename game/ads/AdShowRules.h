@@ -14,7 +14,7 @@ public:
     /// When the ads were started or the last full-screen ad was shown, in UTC ticks. The cooldown begins then.
     std::int64_t showLastInterstitialTime = 0;
 
-    /// Once a format has passed every check, it counts as requested.
+    /// Checks whether an ad may be loaded or shown. A format that has passed every check counts as requested.
     AdCheckResult CanShowAds(AdType type, bool isLoadCheck);
     /// Returns a text about why an ad isn't allowed, for the log and the testers' overlay.
     std::string GetShowAdsDebug(AdType type, AdCheckResult reason) const;

@@ -22,7 +22,7 @@ enum class AdCheckResult {
     GameSpecificChecksNotMet = 8,
     NO_AD_UNIT_ID = 9,
     NO_AD_LOADED = 10,
-    CoolDownInEffect5 = 11, ///< At most this many seconds are left.
+    CoolDownInEffect5 = 11, ///< At most 5 seconds are left.
     CoolDownInEffect10 = 12,
     CoolDownInEffect15 = 13,
     CoolDownInEffect20 = 14,

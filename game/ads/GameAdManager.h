@@ -12,9 +12,9 @@ public:
     /// Returns whether an ad is loaded and none is playing.
     static bool IsRewardedAdReady();
 
-    /// Shows a rewarded ad. Returns false, and calls neither callback, if no ad is loaded or one is playing. Otherwise
-    /// exactly one of them is called, once: `success` when the ad closes after it was watched to its end, `fail` if it
-    /// closes earlier or can't be shown.
+    /// Shows a rewarded ad. Returns false, and calls neither callback, if this isn't possible now, for example because
+    /// no ad is loaded or one is playing. Otherwise exactly one callback is called, once: `success` when the ad closes
+    /// after it was watched to its end, `fail` if it closes earlier or can't be displayed.
     bool ShowRewardedVideo(std::function<void()> success, std::function<void()> fail, const PlayerStat& info);
     /// Removes the callbacks of the ad that is playing.
     void RemovedRewardedVideoCallbacks();

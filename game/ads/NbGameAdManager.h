@@ -23,7 +23,7 @@ public:
     bool isAdSDKInitialized() const { return rules.status == AdSDKStatus::Initialized; }
     static engine::Event<> onWakeUp;
 
-    /// Requests each format that the rules haven't allowed yet.
+    /// Requests an ad of each format that doesn't count as requested yet.
     void CheckAndRequestAds();
 
     AdShowRules rules;
@@ -88,7 +88,7 @@ public:
     void OnDestroy() override;
 
 protected:
-    /// Returns the ad units for this player. Called once, when the ads start.
+    /// Returns the ad units for this player. Called whenever the ads are started.
     virtual AdUnits ChooseAdUnits() const = 0;
 
 private:

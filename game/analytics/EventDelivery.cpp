@@ -55,7 +55,7 @@ EventLog::Values ValuesOf(const PlayerStat& stat) {
     return values;
 }
 
-/// Returns the values of these slots, in this order.
+/// Returns the values of `slots`, in the same order.
 EventLog::Values Chosen(const EventLog::Values& values, std::initializer_list<std::string_view> slots) {
     EventLog::Values chosen;
     for (const std::string_view slot : slots)
@@ -110,7 +110,7 @@ void ToMonitoring(const std::string& name) {
                             "EventSendProbability", probability));
 }
 
-/// Events only contain the player's name while they are signed in.
+/// Returns the player's name for events, or "000000" if the player isn't signed in.
 std::string PlayerTag() {
     const bool known = UserData::Instance() && !services::SignIn::Instance().UserId().empty();
     return known ? UserData::Instance()->Nickname() : "000000";

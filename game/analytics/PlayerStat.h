@@ -20,7 +20,7 @@ class Fields;
 ///     stat.SendEvent("Join Group");
 class PlayerStat {
 public:
-    /// With defaults, the slots that describe the player and the device are filled in.
+    /// With `useDefaultValues`, fills in the slots that describe the player and the device.
     explicit PlayerStat(bool useDefaultValues = true);
 
     std::string counter; ///< The family of the event, such as "currency_grant".

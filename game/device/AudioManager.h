@@ -37,8 +37,8 @@ public:
     static void PlaySFX(const std::string& name);
     inline static engine::Event<const engine::Sound&, float /*volume*/> onEffectPlayedE;
 
-    // Music. It continues silently while the player has switched it off. A track has several pieces, which follow each
-    // other. It starts with the next piece each time, unless the last one was stopped within 10 seconds.
+    // Music. If the player has switched it off, it continues silently. A track has several pieces, which follow each
+    // other. Each time the track starts, it plays the next piece, unless the last one was stopped within 10 seconds.
     static void PlayMusic(const std::string& name); ///< If the track is already playing, it continues.
     static void StopMusic(const std::string& name);
     static void PauseMusic(const std::string& name);

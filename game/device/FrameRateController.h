@@ -11,11 +11,12 @@ public:
     static constexpr std::int32_t full = 60;
 
     std::int32_t powersaveFpsCap = 30;
-    bool inputCatchAll = true;               ///< Any input keeps the game awake; otherwise only `TrackedAction` does.
-    bool allowAutoSave = false;              ///< Turns on power saving if the game stays slow.
-    std::int32_t autoSaveThreshold = 50;     ///< Frames per second below which the game is slow.
-    std::int32_t countBeforeActivation = 15; ///< Slow windows of 60 frames that turn on power saving.
-    float countResetCooldown = 25;           ///< Seconds without such a window after which the count restarts.
+    bool inputCatchAll = true;           ///< Any input keeps the game awake; otherwise only `TrackedAction` does.
+    bool allowAutoSave = false;          ///< If true, power saving turns on when the game stays slow.
+    std::int32_t autoSaveThreshold = 50; ///< Frames per second below which the game is slow.
+    /// Power saving turns on after this number of slow windows. A window is 60 frames long.
+    std::int32_t countBeforeActivation = 15;
+    float countResetCooldown = 25; ///< Seconds without a slow window until the count restarts.
     bool allowSleepMode = true;
     std::int32_t secondsUntilSleep = 2;
     std::int32_t sleepFpsCap = 60;

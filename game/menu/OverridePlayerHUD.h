@@ -9,7 +9,7 @@ class OverridePlayerHUD : public engine::Component {
 public:
     bool isPlayer = true;
 
-    /// For layouts. Shows the trophies with those that the start of the match has deducted for a loss.
+    /// For layouts. Shows the trophies, including those that the start of the match has deducted for a loss.
     void ShowOriginalTrophyCount();
 
     void Describe(engine::Fields& f) override;

@@ -27,7 +27,7 @@ class QuestActions {
 public:
     inline static engine::Event<const QuestAction&> onDone;
     /// The types that the player's quests ask for. Others are dropped here, because every hit in a fight is an action.
-    inline static std::bitset<128> wanted; // enough, since enumerations have at most 128 names
+    inline static std::bitset<128> wanted; // enough, since enumerations can't have more names
     static bool IsWanted(QuestType type) { return wanted[static_cast<std::size_t>(type)]; }
 
     static void Plain(QuestType type, int value = 1) { Tell({type, QuestAction::Form::Plain, value}); }

@@ -14,7 +14,7 @@ void ToastUnlockedItem(const NbQuestRewards::Reward& item) {
 }
 const engine::PermanentSubscription starsAreToasted(NbQuestRewards::onUnlocked, &ToastUnlockedItem);
 
-/// Afterwards, a tap on the toast opens the sample again.
+/// Shows the sample collection. From then on, a tap on an achievement toast opens it again.
 void ShowStarSample(const std::string& /*message*/) {
     using enum NbQuestRewards::RewardCategory;
     if (!StandardUIController::MainMenuActive()) return;

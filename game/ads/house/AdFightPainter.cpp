@@ -84,7 +84,7 @@ void AdFightPainter::DrawActor(const AdFight::Actor& actor, float size) const {
            Color().WithAlpha(UpAndDown(beat)));
 }
 
-/// A second tower of the star's kind appears, and a hand drags it onto the star.
+/// Draws the merge: a second tower like the main one appears, and a hand drags it onto the main one.
 void AdFightPainter::DrawTwin(float mergesAt) const {
     const float comesAt = mergesAt - AdFight::twinComesBefore;
     if (fight.now < comesAt || fight.now >= mergesAt) return;

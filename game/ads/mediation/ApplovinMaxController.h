@@ -13,7 +13,8 @@ struct AdUnits {
     std::string banner, interstitial, rewarded;
 };
 
-/// Sends the game's requests to the mediation. Refuses them before it has started, and for a format without a unit.
+/// Sends the game's requests to the mediation. Refuses requests before the mediation has started, and for a format
+/// without a unit.
 class ApplovinMaxController : public engine::Subscriber {
 public:
     engine::Ref<ApplovinMaxAdEventListener> listener;

@@ -14,9 +14,10 @@ public:
     /// A banner is reported if the player leaves the game within this many seconds after it loads, without a click.
     static constexpr double SUSPICIOUS_REDIRECT_WINDOW = 2;
 
-    /// Called when the mediation has started. Counts the session, and reports what earlier ones earned.
+    /// Called when the mediation has started. Counts the session. If `sendAdRevenueEventToAttributionPartner` is set,
+    /// also reports what ads have earned in earlier sessions.
     void BeginSession();
-    /// Sets the placement that requests the next full-screen ad, or none.
+    /// Sets the placement that requests the next full-screen ad, or nullptr for none.
     void SetSource(const PlayerStat* info);
     void RefreshCachedDaysSinceInstall();
 

@@ -25,7 +25,7 @@ void RandomNbAdPrefab::OnCreate() {
         return engine::Destroy(object);
     }
     AdInstances[type] = this;
-    // Handles the key as it arrives, before any window beneath the ad can take it.
+    // Handles the back key as soon as it is pressed, before any window beneath the ad can.
     if (type != NbAdType::NbBanner) engine::Input::onEvent.Subscribe(this, &RandomNbAdPrefab::CloseOnBackKey);
 }
 

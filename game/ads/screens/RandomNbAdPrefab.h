@@ -23,7 +23,7 @@ public:
     NbAdType type = NbAdType::NbRewarded;
     int rewardedCloseButtonTimeSeconds = 5;
     int rewardedFullDurationSeconds = 15;
-    static constexpr double secondsAfterReward = 1; ///< The ad then closes by itself.
+    static constexpr double secondsAfterReward = 1; ///< From the reward until the ad closes by itself.
 
     /// Returns the frame for this type, or nullptr.
     static RandomNbAdPrefab* Of(NbAdType type) { return AdInstances[type].Get(); }

@@ -69,7 +69,7 @@ constexpr float accountLimit = 2, unsharedAccountLimit = 0.5f, downloadLimit = 5
 constexpr int purchaseLimit = 5;
 constexpr int jobsLimit = 20;
 
-/// Stops the start, because a routine that waits for this never continues.
+/// Shows the problem and ends start-up: a routine that waits for the result never continues.
 engine::UntilAwaiter EndWith(Problem problem, const std::string& detail = {}) {
     StartProblems::Raise(problem, detail);
     return Until([] { return false; });
@@ -95,7 +95,7 @@ Routine CheckPlayerFolder() {
     }
 }
 
-/// The request continues even when this stops waiting for it, and a late answer still counts.
+/// Waits for the published settings, but not forever. The request continues after that, and a late answer still counts.
 Routine WaitForSettings() {
     NbGameManager::RunCoroutine(RemoteConfig::Fetch());
     const auto isOver = [] { return NbGameManager::remoteConfigStatus != RemoteConfigStatus::Pending; };
@@ -173,7 +173,7 @@ Routine WatchForMaintenance() {
 
 /// Waits until the player's progress from other machines has been downloaded, before the menu opens. In the menu, a new
 /// day alone changes quests and the pass, so the player would be asked which progress to keep. Players who have never
-/// taken over progress on this machine are unlikely to have another one, so they wait less.
+/// taken over progress on this machine probably don't play on another one, so they wait less.
 Routine WaitForAccount() {
     const auto isSettled = [] {
         return !SavedProgress::MayBeReplaced() || StorageController::Instance()->HasCheckedCloud() ||

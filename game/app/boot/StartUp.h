@@ -17,7 +17,8 @@ class SceneLoad;
 class StartUp : public engine::Component {
 public:
     std::string nextLevelName = "StandardMenu";
-    bool enableAuthSignInRetry = false; ///< Repeats a sign-in that gets no answer, while the start waits for it.
+    /// If true, a sign-in that gets no answer is repeated while start-up waits for it.
+    bool enableAuthSignInRetry = false;
 
     /// Raised when all jobs from `NbGameManager::WaitFor` have ended, right before the menu opens.
     static engine::Event<> onJobsFinished;

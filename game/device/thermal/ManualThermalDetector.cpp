@@ -9,7 +9,7 @@ namespace {
 
 const engine::Registered<ManualThermalDetector> registeredManualThermalDetector;
 
-/// The first version that reports a thermal status. Later ones also report the level.
+/// The first API level with a thermal status. Later API levels also report the temperature level.
 constexpr int firstThermalApiLevel = 29;
 
 bool IsTooOldToTell(int apiLevel) { return apiLevel > 0 && apiLevel < firstThermalApiLevel; }
@@ -53,7 +53,7 @@ void ManualThermalDetector::Poll() {
     }
 }
 
-/// Estimates the thermal status: how many of these numbers of seconds have passed since the start.
+/// Estimates the thermal status from the time played: the status rises by 1 at each of the listed times, in seconds.
 int ManualThermalDetector::GuessStatus() const {
     static const std::vector<double> onBattery{120, 300, 600}, charging{30, 60, 120, 180};
     const double elapsed = engine::Time::Real() - startTime;

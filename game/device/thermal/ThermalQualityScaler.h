@@ -22,7 +22,7 @@ public:
                                       {0.6f, 25, 0.2f, 0.05f, 0}}};
     bool enableResolutionScaling = true, enableShadowScaling = true, enableParticleScaling = true;
     bool enablePhysicsScaling = true;
-    bool useQualityLevels = false; ///< Switches quality levels instead of the four settings above.
+    bool useQualityLevels = false; ///< If true, only the quality level changes, and not the four settings above.
     bool smoothTransitions = true;
     float transitionDuration = 0.5f;
     bool allowUserOverride = true;

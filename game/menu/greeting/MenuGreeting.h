@@ -11,5 +11,6 @@ public:
 private:
     engine::Routine DisplayMainMenuPopups();
 
-    bool areChecksPending = false; ///< If a search for a match hides the menu, the checks run later.
+    /// Whether the checks still have to run. They wait while a search for a match hides the menu.
+    bool areChecksPending = false;
 };

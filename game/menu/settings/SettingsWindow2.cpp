@@ -23,7 +23,7 @@ void ReopenSettings() {
     if (StandardUIController::Available()) StandardUIController::Instance()->OpenWindow(PlayerProfileForm::layout);
 }
 
-/// Changing the language reloads the menu.
+/// Opens the settings again after the player has changed the language, which reloads the menu.
 void ReopenInNewMenu(engine::Scene&) {
     engine::SceneManager::onSceneLoaded.Unsubscribe(&ReopenInNewMenu);
     ReopenSettings();

@@ -7,7 +7,7 @@ class LocalizedTMPro;
 /// The game's part of the settings window: language, region, ways to contact us, and the version.
 class SettingsWindow2 : public engine::Component {
 public:
-    /// Opens the email without asking the player first.
+    /// If true, opens the email without asking the player first.
     inline static bool bypassConfirm = false;
 
     void OpenLanguageSelect();

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-/// For a tab bar without a pager. It only hides the tabs of pages that content or a lesson has switched off.
+/// Manages a tab bar without a pager. Only hides the tabs of pages that content or a lesson has switched off.
 class StandardMenuScrollManager : public engine::Component {
 public:
     void OnStart() override {

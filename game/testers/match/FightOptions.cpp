@@ -14,12 +14,12 @@ using namespace TDCore;
 float testCreepHp = 100'000;
 std::string nextBossTitle;
 
-// The boss round for `BossesOnOffer`, in an arena or, for events, after this many wins.
+// The boss round that `BossesOnOffer` shows. `offerArenaOrWins` is the arena or, for events, the number of wins.
 BossMode offerMode = BossMode::PVP;
 int offerArenaOrWins = 0, offerRound = 0;
 
 std::string BossesOnOffer() {
-    static BossPicker picker; // not the match's picker, whose records keep what they have drawn
+    static BossPicker picker; // the match's own picker would remember these draws
     if (picker.completeBossList.empty()) picker.Load();
     picker.gate = {offerMode, offerArenaOrWins};
     std::vector<std::string> records;

@@ -8,10 +8,10 @@ class MarketingDebug : public engine::Component {
 public:
     std::vector<engine::Ref<engine::SceneObject>> disableObjects; ///< They stay hidden for the rest of the scene.
     engine::Ref<engine::SceneObject> DebugBGParent;
-    /// The colour is an object in the world. Otherwise, it is an image that fills its parent.
+    /// If true, the colour is an object in the world. If false, it is an image that fills its parent.
     bool is3DBackground = false;
 
-    // The place in the world. Each of these that isn't zero replaces the value of `referenceTransform`.
+    // The place of the coloured object in the world. Each value that isn't zero replaces that of `referenceTransform`.
     glm::vec3 customPosition{0}, customRotation{0}, customScale{0};
     engine::Ref<engine::SceneObject> referenceTransform;
     int sortOrder = 0;

@@ -25,7 +25,7 @@ std::string DescribeReset() {
                        DateTimeExtension::HasPassedResetTime(NbGameManager::GetUtcNow(), resetHour) ? "" : "not ");
 }
 
-/// Returns whether the store can be tried again, because the start couldn't reach it.
+/// Returns whether the connection to the store can be tried again. This is so if it failed during start-up.
 bool MayStartPurchases() {
     return AssetManager::AssetBundlesReady() && Purchaser::Available() && !Purchaser::IsInitialized();
 }

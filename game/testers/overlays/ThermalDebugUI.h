@@ -18,7 +18,7 @@ public:
     bool showDebugUI = false;
     engine::Key toggleKey{'t'};
     engine::Anchor anchor{{0, 1}}; ///< The corner, edge or middle of the screen where it is shown.
-    glm::vec2 offset{10, 10};      ///< Distance from the edges there.
+    glm::vec2 offset{10, 10};      ///< Distance from the screen's edges at the anchor.
     int fontSize = 32;
     engine::Color normalColor{0, 1, 0, 1}, warningColor{1, 0.92156863f, 0.015686275f, 1};
     engine::Color criticalColor{1, 0.5f, 0, 1}, emergencyColor{1, 0, 0, 1};

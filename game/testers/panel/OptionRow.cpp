@@ -88,7 +88,7 @@ void OptionRow::Refresh() {
     if (value) value->SetPlainText(text);
 }
 
-/// Sets the option when the slider is released. While it is held, the option could move it away from the finger.
+/// Sets the option when the slider is released. Setting it earlier could move the slider away from the finger.
 void OptionRow::OnUpdate() {
     if (wasSlid && !slider->IsHeld()) Set(SliderValue());
 }

@@ -81,7 +81,7 @@ void TestersPanel::SetOpen(bool open) {
     if (!categories->Children().empty()) return Refresh();
     ListCategories();
     ListLines();
-    CallLaterInRealTime(0, [this] { // when the list has its full length
+    CallLaterInRealTime(0, [this] { // in the next frame, when the list has its full length
         const auto place = static_cast<float>(categories->Find(category)->SiblingIndex());
         categories->GetComponentInParent<engine::ScrollView>()->SetNormalizedPosition(
             1, 1 - place / static_cast<float>(categories->Children().size() - 1));

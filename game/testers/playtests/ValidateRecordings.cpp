@@ -11,7 +11,7 @@ namespace {
 constexpr int secondsForAShelf = 30;
 
 enum class ValidationResult { Pending, Success, Failure, Unreachable };
-/// By the path of a recording or the address of a shelf. Shared, because answers may arrive after the test has failed.
+/// Results by a recording's path or a shelf's address. Shared, because answers may arrive after the test has failed.
 using Results = std::shared_ptr<std::map<std::string, ValidationResult>>;
 
 std::string NamesOf(const Results& results, ValidationResult wanted) {

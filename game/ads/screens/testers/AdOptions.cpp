@@ -32,7 +32,7 @@ void ShowMediationDebugger() {
     if (mediation.IsInitialized()) NativeDialog::OpenDialog("Ad mediation", mediation.DebugReport(), "OK");
 }
 
-/// From then on, house ads also lead to the sample app.
+/// Adds a sample app, which house ads also lead to from then on, and opens the list of apps.
 void LinkSampleApp() {
     GameLinking::AppDict["Featured"] = {"Sample App", Deployment::Text("ads/sampleAppPage")};
     StandardUIController::Instance()->OpenWindow("ads/CrossPromotion");

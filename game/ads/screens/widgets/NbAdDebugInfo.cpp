@@ -1,6 +1,6 @@
 #include "game/ads/GameAdManager.h"
 
-/// A panel that used to show the availability of ads. Published layouts may still have it, so it removes its object.
+/// Once showed the availability of ads. Published layouts may still contain this component, so it removes its object.
 class NbAdDebugInfo : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {
