@@ -48,6 +48,6 @@ public:
     /// The seconds that a frame may take without a warning in the log. Stored on the device.
     static float AnrWarningThreshold();
     static void SetAnrWarningThreshold(float seconds);
-    /// Counts a frame of this many seconds if it exceeds the published limit. A limit of 0 counts none.
+    /// Counts a frame as a stall if it took longer than the published limit. If the limit is 0, no frame counts.
     static void WatchFrame(double seconds);
 };

@@ -14,7 +14,7 @@ class ApplovinMaxAdEventListener : public engine::Component {
 public:
     AdEventReporter reporter;
 
-    /// Returns the seconds until the next attempt, after this many failures in a row.
+    /// Returns the seconds until the next attempt, after `consecutiveFails` failures in a row.
     static double GetRetryDelay(int consecutiveFails);
 
     void OnEnable() override;

@@ -11,7 +11,8 @@ class PlayerStat;
 /// Reports the mediation's ads to analytics and attribution: views, clicks, and what they earned.
 class AdEventReporter : public engine::Subscriber {
 public:
-    /// A banner is reported if the player leaves the game within this many seconds after it loads, without a click.
+    /// In seconds. If a banner has just loaded and the player leaves the game within this time without clicking on it,
+    /// the banner is reported.
     static constexpr double SUSPICIOUS_REDIRECT_WINDOW = 2;
 
     /// Called when the mediation has started. Counts the session. If `sendAdRevenueEventToAttributionPartner` is set,

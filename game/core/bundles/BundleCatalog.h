@@ -25,7 +25,7 @@ struct RemoteAssetBundle {
     std::string requiredAsset;
     std::string version;
     bool isOnDemand = false;
-    std::int32_t loadPriority = 0; ///< Bundles with 0 load first, the others while start-up continues.
+    std::int32_t loadPriority = 0; ///< Bundles with 0 load first, then all others.
     /// The keys consist of an experiment and a variant, such as "shopTest_1".
     std::map<std::string, std::string> variantURIs, variantHashes;
 

@@ -17,7 +17,7 @@ struct QuestTime {
     static QuestTime Of(double seconds);
     /// Subtracts the time that has passed, and returns the seconds that are left, which may be below 0.
     double UpdateTimeRemaining();
-    /// Reads the clock only while there is time left.
+    /// Returns whether there is time left. Doesn't read the clock once the countdown has ended.
     bool IsRunning() { return timeRemaining > 0 && UpdateTimeRemaining() > 0; }
     /// Returns when the countdown ends, for a label that shows it.
     engine::DateTime End();

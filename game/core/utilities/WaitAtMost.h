@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-/// Waits in a routine until the condition holds, but at most this many real seconds. A frame never counts for more than
+/// Waits in a routine until the condition holds, but at most `seconds` of real time. A frame never counts for more than
 /// half a second, even if the device was suspended during it.
 inline engine::UntilAwaiter WaitAtMost(float seconds, engine::Condition condition) {
     auto isOver = [seconds, condition = std::move(condition), waited = 0.0f]() mutable {

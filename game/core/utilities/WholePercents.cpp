@@ -7,7 +7,8 @@ std::vector<int> FloorAsPercentsWithoutDeficit(const std::vector<float>& raw, bo
     if (raw.empty()) throw std::invalid_argument("The list of fractions is empty");
     std::vector<int> percents;
     int sum = 0;
-    std::size_t chosen = 0; // the first one, even if it is 0, until a smaller one replaces it
+    // The index of the percentage that gets the remainder. Starts with the first one, even if that is 0.
+    std::size_t chosen = 0;
     for (const float fraction : raw) {
         const int percent = static_cast<int>(std::floor(fraction * 100));
         percents.push_back(percent);

@@ -9,9 +9,9 @@
 /// The values that have the wrong type in an otherwise intact file, by their paths, such as "cards/3/level".
 struct WrongValues {
     std::vector<std::string> all;
-    std::vector<std::string> lost; ///< Those that nothing could replace.
+    std::vector<std::string> lost; ///< The paths whose values nothing could replace.
 
-    /// Returns the text with these values replaced by those in the file's previous copy.
+    /// Returns the text with the wrong values replaced by those in the file's previous copy.
     std::string ReplaceFromCopy(FileType file, const std::string& json);
     /// Keeps a copy of the file as it is, and tells the player. The owner then stores what could be read.
     void KeepFileAndNotify(FileType file) const;

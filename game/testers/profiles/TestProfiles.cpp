@@ -74,7 +74,8 @@ void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex) {
 
     for (const auto& [file, text] : texts) {
         if (file != FileType::History) FileSave::Save(file, text);
-        else DiskWriter::Add({.path = FileTypes::Path(file), .text = text, .done = [](auto&, auto&) {}}); // plain text
+        // The history isn't encrypted.
+        else DiskWriter::Add({.path = FileTypes::Path(file), .text = text, .done = [](auto&, auto&) {}});
     }
     NbPlayTests::TestBank::Setup::ReloadAllFiles();
     PlayerPrefsHandler::SetGoalTarget(

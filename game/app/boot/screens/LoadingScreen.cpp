@@ -17,7 +17,7 @@ static const engine::Registered<LoadingScreen> registeredLoadingScreen;
 
 namespace {
 constexpr double dotSeconds = 0.5; // until the next dot appears behind "Loading"
-constexpr float barSpeed = 6;      // share of the remaining distance that the bar moves per second
+constexpr float barSpeed = 6;      // how fast the bar approaches its goal, per second
 } // namespace
 
 void LoadingScreen::Describe(engine::Fields& f) {

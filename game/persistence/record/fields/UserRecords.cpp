@@ -138,7 +138,7 @@ UserSeasonRecords& UserRecords::Of(RecordCategory category) {
 
 std::string UserRecords::GetBossStatsAsString(int roundCount) const {
     constexpr int reportedBosses[] = {6, 9, 12, 3, 8};
-    constexpr int most = 99; // two digits each
+    constexpr int most = 99; // so that every number has at most two digits
     std::string text;
     for (const int boss : reportedBosses) {
         text += fmt::format("{}{}", text.empty() ? "" : "_", boss);

@@ -13,7 +13,7 @@ public:
     /// Returns the season that the player's points and claims belong to. This stays the old one until the season change
     /// has run. Without a player, returns the calendar's season.
     static int PassSeason();
-    /// Returns the pass of that season.
+    /// Returns the pass of the season that `PassSeason` returns.
     static const BattlePassCatalog& SeasonPass();
 
     int GetBattlePassPoints() const;
