@@ -83,7 +83,7 @@ constexpr const char* ownEvents[] = {
     "Arena_3_Complete", "Legendary_Unlocked", "Add to Cart", "Add to Wishlist",  "Registration Complete",
     "delayed_startup"};
 
-std::map<std::string, std::string> addedTokens; // these override the deployment's
+std::map<std::string, std::string> addedTokens; // tokens that override those of the deployment
 
 std::string FindToken(const std::string& name) {
     const auto added = addedTokens.find(name);

@@ -19,12 +19,14 @@ inline constexpr const char* typeSubmit = "submit";
 inline constexpr const char* invalidGrant = "invalid_grant_reason";
 inline constexpr const char* invalidSink = "invalid_sink_reason";
 
-inline constexpr const char* view = "View";                                  ///< For the start of a match.
-inline constexpr const char* levelComplete = "Level Complete";               ///< For the end of a match.
-inline constexpr const char* search = "Search";                              ///< For currency that is gained or spent.
-inline constexpr const char* registrationComplete = "Registration Complete"; ///< For gems that are spent.
-inline constexpr const char* achievement = "Achievement";                    ///< For the player's progress and friends.
-inline constexpr const char* tutorialComplete = "Tutorial Complete"; ///< For visits to menus and steps of tutorials.
+inline constexpr const char* view = "View";                    ///< For the start of a match.
+inline constexpr const char* levelComplete = "Level Complete"; ///< For the end of a match.
+inline constexpr const char* search = "Search";                ///< For everything that the player gets or buys.
+/// For purchases that the player can't afford.
+inline constexpr const char* registrationComplete = "Registration Complete";
+inline constexpr const char* achievement = "Achievement"; ///< For progress, such as quests and avatars.
+/// For visits to menus, steps of tutorials and much else.
+inline constexpr const char* tutorialComplete = "Tutorial Complete";
 inline constexpr const char* joinGroup = "Join Group";
 inline constexpr const char* rating = "Rating";
 inline constexpr const char* adView = "Ad View";

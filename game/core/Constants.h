@@ -20,7 +20,7 @@ inline constexpr int goalChestTarget = 24;
 inline constexpr int rewardedVideoPayout = 50;    ///< In coins.
 inline constexpr int trophyResetThreshold = 4000; ///< Applies at the end of a season.
 
-// Match types that only the menu uses.
+// Numbers of special match types. No code uses them at the moment.
 inline constexpr int matchTypeTutorial1 = -1, matchTypeTutorial2 = -2, matchTypeDraftingEvent = -3;
 
 // The emotes and avatars that every player owns.

@@ -18,7 +18,7 @@ constexpr const char* operationNames[] = {"Delete",        "Reload",        "Add
                                           "LoadFromLocal", "LoadFromCloud", "BulkCardGrant"};
 
 std::deque<std::string> history;
-std::vector<std::string> failures; ///< From the last check.
+std::vector<std::string> failures; ///< Why the last check failed.
 
 void CheckCopies(const AuditFields& record, const std::vector<AuditedCard>& cards) {
     if (std::exchange(AuditUtils::expectingMultiCardChange, false)) return;

@@ -13,7 +13,7 @@ struct QuestAction {
         Plain,     ///< Adds to quests that don't ask for a particular subject.
         Specific,  ///< Adds to quests that ask for this subject.
         Exclusive, ///< Adds to quests that haven't counted this subject yet.
-        Threshold, ///< Counts only if it reaches the target at once.
+        Threshold, ///< Counts only if this one action reaches the quest's target.
         Milestone  ///< Reports a total, such as the player's trophies.
     };
     QuestType type;

@@ -159,7 +159,7 @@ Routine BundleLoader::FetchManifest() {
 Routine BundleLoader::LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool firstPriority) {
     for (std::size_t i = 0; i < bundles.size(); ++i) {
         const std::vector<std::string> counts = {std::to_string(i), std::to_string(bundles.size())};
-        const float barFrom = firstPriority ? 0.4f : 0.7f; // the stages before and after take almost no time
+        const float barFrom = firstPriority ? 0.4f : 0.7f; // the bar's position when these bundles start to load
         LoadingProgress::OnChange(
             barFrom + 0.3f * static_cast<float>(i) / static_cast<float>(bundles.size()),
             firstPriority ? StartText("txtDownloadingAssets", "Downloading assets ({0}/{1})...", counts)

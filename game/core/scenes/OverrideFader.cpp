@@ -42,7 +42,7 @@ void OverrideFader::OnCreate() {
     tipText->SetText(LocalizationManager::GetTextWithTag(AnyOf(tips)));
 }
 
-/// Fades towards values slightly beyond 0 and 1, because it would never quite reach 0 and 1 themselves.
+/// Fades towards values slightly beyond 0 and 1, because the fade gets slower and would never quite reach 0 and 1.
 engine::Routine OverrideFader::Run() {
     canvasGroup->blocksPointer = true;
     while (canvasGroup->alpha < 1) {

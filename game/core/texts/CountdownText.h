@@ -12,7 +12,7 @@ struct CountdownStyle {
 /// Returns how long something still takes: "2d 05h", "3h 04m" or, in the last minute, "0m 45s". The letters for the
 /// units are those of the language with this code.
 std::string ToCustomString(double seconds, std::string_view languageCode, const CountdownStyle& style = {});
-/// Returns the same text, with the letters of the player's language.
+/// Works like the function above, but uses the letters of the player's language.
 std::string ToCustomString(double seconds, const CountdownStyle& style = {});
 
 enum class CountdownFormat {

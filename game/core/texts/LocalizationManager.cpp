@@ -135,7 +135,8 @@ std::vector<std::string> Preferences(const Settings& settings, const std::vector
         codes.push_back(engine::Prefs::GetText(LocalizationManager::LANG_PREF_KEY));
     } else if (settings.localizeToSystemDetectedLanguage) {
         const std::string device = services::Device::Language();
-        for (const LocalizedLanguage& language : languages | std::views::reverse) // the last match comes first
+        // Later languages in the list take precedence.
+        for (const LocalizedLanguage& language : languages | std::views::reverse)
             if (device.find(language.languageName) != std::string::npos) codes.push_back(language.languageCode);
     }
     codes.push_back(settings.defaultLanguage);

@@ -20,8 +20,8 @@ public:
 
     /// Adds a file to the next commit. The files are written in the order in which they were added.
     static void Add(Job job);
-    /// Stores everything that was added, or nothing. Only a text that can't be encoded is left out by itself. `done` is
-    /// called after the jobs' own callbacks, or never if there was nothing to store.
+    /// Stores everything that was added, or nothing. But if a text can't be encoded, only that text is left out. `done`
+    /// is called after the jobs' own callbacks, or never if there was nothing to store.
     static void Commit(std::function<void(bool allSafe)> done);
     static bool IsBusy();
     /// Returns the text that the running commit writes to this path, or nothing.

@@ -20,8 +20,8 @@ struct File {
 /// it stays in the journal until the next attempt.
 void Store(const std::vector<File>& files);
 
-/// Finishes what the last run started. Call this before reading any of the files. Throws if there is a journal that the
-/// disk can't read.
+/// If the last run ended while it was writing files, writes the remaining ones. Call this before reading any of the
+/// files. Throws if there is a journal that the disk can't read.
 void Replay();
 
 /// Returns the content of a file if it is only in the journal. It is newer than the file itself.

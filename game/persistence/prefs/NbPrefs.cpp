@@ -49,7 +49,7 @@ std::vector<std::int32_t> GetOnDevice(const std::string& key, const std::vector<
 }
 
 void ForgetMovedKeys() {
-    if (PrefFile().IsDirty()) return; // the last keys weren't part of that save yet
+    if (PrefFile().IsDirty()) return; // the keys that were moved last aren't stored yet
     for (const std::string& key : movedKeys) Prefs::Delete(key);
     movedKeys.clear();
     SaveFileManager::OnDataSaved.Unsubscribe(&ForgetMovedKeys);

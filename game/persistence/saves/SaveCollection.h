@@ -117,7 +117,7 @@ public:
             return true;
         });
     }
-    /// Removes the first element that is equal.
+    /// Removes the first element that equals `value`.
     bool Remove(const T& value) {
         return this->Change([&](List& all) {
             const auto found = std::find(all.begin(), all.end(), value);

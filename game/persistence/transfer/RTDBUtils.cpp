@@ -19,8 +19,8 @@ bool IsDigitsAndDots(std::string_view text) {
     return !text.empty() && text.find_first_not_of("0123456789.") == text.npos;
 }
 
-/// "_1.5", "_{}_" and "_[]_" stand for values. A real string that looks like one of them, with any number of
-/// underscores in front, gets another underscore.
+/// "_1.5", "_{}_" and "_[]_" are the encoded forms of a number, an empty object and an empty list. A real string that
+/// looks like one of these forms, with any number of underscores in front, gets another underscore.
 bool LooksEncoded(std::string_view text) {
     const std::size_t underscores = text.find_first_not_of('_');
     if (underscores == 0 || underscores == text.npos) return false;

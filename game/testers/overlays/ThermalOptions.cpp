@@ -23,7 +23,7 @@ void PretendTemperature(float celsius) {
     ManualThermalDetector::pretendedCelsius = celsius > 0 ? std::optional(celsius) : std::nullopt;
     if (!ThermalManager::Available()) return;
     ThermalManager& manager = *ThermalManager::Instance();
-    // Without a sensor, no new reading would replace the last one.
+    // Without a sensor, no new reading would replace the pretended one.
     if (wasPretended && celsius <= 0) manager.UpdateThermalState(ThermalManager::ThermalState::Normal, 0);
     if (auto* detector = manager.GetComponent<ManualThermalDetector>()) detector->Poll();
 }

@@ -79,7 +79,7 @@ void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex) {
     }
     NbPlayTests::TestBank::Setup::ReloadAllFiles();
     PlayerPrefsHandler::SetGoalTarget(
-        UserData::Instance()->userDataInfo.flags.goalTarget); // the prefs still had the old player's
+        UserData::Instance()->userDataInfo.flags.goalTarget); // the prefs still had the old player's target
     Inventory::Instance()->SetSelectedRoster(0);
     Inventory::Instance()->CalculateExperience();
     PendingSaves::Finish();

@@ -56,7 +56,7 @@ public:
     void CheckSpecialEventUniqueID(EventID event, const std::string& liveUniqueId);
 
     void SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, bool isBackup = false);
-    /// Also sets for each card whether the event prescribes it.
+    /// Sets the roster and, for each of its cards, whether the event prescribes the card.
     void SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, std::vector<bool> featured);
     /// Returns nothing if the player hasn't started the event.
     std::optional<std::vector<RosterCard>> GetSpecialEventPlayerRoster(EventID event) const;
