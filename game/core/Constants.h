@@ -17,8 +17,8 @@ inline constexpr int hoursToOpenLegendary = 24, costToOpenLegendary = 144;
 inline constexpr int secondsToOpenTutorial = 5;
 inline constexpr int goalChestTarget = 24;
 
-inline constexpr int rewardedVideoPayout = 50;    ///< In coins.
-inline constexpr int trophyResetThreshold = 4000; ///< Applies at the end of a season.
+inline constexpr int rewardedVideoPayout = 50;    ///< Unused. See `RewardedButton::coins`.
+inline constexpr int trophyResetThreshold = 4000; ///< Unused. See `SeasonRollover::trophyResetLevel`.
 
 // Numbers of special match types. No code uses them at the moment.
 inline constexpr int matchTypeTutorial1 = -1, matchTypeTutorial2 = -2, matchTypeDraftingEvent = -3;

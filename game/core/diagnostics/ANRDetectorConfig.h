@@ -6,7 +6,7 @@ namespace engine {
 class Fields;
 }
 
-/// The settings of the stall detector: how long the main thread may hang, and what happens then.
+/// The settings of the stall detector. Only `anrThresholdMs` has an effect: longer frames count as stalls.
 struct ANRDetectorConfig {
     std::int32_t anrCountUntilAdBlock = 2;
     std::int32_t anrThresholdMs = 3500;

@@ -40,7 +40,7 @@ struct SavedProgress {
     /// Returns whether the player still has to choose a copy. Everything that they need the cloud for waits until then.
     static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
     inline static std::function<bool()> isChoicePending;
-    inline static engine::Event<> onChoiceRequested; ///< Raised to let the player choose again.
+    inline static engine::Event<> onChoiceRequested; ///< Raised to let the player choose a copy again.
     /// Starts again with a new player, and keeps nothing.
     static void Erase();
     static std::filesystem::path ReplacedFolder();

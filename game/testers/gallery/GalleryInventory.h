@@ -3,7 +3,7 @@
 #include "engine/scene/Layout.h"
 #include "game/cards/items/screens/InventoryUI.h"
 
-/// A small inventory with a file of its own. A tap on a slot adds another one of its item.
+/// A small inventory with a file of its own. A tap on a slot adds another copy of the item in that slot.
 class GalleryInventory : public InventoryUI {
 public:
     void CreateSlots() override;
