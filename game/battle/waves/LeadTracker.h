@@ -10,7 +10,8 @@ public:
     int lifeLeadChanges = 0, distLeadChanges = 0;
     /// Whether the player leads by lives, and by the distance that creeps have left.
     bool lifeLeader = true, distLeader = true;
-    float distLeaderCooldown = 2; ///< In seconds. Changes that follow sooner don't count.
+    /// Seconds after a change of the lead by distance in which further changes aren't counted.
+    float distLeaderCooldown = 2;
 
     void Reset() {
         lifeLeadChanges = distLeadChanges = 0;

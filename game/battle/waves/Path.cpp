@@ -13,7 +13,7 @@ namespace {
 
 const engine::Registered<Path> registeredPath;
 
-constexpr float widestOffset = 0.45f; // of a cell
+constexpr float widestOffset = 0.45f; // in cells
 constexpr float endless = std::numeric_limits<float>::infinity();
 
 std::vector<engine::Ref<Path>> individualPathList, startOfEachRoute;

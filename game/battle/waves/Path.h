@@ -16,9 +16,9 @@ public:
 
     std::vector<engine::Ref<engine::SceneObject>> waypointTList; ///< If empty, the object's children in their order.
     std::vector<engine::Ref<Path>> nextPath;
-    float dynamicOffset = 0;  ///< How far from the line creeps can walk.
-    bool loop = false;        ///< Creeps that reach the end start another lap.
-    bool warpToStart = false; ///< With `loop`, creeps jump back to the start.
+    float dynamicOffset = 0;  ///< The greatest distance between a creep and the line, in units.
+    bool loop = false;        ///< If true, creeps that reach the end start another lap.
+    bool warpToStart = false; ///< If true, creeps jump back to the start for each new lap.
 
     // ---------------------------------------------------------------- all paths of a match
     /// Sets up these paths and the routes through them.
@@ -53,8 +53,8 @@ public:
 
     /// Returns the length of the shortest route from the start of this path, or infinity if none is open.
     float GetDistanceToEnd() const { return cachedDistToEnd; }
-    /// These add up the legs from a waypoint to the end of this path, or their squares. The first leg, from the spawn
-    /// point, isn't counted.
+    /// These return the sum of the distances between the waypoints from `startWP` to the end of this path, or the sum
+    /// of their squares. The distance from the spawn point to the next waypoint is never included.
     float GetRemainingDistance(int startWP) const;
     float GetSqrRemainingDistance(int startWP) const;
 

@@ -28,13 +28,13 @@ struct GenItem {
     bool enabled = true;
     int minWave = 0, maxWave = -1; ///< If `maxWave` is below 1, there is no last wave.
     GenAttribute attOdds, attInterval;
-    // A value that isn't overridden stays that of the kind.
+    // If one of these switches is false, creeps keep that value of their kind.
     bool enableHPOverride = true, enableSHOverride = true, enableSpeedOverride = true, enableRscOverride = true;
     GenAttribute attHP, attSH, attSpeed;
     GenRscGain attRscGain{GenAttribute::Disabled(), GenAttribute::Disabled()};
 
     bool IsAvailable(int waveIdx) const;
-    /// Creates a sub-wave of this kind, without delay, count and path.
+    /// Creates a sub-wave of this kind. The caller sets its delay, count and path.
     SubWave MakeSubWave(int waveIdx) const;
     void Describe(engine::Fields& f);
 };
@@ -46,9 +46,10 @@ public:
     GenAttribute attLifeGainOnCleared, attPerkRscGainOnCleared, attAbilityRscGainOnCleared;
     GenRscGain attRscGainOnCleared{GenAttribute::Disabled(), GenAttribute::Disabled()};
     float waveIntervalMin = 5, waveIntervalMax = 10;
-    bool useAllPath = false;             ///< Sub-waves take the starting paths in turn, if there are enough of them.
-    bool limitSubWaveCountToPath = true; ///< No more sub-waves than starting paths.
-    bool similarSubWave = false;         ///< All sub-waves are like the first.
+    /// If there are at least as many sub-waves as starting paths, they take the paths in turn.
+    bool useAllPath = false;
+    bool limitSubWaveCountToPath = true; ///< Creates no more sub-waves than there are starting paths.
+    bool similarSubWave = false;         ///< If true, all sub-waves are copies of the first, except for their paths.
     std::vector<GenItem> genItemList;
 
     Wave Generate(int waveIdx) const;

@@ -45,7 +45,7 @@ void SpawnManager::StartGame(bool setBoss) {
     tables = WaveTables::Load(SyncedArena(), GameController::IsSpecialEventGame());
     constexpr int openingMusic = 3;
     AudioBridge::PlayGameMusic(openingMusic);
-    // Random, because boss rounds have fixed lengths: otherwise the same side would be late in all decisive waves.
+    // Random, because boss rounds have fixed lengths. Otherwise, one side would be late in every decisive wave.
     spawner.delayPlayerSpawnFirst = MatchRandom::Get().NextDouble() < 0.5;
     if (GameControl::IsCoopMode()) return coop.Start();
 
@@ -179,7 +179,7 @@ void SpawnManager::UpdateActiveCreepSkins() {
 // ---------------------------------------------------------------- returning
 
 void SpawnManager::SyncWaveListAfterReconnection(int maxId) {
-    if (OnFinalWave()) GenerateUpTo(maxId); // existing waves keep the count of their creeps
+    if (OnFinalWave()) GenerateUpTo(maxId); // only adds waves, because the existing ones keep the count of their creeps
 }
 
 void SpawnManager::SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx) {

@@ -26,17 +26,19 @@ enum class SpawnCDType {
     None,    ///< Never: the next wave has to be requested.
 };
 
-/// Manages the waves of a match: it has their list and counts each wave's creeps, and its parts do the rest. It runs on
-/// both devices of a match, but only the master's starts waves and creates creeps.
+/// Manages the waves of a match. It contains their list and counts each wave's creeps, and its parts do the rest. Both
+/// devices of a match have one, but only the master starts waves and creates creeps.
 class SpawnManager : public SceneSingleton<SpawnManager, Stepped> {
 public:
     SpawnManager() : SceneSingleton(StepOrder::WaveClock) {}
 
-    /// No match lasts this long. A higher index from the other device is invalid.
+    /// No match has this many waves. A higher wave index from the other device is invalid.
     static constexpr int maxWaves = 10'000;
 
-    bool endlessMode = true;     ///< The list grows as needed, and tables and boss rounds determine each wave.
-    bool genWaveOnStart = false; ///< Without `endlessMode`, generates the list instead of using the scene's.
+    /// If true, waves are generated as they are needed, and tables and boss rounds determine each one.
+    bool endlessMode = true;
+    /// If true, the list is generated even without `endlessMode`, instead of using the scene's.
+    bool genWaveOnStart = false;
     int preGenWaveCount = 200;
     bool skippable = true; ///< Whether the next wave can be requested early.
     SpawnCDType spawnCDType = SpawnCDType::Spawned;
@@ -60,11 +62,11 @@ public:
     struct Tutorial {
         TutorialStep step = TutorialStep::None;
         bool isPaused = false;
-        bool opponentDisabled = false; ///< No creeps come on the opponent's board.
-        int ticketOverride = -1;       ///< The least number of tickets that a co-op match earns.
+        bool opponentDisabled = false; ///< If true, no creeps come on the opponent's board.
+        int ticketOverride = -1;       ///< If above 0, the least number of tickets that a co-op match earns.
     } tutorial;
 
-    /// Sets up the roads and starts the waves. A tutorial starts the waves later.
+    /// Sets up the roads. Also starts the waves, except in a tutorial, which starts them later.
     void Init(bool isTutorial);
     /// Starts the waves. Without `setBoss`, a duel has no boss, and its first wave comes immediately.
     void StartGame(bool setBoss);
@@ -78,7 +80,7 @@ public:
     static bool IsBossWave();
     static float GetTimeToNextWave() { return Available() ? Instance()->clock.timeToNextWave : 0; }
     static float GetTimeToNextWaveRatio();
-    /// Returns a number from 0, or -1 before the first roll.
+    /// Returns the number of the current boss round, starting at 0, or -1 before the first roll.
     static int GetBossRound() { return Available() ? Instance()->bosses.bossRound : -1; }
     /// Returns infinity while no countdown is running.
     static float GetTimeToNextBoss();
@@ -103,11 +105,11 @@ public:
     /// Called when a creep is gone without having been killed or having reached its exit.
     static void CreepVanished(const UnitCreep& creep);
     static void ClearCleanWaveFlag(int waveIdx, bool isPlayer);
-    /// If a side has cleared the wave, pays it once. Continues with the next wave when both sides have cleared it.
+    /// If this side has cleared the wave, pays the side. Continues with the next wave when both sides have cleared it.
     void CheckCleared(Wave& wave, bool isPlayer);
-    /// Called when nothing is left of a wave on either board. Leads to the next wave or boss round.
+    /// Called when a wave has no creeps left on both boards. Starts the next countdown or boss round.
     void SpawnClearedWave(const Wave& wave);
-    /// Kills all creeps without a reward, and forgets those that wait to cross to the other board.
+    /// Kills all creeps without a reward, and drops those that wait to cross to the other board.
     void DestroyAllCreeps();
     /// Call this when the setting for creeps' skins has changed.
     void UpdateActiveCreepSkins();
@@ -120,7 +122,7 @@ public:
     // Call these in this order, with the other device's values: the index of its last wave, and of its current one.
     void SyncWaveListAfterReconnection(int maxId);
     void SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx);
-    /// Called when the player returns to the match: the HUD shows its present state.
+    /// Called when the player returns to the match. Makes the HUD show the match's current state.
     void ReturnToGame();
     static engine::Event<int /*wave number*/> onReturnToGameWaveE;
     static engine::Event<> onReturnToGameUpgradeE;

@@ -130,7 +130,7 @@ void UnitCreep::ReachDestination() {
 
 void UnitCreep::Destroyed(bool spawnEffDestroyed) {
     if (!inPlay || !GameController::IsMasterClient()) return;
-    abilities.ReleaseSubCreeps(); // first, or a guest would count the wave as cleared until they arrive
+    abilities.ReleaseSubCreeps(); // first, or a guest would consider the wave cleared until the new creeps arrive
     const bool helpsOpponent = killsForOpponent && IsPlayer && giveRscOnDestroy &&
                                !GameController::IsMultiplayerGame() && GameController::match.opponent.driver.empty();
     destroyCreep.ToAll(*this, spawnEffDestroyed);
@@ -175,7 +175,7 @@ void UnitCreep::DestroyCreepObject(float delay, bool reachedDestination) {
     effects.ClearAllEffect();
     ActiveUnits::Remove(*this);
     SpawnManager::CreepDestroyed(*this, reachedDestination);
-    if (GameController::IsMasterClient()) ObjectPoolManager::Unspawn(object, delay); // the guest's object follows
+    if (GameController::IsMasterClient()) ObjectPoolManager::Unspawn(object, delay); // removes the guest's creep, too
 }
 
 void UnitCreep::OnDisable() {

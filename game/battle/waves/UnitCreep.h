@@ -24,12 +24,14 @@ public:
     RscGain rscGainOnDestroyed{};
     float lifeGainedOnDestroyedChance = 0;
     int lifeGainedOnDestroyed = 0;
-    float HPBoost = 1;       ///< Multiplies the hit points of its sub-wave.
-    bool isSummoned = false; ///< Summoned by a tower, and worth as much as a creep of its sub-wave.
-    int rscGainRatio = -1;   ///< If 0 or more, multiplies the hammers for a summoned creep.
+    /// Multiplies the hit points that the creep gets from its sub-wave, unless a summoner has a factor of its own.
+    float HPBoost = 1;
+    /// Whether towers summon this kind. It is then worth as much as a creep of its sub-wave.
+    bool isSummoned = false;
+    int rscGainRatio = -1; ///< If 0 or more, multiplies the hammers for a summoned creep.
     /// For special creeps and bosses that join a sub-wave of another kind: these multiply its values.
     float subwaveHPMultiplier = 1, subwaveSpeedMultiplier = 1, subwaveRscMultiplier = 1;
-    bool shouldDeleteBeforeBossWave = true; ///< Whether it merges into the boss.
+    bool shouldDeleteBeforeBossWave = true; ///< Whether the creep merges into the boss.
     VisualObject effectSpawn, effectDestroyed, effectDestination;
     CreepSkin skin{*this};
 
@@ -39,7 +41,7 @@ public:
     // ---------------------------------------------------------------- state in play
     int waveIdx = 0;
     float spawntime = 0;  ///< In seconds since the match began.
-    float originalHp = 0; ///< Its hit points without those of the creeps that have merged into it.
+    float originalHp = 0; ///< Its full hit points, without those that have merged into it.
     float armour = 0;
     bool giveRscOnDestroy = true;
     bool isReachedDestination = false;
@@ -48,7 +50,7 @@ public:
     inline static bool killsForOpponent = false;
 
     static engine::Event<UnitCreep&> OnUnitSpawn;
-    static engine::Event<UnitCreep&> OnUnitDespawn; ///< Only for creeps that were killed.
+    static engine::Event<UnitCreep&> OnUnitDespawn; ///< Only raised for creeps that were killed.
 
     /// Resets the creep to the values of its kind, except for those in `values`.
     void SetValues(const UnitCreep& kind, const CreepValues& values);

@@ -21,7 +21,7 @@ struct SubWave {
     float delay = 0;              ///< Seconds from the start of the wave.
     int spawnCount = 1;
     float spacing = 1;
-    engine::Ref<Path> path; ///< If unset, any starting path.
+    engine::Ref<Path> path; ///< If unset, a random starting path.
     float HP = CreepValues::keep, SH = CreepValues::keep, speed = CreepValues::keep;
     bool overrideRscGain = false;
     RscGain rscGain{};

@@ -11,11 +11,12 @@ namespace TDCore {
 
 /// One wave of a duel.
 struct PvPWaveData {
-    int waveTime = 0;   ///< The wave starts early if the countdown to the boss has fallen to this many seconds.
+    /// The wave starts early if the boss is due in no more than this many seconds.
+    int waveTime = 0;
     int waveLength = 0; ///< Seconds to the next wave.
     int creepCount = 0;
     float pvpBaseCreepHP = 0;
-    std::string creepType;    ///< "Speed" or "Big": one such creep joins on each board.
+    std::string creepType;    ///< "Speed" or "Big": one such creep joins the wave on each board.
     float sendCreepDelay = 0; ///< Seconds between two killed creeps that cross to the other board.
 
     void Describe(engine::Fields& f);
@@ -25,12 +26,12 @@ struct PvPWaveData {
 struct CoopWaveData {
     bool isBossWave = false;
     std::string bossName;      ///< The title of a boss record, or a name with "Mini" in it.
-    float coopBaseCreepHP = 0; ///< Of the first creep, or of the boss.
+    float coopBaseCreepHP = 0; ///< Hit points of the first creep, or of the boss.
     int coopPerCreepHPInc = 0;
     int creepCount = 0;
     int speederSpawnCount = 0;
     float coopMiniBossCreepHp = 0;
-    int coopTickets = 0; ///< For reaching this wave.
+    int coopTickets = 0; ///< The player's tickets for reaching this wave.
     int baseCreepRscGain = 0;
 
     /// Returns whether a big creep leads the wave and speeders end it.

@@ -15,7 +15,7 @@ class BossMerge {
 public:
     explicit BossMerge(SpawnManager& manager) : manager(manager) {}
 
-    static constexpr float seconds = 3; ///< After this the boss comes.
+    static constexpr float seconds = 3; ///< From the start of the merge until the boss comes.
 
     /// Called on both devices by the master.
     void Begin();
@@ -24,7 +24,7 @@ public:
     bool IsRunning() const { return running; }
     /// Returns a value from 0 to 1 while the merge is running.
     float Progress() const { return std::min(elapsed / seconds, 1.0f); }
-    /// Returns what each of a side's bosses gets in addition to its own hit points.
+    /// Returns the hit points that each of a side's bosses gets in addition to its own.
     float HPForBoss(bool isPlayer) const { return isPlayer ? merged[true] : forOpponentsBoss; }
     /// Returns the number at a side's portal, which rises to the hit points that the boss will have.
     float ShownHP(bool isPlayer) const { return Progress() * (bossHP + merged[isPlayer]); }
@@ -42,7 +42,8 @@ private:
     float elapsed = 0;
     float bossHP = 0;
     float merged[2] = {};
-    float forOpponentsBoss = 0; ///< In a replay, the hit points of the creeps that the recorded player had left over.
+    /// The hit points for the opponent's boss: those of the merged creeps, or in a replay the recorded number.
+    float forOpponentsBoss = 0;
 };
 
 } // namespace TDCore

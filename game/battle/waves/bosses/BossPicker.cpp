@@ -18,14 +18,14 @@ constexpr const char* catalog = "resources/DB/BossDB.json";
 constexpr int openEnd = 99;
 constexpr int maxRerolls = 10;
 
-/// Returns the key, or the nearest one below it for which there is data.
+/// Returns the highest key up to `key` that has data, or `key` itself if there is none.
 template <class Test> int NearestWithData(int key, Test hasData) {
     for (int each = key; key < openEnd && each >= 0; --each)
         if (hasData(each)) return each;
     return key;
 }
 
-/// Returns the kind for a slot from a title such as "Twins~King~Golem", if the title has one.
+/// Returns the kind of boss in a slot of a title such as "Twins~King~Golem", or nothing if there is none.
 std::optional<std::string> RecordedKind(const std::string& title, std::size_t slot) {
     for (const auto part : title | std::views::split('~') | std::views::drop(slot + 1))
         return std::string(part.begin(), part.end());

@@ -18,13 +18,14 @@ public:
     /// A kind of boss.
     struct BaseBoss {
         TemplateOf<UnitCreep> prefab;
-        std::string bossName; ///< As in recordings and `BossArenaInfo`. Without spaces, also the tag of its text.
+        /// The name in recordings and in `BossArenaInfo`. Without its spaces, it is also the tag of the boss's text.
+        std::string bossName;
         engine::Picture icon;
         engine::Color bossColour{0, 0, 0, 1};
         void Describe(engine::Fields& f);
     };
 
-    /// What a round's offer depends on, in addition to the round.
+    /// What the bosses on offer depend on, in addition to the round.
     struct Gate {
         BossMode mode = BossMode::PVP;
         int key = 0; ///< The arena, or in a special event the number of wins.
@@ -33,9 +34,10 @@ public:
 
     std::vector<BaseBoss> bossPrefabs;
     std::vector<Boss> completeBossList;
-    float bossSpacing = 0;                  ///< In seconds. On one board, the boss comes half of this later.
+    float bossSpacing = 0; ///< In seconds. On one of the two boards, the boss comes half of this later.
     std::vector<std::string> bossOrderCoop; ///< The titles of records.
-    bool dualBossWaveLoop = true;           ///< Whether, late in a co-op match, only twins come.
+    /// Whether only pairs of bosses come late in a co-op match.
+    bool dualBossWaveLoop = true;
     Gate gate;
 
     /// Loads the game's bosses for this match.

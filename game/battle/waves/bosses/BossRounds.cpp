@@ -16,13 +16,13 @@
 namespace TDCore {
 namespace {
 
-constexpr float atOnce = 0.01f; // the shortest countdown that counts as running
+constexpr float atOnce = 0.01f; // in seconds; 0 would mean that no countdown is running
 
 BossRounds& Rounds() { return SpawnManager::Instance()->bosses; }
 
 void OnShowNextBoss(int first, int second, int third) { Rounds().ShowNextBoss({first, second, third}); }
 void OnMerge() { Rounds().MergeCreepsIntoBossRPC(); }
-/// For a guest that returns during the merge. Creeps that came after its beginning don't take part.
+/// Starts the merge on a guest that returns in the middle of it. The creeps in `walkerIds` came later and don't merge.
 void OnMergeAllBut(const std::vector<int>& walkerIds) {
     std::vector<Unit*> walkers = ActiveUnits::GetActiveUnitList();
     std::erase_if(walkers, [&](Unit* creep) { return std::ranges::count(walkerIds, RemoteCalls::IdOf(*creep)) == 0; });
@@ -137,7 +137,7 @@ void BossRounds::PrepareBossWave() {
 }
 
 void BossRounds::MergeCreepsIntoBossRPC() {
-    PrepareBossWave(); // a guest's clock may be a little behind
+    PrepareBossWave(); // in case this guest's countdown is still running, because its clock is slightly behind
     hasMerged = true;
     merge.Begin();
 }

@@ -16,7 +16,9 @@ public:
     explicit BossRounds(SpawnManager& manager) : roll(manager), merge(manager), manager(manager) {}
 
     static constexpr float noCountdown = std::numeric_limits<float>::infinity();
-    static constexpr float firstBossHP = 50'000, hpGrowthPerRound = 5; ///< Multiplied by the record's `hpModifier`.
+    /// The hit points of the first round's boss, and their factor from round to round. The record's `hpModifier`
+    /// multiplies the result.
+    static constexpr float firstBossHP = 50'000, hpGrowthPerRound = 5;
 
     /// Seconds of each round's countdown. The last one above 0 applies to all later rounds.
     std::vector<float> bossTimerList;
@@ -76,7 +78,8 @@ private:
     engine::RoutineHandle bossCall;
     bool hasMerged = false; ///< Whether this round's creeps have begun to merge.
     float countdownLength = 0;
-    bool readyToSpawnBoss = false, queuedBossSpawn = false; // the master may be ready before this device is
+    // The master may start a round before this device is ready. The round is then queued.
+    bool readyToSpawnBoss = false, queuedBossSpawn = false;
 };
 
 } // namespace TDCore

@@ -52,7 +52,7 @@ void CreepAbilities::Stop() {
     for (const auto& target : supportTgtList)
         if (target) ClearBuffOnTarget(*target);
     supportTgtList.clear();
-    for (const auto& source : supportSrcList) // or they would still support the creep when it is reused
+    for (const auto& source : supportSrcList) // otherwise, they would still support the creep when it is reused
         if (source) std::erase(source->abilities.supportTgtList, &creep);
     supportSrcList.clear();
 }
@@ -118,7 +118,8 @@ bool CreepAbilities::IsDue() {
     return true;
 }
 
-/// Support and Rest switch to the next type immediately. It acts in the same step if it is handled further down.
+/// Support and Rest switch to the creep's next type immediately. If that type is handled further down in this function,
+/// it acts in the same step.
 void CreepAbilities::Use() {
     if (creepType == CreepType::AOE) AttackArea();
     if (creepType == CreepType::Support) Support();

@@ -44,18 +44,25 @@ public:
 
     CreepType creepType = CreepType::Default;
     std::vector<CreepType> multiTypeCreep; ///< If set, the creep goes through these types in turn.
-    int MultiCreepTypeLoops = 0;           ///< The number of these cycles. After them, the creep only walks.
+    /// How many times the creep goes through `multiTypeCreep`. After that, it only walks. If 0, it keeps the first
+    /// type.
+    int MultiCreepTypeLoops = 0;
 
     bool stopToAttack = false;
     int attackLimitPerStop = 3;
-    float stopToAttackCooldown = 2; ///< Seconds between stops, and after an area attack.
-    bool AOEuniqueOnly = false;     ///< Skips towers that still have an effect from a creep of this kind.
+    /// Seconds between two stops, and from an area attack until its cooldown begins.
+    float stopToAttackCooldown = 2;
+    bool AOEuniqueOnly = false; ///< If true, skips towers that still have an effect from this kind of creep.
     float healPercentage = 0, healValue = 0;
-    SubCreeps spawner;          ///< Come out of the portal while the creep walks.
-    SubCreeps spawnOnDestroyed; ///< Continue from where the creep dies, or come out of the portal if it is a spawner.
+    SubCreeps spawner; ///< Creeps that come out of the portal while this creep walks.
+    /// Creeps that continue from where this creep dies. If this creep is a spawner, they come out of the portal
+    /// instead.
+    SubCreeps spawnOnDestroyed;
     VisualObject aimIndicator;
 
-    int bossAbilityCount = 0; ///< How much the creep's abilities did, for the player's statistics.
+    /// Counts a boss's shots, the towers in reach of its area attacks and the creeps that it spawned, for the player's
+    /// statistics.
+    int bossAbilityCount = 0;
     /// Raised after an area attack, with the towers that it hit.
     engine::Event<const std::vector<Unit*>&> OnCreepAOEFunction;
     /// Raised when the creep has used an ability that is worth showing.
@@ -84,7 +91,7 @@ private:
     void Spawn();
     void Heal();
     void SpawnAll(const SubCreeps& young, bool atPortal);
-    /// Begins the cooldown after this time, and switches to the next type of the cycle then.
+    /// Begins the cooldown after `seconds`, and then also switches to the next type of the cycle.
     void BeginCooldownAfterDelay(float seconds);
     void SwitchCreepType();
 

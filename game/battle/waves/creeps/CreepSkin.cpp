@@ -42,7 +42,7 @@ std::string CreepSkin::GetChangedCreepSkinName(int skin) const {
     return fmt::format("Creep{}Skin_{}", isNamed("speeder") ? "Speed" : isNamed("boss") ? "Boss" : "", skin);
 }
 
-/// Creeps of a kind without skins carry a sign of the event instead.
+/// Shows the event's sign on a creep whose kind has no skins.
 static void ShowEventSign(engine::SceneObject& look, int skin) {
     engine::SceneObject* sign = look.Find("EventSign");
     if (sign == nullptr) return;

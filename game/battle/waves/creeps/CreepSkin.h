@@ -14,13 +14,14 @@ class CreepSkin {
 public:
     explicit CreepSkin(UnitCreep& creep) : creep(creep) {}
 
-    bool hasSkins = false; ///< Whether its kind has pictures in "Pictures/Creep/Skins".
-    int eventCreep = -1;   ///< The event's skin, which makes the creep worth points.
+    bool hasSkins = false; ///< Whether this kind of creep has pictures in "Pictures/Creep/Skins".
+    /// The event's skin, which makes the creep worth points. -1 if it has none.
+    int eventCreep = -1;
 
-    /// Called when the creep comes into play: draws whether it gets a skin of the running event.
+    /// Called when the creep comes into play. Gives it a skin of the running event, if the event has one for it.
     void Begin();
     void SetEventSkin(int skin);
-    /// Shows the skin that the event or the setting asks for now.
+    /// Shows the event's skin or, without one, the skin from the remote setting.
     void Update();
     /// Called when the creep leaves play, killed or not.
     void AwardEventPoints();
@@ -29,7 +30,8 @@ public:
     int Number() const;
     /// Returns a name such as "CreepSkin_3", "CreepSpeedSkin_3" or "CreepBossSkin_3".
     std::string GetChangedCreepSkinName(int skin) const;
-    /// Returns the least distance between the creep's centre and its hit points, so that they don't hide the skin.
+    /// Returns the least distance between the creep's centre and the text with its hit points, so that the text doesn't
+    /// hide the skin.
     float HPTextDistance() const;
 
     void HitBy(Unit& attacker);
@@ -38,7 +40,8 @@ public:
 private:
     UnitCreep& creep;
     int worn = 0;
-    /// The effect that the skin leaves when the creep dies. If unset, it depends on the last tower that hit the creep.
+    /// The effect that the skin leaves when the creep dies. If unset, the element of the last tower that hit the creep
+    /// decides, and a boss has its own effect.
     engine::TemplateName ownDeath;
     TowerElement lastElement = TowerElement::None;
     engine::Color lastTowerColor;

@@ -23,13 +23,13 @@ public:
     bool snapToDir = true;
     float rotateSpeed = 12;
     std::vector<engine::Ref<Path>> prevPathList; ///< The paths that it has left, the latest last.
-    glm::vec3 lastTargetPos{0};                  ///< The point that it reached last.
+    glm::vec3 lastTargetPos{0};                  ///< The point that the unit reached last.
 
     // The fields that every step reads begin here.
     engine::Ref<Path> path;      ///< Null once the creep has reached its exit.
     int wpIdx = 0, subWpIdx = 0; ///< The section that the unit is walking to, and the point in it.
     SubPath subPath;
-    glm::vec3 targetPos{0}; ///< That point, shifted into the unit's lane.
+    glm::vec3 targetPos{0}; ///< The point that the unit is walking to, shifted into its lane.
     glm::vec3 pathOffsetV{0};
     float speedMultiplier = 1, currentSpeed = 0;
     bool flying = false, reverse = false, faceTravelingDir = true;
@@ -57,7 +57,7 @@ public:
     void Follow(const WalkingUnit& leader);
     /// Puts the unit back on the first point of its path.
     void ReturnToStart();
-    /// Gets the points of the unit's section from the path again.
+    /// Reads the points of the unit's current section from the path again.
     void RefreshSubPath();
 
     // These are for when towers change the way across a board.
@@ -79,7 +79,7 @@ private:
     void ChooseLane();
     void ResetPathOffset();
     glm::vec3 GetPathOffset() const;
-    /// Returns the point after the one that the unit is walking to, or nothing at the end of the way.
+    /// Returns the point after the one that the unit is walking to, or nothing if that is the last one.
     std::optional<glm::vec3> PointAfterNext() const;
     void PlaceAtStart();
     void ReachPoint();

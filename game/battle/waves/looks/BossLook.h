@@ -11,8 +11,8 @@ enum class CreepType;
 class Unit;
 class UnitCreep;
 
-/// Draws a boss wider than its road, and moves the picture where the edge of the screen or the strip with the lives
-/// would cut it off. Also shows the boss's abilities and the towers that they hit.
+/// Draws a boss wider than its road. If the edge of the screen or the strip with the lives would cut off the picture,
+/// moves the picture away from it. Also shows the boss's abilities and the towers that they hit.
 class BossLook : public engine::Component {
 public:
     static constexpr float size = 1.36f; ///< The width and height of the picture, in units.

@@ -17,7 +17,7 @@ public:
         void Describe(engine::Fields& f) { f("fromHP", fromHP)("size", size)("picture", picture); }
     };
 
-    std::vector<Stage> stages; ///< The weakest first, with the creep's own picture.
+    std::vector<Stage> stages; ///< From the weakest to the strongest. The first one has the creep's own picture.
     engine::Ref<engine::SpriteRenderer> sprite;
     engine::Ref<engine::SceneObject> body;
 

@@ -5,11 +5,11 @@
 
 namespace TDCore {
 
-/// Draws a creep in its size, upright for this device's player, and facing the direction in which it walks. Flying
-/// creeps hover above their shadow, and creeps that merge into the boss shrink and fade.
+/// Scales a creep's picture to the creep's size, keeps it upright for this device's player, and turns it to the side to
+/// which the creep walks. Flying creeps hover above their shadow, and creeps that merge into the boss shrink and fade.
 class CreepLook : public engine::Component {
 public:
-    static constexpr float plainRadius = 0.25f; ///< The radius of a creep that is drawn in the layout's size.
+    static constexpr float plainRadius = 0.25f; ///< The radius of a creep whose picture isn't scaled.
     static constexpr float hoverHeight = 0.2f;
     static constexpr float mergedSize = 0.7f, mergedAlpha = 0.5f;
 

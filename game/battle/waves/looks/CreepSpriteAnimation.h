@@ -14,7 +14,7 @@ public:
     enum class Direction { E, NE, N, NW, W, SW, S, SE };
 
     std::array<std::vector<engine::Picture>, 8> spriteLists; ///< In the order of `Direction`.
-    engine::Ref<engine::SpriteRenderer> spriteRenderer;      ///< If unset, the object's own.
+    engine::Ref<engine::SpriteRenderer> spriteRenderer;      ///< If unset, the renderer on this object.
     float spriteFrameRate = 10;
 
     /// Returns the direction for a heading in degrees, where 0 is north and 90 east.
@@ -27,7 +27,7 @@ public:
 private:
     engine::Ref<UnitCreep> unit;
     float spriteCD = 0;
-    std::size_t spriteIdx = 0; ///< Continues when the direction changes.
+    std::size_t spriteIdx = 0; ///< The index of the current picture. It isn't reset when the direction changes.
 };
 
 } // namespace TDCore

@@ -15,7 +15,8 @@ public:
     static constexpr float darkest = 0.45f, fadeSeconds = 0.8f;
     static constexpr float flinchSeconds = 0.5f, flinchSize = 1.45f;
 
-    static constexpr float faintest = 0.5f; ///< The glow for a single creep. It is full when the last life is at stake.
+    /// The weakest glow while any life is at stake. When all remaining lives are at stake, the glow is 1.
+    static constexpr float faintest = 0.5f;
     static constexpr float glowsPerSecond = 3, throbsPerSecond = 2.5f;
 
     engine::Ref<engine::SpriteRenderer> shade, gate, gateGlow, roadGlow;

@@ -9,13 +9,14 @@
 
 namespace TDCore {
 
-/// The portal at the start of a road. It spins while creeps come out, and the other way while it swallows them for the
-/// boss and counts up the boss's hit points. It is closed while the boss walks.
+/// The portal at the start of a road. While creeps come out, it spins. When a boss is due, it spins the other way,
+/// swallows the remaining creeps and counts up the boss's hit points. It is closed while the boss walks.
 class RoadPortal : public engine::Component {
 public:
     static constexpr float openSpin = -120, swallowSpin = 540; ///< Degrees per second.
     static constexpr float swallowSize = 1.3f, opening = 6;
-    static constexpr float countInset = 0.95f; ///< Towards the board, so that a long number stays on the screen.
+    /// How far the number is moved towards the board, so that a long one stays on the screen.
+    static constexpr float countInset = 0.95f;
 
     engine::Ref<engine::SpriteRenderer> swirl;
     engine::Ref<engine::WorldText> count;

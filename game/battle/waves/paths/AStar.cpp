@@ -12,7 +12,7 @@ const engine::Registered<AStar> registeredAStar;
 
 using Places = std::vector<glm::vec3>;
 
-// Distances, as multiples of a cell.
+// Distances in units. A cell is `gridSize` units wide.
 constexpr float grid = TowerManager::gridSize;
 constexpr float beside = 1.1f * grid, acrossCorner = 1.5f * grid;
 constexpr float cornerPenalty = 2 * grid;
@@ -77,7 +77,8 @@ std::vector<int> FindChain(const Graph& graph, int start, int end) {
         float g = 0, h = 0;
     };
     std::vector<Score> scores(graph.nodes.size());
-    std::vector<int> open; // -1 is a free slot. Of equally good nodes, the one in the lowest slot is taken.
+    // A free slot contains -1. If several nodes are equally good, the one in the lowest slot is taken.
+    std::vector<int> open;
     std::deque<std::size_t> freeSlots;
 
     for (int current = start; current != end;) {

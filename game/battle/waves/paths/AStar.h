@@ -13,11 +13,11 @@ class AStar : public SceneSingleton<AStar> {
 public:
     enum class Smoothing {
         None,
-        Diagonal, ///< Cuts corners that have no towers beside them.
-        Free,     ///< Straight lines wherever there is room.
+        Diagonal, ///< Cuts corners, unless there are towers beside them.
+        Free,     ///< Uses straight lines wherever there is room.
     };
 
-    bool flyingBypass = false; ///< Flyers cross boards in a straight line.
+    bool flyingBypass = false; ///< If true, flyers cross boards in a straight line.
     bool diagonalNeighbour = false;
     Smoothing pSmoothing = Smoothing::None;
 

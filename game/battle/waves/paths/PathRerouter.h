@@ -7,7 +7,7 @@ namespace TDCore {
 class BuildPlatform;
 class Path;
 
-/// Changes paths that lead across a board when towers block them. Only boards that are waypoints matter.
+/// Changes paths that lead across a board when towers block them. Paths without a board can't be blocked.
 class PathRerouter {
 public:
     /// Called in each step. Where towers were built or removed, creeps take new ways or turn back.
@@ -17,8 +17,8 @@ public:
 
 private:
     static void Redirect(const Path& path, int section);
-    /// Called if the tower would block this section. Returns whether creeps can go another way, including those that
-    /// are on the path already.
+    /// Called if a tower on `node` would block this section. Returns whether creeps could go another way, including
+    /// those that are on the path already.
     static bool CheckForNodeAlt(const Path& path, int section, int node, std::span<const Path* const> cut);
 };
 

@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-// How near to a slanted leg a tower must be to be in the way, in cells.
+// How near a tower must be to a slanted part of a way to block it, in cells.
 constexpr float besideDiagonal = 1.15f, besideFreeLine = 1.75f;
 
 WPSection::WPSection(const Path& parentPath, engine::SceneObject& waypoint)
@@ -85,7 +85,8 @@ int WPSection::GetUnitNearestNodeID(const WalkingUnit& creep) const {
     const int ahead = AStar::GetNearestWalkableNode(*platform, creep.targetPos);
     const int behind = AStar::GetNearestWalkableNode(*platform, creep.lastTargetPos);
     const auto distance = [&](int node) {
-        const NodeTD& place = *platform->GetNode(node); // so that no way begins inside a new tower
+        const NodeTD& place = *platform->GetNode(node);
+        // Blocked nodes are infinitely far away, so that no way begins inside a new tower.
         return place.IsBlocked() ? std::numeric_limits<float>::infinity() : glm::distance(creep.GetPos(), place.pos);
     };
     return distance(behind) < distance(ahead) ? behind : ahead;

@@ -27,18 +27,18 @@ public:
     /// Returns whether there is no way through the section.
     bool IsBlocked() const;
 
-    /// Returns no points if the way to that exit is blocked.
+    /// Returns the way to an exit, or no points if it is blocked. With `bypass`, returns the straight line for flyers.
     const Places& GetWaypointList(int exit, bool bypass) const { return bypass ? wpListBypass : ExitAt(exit).way; }
     glm::vec3 GetEntryPoint() const { return wpListBypass.front(); }
     glm::vec3 GetExitPoint(int exit) const { return ExitAt(exit).point; }
     float Length(int exit) const;
 
     // ---------------------------------------------------------------- only for boards
-    /// Finds new ways if a tower was removed, or built where a way leads. Returns whether that was necessary.
+    /// If a tower was removed, or was built where a way leads, finds new ways and returns true.
     bool FollowTowers();
     /// Returns the way from a creep's position to the exit, or back to the entry. Returns nothing if there is no way.
     Places GetPathForUnit(const WalkingUnit& creep, bool forward, int blockNode = -1) const;
-    /// Returns whether a creep in this section could still leave it.
+    /// Returns whether a creep in this section could still leave it with a tower on `blockNode`.
     bool HasExitPath(const WalkingUnit& creep, int blockNode) const;
     /// Returns whether the section would still have a way through with a tower on this node.
     bool CheckForNode(int node) const;
@@ -60,7 +60,8 @@ private:
     bool branch = false;
     int entryNodeID = -1;
     std::vector<Exit> exits;
-    Places wpListBypass;          ///< The entry, and on a board the nearest exit.
+    /// The straight line for flyers: the entry and, if the waypoint is a board, the nearest exit.
+    Places wpListBypass;
     std::vector<bool> wasBlocked; ///< Whether each node was blocked at the last `FollowTowers`.
 };
 

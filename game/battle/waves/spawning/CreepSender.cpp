@@ -37,7 +37,8 @@ void CreepSender::SendUnitToOpponent(bool fromPlayer) {
     const Wave* wave = manager.CurrentWave();
     Path* path = Path::OfSide(!fromPlayer);
     if (manager.testCreep.IsTestMode() || wave == nullptr || path == nullptr) return;
-    if (wave->subWaveList.empty() || !isBase(wave->subWaveList.front())) return; // other waves drop the creep
+    // Creeps only cross in waves that begin with base creeps.
+    if (wave->subWaveList.empty() || !isBase(wave->subWaveList.front())) return;
 
     const auto& subWaves = wave->subWaveList;
     const auto there =

@@ -7,17 +7,17 @@ namespace TDCore {
 class SpawnManager;
 class UnitCreep;
 
-/// In a duel, each base creep that a side kills comes again on the other side's path, one after the other. It is then
-/// as strong as the creeps of the running wave.
+/// In a duel, a base creep that a side kills comes again on the other side's path, except while a boss is due or there.
+/// These creeps come one after the other, and are as strong as those of the running wave.
 class CreepSender {
 public:
     explicit CreepSender(SpawnManager& manager) : manager(manager) {}
 
-    static constexpr float defaultDelay = 0.4f; ///< Seconds between two creeps, where the table has no row.
+    static constexpr float defaultDelay = 0.4f; ///< Seconds between two creeps. Used where the table has no row.
 
     void Start();
     void CreepKilled(const UnitCreep& creep);
-    /// Returns how many creeps that this side has killed still wait to cross.
+    /// Returns how many of the creeps that this side has killed still have to cross.
     int Waiting(bool isPlayer) const { return waiting[isPlayer]; }
     void Clear() { waiting[false] = waiting[true] = 0; }
 

@@ -71,7 +71,8 @@ void CreepSummoner::TakeOver() {
 
 void CreepSummoner::Step() {
     if (conjurerSummonQueue.empty() || !GameControl::IsGamePlaying() || !GameController::IsMasterClient()) return;
-    // Otherwise the guest would begin the wave that is being called, and this device would wait for the creep's death.
+    // If the creep came now, this device would wait for its death before it begins the wave that it has called, while
+    // the guest begins the wave immediately.
     if (GameControl::IsCoopMode() && manager.clock.IsCallUnderWay()) return;
     const Wave* next = manager.FindWave(manager.currentWaveIdx + 1);
     if (SpawnManager::IsBossWave() || (next != nullptr && next->isBossWave)) return;

@@ -10,13 +10,13 @@ namespace TDCore {
 
 class SpawnManager;
 
-/// Summons creeps for towers and event rules. They come on the other side's path, in co-op on both, one per step, and
-/// never in a boss wave or right before one.
+/// Summons creeps for towers and event rules. The creeps come on the other side's path or, in co-op, on both paths.
+/// Only one comes in each step, and none in a boss wave or right before one.
 class CreepSummoner {
 public:
     explicit CreepSummoner(SpawnManager& manager) : manager(manager) {}
 
-    /// Summons a creep for the side that calls it. Does nothing on a guest.
+    /// Summons a creep for the side `isPlayer`. Does nothing on a guest.
     static void SummonConjurerCreep(int prefabID, bool isPlayer, float hpMul);
 
     void Step();

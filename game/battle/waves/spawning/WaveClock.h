@@ -23,7 +23,7 @@ public:
 
     /// The length of a wave in seconds, for each boss round. Used where the table has no row.
     std::vector<float> waveIntervalList;
-    // While there are no creeps on a board, the countdown gets faster and faster.
+    // In a duel with a bot, the countdown gets faster and faster while one of the boards has no creeps.
     bool useFirebaseWaveAccel = true; ///< Uses the remote setting instead of `waveSpeedFactorAccel`.
     float initialWaveSpeedFactor = 1, waveSpeedFactorAccel = 0;
 

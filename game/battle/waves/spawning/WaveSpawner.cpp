@@ -45,7 +45,7 @@ void WaveSpawner::Start(Wave& wave, float secondsOut) {
     spawning = true;
     beganAt = FightClock::Now() - secondsOut;
     WaveLog("Spawning wave-{} TIME {}", wave.waveIdx, FightClock::Now());
-    ++subSpawning; // held until all have begun, because one may end immediately
+    ++subSpawning; // counts as a sub-wave until all have begun, because one may end immediately
     for (std::size_t i = 0; i < wave.subWaveList.size(); ++i) {
         if (!wave.subWaveList[i].prefab) {
             engine::Log::Info("Prefab for sub-wave is unassigned");
@@ -94,7 +94,7 @@ void WaveSpawner::SetWaveToSpawnedRPC(int waveIdx) {
 void WaveSpawner::SpawnAdditionalCreeps(int creepCount) {
     Wave* next = manager.FindWave(manager.currentWaveIdx + 1);
     if (next == nullptr) return;
-    Start(*next); // first, because it takes the count from the tables
+    Start(*next); // first, because `Start` sets the count that is increased below
     if (next->isBossWave) return;
     for (SubWave& subWave : next->subWaveList) {
         subWave.spacing = trainingSpacing;
@@ -105,7 +105,7 @@ void WaveSpawner::SpawnAdditionalCreeps(int creepCount) {
 // ---------------------------------------------------------------- a sub-wave
 
 engine::Routine WaveSpawner::SpawnSubWave(int waveIdx, std::size_t subWaveIdx, float missed) {
-    // Looked up again after each wait, because a summoned creep may have added a sub-wave to the list.
+    // These look up the wave after each wait, because a summoned creep may have added a sub-wave to the list.
     const auto wave = [&]() -> Wave& { return manager.waveList.at(waveIdx); };
     const auto subWave = [&]() -> SubWave& { return wave().subWaveList.at(subWaveIdx); };
     // Returns the rest of a wait for a guest that has missed some of it.

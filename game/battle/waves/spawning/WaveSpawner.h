@@ -17,8 +17,8 @@ public:
     std::vector<int> creepHPBase, creepHPIncrement;
     std::vector<int> specialCreepStartWave, specialCreepWaveFrequencyList;
     std::vector<TemplateOf<UnitCreep>> specialCreeps; ///< The speeder, then the big one.
-    /// The boards take turns at getting their creeps half a spacing late. If set, it is the player's turn in waves with
-    /// an odd index. Drawn for each match.
+    /// In each wave, one of the boards gets its creeps half a spacing late, and the boards take turns. If true, this is
+    /// the player's board in waves with an odd index. Drawn for each match.
     bool delayPlayerSpawnFirst = false;
 
     /// Starts a wave. A guest that returns joins it `secondsOut` seconds after its start, where the master is by now.
@@ -26,9 +26,9 @@ public:
     bool IsSpawning() const { return spawning; }
     /// Returns the seconds since the start of the last wave.
     float SecondsOut() const;
-    /// For training: starts the next wave now, with smaller gaps and this many more creeps in each sub-wave.
+    /// For training: starts the next wave now, with smaller gaps and `creepCount` more creeps in each sub-wave.
     void SpawnAdditionalCreeps(int creepCount);
-    /// Special creeps take turns, and each boss round begins with the first.
+    /// Makes the special creeps, which take turns, begin with the first one again.
     void BeginBossRound() { bossRoundSpecialCreepCount = 0; }
     /// Returns whether special creeps join this wave of a duel according to the lists.
     bool PVPSpecialCreep(const Wave& wave) const;
