@@ -61,7 +61,7 @@ void AiManager::OnCreate() {
     onGameOverE.Subscribe(this, [this](MatchResult result) { CountResult(result); });
 }
 
-/// Makes the teacher wait until the intro is over.
+/// Adds the bot of the co-op tutorial to the match when the intro is over.
 static engine::Routine SeatAfterIntro() {
     while (MatchIntro::GetPhase() != MatchIntro::Phase::Go) co_await engine::NextStep();
     SideDriver::Seat(opponent.driver, false, *AiManager::Instance()->object);

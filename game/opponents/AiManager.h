@@ -12,7 +12,8 @@ struct MatchSide;
 class AiManager : public SceneSingleton<AiManager> {
 public:
     static constexpr float heuristicDamageFactor = 1.5f;
-    /// If a replay stops after this share of its waves, no bot takes over: the recorded player would have lost.
+    /// If a replay of a duel stops after this share of its waves, no bot takes over, because the recorded match was
+    /// nearly over.
     static constexpr float takesOverUpTo = 0.8f;
 
     // ---------------------------------------------------------------- in the menu
@@ -22,9 +23,9 @@ public:
     static bool NewAITakesOverRecording();
 
     // ---------------------------------------------------------------- in the match
-    /// Adds the opponent's driver to the match, after the boards are set up and before the first boss is rolled.
+    /// Adds whoever plays the opponent to the match, after the boards are set up and before the first boss is rolled.
     static void Init();
-    /// Stops the replay. Does nothing if there is none, or in a tutorial.
+    /// Stops the replay. Does nothing if the opponent isn't a replay, or in a tutorial.
     static void RemoveCassetteFromPlayer(bool mayStartGoapAI, ShutdownCode code);
 
     /// Returns the factor for the damage of the opponent's towers. It is 1 for a second player and for a replay, which

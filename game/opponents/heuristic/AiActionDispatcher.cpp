@@ -14,7 +14,7 @@ using Claim = std::optional<float>;
 constexpr float never = Seen::MIN_THRESH, atOnce = Seen::MAX_THRESH;
 constexpr int nearlyFull = Seen::fullBoard - 1;
 
-/// Returns "at once", or slightly less for two towers of this kind, so that the bot rather spends a wildcard on one.
+/// Returns `atOnce`, or slightly less for two towers of this kind, so that the bot rather merges one with a wildcard.
 float AtOnce(const TowerPair& pair, TowerID kind) { return pair.BothTower(kind) ? atOnce - 1 : atOnce; }
 
 float Now(const Seen& seen, const TowerPair& pair) {

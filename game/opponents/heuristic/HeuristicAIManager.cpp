@@ -128,7 +128,7 @@ void HeuristicAIManager::Play() {
     if (best.firesNuke) nextCycle = now + NukeCD;
 }
 
-/// The emptier a Molotov is, the sooner the bot notices it.
+/// Refills Molotovs. The emptier one is, the sooner the bot notices it.
 void HeuristicAIManager::RefillTowers() {
     if (seen->Count(Flame0, isPlayer) == 0) return;
     for (UnitTower* tower : seen->Towers(isPlayer))

@@ -9,7 +9,8 @@ namespace TDCore {
 
 class ObservationState;
 
-inline constexpr std::array requiredSolarTowerCount{1, 4, 7}; ///< Novas are stronger in these numbers.
+/// The numbers of Novas on a board at which they are stronger.
+inline constexpr std::array requiredSolarTowerCount{1, 4, 7};
 
 inline TowerIDs::TowerID KindOf(const UnitTower& tower) { return TowerIDs::TowerID{tower.PlayerInfoStaticId}; }
 

@@ -18,7 +18,8 @@ enum class CassetteDifficulty {
 struct BucketStreakInfo {
     int trophyBracketMin = 0, trophyBracketMax = 0;
     int loseStreakBeforeEasyCassette = 3, winStreakBeforeHardCassette = 3;
-    bool useWavesForDifficulty = false; ///< Judges recordings by the wave reached instead of players' results.
+    /// If true, compares recordings by the wave that they reached, instead of by players' results against them.
+    bool useWavesForDifficulty = false;
     int sameDeckBeforePinchCassette = 3;
 
     /// Returns the bucket's row of the published table, or these defaults if there is none.

@@ -19,7 +19,7 @@ namespace {
 
 using Metadatas = CassetteFirebase::Metadatas;
 
-// A search is only repeated if players meet nothing but players' recordings.
+// A search is only repeated if the settings let players meet nothing but players' recordings.
 constexpr int attemptsToPick = 3, attemptsToDownload = 5;
 
 MatchDescription& match = GameController::match;
@@ -27,7 +27,7 @@ const RemoteSettings& settings = NbGameManager::settings;
 
 CassetteFirebase& Storage() { return *CassetteFirebase::Instance(); }
 
-/// One search, from the list of recordings to the chosen one's text. Answers after its end are ignored.
+/// One search, from the list of recordings to the text of the chosen one. Ignores answers that arrive after its end.
 class Search : public std::enable_shared_from_this<Search> {
 public:
     inline static std::shared_ptr<Search> running;
@@ -134,7 +134,8 @@ private:
     }
 
     void OnText(const services::Answer<std::string>& text) {
-        if (!text) return Fail(ShutdownCode::GetRecordingError); // the recording may well exist, so keep it
+        // The recording may well exist, so it isn't removed.
+        if (!text) return Fail(ShutdownCode::GetRecordingError);
         if (text.value->empty()) {
             engine::Log::Warning("Recording content is null/missing: {}", picked.path);
             if (settings.onlyFaceUserCassettes) Storage().RemoveCassette(picked, shelf);

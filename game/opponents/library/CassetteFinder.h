@@ -6,7 +6,7 @@
 /// was drawn plays, and `shutdownReason` says why. The bot also takes over when a replay stops.
 class CassetteFinder {
 public:
-    /// For testers: finds no replays.
+    /// For testers: if true, every search fails, so that the bot plays.
     inline static bool forceGoap = false;
     /// For testers: what to search for.
     inline static std::string wantedIds;

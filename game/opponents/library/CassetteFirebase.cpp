@@ -27,7 +27,7 @@ engine::Routine WaitForInit() {
         engine::Log::Warning("CassetteFirebase could not initialize in requested time!");
 }
 
-/// Sends a request to the cloud for a routine to wait for. Call this after `WaitForInit`.
+/// Sends a request to the cloud, and lets a routine wait for the answer. Call this after `WaitForInit`.
 template <class T> AnswerAwaiter<T> AskCloud(const std::function<void(Callback<T>)>& question) {
     const bool isThere = CloudApp::Instance().IsInitialized();
     return WaitAtMost(CassetteFirebase::maxWaitSeconds, Ask<T>([&](Callback<T> done) {
@@ -52,7 +52,7 @@ template <class T> Callback<T> WarnOfFailure(const char* what) {
     };
 }
 
-/// Anybody can write to this node, so anything but a count is read as 0.
+/// Reads a recording's counter. Anybody can write to its node, so anything but a count is read as 0.
 std::int64_t CountOf(const Json& value, std::int64_t most) {
     if (value.is_number_unsigned())
         return static_cast<std::int64_t>(std::min<std::uint64_t>(value.get<std::uint64_t>(), most));
@@ -65,7 +65,7 @@ std::int64_t CountIn(const Stored& json, std::int64_t most) {
 
 constexpr int highestCount = 1'000'000'000;
 
-/// For a recording that comes with the game, the cloud only has counters.
+/// Adds the counters from the cloud to a recording that comes with the game. The cloud has nothing else about it.
 void AddCounters(CassetteMetadata& seed, const Json& node) {
     if (!node.is_object()) return;
     seed.player_wins += static_cast<int>(CountOf(node.value("player_wins", Json()), highestCount));
@@ -80,7 +80,7 @@ void AddParsed(Metadatas& list, const std::string& key, const Json& node, const 
         return engine::Log::Warning("Metadata {} in ref {} has no path! (Is it cached but missing?)", key, address);
     if (metadata.path != key) throw std::invalid_argument("Its path differs from its key");
     metadata.Check();
-    metadata.pinch = false; // only trusted in recordings that come with the game
+    metadata.pinch = false; // only trusted if the recording comes with the game
     list.push_back(std::move(metadata));
 } catch (const std::exception& failure) {
     engine::Log::Warning("Could not parse cassette {}: {}", key, failure.what());

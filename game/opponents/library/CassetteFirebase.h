@@ -11,9 +11,10 @@
 /// frame. Each callback is called once; failures are logged and not retried.
 class CassetteFirebase : public Singleton<CassetteFirebase> {
 public:
-    static constexpr int MaxUserCassettes = 10'000; ///< For each version of the game.
+    static constexpr int MaxUserCassettes = 10'000; ///< In the cloud, for each version of the game.
     static constexpr std::int64_t CacheTimeTicks = 15 * engine::Clock::ticksPerMinute;
-    static constexpr float maxWaitSeconds = 10; ///< For the cloud to be ready, and for each of its answers.
+    /// Limits the wait for the cloud to be ready, and the wait for each of its answers.
+    static constexpr float maxWaitSeconds = 10;
 
     using Metadatas = std::vector<CassetteMetadata>;
     /// Lists the valid recordings of a shelf, immediately if the last answer is recent. If the cloud can't be reached,
@@ -25,11 +26,12 @@ public:
     bool PassesUserCassettesOnlyRecordConditions(const CassetteShelf& shelf, const std::string& nickname) const;
     void ResetMetadataCache() { metadataCache.clear(); }
 
-    /// Passes an empty text if the cloud doesn't have the recording, and a failure if it can't be asked.
+    /// Passes the recording's text. It is empty if the cloud doesn't have the recording. If the cloud can't be asked,
+    /// passes a failure.
     void GetRecording(const CassetteMetadata& metadata, const CassetteShelf& shelf,
                       services::Callback<std::string> done);
 
-    /// Passes false if the cloud doesn't have the recording, and a failure if it can't be asked.
+    /// Passes false if the cloud doesn't have the recording, and a failure if the cloud can't be asked.
     void RecordingExists(const CassetteMetadata& metadata, const CassetteShelf& shelf, services::Callback<bool> done);
 
     /// Uploads a recording. The backend then offers it to other players.

@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// For testers: the hidden rating chooses the recordings that players meet, and follows the results. If this is off,
-/// `TapeSelector` chooses them.
+/// For testers: if `areOn` is true, the hidden rating chooses the recordings that players meet, and changes with the
+/// results. Otherwise, `TapeSelector` chooses them.
 namespace RatedTapes {
 
 inline bool areOn = false;

@@ -14,7 +14,8 @@ static auto In(const auto& range) {
 }
 
 bool TapeSelector::IsFarStrongerThanBot(const CassetteMetadata& tape) const {
-    constexpr int levelsAbove = 4; // three above the strongest bot: bots of a shelf differ by one level
+    // Bots of one shelf differ by up to one level, so this is at least three above the strongest.
+    constexpr int levelsAbove = 4;
     constexpr float critAbove = 1.5f;
     if (bot.deck.empty()) return false;
     const MatchSide player{.deck = tape.Deck()};

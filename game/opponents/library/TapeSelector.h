@@ -25,15 +25,17 @@ struct TapeSelector {
     /// For testers: paths or uuids separated by commas. If set, the other rules don't apply.
     std::string ids;
 
-    // These decide which of them is chosen.
+    // These decide which of the possible recordings is chosen.
     std::string previousMatchupRecordingID;
     std::vector<std::string> recordingIdHistory;
     CassetteDifficulty difficulty = CassetteDifficulty::Normal;
     bool streakModifiesCassetteSelection = true;
-    int topEasyOrHardTapes = 5; ///< After a streak, one of this many hardest or easiest recordings is drawn.
+    /// The number of hardest or easiest recordings from which one is drawn after a streak.
+    int topEasyOrHardTapes = 5;
     bool useWavesForDifficulty = false;
     bool usePinchTapes = true;
-    bool onlyFaceUserCassettes = false; ///< Recordings that have hardly been played are chosen first.
+    /// If true, recordings that have hardly been played are chosen first.
+    bool onlyFaceUserCassettes = false;
 
     Tapes PruneMetadatas(Tapes tapes) const;
     /// Sorts the hardest recordings first.
@@ -41,7 +43,7 @@ struct TapeSelector {
 
     struct Selection {
         std::optional<CassetteMetadata> tape;
-        bool needsToResetRecordingIdHistory = false; ///< The player has met nearly all recordings.
+        bool needsToResetRecordingIdHistory = false; ///< True if the player has met nearly all recordings.
     };
     Selection SelectTape(Tapes tapes, engine::Random& chance) const;
 

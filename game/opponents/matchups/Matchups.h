@@ -12,7 +12,8 @@ class Random;
 /// Creates bots that suit a player.
 namespace Matchups {
 
-/// For testers: bots get cards by the rules of their bracket, and show the trophies that the catalogs name.
+/// For testers: the first switch gives bots cards by the rules of their bracket. The second makes them show the
+/// trophies that the catalogs name.
 inline bool dealsFromBrackets = false, useJsonToSetTrophies = false;
 
 /// Returns the player's next opponent, with a profile that `OpponentProfile` remembers.

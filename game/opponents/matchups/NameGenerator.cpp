@@ -56,7 +56,7 @@ int FirstDraw(std::int32_t seed) {
     return static_cast<int>(less(state[1], state[22]) * (1.0 / modulus) * 100);
 }
 
-/// Marks words as people read them: "AnushkaSharma7" becomes "|Anushka|Sharma|7|", and "harSHIT" "|har|SHIT|".
+/// Marks where a reader sees words begin: "AnushkaSharma7" becomes "|Anushka|Sharma|7|", and "harSHIT" "|har|SHIT|".
 std::string WithMarks(const std::string& name) {
     std::string marked;
     for (std::size_t i = 0; i < name.size(); ++i) {

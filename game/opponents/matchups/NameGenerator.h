@@ -17,7 +17,8 @@ std::string Nickname();
 /// one don't count.
 bool IsObjectionable(const std::string& name);
 bool CanBeBotName(std::string_view name);
-/// Depends only on the name, so that a bot is the same in the match and wherever the player sees it again.
+/// Returns whether a bot with this name has the season's pass. The same name always gives the same answer, so that the
+/// bot is the same wherever the player sees it again.
 bool AiNameIsVip(std::string_view name, float vipChance);
 
 } // namespace NameGenerator

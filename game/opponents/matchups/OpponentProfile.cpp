@@ -16,7 +16,8 @@ constexpr int maxNameDraws = 10, highestLevel = 13;
 
 const PlayerInfoStatic& CardOf(const MatchCard& card) { return *Inventory::Instance()->playerInfoStatic.at(card.id); }
 
-/// Draws names until the bot has the season's pass if its cards need one, because they would give it away otherwise.
+/// Draws a name. The name decides whether the bot has the season's pass. If the bot's cards need the pass, draws up to
+/// ten names to find one that has it.
 void SetNameAndVIP(MatchSide& bot) {
     const bool needsVip =
         std::ranges::any_of(bot.deck, [](const MatchCard& card) { return CardOf(card).VIPExclusive(); });

@@ -10,8 +10,8 @@
 
 struct MatchSide;
 
-/// Knows whom the player meets in the next match or met in the last one, and makes up a believable person for a bot.
-/// What a match needs of this is in its description.
+/// Knows whom the player meets in the next match or met in the last one, and makes up a believable person for a bot. A
+/// match doesn't read this: what it needs is in its description.
 class OpponentProfile : public AbstractSingleton<OpponentProfile> {
 public:
     static constexpr float vipChance = 0.15f;
@@ -25,8 +25,8 @@ public:
     /// player sees it again.
     std::map<std::string, int> historicalUsernameTrophies, historicalUsernameAvatars;
 
-    /// The trophies of the last place on the leaderboard, or 0 if it is empty. No bot shows more, because players would
-    /// notice that it is missing there.
+    /// The trophies of the last place on the leaderboard, or 0 if it is empty. Bots don't show more, because players
+    /// would notice that they are missing there.
     inline static int lastPlaceTrophies = 0;
 
     /// What a bot's trophies depend on, in addition to the player's.

@@ -5,7 +5,7 @@ namespace TDCore {
 constexpr int longestPlan = 3;
 
 void Agent::Think(double now) {
-    Run(nullptr); // whatever was still running is planned again, or replaced by something better
+    Run(nullptr); // stops the running action, which the new plan may choose again
     for (const auto& action : actions) action->wasAsked = false;
 
     for (const Facts goal : goals) {

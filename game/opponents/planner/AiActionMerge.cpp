@@ -18,7 +18,8 @@ using TowerIDs::TowerID;
 constexpr float evenOddMergeValueOnBoost = 0.01f, evenOddMergeValueOffBoost = 0.2f;
 constexpr float modifierTargetNearSupport = 1.05f, modifierMergeNearSupport = 0.8f;
 constexpr float nextBossMergeModifier = 0.8f;
-constexpr float firstDislikedStrategy = static_cast<int>(MergeStrategy::LastResort); // for wildcards
+// Wildcards avoid towers with this strategy or a later one.
+constexpr float firstDislikedStrategy = static_cast<int>(MergeStrategy::LastResort);
 
 // By node, for the board at the far end. Its first row is the one next to the road.
 constexpr std::array<int, BotView::fullBoard> atomicPositionScore{1000, 1100, 1300, 1400, 1800, 800, 100, 100,
@@ -90,7 +91,7 @@ public:
     }
 
 private:
-    /// Prefers towers with a low level, few upgrades, and more of their kind than the bot wants.
+    /// Returns a higher value for towers with a low level, few upgrades, and more of their kind than the bot wants.
     float Base(bool mindsTarget) const {
         const float byLevel =
             std::exp2(-std::max(bot.Upgrades(tower), 0)) * (std::exp2(-3 * (tower.level + 0.1f)) + 0.1f);
@@ -128,7 +129,7 @@ private:
     }
     float AsAtom(const UnitTower& each) const { return static_cast<float>(atomicPositionScore.at(NodeOf(each))); }
 
-    /// A support tower in a corner or among weak towers should be merged soon.
+    /// Returns a higher value for a support tower in a corner or among weak towers, which should be merged soon.
     float AsSupport(const UnitTower& each, float weight) const {
         const int neighbours = supportPositionScore.at(NodeOf(each));
         const float byPlace = neighbours == 2 ? 1.2f : neighbours == 4 ? 0.99f : 1;
@@ -221,7 +222,7 @@ private:
         return 0.001f / (bot.EvaluateTower(target) + 1);
     }
 
-    /// A charge should go to a tower that will stay.
+    /// Returns the value of charging `target`. Only towers that will stay on the board should get a charge.
     float JoltValue() const {
         if (!target.IsTurret() || target.level <= tower.level) return 0;
         return std::min(10 * bot.EvaluateTower(target), 300.0f);
@@ -239,7 +240,7 @@ private:
         return crowd;
     }
 
-    /// Saves nukes for the last moment or for the boss.
+    /// Returns a high value in boss waves and when creeps are near the exit, so that the bot saves its nukes for them.
     float NukeValue(float base) const {
         const Crowd crowd = CrowdNear(tower);
         if (crowd.count == 0) return 0;

@@ -10,9 +10,10 @@ namespace {
 constexpr float secondsRemembered = 15;
 /// Weight of a card's goal in an upgrade's value. The rest is the weight of its damage.
 constexpr float goalWeight = 0.4f;
-constexpr float noTimeToSave = 4;     ///< If a creep is this near the end, the bot buys what it can pay.
-constexpr int starsForComets = 33;    ///< With a Starscale, the bot hurries to get this many levels.
-constexpr float hurryForStars = 2.5f; ///< Until then, multiplies the value of a tower.
+constexpr float noTimeToSave = 4; ///< If a creep is this near the end, the bot buys what it can pay.
+/// With a Starscale in its deck, the bot hurries until its towers have this many levels in total.
+constexpr int starsForComets = 33;
+constexpr float hurryForStars = 2.5f; ///< Multiplies the value of a tower while the bot hurries.
 
 /// Returns the value of another tower, where 1 is the value of an upgrade for the whole board. Such an upgrade adds
 /// about a third to the damage. A tower adds one level to the sum of all towers' levels.

@@ -12,7 +12,8 @@ namespace TDCore {
 /// price than another tower.
 class Bargains {
 public:
-    static constexpr int minTowerPrice = 50; ///< The first five towers come before any upgrade.
+    /// The bot doesn't upgrade until its next tower costs this much, which is after the first five.
+    static constexpr int minTowerPrice = 50;
 
     /// Adds the damage that the towers have dealt since the last call.
     void Watch(const BotView& bot, double now);
@@ -21,8 +22,8 @@ public:
 
 private:
     struct Card {
-        float dealt = 0;  ///< In the whole match.
-        float recent = 0; ///< Decreases over time.
+        float dealt = 0;  ///< The card's damage in the whole match.
+        float recent = 0; ///< The card's damage, where older damage counts less and less.
     };
     std::array<Card, MatchSide::deckSize> cards{};
     double lastWatch = 0;

@@ -31,7 +31,7 @@ public:
     std::span<const UnitTower* const> Deck() const;
     int Hammers() const;
     int TowerPrice() const;
-    /// Returns how far the first creep on its path still has to walk.
+    /// Returns how far the first creep on the bot's path still has to walk.
     float DistanceLeft() const { return DistanceLeft(isPlayer); }
     static float DistanceLeft(bool isPlayer);
     bool NextBossIs(std::string_view word) const { return nextBossTitle.find(word) != std::string::npos; }
@@ -39,7 +39,8 @@ public:
     static bool BossOfRoundIsMage();
 
     // These are about a tower's template.
-    int Goal(const UnitTower& tower) const; ///< 0 if the tower isn't in the deck.
+    /// Returns how many of these towers the bot wants, or 0 if the tower isn't in the deck.
+    int Goal(const UnitTower& tower) const;
     int Count(const UnitTower& tower) const;
     int Upgrades(const UnitTower& tower) const; ///< -1 if the tower isn't in the deck.
     float GetAverageLayoutGoalCount() const;

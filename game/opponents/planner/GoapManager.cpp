@@ -41,7 +41,8 @@ void GoapManager::Init() {
     agent.actions = MakePlannerActions(*this);
 }
 
-/// The deck of a recording has no goals, but may be the same as one of the bots' decks.
+/// Reads how many towers of each card the bot wants. The deck of a recording doesn't say this, but may be the same as
+/// one of the bots' decks.
 void GoapManager::FetchGoalCounts() {
     const MatchDescription& match = GameController::match;
     MatchSide side{.deck = match.Side(isPlayer).deck};

@@ -18,7 +18,7 @@ class BotAction : public BasicAction {
 protected:
     BotAction(GoapManager& bot, Facts needs, Facts forbids, Facts gives)
         : BasicAction(needs, forbids, gives), bot(bot), view(bot.view) {}
-    /// Returns a pause in seconds, like one that a person would make.
+    /// Returns a random pause in seconds, so that the bot hesitates like a person.
     float Between(float shortest, float longest) { return bot.Chance().Range(shortest, longest); }
     /// Updates the analysis immediately, because the bot has changed the board itself.
     Status Done(bool success) {
@@ -64,7 +64,7 @@ public:
                choice->strategy != UpgradeStrategy::NeverUpgrade &&
                TowerUpgrades::PriceOf(view.isPlayer, choice->towerIndex);
     }
-    /// Decreases as towers get more expensive.
+    /// Returns a cost that decreases as towers get more expensive.
     float Cost() override {
         const AiActionUpgrade& upgrade = *choice;
         if (upgrade.potentialDmg == 0) return 100'000;
@@ -77,10 +77,10 @@ public:
 
 private:
     const Choice& choice;
-    const float costBalancingMultiplier; ///< The higher this is, the more the bot prefers towers.
+    const float costBalancingMultiplier; ///< Higher values make the bot prefer towers.
 };
 
-/// The closer the bot is to a price, the less it costs to wait.
+/// Waits until the bot can pay for a tower or an upgrade. The closer it is to the price, the lower this action's cost.
 class SaveMoneyAction : public BotAction {
 public:
     static constexpr float Min = 0.1f, Max = 5;
@@ -111,7 +111,7 @@ public:
 
     explicit MergeAction(GoapManager& bot) : BotAction(bot, 0, 0, Merged) {}
 
-    /// Also chooses the merge.
+    /// Returns whether the bot should merge now, and chooses the merge.
     bool IsUsable() override {
         if (!bot.bossrollFinished && !GameControl::IsCoopMode()) return false;
         const std::vector<AiActionMerge> best = BestMerges();

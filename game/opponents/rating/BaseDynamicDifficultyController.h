@@ -64,7 +64,7 @@ public:
     static bool EnableDDA();
     static bool ShowEloBar();
     static bool EnableEloVisualsNoEloLossPopup();
-    /// Returns whether the player sees the rating, according to these three. Cached until `RefreshEloVisualsCache`.
+    /// Returns whether the experiments above show the rating to the player. Cached until `RefreshEloVisualsCache`.
     static bool EnableELOVisuals();
     static void SetEnableELOVisuals(bool shown) { cachedEloVisuals = shown; }
     static void RefreshEloVisualsCache() { cachedEloVisuals.reset(); }

@@ -27,7 +27,7 @@ public:
     static bool LoadReliefState(const std::string& levelKey);
     static void ClearReliefState(const std::string& levelKey);
 
-    // The count is only stored when one of these is called.
+    // The number of restarts is only stored and loaded by these functions.
     void SaveRetryCount(const std::string& levelKey) const;
     static int LoadRetryCount(const std::string& levelKey);
     void RestoreRetryCount(const std::string& levelKey);

@@ -9,7 +9,8 @@ float PredictedWinRate(float playerElo, float deckElo);
 /// Returns the rating of a deck that the player beats with this win rate.
 float GetTargetedElo(float playerElo, float winrate);
 float NewElo(float playerElo, float deckElo, float K, bool won, float scale);
-/// The results are 1 for a win, 0 for a loss and -1 for no game yet. If there are too few, returns the default.
+/// Returns the share of won games, or the default if there are too few. Each entry is 1 for a win, 0 for a loss and -1
+/// for a game that wasn't played yet.
 float CheckWinRate(std::span<const int> lastNGames, int minGamePlayed = -1);
 
 /// These convert between a text such as "3:17:200" and the Base64 of these three bytes, and throw on anything else.

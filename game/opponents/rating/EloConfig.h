@@ -34,7 +34,7 @@ struct OnBoardingGameMode : WinRateWindow {
     void Describe(engine::Fields& f);
 };
 
-/// After these phases, each game is drawn from these categories.
+/// One of the categories from which each game is drawn, once the phases of a new player are over.
 struct MainGameMode : WinRateWindow {
     float chancePercentage = 0;
     bool fallback = false; ///< Whether it can be used instead if a rule forbids the category that was drawn.
@@ -58,7 +58,7 @@ struct EloConfigData {
         void Describe(engine::Fields& f);
     } warmup;
     struct MatchmakingSettingsData {
-        int minPoolSize = 50;     ///< The search is widened until it has more decks than this.
+        int minPoolSize = 50;     ///< The search is widened until it finds more decks than this.
         int expandRangeStep = 50; ///< Points by which the search is widened on each side.
         float forceVeryHardWinRate = 0.8f, forceVeryEasyWinRate = 0.3f, defaultWinRateIfNoData = 0.5f;
         void Describe(engine::Fields& f);

@@ -31,7 +31,7 @@ public:
 
     /// Reads a list of entries for this type, or an object with a list for each type. Replaces these types' old lists.
     void LoadFromJson(std::string_view json, const std::string& gameType = {});
-    /// Exports this type, or all types if it isn't loaded.
+    /// Exports the entries of this type, or those of all types if this one isn't loaded.
     std::string ExportToJson(const std::string& gameType = {}) const;
     void Clear();
 

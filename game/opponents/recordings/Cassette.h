@@ -33,7 +33,7 @@ struct Cassette {
     std::vector<int> prebossHPs;                 ///< The hit points that had merged into the boss of each round.
 
     std::string GenerateRecordingContent() const;
-    /// Returns the greatest total weight of its towers at any time. One weighs as much as the two merged into it.
+    /// Returns the greatest total weight of the towers at any time. A tower weighs as much as the two merged into it.
     double HeaviestBoard() const;
     /// Reads a recording and checks all its values, because it can come from anybody. Throws `std::invalid_argument` if
     /// no match could have written one of them.

@@ -73,7 +73,7 @@ std::vector<MatchCard> CassetteMetadata::Deck() const {
     return deck;
 }
 
-// ---------------------------------------------------------------- results of players against it
+// ---------------------------------------------------------------- players' results against the recording
 
 std::int64_t CassetteMetadata::PlayerWinRatio100() const {
     if (player_wins == 0) return 1;

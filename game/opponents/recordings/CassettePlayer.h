@@ -11,8 +11,8 @@ namespace TDCore {
 class Unit;
 }
 
-/// Replays a recording on the opponent's board, wave by wave and second by second. If it lacks hammers, it gets them
-/// for free. `AiManager` adds it to the match, and stops it when it can't continue.
+/// Replays a recording on the opponent's board, wave by wave and second by second. The opponent gets missing hammers
+/// for free. `AiManager` adds the replay to the match, and stops it when it can't go on.
 class CassettePlayer : public SceneSingleton<CassettePlayer, TDCore::SideDriver> {
 public:
     static constexpr float TimeBeforeBossToCheat = 20;

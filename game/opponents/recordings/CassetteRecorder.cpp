@@ -144,7 +144,7 @@ void CassetteRecorder::SaveGame(MatchResult result) {
     if (!saves) return;
     const Cassette finished = Finish(result, DrawUuid());
     CassetteFirebase::Instance()->AddCassette(finished, CassetteShelf::Of(match));
-    UserData::Instance()->LogRecording(finished.metadata.path); // or renamed players could meet themselves
+    UserData::Instance()->LogRecording(finished.metadata.path); // otherwise, renamed players could meet themselves
     if (!keepsLocalCopies) return;
     const auto file = engine::Folders::Data() / "recordings" / finished.metadata.uuid;
     engine::WriteFile(file, finished.GenerateRecordingContent());

@@ -13,13 +13,13 @@ public:
     /// For testers: also writes uploaded recordings to "recordings" in the player's folder.
     inline static bool keepsLocalCopies = false;
 
-    /// Can be called whether or not anything is being recorded. `Recorded::Parse` lists the actions. Three more go into
-    /// the sections at the end: "Boss roll:", "Boss target node:" and "Preboss HP:".
+    /// Records an action, if anything is being recorded. `Recorded::Parse` lists the actions. Three more go into the
+    /// sections at the end of a recording: "Boss roll:", "Boss target node:" and "Preboss HP:".
     static void RecordAction(std::string_view action);
     inline static engine::Event<std::string_view /*action*/> onActionE;
     /// Called when something has happened that no line can describe. Nothing more is recorded, and nothing is saved.
     static void AbortRecording();
-    /// Returns how a line writes a flag.
+    /// Returns the text for a flag in a recorded line.
     static const char* Text(bool flag) { return flag ? "True" : "False"; }
 
     /// Returns false after `AbortRecording`, and after a creep has come close to the end of the opponent's path in the

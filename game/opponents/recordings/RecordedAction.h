@@ -55,7 +55,7 @@ struct LeylineAttack {
 struct LeylineMarker {
     int index;
     bool isActive, isFilled;
-    int node; ///< -1 if it is on no node.
+    int node; ///< -1 if the marker isn't on a node.
 };
 /// A line that is only for people who read the file.
 struct Remark {};
