@@ -11,8 +11,8 @@ struct Player;
 /// whether through a search or a room code, it determines the opponent and lets the match start.
 class Matchmaking : public SceneSingleton<Matchmaking> {
 public:
-    /// Does nothing without a connection, over a slow one, or after `AvoidStrangers`. The wait then ends with a match
-    /// against a bot. `range` is the arena's range in trophies.
+    /// Searches for another player. `range` is the arena's range in trophies. Does nothing without a connection, over a
+    /// slow one, or after `AvoidStrangers`: when the wait is over, the player meets a bot.
     static void RequestRandomMatch(MatchType type, int range);
     /// Returns the filter for rooms that a player with these trophies may join.
     static std::string TrophyFilter(int trophies, int range);
@@ -38,7 +38,7 @@ public:
 
 private:
     static constexpr double secondsWithoutStrangers = 10 * 60;
-    inline static double noStrangersUntil = 0; ///< In real time.
+    inline static double noStrangersUntil = 0; ///< Searches find no players until then, in real time.
 
     void CreateRoom();
     void CheckStartGame();

@@ -19,10 +19,10 @@
 /// - The method is static, or belongs to a manager (a class with `Instance()`) or to any component on a shared object.
 ///   Its first parameter may be a `const Sender&`.
 /// - The other parameters may be bool, int, enums, float, double, std::string, std::vector of int or float, glm::vec3,
-///   and components of shared objects. If an object no longer exists on arrival, a `UnitTower&` drops the call, while a
-///   `UnitTower*` becomes nullptr.
-/// - On arrival, the sender, the number and types of the values, and that numbers and places are finite are checked.
-///   The method itself must check ranges, and whether the sender may act for a side.
+///   and components of shared objects. If an object no longer exists on arrival, a parameter of type `UnitTower*` is
+///   nullptr. With a `UnitTower&`, the method isn't called.
+/// - On arrival, the sender and the number and types of the values are checked, and all numbers must be finite. The
+///   method itself must check ranges, and whether the sender may act for a side.
 /// - Without a second player, this device is the master, and the call is an ordinary function call.
 ///
 /// To make towers and creeps shared objects, create them through a `SharedKind` (at the end of this file).
@@ -63,7 +63,7 @@ public:
     }
     static engine::SceneObject* Find(int id);
 
-    /// Sends the other device a call again that the master has sent before.
+    /// Sends one of the master's calls to the other device again.
     static void Repeat(std::uint32_t call, const RemoteValueList& values) {
         link->Send(To::Others, true, call, values);
     }
@@ -230,8 +230,8 @@ public:
 ///     UnitTower* tower = sharedTower.Create(*this, cardId, isPlayer, node, level);
 ///
 /// From then on, the object has an id and can receive remote calls, and its `ObservedState` components follow the
-/// master's. When the master's object is destroyed or returns to its pool, so does the guest's. It must therefore leave
-/// its lists in `OnDisable`.
+/// master's. When the master's object is destroyed or returns to its pool, so does the guest's. So the object must
+/// remove itself from all lists in `OnDisable`.
 template <auto Method, class = typename remote::SignatureOf<Method>::Parameters> class SharedKind;
 
 template <auto Method, class... P> class SharedKind<Method, std::tuple<P...>> final : public AnyRemoteCall {

@@ -24,7 +24,7 @@ bool SharedObject::IsFree(int id) { return id > 0 && id < highestPossibleId && F
 void SharedObject::Begin(engine::SceneObject* made, std::uint32_t kind, const RemoteValueList& values,
                          bool wasMadeHere) {
     const int id = std::get<int>(values.back());
-    highestId = std::max(highestId, id); // this guest may become the master
+    highestId = std::max(highestId, id); // so that ids stay unique if this guest becomes the master
     if (made == nullptr || made->IsDestroyed()) return endCopy.ToOthers(id);
 
     auto* shared = made->GetComponent<SharedObject>();

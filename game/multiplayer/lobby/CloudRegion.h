@@ -16,7 +16,7 @@ LocText GetNameForRegionCode(std::string_view region);
 /// Returns a text such as "Europe - 6.0". Players can only meet if they see the same text. If the region has no name,
 /// the text is just "Version 6.0".
 std::string NameWithVersion(std::string_view region);
-/// For a player who waits for a friend. Returns `NameWithVersion`, or without a server, a text that friends can't join.
+/// Returns the text that tells a player where a friend can join them: `NameWithVersion`, or that there is no server.
 std::string WhereFriendsMeet(std::string_view region);
 
 /// Returns the address of a region's server: the value of KORVANE_SERVER, otherwise the deployment's server for this

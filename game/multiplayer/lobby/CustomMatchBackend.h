@@ -23,16 +23,17 @@ public:
         bool isFriendMatch = false;
         std::function<void(const std::string& roomCode)> onSuccess;
         std::function<void(CustomMatchError)> onFailure;
-        std::string invitedId, invitedName; ///< The only player who may join the new room, if any.
+        /// If set, only this player may join the new room.
+        std::string invitedId, invitedName;
     };
-    /// Opens the waiting window immediately, and then a room with an unused code.
+    /// Opens the waiting window immediately, and then creates a room with an unused code.
     static void CreatePhotonRoom(Request request);
-    /// Opens the waiting window when the room has been found.
+    /// Joins the room with this code. Opens the waiting window when the room has been found.
     static void JoinRoom(const std::string& roomCode, Request request);
     /// Cancels the current request. Neither of its callbacks will run.
     static void Cancel();
 
-    /// Raised before the player's properties are published, to describe the match and open the waiting window.
+    /// Raised before the player's properties are published. Subscribers describe the match and open the waiting window.
     inline static engine::Event<MatchType> onRoomRequested;
     /// Raised before a request's `onFailure`, so that the waiting window closes.
     inline static engine::Event<> onFailed;

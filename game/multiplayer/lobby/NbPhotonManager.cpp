@@ -49,7 +49,7 @@ void NbPhotonManager::OnConnected() {
 }
 
 void NbPhotonManager::OnDisconnected(const std::string& cause) {
-    // A search silently continues with a bot, so this is the only sign of a mistyped address.
+    // A search continues with a bot and without a message, so this line is the only sign of a mistyped address.
     if (cause == Connection::wrongServer) engine::Log::Warning("No connection to the room service: {}", cause);
     else engine::Log::Info("No connection to the room service: {}", cause);
 }

@@ -12,8 +12,8 @@ class RoomLink;
 class RoomSyncListener : public SceneSingleton<RoomSyncListener> {
 public:
     float RoomSyncTimeout = 15; ///< Seconds for each of the two phases.
-    /// `RoomSyncTimeout` for strangers, for whom players don't have to wait as long as for a friend. It still allows
-    /// the stranger to switch away from the game for a moment.
+    /// Replaces `RoomSyncTimeout` between strangers, because players shouldn't have to wait as long for a stranger as
+    /// for a friend. It is still long enough for the stranger to switch away from the game for a moment.
     static constexpr float strangersTimeout = 6;
 
     RoomSyncListener();
@@ -22,7 +22,7 @@ public:
     /// Call this when the room is full. From then on, the other device's calls are received, even before this device
     /// starts its own handshake.
     void Listen();
-    /// Ends by calling `success` or `fail`, unless `Cleanup` is called first.
+    /// Starts the handshake. It ends by calling `success` or `fail`, unless `Cleanup` is called first.
     void SyncRoomInformation(std::function<void()> success, std::function<void()> fail);
     void Cleanup();
 

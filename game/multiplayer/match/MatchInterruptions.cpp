@@ -53,7 +53,7 @@ void MatchInterruptions::ForfeitGame(bool isPlayerGotDisconnectedFromInternet) {
 
 void MatchInterruptions::DisconnectionForfeit() {
     isForfeited = true;
-    PauseGame(); // otherwise, it could still be won and settled behind the popup
+    PauseGame(); // otherwise, the match could still be won and settled behind the popup
     AudioBridge::StopGameMusic();
     onLeaving();
     Report::MatchEnded(MatchResult::Lose, GameController::match.player.trophies);

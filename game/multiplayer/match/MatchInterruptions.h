@@ -25,10 +25,11 @@ public:
     /// Raised when the match is left without a result. The player must not be able to do anything in it from then on.
     inline static engine::Event<> onLeaving;
 
-    /// Returns false in a tutorial, and if the match is over.
+    /// Pauses the match. Does nothing and returns false in a tutorial, or if the match is over.
     bool PauseGame();
     void RecordPauseTimestamp();
-    /// Called in a match with a bot when the game is back on the screen.
+    /// Called when the game is back on the screen. Lets a match with a bot catch up, or forfeits it if too much time
+    /// has passed.
     void CheckAICatchup();
 
     void ForfeitGame(bool isPlayerGotDisconnectedFromInternet);

@@ -14,10 +14,10 @@ class MatchLink {
 public:
     MatchLink();
 
-    /// Runs the waiting calls, if they can run by now.
+    /// Runs the waiting calls, except those that still have to wait.
     void Deliver();
-    /// Call this after this device has been away. Until `call` arrives, all other calls refer to a match state that it
-    /// doesn't have, and are dropped.
+    /// Call this after this device has been away. Until `call` arrives, drops all other calls, because they refer to a
+    /// match state that this device doesn't have.
     void DropCallsUntil(const AnyRemoteCall& call) { awaited = call.code; }
     void DropNoCalls() { awaited.reset(); }
 

@@ -115,7 +115,8 @@ void NetworkGameManager::OnMasterClientSwitched() {
     }
     const Player* other = RoomClient::Instance().OtherPlayer();
     if (RoomClient::Instance().IsMaster() && other != nullptr && other->IsInBackground() && GameControl::IsReady())
-        SendWholeMatch(); // the other device may just have returned, and have decided something as the master
+        // If the other device came back at this very moment, it may have decided something as the master. Undo that.
+        SendWholeMatch();
     StateStream::Instance()->OnMasterSwitched();
     if (RoomClient::Instance().IsMaster()) OnMasterClientSwitchedE();
     else CassetteRecorder::AbortRecording(); // from now on, the other device builds the towers
@@ -164,14 +165,14 @@ void NetworkGameManager::DisconnectGame() {
             if (self && !GameControl::IsGameOver()) self->reconnecting = self->StartRoutine(self->Reconnect());
         });
     }
-    // There is no grace period.
+    // With `pauseOnDisconnect`, the player can't reconnect, and the match is forfeited at once.
     MatchInterruptions::Instance()->PauseGame();
     if (isOriginalMasterClient) MatchInterruptions::Instance()->ForfeitGame(true);
     else MatchInterruptions::onNotice(Notice::TimedOut, [] { MatchInterruptions::Instance()->ForfeitGame(false); });
 }
 
 engine::Routine NetworkGameManager::Reconnect() {
-    co_await engine::NextFrame(); // wait until the popup with the button for this has closed
+    co_await engine::NextFrame(); // wait until the popup whose button reconnects has closed
     if (!NetworkInfo::InternetReachable()) MatchInterruptions::onNotice(Notice::NoInternet, {});
     while (!NetworkInfo::InternetReachable()) co_await engine::RealSeconds(1);
     NetworkState() = InGameNetworkState::Reconnecting;
@@ -194,7 +195,7 @@ void NetworkGameManager::OnConnectedToMaster() {
 
 void NetworkGameManager::OnJoinedRoom() {
     MatchInterruptions::onNotice(Notice::Connected, {});
-    if (!GameControl::IsReady()) { // this device has missed nothing except perhaps the beginning
+    if (!GameControl::IsReady()) { // this device has at most missed the beginning
         isLoaded = false;
         RoomClient::Instance().SetOwnProperties({{gameLoaded, true}});
     }
@@ -212,7 +213,7 @@ void NetworkGameManager::OnJoinRoomFailed(bool hasNoSeat) {
 }
 
 void NetworkGameManager::OnSyncBegins() {
-    // The recording now has a gap, and the copies don't show how their towers were built.
+    // The recording now has a gap. The master only sends the towers as they are, not how they were built.
     CassetteRecorder::AbortRecording();
     SharedObject::EndAllCopies();
     StateStream::Instance()->Forget();

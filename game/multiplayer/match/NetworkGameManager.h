@@ -11,16 +11,16 @@ struct Player;
 }
 
 /// Connects a match to its room: the match starts when both devices have loaded it, continues when the other player
-/// leaves, and takes back a player who has lost their connection. Against a bot, this only monitors the internet.
+/// leaves, and takes back a player who has lost their connection. Against a bot, this only checks the internet.
 class NetworkGameManager : public SceneSingleton<NetworkGameManager> {
 public:
-    /// How often the player is told that the opponent has left.
+    /// The player is told at most this number of times that the opponent has left.
     static constexpr int MAX_TIMES_DISCONNECTION_ALLOWED = 3;
 
     NetworkGameManager();
     ~NetworkGameManager() override;
 
-    /// The opponent counts as gone for good. The player is no longer told when they leave or return.
+    /// If true, the opponent counts as gone for good. The player is no longer told when the opponent leaves or returns.
     bool isOpponentBackgroundTimeExceeded = false;
 
     // These are called in this order when a player returns.
@@ -56,8 +56,8 @@ private:
     engine::RoutineHandle reconnecting;
     int numberOfTimesOpponentDisconnected = 0;
     bool isLoaded = false, isOriginalMasterClient = false;
-    /// The returning player still needs the whole match. It is only sent once for each return, because it is a large
-    /// message.
+    /// Whether the returning player still needs the whole match. This message is large, so it is only sent once for
+    /// each return.
     bool isSyncPending = false;
     bool wasOnline = true;
 };

@@ -36,7 +36,7 @@ void NetworkPauseManager::OnAppPause(bool paused) {
 }
 
 void NetworkPauseManager::OnAppFocus(bool focused) {
-    // There is no grace period.
+    // With `pauseOnDisconnect`, a player who returns has lost the match, however short the absence was.
     if (focused && std::exchange(gamePaused, false)) MatchInterruptions::Instance()->ForfeitGame(false);
 }
 

@@ -18,6 +18,6 @@ private:
     void MakeOtherPlayerMaster() const;
     engine::Routine CatchUp();
 
-    bool gamePaused = false; ///< This device has paused its own match.
+    bool gamePaused = false; ///< Whether this device has paused its own match.
     bool isInBackground = false;
 };

@@ -3,14 +3,14 @@
 #include "engine/scene/Component.h"
 
 /// Reports every few seconds how good both sides' connections are. Two players publish their pings in the room. A bot's
-/// ping is made up, and gets worse when much is going on.
+/// ping is made up, and gets worse with many creeps or while a boss is rolled.
 class PingManager : public engine::Component {
 public:
     /// Round-trip times in milliseconds.
     struct Pings {
         int PlayerPing = 0, AIPing = 0;
     };
-    // Higher than any measured ping.
+    // These stand for a missing ping, and are higher than any measured one.
     static constexpr int disconnected = 999'999, stale = 88'888, offline = 9'999'999;
 
     inline static engine::Event<Pings> onPings;
@@ -25,5 +25,6 @@ private:
 
     bool bossWindowOpen = false;
     double nextUpdate = 0;
-    int opponentsLast = 0; ///< Still shown while this device reconnects.
+    /// The opponent's last ping, which is still shown while this device reconnects.
+    int opponentsLast = 0;
 };

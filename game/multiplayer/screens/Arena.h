@@ -17,7 +17,8 @@ public:
     void StartGame();
     /// Lets the player create or join a duel by room code.
     void PlayWithFriend();
-    /// Starts a duel in the player's arena. First reminds the player, once, of rewards that a win can't bring them now.
+    /// Starts a duel in the player's arena. If a win couldn't bring all rewards at the moment, first asks whether to
+    /// play anyway, but only once for each reason.
     void StartGameWithCurrentArena();
     void ShowArenaScreen();
     inline static engine::Event<engine::SceneObject& /*first card*/> onArenasShown;

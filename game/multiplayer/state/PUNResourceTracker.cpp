@@ -44,8 +44,8 @@ void PUNResourceTracker::ObserveUpgrades(bool isPlayer) {
         state(level, 0, TowerUpgrades::maxLevel);
         while (ownLevel() < level && TowerUpgrades::Repeat(isPlayer, slot)) {
         }
-        // These upgrades were bought while the connection was down. They can't be undone here, so this device announces
-        // them until the master has them too.
+        // If this device has a higher level than the master, the player bought upgrades while the connection was down.
+        // They can't be undone here, so this device announces them until the master has them too.
         for (; isPlayer && isSettled && level < ownLevel(); ++level) TowerUpgrades::Announce(slot, level);
     }
 }
@@ -72,7 +72,7 @@ void PUNResourceTracker::ObserveCounts(bool isPlayer) {
 
 void PUNResourceTracker::TakeOver() {
     for (const Request& request : std::exchange(open, {})) {
-        if (!request.isPurchase) continue; // the guest already has its upgrades, but not its towers
+        if (!request.isPurchase) continue; // the guest already has its upgrades, so only towers are paid back
         RscManager::SetRsc({RscManager::GetRscAmount(true) + request.hammers}, true, false);
         --TowerManager::GetSide(true).spawnCounter;
     }

@@ -13,7 +13,7 @@ class PUNResourceTracker : public SceneSingleton<PUNResourceTracker, ObservedSta
 public:
     /// Called on a guest right after it has sent a request with this cost, and has deducted the cost itself.
     static void NoteRequest(int hammers, bool isPurchase);
-    /// Called on the master. All requests up to this one have arrived.
+    /// Called on the master when all requests up to this number have arrived.
     static void OnRequestNoted(int serial);
 
     void Observe() override;
@@ -31,5 +31,5 @@ private:
 
     std::deque<Request> open;
     int lastSent = 0, lastHandled = 0;
-    int lastHammerVal = 0; ///< The guest's own hammers at the last message.
+    int lastHammerVal = 0; ///< The guest's own hammers when the last message arrived.
 };

@@ -55,8 +55,8 @@ void PhotonSpawnManagerController::ObserveWaves() {
     state(manager.coop.coopBossRound, 0, maxWaves);
 }
 
-/// A returning guest removes its creeps, and so considers their wave cleared. If it became the master, it would never
-/// end that wave.
+/// Shares whether each side has cleared the wave. A returning guest removes its creeps, and so considers their wave
+/// cleared. Without this, it would never end that wave if it became the master.
 void PhotonSpawnManagerController::ObserveClearing(Wave* wave) {
     for (const bool isMasters : {true, false}) {
         const bool isPlayer = isMasters == state.IsWriting();
@@ -80,7 +80,7 @@ void PhotonSpawnManagerController::TakeOver() {
     else manager.bosses.TakeOver();
     manager.summoner.TakeOver();
 
-    // The master learns that a wave is out when its own call returns from the server, but an outage can swallow it.
+    // The master learns that a wave has spawned when its own call returns from the server. An outage can swallow it.
     const Wave* wave = manager.CurrentWave();
     if (wave != nullptr && !wave->spawned && !manager.spawner.IsSpawning())
         manager.spawner.SetWaveToSpawnedRPC(wave->waveIdx);

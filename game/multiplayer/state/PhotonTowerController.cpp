@@ -16,12 +16,12 @@ bool PhotonTowerController::IsLive() const {
 
 void PhotonTowerController::Observe() {
     UnitTower& tower = *GetComponent<UnitTower>();
-    if (!state.IsWriting()) tower.Init(); // otherwise, its first step would undo this
+    if (!state.IsWriting()) tower.Init(); // otherwise, the tower's first step would undo the following
 
     state.Timer(tower.cooldown);
     state(tower.attackCount, 0, highestTowerCount);
     int ammo = tower.remainingAmmo;
-    // A tower without a magazine may use this field to count something else.
+    // A tower without a magazine may count something else in `remainingAmmo`.
     state(ammo, std::min(ammo, 0), tower.Level().useAmmo ? std::max(tower.Level().maxAmmo, 0) : highestTowerCount);
     if (!state.IsWriting() && ammo != tower.remainingAmmo) tower.UpdateRemainingAmmo(ammo);
     state(tower.valueTracker, -highestTowerCount, highestTowerCount);
@@ -40,7 +40,7 @@ void PhotonTowerController::Observe() {
     ObservePeerPressure();
 }
 
-/// The only script that a tower can have from another card.
+/// Shares Peer Pressure, the only script that a tower can get from another card.
 void PhotonTowerController::ObservePeerPressure() {
     auto* script = GetComponent<PeerPressureTowerScript>();
     bool follows = script != nullptr;

@@ -23,7 +23,7 @@ private:
 
     struct TrackedCreep {
         glm::vec3 place{0}, target{0};
-    } last;             ///< On the master: as of the previous round.
+    } last;             ///< On the master: the values of the previous round.
     glm::vec3 place{0}; ///< Where the master's creep was at the last message.
     float pace = 0;
     std::optional<glm::vec3> expected; ///< On the guest: where the master's creep should be by now.

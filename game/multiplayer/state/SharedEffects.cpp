@@ -97,7 +97,7 @@ std::vector<Stack> Read(const std::string& bytes) {
     }
 }
 
-/// Keeps the effects that the unit already has and should have, so that their visuals don't restart.
+/// Makes the unit's effects match `wanted`. Keeps those that it already has, so that their visuals don't restart.
 void Follow(Unit& unit, Test isMeant, std::vector<Stack> wanted) {
     unit.effects.RemoveEffects([&](const Active& active) {
         if (!isMeant(unit, active)) return false;

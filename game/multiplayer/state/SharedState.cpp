@@ -42,7 +42,7 @@ void SharedState::Timer(float& seconds) {
         return;
     }
     const float* last = next < slots.size() && slots[next].isKnown ? std::get_if<float>(&slots[next].value) : nullptr;
-    if (!(std::abs(seconds) < longestTimer)) Skip(); // it never runs out on either device
+    if (!(std::abs(seconds) < longestTimer)) Skip(); // the timer never runs out on either device
     else if (last == nullptr || seconds > *last || IsSlowRound()) Write(seconds);
     else Next().value = seconds;
 }
