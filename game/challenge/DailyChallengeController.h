@@ -22,7 +22,7 @@ public:
     static constexpr int WIN_STREAK_DAYS = 2;
 
     static DailyChallengeController& Instance();
-    /// Doesn't create the controller.
+    /// Returns whether `Init` has been called, without creating the controller.
     static bool IsDailyChallengeInit() { return instance != nullptr && instance->userInfo; }
 
     inline static engine::Event<ChallengeDate> OnDateSelected;
@@ -46,7 +46,7 @@ public:
     // ------------------------------------------------ progress (an empty string if a day has none)
     std::string GetTodaysChallenge() const { return GetSavedChallenge(GetCurrentDailyChallengeKey()); }
     std::string GetSavedChallenge(const std::string& date) const;
-    /// Returns the progress in the format of older versions.
+    /// Returns the progress of all days in the format of older versions.
     DailyChallengeUserInfo::OldProgress GetSavedChallenges() const;
     void SaveCurrentDailyChallengeProgress(const std::string& currentDailyChallengeProgressJson,
                                            bool removeOldestProgress);

@@ -25,7 +25,7 @@ struct DailyChallengeUserInfo {
     using OldProgress = engine::OrderedMap<std::string, std::string>;
 
     std::int64_t lastShownDailyChallengeTicks = 0;
-    std::int64_t lastCompletedDailyChallengeTicks = 0; ///< Each new day resets it.
+    std::int64_t lastCompletedDailyChallengeTicks = 0; ///< Reset to 0 on each new day.
     std::int64_t lastCompletedDailyChallengeTicks_NoReset = 0;
     std::int32_t dailyChallengeWinStreak = 0;
     std::int64_t lastIncreasedWinStreakTicks = 0;

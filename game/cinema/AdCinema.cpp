@@ -87,7 +87,7 @@ bool AdCinema::ProgressOver() {
 engine::DateTime AdCinema::NextReset() {
     CinemaFields& progress = CinemaProgress();
     const AdCinemaCatalog& catalog = AdCinemaCatalog::Current();
-    // Tolerates a minute, because accurate clocks differ a little, and corrections upload the record like real changes.
+    // Ignores differences of up to a minute. Even accurate clocks differ, and each correction uploads the record.
     if (Calendar::CorrectIfAhead(progress.lastCinemaReset, 60)) {
         progress.nextCinemaReset = catalog.NextBoundary({progress.lastCinemaReset}).ticks;
         UserData::Instance()->SaveUserData(true);

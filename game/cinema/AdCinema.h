@@ -6,11 +6,11 @@
 
 /// The cinema: nine curtains, each opened by watching an ad. Behind them are prizes and three strikes, in the order of
 /// a path. The third strike ends the path; until then, the player can open all remaining curtains for gems. Players who
-/// have finished a path get a new one each day.
+/// have finished a path get the next one, up to a daily number of paths.
 class AdCinema {
 public:
     static constexpr int heartCount = 3;
-    static constexpr int freeSlot = CinemaPath::length / 2; ///< Free on a player's first path.
+    static constexpr int freeSlot = CinemaPath::length / 2; ///< This slot is free on a player's first path.
 
     /// Raised when slots have changed or a new path has begun.
     static engine::Event<> onEntriesUpdated;
@@ -25,7 +25,7 @@ public:
     /// Returns nullptr before the first path, and if the path is no longer in the catalog.
     static const CinemaPath* CurrentPath();
 
-    /// Returns how many of the path's entries have been revealed.
+    /// Returns how many of the path's entries have been revealed, or -1 without a player's record.
     static int GetCurrentPathIndex();
     static int GetRemainingHearts();
     /// Returns the number of prizes that the player can claim.
@@ -63,7 +63,7 @@ public:
     static bool BuyReveal();
 
 private:
-    /// Returns whether the player may start a new path. When the time has come, also grants the player new paths.
+    /// Returns whether the player may start a new path. Also grants them new paths when the next reset is due.
     static bool CanGenerateNewPath();
     static void RevealRemainingItems(bool makeClaimable);
     static void Changed();

@@ -28,9 +28,9 @@ struct AdCinemaCatalog {
     bool cinemaEnabled = true;
     float cinemaMinTrophies = 600;
     bool requireCompletionToRefresh = true;
-    /// Days between two grants of paths. Only used if no daily boundary is stored.
+    /// Days until the player gets new paths. Only used if the player's record has no time for the next reset.
     int refreshDaysNonpayer = 7, refreshDaysPayer = 30;
-    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< Number of paths in each grant.
+    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< The number of paths that the player gets at once.
     std::vector<int> themeCyclePayer, themeCycleNonpayer; ///< A theme for each day.
 
     /// Returns an empty catalog if the content has no cinema.
@@ -42,7 +42,7 @@ struct AdCinemaCatalog {
     /// Returns the price in gems for opening all curtains.
     int RevealCost(CinemaTheme theme) const { return ThemeOf(theme).revealCost; }
 
-    /// Returns the theme of that day, or `None` if there is no cycle.
+    /// Returns the theme for the day of `now`, or `None` if there is no cycle.
     CinemaTheme GetThemeCycleIndex(engine::DateTime now, bool isPayer) const;
     /// Returns when the cinema's next day begins.
     engine::DateTime NextBoundary(engine::DateTime now) const { return CycleStart().AddDays(DaysSinceStart(now) + 1); }

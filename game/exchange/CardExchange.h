@@ -12,7 +12,7 @@ using Cards = std::vector<const PlayerInfoStatic*>;
 bool IsExchangeEnabled();
 struct Opening {
     bool isOpen;
-    engine::DateTime until; ///< When the exchange closes, or else when it opens.
+    engine::DateTime until; ///< When the exchange closes or, if it is closed, when it opens.
 };
 Opening IsExchangeOpen();
 int RemainingExchanges();

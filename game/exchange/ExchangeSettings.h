@@ -24,7 +24,7 @@ struct ExchangeInput {
     bool operator==(const ExchangeInput&) const = default;
 };
 
-/// The fixed results of a pair of cards, chosen in this order. One of them is drawn.
+/// The possible results for two cards that were chosen in this order. One of them is drawn.
 struct ExchangeOutput {
     int playerIn1 = 0, playerIn2 = 0;
     std::vector<int> playersOut;
@@ -43,9 +43,9 @@ struct ExchangeSettingsCatalog {
     static ExchangeSettingsCatalog BuiltIn();
 
     void Describe(engine::Fields& f);
-    /// Checks for mistakes with which no exchange could work.
+    /// Checks for mistakes that would break exchanges.
     void Check(CatalogCheck& check) const;
-    /// Checks what else the shipped settings must fulfil.
+    /// Checks further rules, which only the settings that come with the game must follow.
     void Audit(CatalogCheck& check) const;
 };
 

@@ -12,8 +12,7 @@ struct MatchSide;
 class AiManager : public SceneSingleton<AiManager> {
 public:
     static constexpr float heuristicDamageFactor = 1.5f;
-    /// If a replay of a duel stops after this share of its waves, no bot takes over, because the recording was nearly
-    /// over.
+    /// If a replay of a duel stops after this share of its waves, no bot takes over, because it was nearly over.
     static constexpr float takesOverUpTo = 0.8f;
 
     // ---------------------------------------------------------------- in the menu

@@ -40,10 +40,10 @@ public:
 
     static void SetBotGoalScore(int score, Field& bots);
     static void UpdateBotScore(int timeLeftSec, Field& bots);
-    /// Returns the player's rank, where 0 is first place. Ties go to the rival. Far below the last rival, the rank
-    /// keeps getting worse. Sorts the field.
+    /// Returns the player's rank, where 0 is first place. A rival with the same score is ahead. If the player is far
+    /// behind the last rival, the rank is worse than the number of rivals. Sorts `bots`.
     static int FindPlayerRank(int playerScore, Field& bots);
-    /// Returns the field with the player in it, best first, or without a player who beats no rival. Sorts the field.
+    /// Returns the rivals and the player, best first. Leaves out a player who beats no rival. Sorts `bots`.
     static Field GetAllLeaderboardList(Field& bots, const BotInfo& player);
 
 private:

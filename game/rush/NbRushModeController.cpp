@@ -179,7 +179,8 @@ void NbRushModeController::StartRushMode() {
     stored::HasTimeWindowCountdownStarted = false;
     stored::NotificationScheduled = false;
     stored::RushModeStartTime = NbGameManager::GetUtcNow();
-    stored::CurrentRushConfig = engine::ToJson(*currentRushGame); // cleared at the end of the last rush
+    // Stored again, because the end of the last rush cleared it.
+    stored::CurrentRushConfig = engine::ToJson(*currentRushGame);
     stored::RushGameScore = 0;
     stored::RushGameCount = 0;
     stored::PlayerFinalRank = -1;

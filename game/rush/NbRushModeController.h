@@ -44,10 +44,10 @@ public:
 
     // ------------------------------------------------ reports from the host
     void SetCurrentLevel(int level);
-    /// Works whether or not a window is open.
+    /// Starts a rush, whether or not a window is open.
     void StartRushMode();
     void OnRushScored(int scoreGranted);
-    /// The clock keeps running during a pause, but the pause extends the rush or the cooldown.
+    /// A pause extends the rush or the cooldown by its length, but not the window.
     void PauseRushGame();
     void ResumeRushGame();
     bool IsRushGamePaused() const { return isRushGamePaused; }

@@ -6,7 +6,7 @@
 #include "engine/ui/RectTransform.h"
 #include "game/challenge/ChallengeDate.h"
 
-/// Shows how many days of the displayed month are solved, relative to its milestones. Empty without milestones.
+/// Shows how many days of the displayed month are solved, relative to its milestones. Empty if there are no milestones.
 class CalendarProgressBar : public engine::Component {
 public:
     struct ProgressMilestone {

@@ -28,8 +28,7 @@ public:
     /// Pauses the match. Does nothing and returns false in a tutorial, or if the match is over.
     bool PauseGame();
     void RecordPauseTimestamp();
-    /// Called when the game is back on the screen. Lets a match with a bot catch up, or forfeits it if too much time
-    /// has passed.
+    /// Called when the game is back on the screen. A match with a bot catches up, or is forfeited after a long absence.
     void CheckAICatchup();
 
     void ForfeitGame(bool isPlayerGotDisconnectedFromInternet);

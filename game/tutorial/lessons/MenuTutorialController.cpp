@@ -67,7 +67,7 @@ void MenuTutorialController::Initialize(std::vector<std::shared_ptr<const Tutori
     SkipLessonsForVeteran();
     CheckLegacyTutorialsForVersion();
 
-    // The lessons for the game's start queue it again.
+    // Removes what the last run of the lessons has queued. Those for the game's start queue it again.
     if (!TutorialRunning()) NextMatchOverrides::Instance().coopAssetQueue.clear();
     Raise(TriggerTiming::Startup);
 }
@@ -120,7 +120,7 @@ void MenuTutorialController::CheckTutorialStart(const std::shared_ptr<const Tuto
     int index = ProgressOfLessons().GetTutorialCompletion(id);
     if (index <= 0) index = std::max(tutorial->initialElement, 0);
 
-    // Fail steps may form a loop.
+    // A failed condition leads to another step, and these steps may form a loop.
     for (std::set<int> tested; index < tutorial->StepCount() && tested.insert(index).second;) {
         const TutorialDB::TutorialStep& step = tutorial->tutorialSteps[index];
         if (!step.TimingValid(timing, timingParams, id) || (step.VisualStep && VisualTutorialRunning())) return;
@@ -194,7 +194,7 @@ void MenuTutorialController::CheckContinueAction(MenuTutorialStep action, engine
 
 void MenuTutorialController::OnMatchSettled(const MatchOutcome& outcome) {
     using enum MenuTutorialStep;
-    if (outcome.result == MatchResult::Draw) return; // the match never took place
+    if (outcome.result == MatchResult::Draw) return; // a draw means that the match never took place
     CheckContinueAction(GameFinished);
     CheckContinueAction(GameController::IsCoopGame() ? CoopFinished : PVPFinished);
     CheckContinueAction(outcome.result == MatchResult::Win ? GameWon : GameLost);

@@ -26,7 +26,8 @@ public:
 
     static void Raise(TriggerTiming timing, const ScriptParams& timingParams = {});
     static void CheckContinueAction(MenuTutorialStep action, engine::SceneObject* window = nullptr);
-    /// Called when the menu is open and nothing that opened with it covers it any more. Works once per menu.
+    /// Called when the menu is open and no longer covered by anything that opened with it. Does nothing if it is called
+    /// again in the same menu.
     static void CheckStandardMenu();
 
     // ------------------------------------------------ queries
@@ -39,14 +40,14 @@ public:
     const std::vector<std::shared_ptr<const TutorialDB>>& AllTutorials() const { return allTutorials; }
     static bool IsInMenu();
 
-    /// Makes the loading screen stay, to hide the menu through which the first duel starts.
+    /// If true, the loading screen stays, to hide the menu through which the first duel starts.
     inline static bool DDOLFlagged = false;
 
     inline static engine::Event<MenuTutorialStep, engine::SceneObject* /*window*/> onAction;
     inline static engine::Event<> onVisualStep;
     /// Raised when the lessons have been checked in this menu. One of them may now need a tutorial match.
     inline static engine::Event<> onMenuChecked;
-    /// Raised when lessons were ended from outside, so that nothing that they have shown remains.
+    /// Raised when lessons were ended from outside. Subscribers remove everything that the lessons have shown.
     inline static engine::Event<> onClearUIElements;
     /// Raised after `onClearUIElements` if the lessons had switched off pages, because the menu must then be reloaded.
     inline static engine::Event<> onPagesFreed;
@@ -66,7 +67,8 @@ public:
     void CancelVisualTutorials();
 
     static void StoreProgress(const std::string& id, int step);
-    /// For a player's record that an old version has written on another device.
+    /// Called when the player's record was replaced. If the new one is from a version before 5.7, marks the lessons of
+    /// that time as done.
     static void CheckLegacyTutorialsOnSignIn();
 
     void OnCreate() override;

@@ -123,7 +123,7 @@ void NextMatchOverrides::SetOpponentProfile() {
     usingOpponentOverride = true;
     usingLoadoutOverride = !loadoutQueue.empty();
     if (usingLoadoutOverride && !opponent.recording)
-        opponent.deck = loadoutQueue.front(); // a replay needs its own cards
+        opponent.deck = loadoutQueue.front(); // unless it is a replay, which needs its own cards
 }
 
 void NextMatchOverrides::GameStartDequeue() {

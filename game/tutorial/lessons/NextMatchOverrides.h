@@ -36,7 +36,8 @@ public:
         bool hideCancelButton = false;
     };
     std::deque<Recording> recordingQueue;
-    /// Returns whether this match uses a recording. Events have their own opponents, so it waits for a later match.
+    /// Returns whether this match uses the next recording. Events have their own opponents, so the recording waits for
+    /// a later match.
     bool PlayCustomRecording() const;
     void ClearRecordingQueue();
 
@@ -67,8 +68,8 @@ public:
         int card = 0, copies = 0;
     };
     std::deque<BonusCard> cardQueue; ///< All of them go into the next chest.
-    bool isCardReplacement = false;  ///< They replace drawn cards, instead of being added.
-    /// Returns the chest with these cards, as its window should describe it.
+    bool isCardReplacement = false;  ///< If true, the cards replace drawn ones instead of being added.
+    /// Returns the chest with the bonus cards, as its window should describe it.
     ChestInfo WithBonusCards(ChestInfo chest) const;
 
     // ------------------------------------------------ the menu

@@ -11,7 +11,7 @@ void TutorialProfiles::SetTutorialProfiles(bool pvpTut, bool coopTut) {
     if (!coopTut) {
         orrin.trophies = 200;
         orrin.deck = match.player.deck = {{.id = 0}, {.id = 1}, {.id = 2}, {.id = 3}, {.id = 5}};
-        return; // no driver, because only the script controls him
+        return; // no driver, because only the script controls Orrin
     }
     constexpr int towersOfEach = 3;
     for (const auto& [card, level] : {std::pair(23, 2), {45, 3}, {62, 9}, {38, 2}, {15, 3}})

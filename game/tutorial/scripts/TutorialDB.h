@@ -108,7 +108,8 @@ struct TutorialDB {
         OverrideDailyDeal,
         HighlightDailyDeal
     };
-    /// When a queued dialog's match starts: through the quick-match popup, when the menu opens, or at its button.
+    /// When a queued dialog's match starts: through the quick-match popup, when the menu opens, or when the player taps
+    /// the button of its mode.
     enum class TutorialAssetTiming { Default, OnMenu, OnButton };
     enum class VariableType { Int, Float, String };
 
@@ -125,7 +126,7 @@ struct TutorialDB {
         ScriptParams conditionParams;
         int specificFailStep = 0;
 
-        /// Returns true if the condition's parameters are missing.
+        /// Returns whether the condition is met. A condition without its parameters always is.
         bool Holds() const;
         void Describe(engine::Fields& f);
     };
@@ -136,7 +137,7 @@ struct TutorialDB {
         float eventDelay = 0;
         MenuTutorialStep requiredAction = MenuTutorialStep::Automatic; ///< `Automatic` for the start of the step.
         int requiredActionCount = 0;
-        bool triggersCallbacks = false; ///< First removes what earlier events have shown.
+        bool triggersCallbacks = false; ///< If true, first removes what earlier events have shown.
         bool repeatable = false;
         std::string eventTag; ///< Not stored: the lesson's name, followed by the indices of the step and the event.
 
@@ -151,11 +152,13 @@ struct TutorialDB {
         MenuTutorialStep continueAction{}, cancelAction = MenuTutorialStep::None;
         float continueDelay = 0, tapDelay = 0;
         std::vector<TutorialTriggerCondition> triggerConditions;
-        int conditionFailStep = 0; ///< Where the lesson continues if a condition fails. 0 to wait.
+        /// The step at which the lesson continues if a condition fails, or 0 to wait until all are met.
+        int conditionFailStep = 0;
         std::vector<TutorialTriggerTiming> triggerTimings;
         std::vector<TutorialEvent> tutorialEvents;
-        bool EndTutorialSection = false; ///< The lesson stops after this step, until the next step's timing occurs.
-        bool TutorialCheckpoint = false; ///< If the lesson is interrupted later, it starts again here.
+        /// If true, the lesson stops after this step, until the next step's timing occurs.
+        bool EndTutorialSection = false;
+        bool TutorialCheckpoint = false; ///< If true, a lesson that is interrupted later starts again here.
 
         bool TimingValid(TriggerTiming timing, const ScriptParams& raised, const std::string& myID) const;
         bool ConditionsValid(int& failStep) const;

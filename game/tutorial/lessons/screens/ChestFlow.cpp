@@ -92,7 +92,8 @@ void ChestFlow::SetChestFTUECurrentState(ChestFTUEState state) {
         PlayerPrefsHandler::SetIsTutorialEverShown(0);
         return ShowFtueOverlay(*menu.NavBarButton(0), 0);
     case CardSelected: return ShowFtueOverlay(*menu.NavBarButton(1), 0);
-    // Added before the chest is drawn: with these copies, the player can upgrade their first card.
+    // These copies go into the chest, so that the player can upgrade their first card. They must be added before its
+    // cards are drawn.
     case ChestOpenForRewardCollection:
         NextMatchOverrides::Instance().cardQueue.push_back({.card = 0, .copies = 4});
         return menu.HighlightUIElement(false);

@@ -87,7 +87,7 @@ void HighlightTab(Event e, int index) {
     const Tab& tab = tabs[index];
     Stage().Darken(button);
     PointOnPage(e, tab.finger, index);
-    // If the tab's page is already open, a tap isn't reported.
+    // A tap on the tab of the open page isn't reported, so report it now.
     if (StandardUIController::Instance()->CurrentPage() == tab.page)
         e.lesson.Later(0, [press = tab.press] { MenuTutorialController::CheckContinueAction(press); });
 }
@@ -143,7 +143,7 @@ void HighlightButtonOfCard(Event e, const char* name) {
 
 /// Points at all cards in turn, so that the hand doesn't suggest a particular one.
 void PointAtEach(Event e, const engine::Ref<RosterSection>& deck, std::size_t slot = 0) {
-    constexpr float secondsEach = 1.05f; // one tap
+    constexpr float secondsEach = 1.05f; // the length of the hand's tap animation
     if (!deck) return;
     Stage().PointAt(e.lesson, deck->Tiles().at(slot % deck->Tiles().size())->Owner());
     e.lesson.Later(secondsEach, [later = LessonEvent(e), deck, slot] { PointAtEach(later, deck, slot + 1); });

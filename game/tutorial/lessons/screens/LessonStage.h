@@ -13,8 +13,8 @@ class MenuTutorialMessage;
 class PointingHand;
 class Spotlight;
 
-/// Shows lessons in the menu, and makes sure that none can trap the player. It hides while a window that the lesson
-/// doesn't know is open, keeps the settings within reach, and makes a lesson skip what the player can't do.
+/// Shows lessons in the menu, and makes sure that no lesson can trap the player. It hides while a window is open that
+/// isn't part of the lesson, keeps the settings within reach, and makes a lesson skip what the player can't do.
 class LessonStage : public SceneSingleton<LessonStage> {
 public:
     /// Highlights something and points at it, until the lesson's step ends.

@@ -52,7 +52,7 @@ void SetHammers(int hammers) {
     if (hammers >= 0) RscManager::SetRsc({hammers, 0}, true, true);
 }
 
-/// Makes the next tower as expensive as it would be after this many purchases.
+/// Makes the next tower as expensive as it would be after `count` purchases.
 void SetTowerCount(int count) {
     if (count < 0) return;
     TowerManager::GetSide(true).spawnCounter = count;
@@ -236,7 +236,8 @@ void PlayCassette(Params p) {
     }
 }
 
-/// Sends a spark for the creep that was killed last, and one for each creep that the player kills during this line.
+/// Sends a spark for the creep that was killed last, and one for each creep that the player kills during this line. If
+/// the first parameter is true, only shows the first spark, and sends it when the line ends.
 void TransferCreep(Params p) {
     const auto send = [] { Coach().SendCreepSpark(Tutorial().lastCreepDeathPos); };
     if (p.LooseBool(0)) {
@@ -263,7 +264,7 @@ void DisablePingGraphs(Params) {
 
 const std::map<Type, void (*)(Params)> effects{
     {Type::None, [](Params) {}},
-    {Type::SetGoal, [](Params) {}}, // the dialog sets it up itself
+    {Type::SetGoal, [](Params) {}}, // the dialog controller handles this type itself
 
     {Type::EnableBuild, &EnableBuild},
     {Type::DisableBuild, &DisableBuild},

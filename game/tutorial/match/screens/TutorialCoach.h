@@ -7,7 +7,7 @@ class PointingHand;
 class Spotlight;
 
 /// What a dialog does with the match's screen: it enables and disables the controls, highlights something and points at
-/// it, and covers a side. The darkness doesn't block touches, because the disabled controls already do.
+/// it, and covers a side. The darkened area doesn't block touches, because the disabled controls already do.
 class TutorialCoach : public engine::Component {
 public:
     // ------------------------------------------------ the controls
@@ -40,7 +40,7 @@ public:
 
     void SetSideCovered(bool isPlayer, bool covered);
     static void SetTowerAnimationSpeed(bool isPlayer, float speed);
-    /// Shows a waiting spark where a creep has died.
+    /// Shows a spark where a creep has died, until it is sent to the other side.
     void HoldCreepSpark(const glm::vec3& place);
     /// Makes a spark fly from `place` to the other side's portal.
     void SendCreepSpark(const glm::vec3& place);

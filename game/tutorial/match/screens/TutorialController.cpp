@@ -124,7 +124,8 @@ void TutorialController::ChooseNode(TowerContract& contract) {
 
 void TutorialController::SpawnWave(const Wave& wave) {
     SpawnManager& waves = *SpawnManager::Instance();
-    if (!regularWavesRun) { // becomes the current wave, so that killed creeps are sent to the other board
+    // The wave becomes the current one, so that killed creeps are sent to the other board.
+    if (!regularWavesRun) {
         if (waves.currentWaveIdx < 0) waves.sender.Start();
         waves.waveList.push_back(wave);
         waves.currentWaveIdx = waves.waveList.back().waveIdx = static_cast<int>(waves.waveList.size()) - 1;

@@ -19,9 +19,9 @@ class TutorialController : public SceneSingleton<TutorialController> {
 public:
     enum class Tutorials { Main, Coop, Test, Unset };
 
-    /// The HUD shows no hints of its own and receives no steps, because the dialogs have replaced them.
+    /// If true, the HUD shows no hints of its own and receives no steps, because the dialogs have replaced them.
     static constexpr bool DISABLE_OLD_TUTORIAL = true;
-    /// The next tutorial match plays the testers' dialog.
+    /// If true, the next tutorial match plays the testers' dialog.
     inline static bool runTestTutorial = false;
 
     Tutorials currentTutorial = Tutorials::Unset;
@@ -47,7 +47,7 @@ public:
     void SpawnWave(const TDCore::Wave& wave);
     void StartRegularWaves(bool setBoss);
 
-    /// Asks the player first.
+    /// Asks the player whether to skip the tutorial, and skips it if they agree.
     void SkipTutorial();
 
     TutorialDialogController& Dialog() const;

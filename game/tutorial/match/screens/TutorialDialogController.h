@@ -6,8 +6,8 @@
 class TutorialCharacter;
 class TutorialGoal;
 
-/// Plays a dialog: it shows each line, runs its events, and decides when it is over. It counts time in fixed steps,
-/// even while the script has paused the fight.
+/// Plays a dialog: shows each line, runs its events, and decides when the line is over. The time is counted in fixed
+/// steps, even while the script has paused the fight.
 class TutorialDialogController : public engine::Component {
 public:
     bool AllowLineSkipping = true;
