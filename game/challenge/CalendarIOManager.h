@@ -14,7 +14,7 @@ struct CalendarMonthData {
 
 /// The distance to the next rank, over one month or several.
 struct CalendarInfoData {
-    int needToNext = 0; ///< Medals, or 0 at the highest rank.
+    int needToNext = 0; ///< Medals missing for the next rank, or 0 at the highest.
     int earn = 0, total = 0;
 
     bool operator==(const CalendarInfoData&) const = default;
@@ -23,7 +23,7 @@ struct CalendarInfoData {
 /// Stores the days that were won in the prefs, and calculates ranks from them. Any day can stand for its month.
 namespace CalendarIOManager {
 
-using MonthRanking = std::array<int, 31>; ///< For each day 1 if it was won, or else 0.
+using MonthRanking = std::array<int, 31>; ///< 1 for each day that was won, or else 0.
 using Tournament = std::vector<CalendarMonthData>;
 
 /// Returns whether the month has a stored ranking. It gets one when it is displayed or when one of its days is won, but
@@ -37,7 +37,7 @@ int CountMedals(const MonthRanking& ranking);
 CalendarMonthData CreateTournamentData(ChallengeDate month);
 /// Returns the months that have a ranking, from the first one up to the first gap.
 Tournament InitTournament();
-/// Returns how many rank thresholds these medals reach in that many months.
+/// Returns the rank for `earn` medals in `monthCount` months, which is the number of thresholds that they reach.
 int RankOf(int earn, int monthCount);
 int MedalToNextType(int earn, int monthCount);
 /// In the result, `earn` and `total` are -1 if the month isn't part of the tournament.

@@ -19,5 +19,5 @@ public:
 private:
     SolutionAsset() = default;
 
-    std::vector<std::string> txtLines; ///< Only lines that end with a line break.
+    std::vector<std::string> txtLines; ///< Without the last line if it has no line break.
 };

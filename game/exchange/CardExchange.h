@@ -17,7 +17,8 @@ struct Opening {
 Opening IsExchangeOpen();
 int RemainingExchanges();
 
-/// Returns the cards of which the player has enough copies, rarest first, or nothing if they allow no exchange.
+/// Returns the cards of which the player has enough copies, rarest first. If there is only one, it needs enough for
+/// both slots.
 Cards GetExchangeablePlayers();
 /// Returns the possible results for one or two chosen cards.
 Cards PossibleResults(const Cards& chosen);

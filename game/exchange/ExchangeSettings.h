@@ -35,7 +35,7 @@ struct ExchangeOutput {
 struct ExchangeSettingsCatalog {
     bool exchangeEnabled = false;
     int exchangeDayOfWeek = 0; ///< 0 is Sunday.
-    int exchangeUses = 0;      ///< For each open day.
+    int exchangeUses = 0;      ///< The number of exchanges on each open day.
     std::vector<ExchangeInput> exchangeInputs;
     std::vector<ExchangeOutput> exchangeOutputs;
     std::string cardPool = "BasicCardPool";

@@ -15,6 +15,6 @@ enum class NetworkGameEvent : std::uint8_t {
     OpponentReconnected = 11,
     SyncClient = 12,
     StartGameAfterDisconnection = 13,
-    ConditionalBuildTower = 14, ///< For merges.
+    ConditionalBuildTower = 14, ///< Requests a merge.
     Emote = 100,
 };

@@ -205,11 +205,11 @@ public:
     void ToOthers(P... values) const {
         if (RemoteCalls::IsOnline() && MaySend()) Send(RemoteCalls::To::Others, Signature::Write(values...));
     }
-    /// The room also keeps the call for a player who enters later. It keeps only a few.
+    /// Also stores the call in the room, for a player who enters later. A room stores only a few calls.
     void ToOthersBuffered(P... values) const {
         if (RemoteCalls::IsOnline() && MaySend()) Send(RemoteCalls::To::OthersBuffered, Signature::Write(values...));
     }
-    /// Runs the call immediately on the master. A guest sends it there.
+    /// Runs the call on the master only: immediately on this device, or when it arrives on the other one.
     void ToMaster(P... values) const {
         if (RemoteCalls::IsMaster()) Signature::Call({}, values...);
         else if (MaySend()) Send(RemoteCalls::To::Master, Signature::Write(values...));

@@ -11,7 +11,7 @@ struct Sender {
     bool Side(bool sendersFlag) const { return isLocal ? sendersFlag : !sendersFlag; }
     /// Returns the side that the sender plays.
     bool OwnSide() const { return Side(true); }
-    /// Returns whether the sender may act for this side, as this device calls it. A guest may only act for its own
-    /// side, the master for both.
+    /// Returns whether the sender may act for a side. `isPlayer` is this device's flag for the side, not the sender's.
+    /// A guest may only act for its own side, the master for both.
     bool MayActFor(bool isPlayer) const { return isMaster || isPlayer == OwnSide(); }
 };

@@ -27,7 +27,7 @@ struct RushModeConfig {
     bool enableInterstitial = false;
     std::vector<Reward> RankedRewards; ///< Starts with first place.
     int StartingLevel = 0;
-    Reward ParticipationRewards; ///< For all lower ranks.
+    Reward ParticipationRewards; ///< The reward for all lower ranks.
 
     /// Missing values and values of the wrong type become zero. Throws if the text isn't a JSON object.
     static RushModeConfig Parse(const std::string& json);

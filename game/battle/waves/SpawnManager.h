@@ -21,9 +21,9 @@ namespace TDCore {
 
 /// When the countdown to the next wave begins.
 enum class SpawnCDType {
-    Spawned, ///< With the start of a wave.
-    Cleared, ///< When a wave is cleared on both boards.
-    None,    ///< Never: the next wave has to be requested.
+    Spawned, ///< It begins when a wave starts.
+    Cleared, ///< It begins when a wave is cleared on both boards.
+    None,    ///< There is none: the next wave has to be requested.
 };
 
 /// Manages the waves of a match. It contains their list and counts each wave's creeps, and its parts do the rest. Both

@@ -52,7 +52,7 @@ struct Wave {
     };
     Side player, opponent;
     bool spawned = false; ///< All sub-waves have finished.
-    /// The master has spawned the whole wave, so this device spawns nothing if it becomes the master.
+    /// True if the master has spawned the whole wave. This device then spawns nothing if it becomes the master.
     bool spawnedElsewhere = false;
     Side& On(bool isPlayer) { return isPlayer ? player : opponent; }
     const Side& On(bool isPlayer) const { return isPlayer ? player : opponent; }

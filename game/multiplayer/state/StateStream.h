@@ -11,7 +11,7 @@ public:
 
     /// Sends the changes immediately.
     void Send();
-    /// Sends a guest that has been away the match, and then every shared object with its complete state.
+    /// Sends the match, and then every shared object with its complete state. Called for a guest that has been away.
     void SendEverything();
     void Receive(const std::string& bytes);
 

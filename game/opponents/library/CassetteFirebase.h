@@ -11,7 +11,8 @@
 /// frame. Each callback is called once; failures are logged and not retried.
 class CassetteFirebase : public Singleton<CassetteFirebase> {
 public:
-    static constexpr int MaxUserCassettes = 10'000; ///< In the cloud, for each version of the game.
+    /// The cloud stores this number of players' recordings for each version of the game.
+    static constexpr int MaxUserCassettes = 10'000;
     static constexpr std::int64_t CacheTimeTicks = 15 * engine::Clock::ticksPerMinute;
     /// Limits the wait for the cloud to be ready, and the wait for each of its answers.
     static constexpr float maxWaitSeconds = 10;

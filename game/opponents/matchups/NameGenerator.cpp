@@ -20,8 +20,9 @@ Words Read(const std::string& name) {
 struct Vocabulary {
     Words adjectives = Read("adjectives"), nouns = Read("nouns");
     Words adjectives_AI = Read("bot-adjectives"), nouns_AI = Read("bot-nouns"), names = Read("bot-names");
-    Words objectionable = Read("objectionable"); ///< Two harmless words can form one of these where they meet.
-    /// Words of a name can safely begin with these. A "|" means that the word must end there, as in "Nazia".
+    /// The generator needs this list, too: two harmless words can form an offensive one where they meet.
+    Words objectionable = Read("objectionable");
+    /// Harmless beginnings of words that contain an offensive word. If one ends with "|", the word must end there.
     Words harmless = Read("harmless");
 };
 

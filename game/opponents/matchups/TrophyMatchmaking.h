@@ -9,7 +9,7 @@
 /// A range of trophies, and how strong the bots in it are.
 struct TrophyBracket {
     int expectedArenaMin = 0, expectedArenaMax = 0;
-    int trophyBracketMin = 0, trophyBracketMax = 0; ///< Both are included.
+    int trophyBracketMin = 0, trophyBracketMax = 0; ///< The bracket includes both.
     int enemyTrophyDeviation = 0;                   ///< The most that a bot's trophies may differ from the player's.
     float statSuppressor = 1;                       ///< Multiplies the damage of the bot's towers.
 

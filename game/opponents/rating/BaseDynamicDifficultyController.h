@@ -34,7 +34,8 @@ template <class T> struct LoggedPref : Pref<T> {
 /// `IsLastGameDailyChallenge`.
 class BaseDynamicDifficultyController : public engine::Component {
 public:
-    static constexpr std::size_t remembered = 20; ///< The number of results, and of decks that aren't picked again.
+    /// The number of results that are remembered, and of recent decks that are avoided.
+    static constexpr std::size_t remembered = 20;
 
     static constexpr Pref<float> lastPlayedGameElo{"lastPlayedGameElo"};
     static constexpr Pref<int> tutorialGamePlayed{"tutorialGamePlayed"};

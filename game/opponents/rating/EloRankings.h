@@ -21,7 +21,7 @@ struct EloRankings {
     };
     struct EloDivision {
         std::string name;
-        int number = 0; ///< Within its rank. The lowest is 1.
+        int number = 0; ///< The division's number within its rank. The lowest is 1.
         engine::Picture icon;
         int eloMin = 0, eloMax = 0; ///< The next division begins at `eloMax`.
     };

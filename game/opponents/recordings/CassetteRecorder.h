@@ -10,7 +10,7 @@ class CassetteRecorder : public SceneSingleton<CassetteRecorder> {
 public:
     static constexpr int minWaveToSave = 2;
     static constexpr float secondsBetweenRefills = 1;
-    /// For testers: also writes uploaded recordings to "recordings" in the player's folder.
+    /// For testers: if true, uploaded recordings are also written to "recordings" in the player's folder.
     inline static bool keepsLocalCopies = false;
 
     /// Records an action, if anything is being recorded. `Recorded::Parse` lists the actions. Three more go into the

@@ -33,7 +33,7 @@ void NextMatchOverrides::Connect() {
     MatchSetup::onCompleted.Subscribe(MenuTutorialController::Instance().Get(), [this] { GameStartDequeue(); });
     TDCore::onMatchReadyE.Subscribe(MenuTutorialController::Instance().Get(), [this] { OnMatchReady(); });
 
-    // Both functions first start the lessons for their timing, so that these can still queue something.
+    // Both functions first start the lessons that begin at this moment, because these may still queue something.
     ChestCycle::overrideChest = [this](int position) {
         MenuTutorialController::Raise(TriggerTiming::DetermineReward, {{std::to_string(position)}});
         return TakeFirst(chestCycleQueue);

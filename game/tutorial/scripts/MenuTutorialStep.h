@@ -56,7 +56,7 @@ enum class TriggerTiming {
     StandardMenu, ///< The menu is open, and the player has seen any chest that they won.
     PostBattle,   ///< Like `StandardMenu`, but after a match.
     TicketEarned,
-    SpecificCardEarned, ///< A reward popup with this card has closed.
+    SpecificCardEarned, ///< A reward popup with a certain card has closed.
     DetermineReward,
     ChestOpened, ///< The chest's contents are about to be drawn.
     StartMatchmaking,

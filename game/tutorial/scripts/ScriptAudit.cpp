@@ -8,7 +8,7 @@
 #include "game/quests/Quest.h"
 #include "game/tutorial/scripts/ScriptedRecording.h"
 
-// A form has one letter for each parameter. Those after "|" are optional.
+// A form describes the parameters of a script's entry, with one letter for each. Those after "|" are optional.
 //   i whole number    f number    b flag    s any text    t a text that the player reads
 //   c card, or below 0    n node, or below 0    k place in a deck    C N K I lists of these, joined by "_"
 //   d dialog    r recording, followed by its metadata    m match type    a asset timing    v variable type

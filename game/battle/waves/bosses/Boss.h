@@ -28,7 +28,8 @@ struct Boss {
     std::vector<Chances> arenaInfo; ///< For each arena.
     std::vector<Chances> winsInfo;  ///< In a special event, for each number of wins.
 
-    std::vector<int> bosses; ///< One index into `BossPicker::bossPrefabs` per slot. Random ones keep what was rolled.
+    /// For each slot, an index into `BossPicker::bossPrefabs`. Random slots keep the kind that was rolled.
+    std::vector<int> bosses;
 
     // One entry per slot, set when the record is offered.
     std::vector<bool> random; ///< Whether the slot was rolled for this offer.

@@ -60,7 +60,7 @@ public:
     int GetBossCount() const { return currentBoss ? static_cast<int>(currentBoss->bosses.size()) : 1; }
     float GetBossSpacing() const { return currentBoss ? currentBoss->spacing : 1; }
     float GetBossHPMod() const { return currentBoss ? currentBoss->hpModifier : 1; }
-    /// Returns nullptr only if there are no kinds at all.
+    /// Returns the kind of the chosen record's boss with this index, or nullptr if there are no kinds at all.
     const UnitCreep* GetBossUnit(int index) const;
 
     std::string GetBaseBossName(int index) const;

@@ -39,7 +39,7 @@ public:
 
     // These are the stages of a round, in their order.
     void Start(bool setBoss);
-    /// Starts the next round on both devices, if this one is the master.
+    /// Starts the next round on both devices, if this device is the master.
     void SetNextBoss();
     static constexpr std::size_t numbersPerRound = 3; ///< Random numbers from the master.
     void ShowNextBoss(const std::array<int, numbersPerRound>& numbers);
@@ -49,7 +49,7 @@ public:
     void CountDown();
     /// Called on both devices when the master's countdown is over.
     void MergeCreepsIntoBossRPC();
-    /// Starts the boss wave after this time. Both devices wait, because either could be the master by then.
+    /// Starts the boss wave after `seconds`. Both devices wait, because either could be the master by then.
     void CallBossIn(float seconds);
     void OnBossGone(const UnitCreep& boss, bool reachedEnd);
     void EndBossWave();
@@ -57,7 +57,7 @@ public:
     // Between two players.
     /// Returns the master's random numbers for all rounds so far.
     const std::vector<int>& SharedNumbers() const { return sharedNumbers; }
-    /// These let a guest catch up: it starts the rounds that it has missed, or ends the countdown.
+    /// These let a guest catch up: the first starts the rounds that it has missed, the second ends the countdown.
     void FollowRounds(const std::vector<int>& numbers);
     void FollowToBoss(int bossIndex);
     /// Tells a guest that has just received the creeps that some of them are merging into the boss.

@@ -16,7 +16,7 @@ class UnitCreep;
 
 /// What a creep does whenever its cooldown is over.
 enum class CreepType {
-    Default, ///< Nothing.
+    Default, ///< Does nothing.
     Turret,  ///< Shoots at a tower.
     AOE,     ///< Hits several towers around it.
     Support, ///< Gives its effects to the creeps around it.

@@ -41,7 +41,7 @@ public:
     int coopBossRound = 0;     ///< Boss waves that have spawned.
 
     void Start();
-    /// Returns the seconds until the first wave. Returns 0 once it is due, and always in a duel.
+    /// Returns the seconds until the first wave, or 0 if it is due or this is a duel.
     float TimeToStart() const;
     /// Called when this device becomes the master. Calls the first wave if the last master hasn't.
     void TakeOver();
@@ -50,8 +50,8 @@ public:
     void SetUpWave(Wave& wave);
     void SetUpSubWave(const Wave& wave, SubWave& subWave);
     float NextBossHP() const;
-    /// Returns the special creep that these lists put at this position of the running wave, if any. The waves
-    /// themselves only use the special creeps in the tables.
+    /// Returns the kind of special creep that the lists above put at this position of the running wave, if any. Only
+    /// testers use this: real waves take their special creeps from the tables.
     std::optional<int> CoopSpecialCreep(int index, int length) const;
 
     int GetCoopWaveTickets(int numWaves) const;

@@ -9,7 +9,7 @@ class TestCreep {
 public:
     explicit TestCreep(SpawnManager& manager) : manager(manager) {}
 
-    /// Lasts for the rest of this match.
+    /// Starts the test mode, which lasts for the rest of this match.
     void EnterTestMode();
     bool IsTestMode() const { return isTestMode; }
     void SpawnTestCreep(bool isPlayer, float hp);

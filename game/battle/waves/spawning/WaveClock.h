@@ -58,14 +58,14 @@ public:
 
     /// Makes the countdowns start `syncLead` seconds from now. Called on the master.
     void Rebase();
-    /// Returns the seconds until `afterStart` seconds after the start of the countdowns. Pauses don't count.
+    /// Returns the seconds until the countdowns have been running for `afterStart` seconds. Pauses don't count.
     float SecondsUntil(double afterStart) const;
     void MultiplayerGamePaused(bool paused);
     /// Makes a guest start the waves that the master has started. The last one begins where the master is by now.
     void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float secondsOut);
     /// Returns whether the countdown is over, but the master's call hasn't arrived yet.
     bool IsCallUnderWay() const { return timeToNextWaveFull > 0 && timeToNextWave <= 0 && !waitingToSpawn; }
-    /// Returns whether a wave has been called and waits for the last one.
+    /// Returns whether the next wave has been called, but has to wait until the current one has spawned.
     bool IsWaveWaiting() const { return waitingToSpawn; }
     bool IsBossWaiting() const { return waitingForBoss; }
 

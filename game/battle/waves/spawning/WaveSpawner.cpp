@@ -108,7 +108,7 @@ engine::Routine WaveSpawner::SpawnSubWave(int waveIdx, std::size_t subWaveIdx, f
     // These look up the wave after each wait, because a summoned creep may have added a sub-wave to the list.
     const auto wave = [&]() -> Wave& { return manager.waveList.at(waveIdx); };
     const auto subWave = [&]() -> SubWave& { return wave().subWaveList.at(subWaveIdx); };
-    // Returns the rest of a wait for a guest that has missed some of it.
+    // Returns how much of a wait is left if a returning guest has missed the beginning.
     const auto left = [&missed](float seconds) {
         const float rest = seconds - missed;
         missed = std::max(-rest, 0.0f);

@@ -35,7 +35,7 @@ public:
 
     /// Spawns the creep at this position of a sub-wave, and the special creep that joins it, if any.
     void SpawnProperCreep(const Wave& wave, const SubWave& subWave, int index);
-    /// Tells both devices that the wave has spawned completely.
+    /// Marks the wave as completely spawned. The master does this on both devices.
     void SetWaveSpawned(Wave& wave);
     void SetWaveToSpawnedRPC(int waveIdx);
 

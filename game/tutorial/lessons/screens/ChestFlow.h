@@ -34,7 +34,7 @@ class ChestFlow : public SceneSingleton<ChestFlow> {
 public:
     /// Returns nothing unless the introduction is running.
     std::optional<ChestFTUEState> ChestFTUECurrentState() const { return chestFTUEstate; }
-    /// Starts this step.
+    /// Starts a step of the introduction.
     void SetChestFTUECurrentState(ChestFTUEState state);
     void ShowFtueOverlay(engine::SceneObject& element, float delay);
 

@@ -40,7 +40,7 @@ public:
 
 private:
     bool IsCovered() const;
-    /// Skips a step that the player can't follow, or that touches don't complete.
+    /// Skips the current step if the player can't do what it asks, or if it doesn't end although they do it.
     void WatchTarget();
     bool CanBeFollowed(const PointingHand* shown, const TutorialDB::TutorialStep& step) const;
 

@@ -20,7 +20,7 @@ public:
     /// Returns -1 before the first line and after the last.
     int CurrentLine() const { return isRunning ? lineIndex : -1; }
 
-    /// Runs `undo` once: when the line ends, or before an event of the line that has waited for an action.
+    /// Runs `undo` once: when the line ends, or earlier if an action triggers one of the line's events.
     void OnAdvance(std::function<void()> undo) { advanceHooks.push_back(std::move(undo)); }
     void ShowSkipTutorialButton(bool shown) { SkipTutorialButton->SetActive(shown); }
 
