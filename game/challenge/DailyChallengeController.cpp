@@ -22,7 +22,7 @@ namespace {
 
 std::int64_t LocalDayNumber(DateTime utc) { return utc.ToLocal().ticks / engine::Clock::ticksPerDay; }
 
-/// The second pass corrects for a change to or from summer time around that moment.
+/// Converts in two passes. The second one corrects the result near a change to or from summer time.
 DateTime LocalToUtc(DateTime local) {
     DateTime utc = local;
     for (int pass = 0; pass < 2; ++pass) utc.ticks -= utc.ToLocal().ticks - local.ticks;

@@ -27,8 +27,8 @@ public:
 
     inline static engine::Event<ChallengeDate> OnDateSelected;
 
-    /// `dailyChallengeStr` is empty or {"notificationEnabled": true, "notifications": [tags of texts]}. Any other text
-    /// makes this throw.
+    /// Starts the daily challenge. `dailyChallengeStr` is empty or {"notificationEnabled": true, "notifications": [tags
+    /// of texts]}. Throws if it is anything else.
     void Init(const std::string& dailyChallengeStr, std::shared_ptr<IDailyChallengeCallbacks> host,
               bool clearCompletedSavedFile);
     /// Makes today's challenge the current one, and detects a new day.

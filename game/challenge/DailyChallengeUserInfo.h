@@ -31,7 +31,8 @@ struct DailyChallengeUserInfo {
     std::int64_t lastIncreasedWinStreakTicks = 0;
     bool isPortedToNewStructure = false;
     std::int32_t gamesCompletedTotal = 0;
-    std::optional<OldProgress> savedDailyChallenges; ///< From older versions, until it has been converted.
+    /// The progress that an older version has stored, until it has been converted.
+    std::optional<OldProgress> savedDailyChallenges;
     engine::OrderedMap<std::string, DCSavedProgress> savedDailyChallengesWithMeta;
 
     bool ContainsDate(const std::string& date) const { return savedDailyChallengesWithMeta.contains(date); }

@@ -5,7 +5,7 @@ struct Goods;
 
 namespace Report {
 
-/// Also call this for strikes. Chests send their own reports.
+/// Call this for prizes and strikes, but not for chests, which send their own reports.
 void CinemaEntryClaimed(const CinemaEntry& entry, const Goods& given);
 void CinemaRevealBought(int pathUid, int gems);
 

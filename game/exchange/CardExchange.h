@@ -17,8 +17,7 @@ struct Opening {
 Opening IsExchangeOpen();
 int RemainingExchanges();
 
-/// Returns the cards of which the player has enough copies, rarest first. If there is only one, it needs enough for
-/// both slots.
+/// Returns the cards of which the player has enough copies, rarest first. Returns nothing if they can't fill two slots.
 Cards GetExchangeablePlayers();
 /// Returns the possible results for one or two chosen cards.
 Cards PossibleResults(const Cards& chosen);
@@ -31,7 +30,7 @@ struct Result {
 /// Checks all conditions again. The price, the cards and the number of exchanges change together, or not at all.
 Result Exchange(const PlayerInfoStatic& card1, const PlayerInfoStatic& card2);
 
-/// Schedules the reminder for the next open day again.
+/// Replaces the reminder with one for the next open day.
 void ScheduleReminder();
 
 } // namespace CardExchange

@@ -62,7 +62,7 @@ public:
     const ExchangeInput* InputFor(const std::string& rarity) const;
     /// Returns a text like "Common (25), Rare (10)" in the player's language, with the copies needed for each rarity.
     std::string GetInputsString() const;
-    /// For testers.
+    /// For testers: sets which rarities can be exchanged, and the price.
     void OverrideInputs(bool common, bool rare, bool epic, bool legendary, int cost, bool usesGems);
 
     /// Draws the result of an exchange. Returns nullptr if there is no possible result.

@@ -28,7 +28,7 @@ public:
     /// Milliseconds until another player entered the room that a search had opened. -1 until this happens.
     inline static std::int64_t TotalMatchSearchTime = -1;
 
-    /// Raised when the other player is in `GameController::match` as the opponent.
+    /// Raised when the other player has been stored as the opponent in `GameController::match`.
     inline static engine::Event<> onOpponentEntered;
     /// Raised when the player joined by room code, but has left again because the host's deck can't be played.
     inline static engine::Event<> onOpponentUnusable;
@@ -38,7 +38,7 @@ public:
 
 private:
     static constexpr double secondsWithoutStrangers = 10 * 60;
-    inline static double noStrangersUntil = 0; ///< Searches find no players until then, in real time.
+    inline static double noStrangersUntil = 0; ///< The real time until which searches find no players.
 
     void CreateRoom();
     void CheckStartGame();

@@ -18,7 +18,7 @@ public:
     struct BotInfo {
         std::string botname;
         float botScore = 0, botGoalScore = 0;
-        int botRank = 0; ///< The rival's position when the field was created.
+        int botRank = 0; ///< The rival's position when the list was created.
         bool isPlayer = false;
 
         bool operator==(const BotInfo&) const = default;
@@ -26,10 +26,10 @@ public:
     };
     using Field = std::vector<BotInfo>;
 
-    /// Loads the stored field, or creates a new one. If the stored one is unreadable, throws and keeps the current one.
+    /// Loads the stored rivals, or creates new ones. If loading fails, throws and keeps the current ones.
     void Init(bool loadBotState);
     using AbstractSingleton::Init;
-    /// Gives each rival a goal, about `score` for the best one, and saves the field.
+    /// Gives each rival a goal, about `score` for the best one, and saves all rivals.
     void SetGoalScore(int score);
     /// Call this once a second during a rush.
     void UpdateBot(int timeLeftSec);

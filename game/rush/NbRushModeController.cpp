@@ -61,7 +61,7 @@ void NbRushModeController::LoadNewConfig() {
         stored::CurrentRushConfig = text;
         rushEnabled = currentRushGame->enabled;
         if (!rushEnabled) return RushLog::Info("disabled, reason DISABLED_BY_CONFIG");
-        Rivals().Init(true); // throws until the first rush has created a field
+        Rivals().Init(true); // throws until the first rush has created the rivals
         Rivals().SetGoalScore(currentRushGame->scoreGoal);
     } catch (const std::exception& failure) {
         RushLog::Write(LogKind::Warning, "Error in init: {}", failure.what());

@@ -34,7 +34,7 @@ public:
     bool IsRushModeRestarted() const { return rushModeRestarted; }
     const std::optional<RushModeConfig>& CurrentRushGame() const { return currentRushGame; }
 
-    /// Returns whole seconds, or -1 if no rush is running.
+    /// Returns the remaining seconds of the rush, without fractions, or -1 if none is running.
     double RushModeTimeLeft() const;
     double RushModeCooldown() const;
     double RushWindowTimeLeft() const;

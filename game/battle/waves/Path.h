@@ -76,7 +76,7 @@ private:
     void Prepare();
     void Measure();
     int IndexOfNext(const Path& next) const;
-    /// Returns the length of this path, plus the gap to `next` if there is one.
+    /// Returns the length of this path. If `next` isn't null, adds the distance from this path's end to its start.
     float LengthTowards(const Path* next, bool bypass) const;
     int FindShortestNext(bool bypass) const;
     float CalculateDistToEnd() const;

@@ -46,7 +46,7 @@ public:
     bool giveRscOnDestroy = true;
     bool isReachedDestination = false;
 
-    /// For recording a match against an empty board: each of the player's kills also kills the leading creep there.
+    /// For recording a match against an empty board: each kill by the player also kills the opponent's leading creep.
     inline static bool killsForOpponent = false;
 
     static engine::Event<UnitCreep&> OnUnitSpawn;

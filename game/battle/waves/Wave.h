@@ -27,7 +27,7 @@ struct SubWave {
     RscGain rscGain{};
 
     float GetSpawnDuration() const { return delay + spacing * static_cast<float>(spawnCount); }
-    /// Limits hit points that have overflowed, or are about to, to the most that a creep can have.
+    /// Replaces hit points that have overflowed with the most that a creep can have.
     void LimitHP();
     void Describe(engine::Fields& f);
 };
@@ -63,7 +63,7 @@ struct Wave {
     bool CheckClear(bool isPlayer) const { return spawned && On(isPlayer).activeUnitCount < 1; }
     bool CheckClearOnBothBoards() const { return CheckClear(true) && CheckClear(false); }
     bool IsCleared(bool isPlayer) const { return On(isPlayer).cleared; }
-    /// Marks it as cleared and pays the side.
+    /// Marks the wave as cleared by this side, and pays the side.
     void Cleared(bool isPlayer);
 
     // For scripted matches: each of these changes all sub-waves. An index beyond the end means the last entry, and one

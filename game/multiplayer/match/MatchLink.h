@@ -14,7 +14,7 @@ class MatchLink {
 public:
     MatchLink();
 
-    /// Runs the waiting calls, except those that still have to wait.
+    /// Runs the waiting calls if the match is ready, as far as the allowance lasts.
     void Deliver();
     /// Call this after this device has been away. Until `call` arrives, drops all other calls, because they refer to a
     /// match state that this device doesn't have.

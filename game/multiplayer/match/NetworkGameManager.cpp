@@ -131,8 +131,8 @@ void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
         isOpponentBackgroundTimeExceeded = true;
         return;
     }
-    // In a duel, the remaining player doesn't have to wait for the next wave. This doesn't call the wave before it can
-    // start, because a device that returns in the meantime and soon becomes the master wouldn't know about the call.
+    // In a duel, the remaining player doesn't have to wait for the next wave. But don't call the wave before it can
+    // start: a device that returns in the meantime, and then becomes the master, wouldn't know about the call.
     if (GameControl::IsPVPMode()) SpawnManager::Instance()->clock.StartNextWaveEarly();
 }
 

@@ -14,7 +14,7 @@ struct Player;
 /// leaves, and takes back a player who has lost their connection. Against a bot, this only checks the internet.
 class NetworkGameManager : public SceneSingleton<NetworkGameManager> {
 public:
-    /// The player is told at most this number of times that the opponent has left.
+    /// After this number of times, the player is no longer told that the opponent has left.
     static constexpr int MAX_TIMES_DISCONNECTION_ALLOWED = 3;
 
     NetworkGameManager();

@@ -43,7 +43,7 @@ void Tell(Notice notice, const std::function<void()>& answer) {
                                                 .manualCloseOnly = true});
     case Notice::NoInternet: return popup("txtNoInternetTitle", {{"txtWaitingForInternet"}}, "txtLeave");
     case Notice::Connecting: return popup("txtConnecting", {{"txtConnecting2"}}, "txtLeave");
-    case Notice::Connected: // the creeps don't wait until the player has read this
+    case Notice::Connected: // closes by itself, because the match goes on behind it
         return TDCore::UIHUD::ShowGenericPopup(
             {.title = "txtConnected", .messages = {{"txtConnected"}}, .okText = "txtOkay", .seconds = noticeSeconds});
     case Notice::TimedOut: return popup("txtFailedToConnect", {{"txtConnectionTimedOut"}}, "txtLeave");

@@ -13,8 +13,8 @@ public:
     static void StartMatchmaking(MatchType type, EventID eventId = EventID::NoEvent);
     /// Waits for another player. In a custom match, this is someone who knows its code.
     static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);
-    /// Replaces an opponent from a public search who doesn't play, or doesn't play by the rules, with a bot. The new
-    /// match begins immediately. The player loses nothing, however far the old match has come.
+    /// Replaces a stranger with a bot, because the stranger doesn't play or breaks the rules. The new match begins
+    /// immediately. The player loses nothing, however far the old match has come.
     static void ReplaceStranger();
     /// Called by the co-op button.
     static void StartCoopGame();

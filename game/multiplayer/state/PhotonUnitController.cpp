@@ -14,7 +14,7 @@ namespace {
 
 constexpr float maxPoints = std::numeric_limits<float>::max(), highestSpeed = 1000;
 constexpr int highestUnitCount = 1'000'000'000;
-constexpr float catchUpPerSecond = 8; // share of the distance to its expected place
+constexpr float catchUpPerSecond = 8; // speed towards the expected place, per unit of distance
 constexpr int roundsBetweenPlaces = 4;
 constexpr float leap = 1.5f; // a creep that is farther away has used a portal
 

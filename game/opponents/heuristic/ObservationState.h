@@ -13,7 +13,7 @@ class UnitTower;
 /// What the heuristic bot sees when it makes a decision, and how worried it is.
 class ObservationState {
 public:
-    /// The values of moves that the bot should never make, and should make at once.
+    /// The value of a move that the bot should never make, and of one that it should make at once.
     static constexpr float MIN_THRESH = -10000, MAX_THRESH = 10000;
     static constexpr float SlightlyPanicThresh = 0.39f, SuperPanicThresh = 0.69f;
     static constexpr int CreepCountCap = 8; ///< From this number of creeps on, the bot is worried.

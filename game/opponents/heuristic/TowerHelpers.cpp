@@ -20,7 +20,7 @@ bool LeadsItsKind(std::span<UnitTower* const> board, const UnitTower& tower) {
     return leader == &tower || std::ranges::count(board, &tower) == 0;
 }
 
-/// Returns how a different number of Novas changes the damage of one.
+/// Returns the factor by which a Nova's damage changes if the board has `newCount` Novas instead of `count`.
 float NovaFactor(const UnitTower& nova, float cooldown, int count, int newCount) {
     const auto& ids = nova.Level().effectOnHitIDList;
     const auto light = ids.empty() ? nullptr : Effect_DB::GetPrefab(ids.front());

@@ -22,7 +22,7 @@ struct BucketStreakInfo {
     bool useWavesForDifficulty = false;
     int sameDeckBeforePinchCassette = 3;
 
-    /// Returns the bucket's row of the published table, or these defaults if there is none.
+    /// Returns the bucket's row of the published table, or one with default values if there is none.
     static BucketStreakInfo Of(const std::string& bucket);
     /// Returns the difficulty of the player's next duel. May use up one of the easy duels that the player is owed.
     CassetteDifficulty GetCassetteDifficulty() const;

@@ -11,7 +11,7 @@
 /// frame. Each callback is called once; failures are logged and not retried.
 class CassetteFirebase : public Singleton<CassetteFirebase> {
 public:
-    /// The cloud stores this number of players' recordings for each version of the game.
+    /// The number of players' recordings that the cloud stores for each version of the game.
     static constexpr int MaxUserCassettes = 10'000;
     static constexpr std::int64_t CacheTimeTicks = 15 * engine::Clock::ticksPerMinute;
     /// Limits the wait for the cloud to be ready, and the wait for each of its answers.

@@ -9,7 +9,7 @@
 
 static bool OnlyUsers() { return NbGameManager::settings.onlyFaceUserCassettes; }
 
-/// If players only meet players' recordings, these recordings have their own part of the database.
+/// Returns the part of the database for recordings. It is another one while players only meet players' recordings.
 static std::string Root() { return OnlyUsers() ? "user_recordings/" : ""; }
 
 CassetteShelf CassetteShelf::Of(const MatchDescription& match) {

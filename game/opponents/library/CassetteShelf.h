@@ -14,8 +14,7 @@ struct CassetteShelf {
 
     /// If false, uses the developers' recordings, which are separate from the players'.
     inline static bool ProdURL = true;
-    // For testers: the first makes searches use the recordings that players have uploaded, the second those of another
-    // version.
+    // For testers: the first makes searches use players' uploads, the second the recordings of another version.
     inline static bool readsUploads = false;
     inline static std::string readsVersion;
 

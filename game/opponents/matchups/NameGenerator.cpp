@@ -20,7 +20,7 @@ Words Read(const std::string& name) {
 struct Vocabulary {
     Words adjectives = Read("adjectives"), nouns = Read("nouns");
     Words adjectives_AI = Read("bot-adjectives"), nouns_AI = Read("bot-nouns"), names = Read("bot-names");
-    /// The generator needs this list, too: two harmless words can form an offensive one where they meet.
+    /// Generated names are checked for offensive words, too: two harmless words can form one where they meet.
     Words objectionable = Read("objectionable");
     /// Harmless beginnings of words that contain an offensive word. If one ends with "|", the word must end there.
     Words harmless = Read("harmless");

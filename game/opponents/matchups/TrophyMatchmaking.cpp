@@ -87,7 +87,7 @@ std::optional<int> TrophyMatchmakingLoadoutCatalog::FirstGap() const {
     return std::nullopt;
 }
 
-/// Returns the decks of the player's running event, or if it has none of its own, those for events of this type.
+/// Returns the decks of the player's running event. If it has none of its own, returns those for events of this type.
 static AssetManager::Text LoadEventDecks(EventID event) {
     const int type = static_cast<int>(event);
     const UserSpecialEventsData* run = UserData::Available() ? UserData::Instance()->SpecialEvent(event) : nullptr;

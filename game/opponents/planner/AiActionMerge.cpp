@@ -21,7 +21,7 @@ constexpr float nextBossMergeModifier = 0.8f;
 // Wildcards avoid towers with this strategy or a later one.
 constexpr float firstDislikedStrategy = static_cast<int>(MergeStrategy::LastResort);
 
-// By node, for the board at the far end. Its first row is the one next to the road.
+// The score of each node, for the board at the far end. Its first row is the one next to the road.
 constexpr std::array<int, BotView::fullBoard> atomicPositionScore{1000, 1100, 1300, 1400, 1800, 800, 100, 100,
                                                                   100,  1600, 700,  100,  100,  100, 1600};
 constexpr std::array<int, BotView::fullBoard> supportPositionScore{2, 3, 3, 3, 2, 3, 4, 4, 4, 3, 2, 3, 3, 3, 2};
@@ -124,7 +124,7 @@ private:
     }
 
     int NodeOf(const UnitTower& each) const {
-        if (each.nodeID >= BotView::fullBoard) return 0; // outside the board it has no neighbours: a poor place
+        if (each.nodeID >= BotView::fullBoard) return 0; // a tower beside the board counts as being in a corner
         return bot.isPlayer ? BotView::fullBoard - 1 - each.nodeID : each.nodeID;
     }
     float AsAtom(const UnitTower& each) const { return static_cast<float>(atomicPositionScore.at(NodeOf(each))); }

@@ -39,7 +39,7 @@ std::vector<const EloGame*> Candidates(std::span<const EloGame> pool, double low
     std::vector<const EloGame*> found;
     std::set<std::string_view> decks;
     while (true) {
-        double nearest = std::numeric_limits<double>::infinity(); // of the games that are still outside
+        double nearest = std::numeric_limits<double>::infinity(); // distance to the nearest game outside the range
         for (const EloGame& game : pool) {
             const double away = std::max(low - game.Elo, game.Elo - high);
             if (away > 0) nearest = std::min(nearest, away);

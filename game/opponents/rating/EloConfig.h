@@ -42,7 +42,7 @@ struct MainGameMode : WinRateWindow {
 };
 
 struct EloConfigData {
-    using Seeds = engine::OrderedMap<std::string, std::vector<std::string>>; ///< For each mode.
+    using Seeds = engine::OrderedMap<std::string, std::vector<std::string>>; ///< The seeds for each mode.
 
     int version = 2;
     struct EloSettingsData {

@@ -21,7 +21,7 @@ struct Record {
 ///     Boss target nodes v2:*,*,4,11
 ///     Preboss HPs:320,0
 struct Cassette {
-    // Far above any real match, but small enough for any device.
+    // These limits are far above any real match, but small enough for any device.
     static constexpr std::size_t largestText = 10 * 1024 * 1024, longestAction = 300;
     static constexpr std::size_t maxRecords = 50'000, maxRecordsAtOnce = 200;
 
@@ -36,6 +36,6 @@ struct Cassette {
     /// Returns the greatest total weight of the towers at any time. A tower weighs as much as the two merged into it.
     double HeaviestBoard() const;
     /// Reads a recording and checks all its values, because it can come from anybody. Throws `std::invalid_argument` if
-    /// no match could have written one of them.
+    /// a value can't come from a real match.
     static Cassette Read(CassetteMetadata metadata, std::string_view text);
 };

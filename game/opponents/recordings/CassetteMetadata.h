@@ -37,12 +37,12 @@ struct CassetteMetadata {
     static ByCard<int> DefaultCards(int arena);
     /// Returns the value for `path`, from the mode, the result, the waves and `uuid`.
     std::string MakePath() const;
-    /// Throws `std::invalid_argument` if a match couldn't be played with it. It can come from anybody.
+    /// Throws `std::invalid_argument` if no match could be played with this recording. Anybody can upload one.
     void Check() const;
     std::vector<MatchCard> Deck() const;
 
     std::int64_t Plays() const { return std::int64_t{player_wins} + player_loses; }
-    /// Higher means easier.
+    /// Returns the players' wins against this recording for every 100 losses.
     std::int64_t PlayerWinRatio100() const;
     int PlayerWinPercentage() const;
     static bool IsWithinAcceptablePlayerWinPercentage(float target, float actual, std::int64_t sampleSize);

@@ -26,7 +26,7 @@ public:
     static bool IsReplaying(bool isPlayer) { return !isPlayer && UseAndReady(); }
     static void Stop();
 
-    // For the boss rounds, in their order. These return nothing without a replay, or if it has no more.
+    // These go through the recorded boss rounds. After the last one, or without a replay, they return nothing.
     static std::optional<std::string> PeekBossTitle();
     static std::optional<std::string> TakeBossTitle();
     static std::optional<int> TakePrebossHP();

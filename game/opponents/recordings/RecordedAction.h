@@ -68,7 +68,7 @@ using Action =
     std::variant<Build, Merge, Delete, Refill, IncrementCombo, LaunchNuke, WolfEffect, VisualEffect, TimeTriggered,
                  BonusRsc, PurchasePerk, LeylineState, LeylineAttack, LeylineMarker, Remark, Unknown>;
 
-/// Throws `std::invalid_argument` if a match couldn't have written one of the values.
+/// Throws `std::invalid_argument` if a value can't come from a real match.
 Action Parse(std::string_view line);
 
 // These throw `std::invalid_argument` for anything but a number from `least` to `most`.

@@ -67,7 +67,7 @@ void MenuTutorialController::Initialize(std::vector<std::shared_ptr<const Tutori
     SkipLessonsForVeteran();
     CheckLegacyTutorialsForVersion();
 
-    // Removes what the last run of the lessons has queued. Those for the game's start queue it again.
+    // Removes the dialogs that earlier lessons have queued. The lessons for the game's start queue theirs again.
     if (!TutorialRunning()) NextMatchOverrides::Instance().coopAssetQueue.clear();
     Raise(TriggerTiming::Startup);
 }

@@ -126,7 +126,7 @@ struct TutorialDB {
         ScriptParams conditionParams;
         int specificFailStep = 0;
 
-        /// Returns whether the condition is met. A condition without its parameters always is.
+        /// Returns whether the condition is met, or true if its parameters are missing.
         bool Holds() const;
         void Describe(engine::Fields& f);
     };
@@ -148,7 +148,7 @@ struct TutorialDB {
 
     struct TutorialStep {
         std::string SectionHeader; ///< For authors only.
-        bool VisualStep = false;   ///< The step shows something. Only one lesson at a time can do that.
+        bool VisualStep = false;   ///< If true, the step shows something. Only one lesson at a time can do that.
         MenuTutorialStep continueAction{}, cancelAction = MenuTutorialStep::None;
         float continueDelay = 0, tapDelay = 0;
         std::vector<TutorialTriggerCondition> triggerConditions;

@@ -25,8 +25,8 @@ struct Boss {
     bool allowDuplicates = false;   ///< Whether a random slot may repeat a kind of the record.
     float spacing = 1;              ///< Seconds between the record's bosses.
     float hpModifier = 1;
-    std::vector<Chances> arenaInfo; ///< For each arena.
-    std::vector<Chances> winsInfo;  ///< In a special event, for each number of wins.
+    std::vector<Chances> arenaInfo; ///< The chances in each arena.
+    std::vector<Chances> winsInfo;  ///< The chances in a special event, for each number of wins.
 
     /// For each slot, an index into `BossPicker::bossPrefabs`. Random slots keep the kind that was rolled.
     std::vector<int> bosses;
@@ -41,7 +41,7 @@ struct Boss {
     const std::vector<Chances>& GetCurrentInfo(BossMode mode) const {
         return mode == BossMode::Event ? winsInfo : arenaInfo;
     }
-    /// Returns 0 if the record has no entry. With `useLast`, its last arena and round apply to all later ones.
+    /// Returns the record's chance, or 0 if it has none. With `useLast`, its last entries apply to all later ones.
     int ChanceAt(BossMode mode, int arena, int round, bool useLast) const;
     /// Returns the title with the kinds that were rolled, such as "Twins~King~Golem", so that a replay can repeat them.
     std::string GetRecordingTitle() const;

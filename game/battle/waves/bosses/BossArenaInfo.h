@@ -20,7 +20,7 @@ public:
         std::string bossName; ///< The names of twins are joined with "_".
         int arenaMin = 0, arenaMax = 99;
 
-        /// Returns the picture of each boss in the name, if there is one.
+        /// Returns the pictures of the bosses in `bossName`, if they exist.
         std::vector<engine::Picture> BossIcons() const;
         void Describe(engine::Fields& f);
     };

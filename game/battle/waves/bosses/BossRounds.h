@@ -60,7 +60,7 @@ public:
     /// These let a guest catch up: the first starts the rounds that it has missed, the second ends the countdown.
     void FollowRounds(const std::vector<int>& numbers);
     void FollowToBoss(int bossIndex);
-    /// Tells a guest that has just received the creeps that some of them are merging into the boss.
+    /// Tells a guest which creeps are merging into the boss. Called after the guest has received all creeps.
     void TellMergeAgain() const;
     /// Called when this device becomes the master. Sends the message that was due from the last master, if any.
     void TakeOver();

@@ -60,7 +60,7 @@ public:
     /// Reads the points of the unit's current section from the path again.
     void RefreshSubPath();
 
-    // These are for when towers change the way across a board.
+    // Call these when towers have changed the way across a board.
     void SetAlternatePath(std::vector<glm::vec3> points) { altPath = std::move(points); }
     void ForceAltPath();
     void Reverse();

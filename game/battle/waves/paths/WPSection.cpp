@@ -69,7 +69,7 @@ bool WPSection::FollowTowers() {
 bool WPSection::IsInTheWay(const glm::vec3& tower) const {
     const float reach =
         TowerManager::gridSize * (AStar::GetSmoothing() == AStar::Smoothing::Free ? besideFreeLine : besideDiagonal);
-    // Legs of a freely smoothed way can pass nodes that the list leaves out, even along a row.
+    // With free smoothing, a way can pass nodes that aren't among its points, even along a row.
     const bool skipsNodes = AStar::GetSmoothing() == AStar::Smoothing::Free;
     for (const Exit& exit : exits) {
         for (std::size_t i = 0; i < exit.way.size(); ++i) {

@@ -29,7 +29,7 @@ public:
     int coopIntensifyMusicRound = 9;
     // Used where the tables have no row.
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
-    std::vector<int> coopHPWaveInc; ///< For each boss round.
+    std::vector<int> coopHPWaveInc; ///< For each boss round, what each wave adds to `coopPerCreepHPInc`.
 
     // Special creeps join every few waves. For each boss round, `coopWaveStartSpecials` and `coopWaveEndSpecials` say
     // how many come at the start and at the end of such a wave. The other two lists contain their kinds.

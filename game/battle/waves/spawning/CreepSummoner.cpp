@@ -50,7 +50,8 @@ std::optional<CreepSummoner::Pack> CreepSummoner::Prepare(int prefabID, bool cal
 }
 
 void CreepSummoner::Observe(SharedState& state) {
-    std::vector<float> list; // for each creep: its kind, whether it comes on the master's side, and its factor
+    // Three values for each creep: its kind, whether it comes on the master's side, and the factor for its hit points.
+    std::vector<float> list;
     for (const Pack& pack : conjurerSummonQueue)
         list.insert(list.end(), {static_cast<float>(pack.prefabID), pack.isPlayer ? 1.f : 0.f, pack.hpMul});
     if (!state(list)) return;

@@ -25,7 +25,7 @@ constexpr int shortestTutorialWave = 3, longestTutorialWave = 5;
 void OnWaveSpawned(int waveIdx) { SpawnManager::Instance()->spawner.SetWaveToSpawnedRPC(waveIdx); }
 const RemoteCall<&OnWaveSpawned> setWaveToSpawned{"SetWaveToSpawnedRPC", From::Master};
 
-/// Returns the values of a creep of another kind in a sub-wave.
+/// Returns the values of a special creep that joins a sub-wave.
 CreepValues SpecialValues(const UnitCreep& kind, const SubWave& subWave) {
     const int hammers = Rounding::HalfToEvenInt(static_cast<float>(subWave.rscGain[0]) * kind.subwaveRscMultiplier);
     return {subWave.HP * kind.subwaveHPMultiplier,

@@ -30,7 +30,7 @@ public:
     void SpawnAdditionalCreeps(int creepCount);
     /// Makes the special creeps, which take turns, begin with the first one again.
     void BeginBossRound() { bossRoundSpecialCreepCount = 0; }
-    /// Returns whether special creeps join this wave of a duel according to the lists.
+    /// Returns whether the lists above add special creeps to this wave of a duel.
     bool PVPSpecialCreep(const Wave& wave) const;
 
     /// Spawns the creep at this position of a sub-wave, and the special creep that joins it, if any.

@@ -10,7 +10,7 @@
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 
-static bool leavesForTutorial = false; // the current menu is about to start a tutorial match
+static bool leavesForTutorial = false; // whether the current menu is about to start a tutorial match
 static const StartupCheck::Quiet quietBeforeTutorialMatch{[] { return leavesForTutorial; }};
 
 /// Players who don't have a tab for events yet wouldn't understand a window about them.
