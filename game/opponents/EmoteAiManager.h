@@ -30,7 +30,8 @@ private:
     std::deque<Evaluation> evaluationOverTime; ///< The latest is at the end.
     bool sentgg = false, sentsob = false, gotmad = false, taunted = false;
     int ragecount = 0;
-    double nextrage = std::numeric_limits<double>::infinity(); ///< After this time the bot no longer gets angry.
+    /// After this time, the bot no longer gets angry when its board is overtaken.
+    double nextrage = std::numeric_limits<double>::infinity();
 };
 
 } // namespace TDCore

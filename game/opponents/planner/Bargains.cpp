@@ -15,8 +15,8 @@ constexpr float noTimeToSave = 4; ///< If a creep is this near the end, the bot 
 constexpr int starsForComets = 33;
 constexpr float hurryForStars = 2.5f; ///< Multiplies the value of a tower while the bot hurries.
 
-/// Returns the value of another tower, where 1 is the value of an upgrade for the whole board. Such an upgrade adds
-/// about a third to the damage. A tower adds one level to the sum of all towers' levels.
+/// Returns the value of another tower, relative to an upgrade for the whole board. Such an upgrade adds about a third
+/// to the damage, while a tower adds one level to the sum of all towers' levels.
 float WorthOfTower(const BotView& bot) {
     int stars = 0;
     for (const UnitTower* tower : bot.Towers()) stars += tower->level + 1;

@@ -10,7 +10,7 @@ inline constexpr Pref<int> GamesPlayedInCurrentPhase{"GamesPlayedInCurrentPhase"
 inline constexpr Pref<int> GamesWinInCurrentPhase{"GamesWinInCurrentPhase"};
 inline constexpr Pref<int> OnboardingGamesPlayedTotal{"OnboardingGamesPlayedTotal"};
 inline constexpr Pref<int> OnboardingGamesWinTotal{"OnboardingGamesWonTotal"};
-/// Used both as an index into the list of phases and for the category of the last phase.
+/// The index of the current phase in the list. The phase's category is stored here, too, as a number.
 inline constexpr Pref<int> CurrentOnboardingPhase{"CurrentOnboardingPhase"};
 inline constexpr Pref<bool> OnboardingDone{"OnboardingDone"};
 
@@ -18,7 +18,8 @@ void LoadConfig();
 /// Returns a name such as "WARMUP_3".
 std::string OnboardingEvent();
 
-/// Counts the last game, and returns the phase of the next one, or nothing if onboarding is over.
+/// Counts the last game, unless it was a daily challenge. Returns the phase of the next game, or nothing if onboarding
+/// is over.
 std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool isLastGameDailyChallenge);
 /// Returns nothing if the configuration has no categories.
 std::optional<MainGameMode> GetNextMainGameDeck(GamePhase lastGamePhase, bool lastGameWon, float winRate);

@@ -7,7 +7,7 @@
 namespace TDCore {
 
 /// A unit that follows a path: from point to point, in a lane beside the line, on to the next path, and back if the way
-/// is blocked. Only the master moves it.
+/// is blocked. Only the master decides this. On a guest, `PhotonUnitController` moves the unit.
 class WalkingUnit : public Unit {
     std::vector<glm::vec3> altPath;
 

@@ -67,7 +67,7 @@ public:
     void Describe(engine::Fields& f);
 
 private:
-    /// Returns the running wave's row of the table, or nullptr. The first wave never follows the table.
+    /// Returns the running wave's row of the table. Returns nullptr if there is none, and for the first wave.
     const CoopWaveData* CurrentRow() const;
     engine::Routine CountToStart();
     engine::Routine BackupSpawnCoopWave(int waveIdx);
