@@ -23,7 +23,7 @@ class UserCassetteConfig {
 public:
     std::vector<UserCassetteRow> userCassetteRows;
 
-    // For the player's current bucket in a mode, or for a given one. These return 0 if there is no such row.
+    // These are for the player's current bucket of a mode, or for `bucketValue`. They return 0 if there is no such row.
     float GetTargetPlayerWinPercentage(const std::string& mode) const;
     float GetTargetPlayerWinPercentage(const std::string& mode, int bucketValue) const;
     int GetWavesReachedToRecord(const std::string& mode) const;

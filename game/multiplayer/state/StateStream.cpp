@@ -20,8 +20,7 @@ const engine::Registered<StateStream> registeredStateStream;
 const RemoteCall<&StateStream::Receive> observedState{"ObservedState", From::Master};
 
 constexpr std::size_t largestMessage = 16 * 1024;
-/// After this many rounds without changes, the last messages are repeated urgently: the guest keeps showing their
-/// values.
+/// After this many rounds without changes, the last messages are repeated urgently, because their values stay visible.
 constexpr int roundsUntilRest = 4;
 
 bool IsMatchOn() { return GameControl::IsReady() && !GameControl::IsGameOver(); }

@@ -18,8 +18,7 @@ void LoadConfig();
 /// Returns a name such as "WARMUP_3".
 std::string OnboardingEvent();
 
-/// Counts the last game, unless it was a daily challenge. Returns the phase of the next game, or nothing if onboarding
-/// is over.
+/// Counts the last game, unless it was a daily challenge. Returns the phase of the next one, or nothing after the last.
 std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool isLastGameDailyChallenge);
 /// Returns nothing if the configuration has no categories.
 std::optional<MainGameMode> GetNextMainGameDeck(GamePhase lastGamePhase, bool lastGameWon, float winRate);

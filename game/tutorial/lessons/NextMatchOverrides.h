@@ -28,7 +28,7 @@ public:
     std::optional<TutorialDB::TutorialAssetTiming> AssetTiming(bool isCoop) const;
     std::optional<std::string> TakeAsset(bool isCoop);
 
-    // ------------------------------------------------ the opponent; removed when a match starts
+    // ------------------------------------------------ the opponent of the next match
 
     struct Recording {
         std::string recording, metadata;

@@ -44,8 +44,7 @@ public:
 
     CreepType creepType = CreepType::Default;
     std::vector<CreepType> multiTypeCreep; ///< If set, the creep goes through these types in turn.
-    /// How many times the creep goes through `multiTypeCreep`. After that, it only walks. If 0, it keeps the first
-    /// type.
+    /// How often the creep goes through `multiTypeCreep` before it only walks. If 0, it keeps the first type.
     int MultiCreepTypeLoops = 0;
 
     bool stopToAttack = false;
