@@ -6,7 +6,8 @@
 #include "game/persistence/record/UserData.h"
 #include "game/cosmetics/CosmeticResources.h"
 
-/// Returns twenty emotes that not every player has, each with whether this player owns it: "6_1_7_0_..._-1_0".
+/// Returns the ids of twenty emotes, each followed by 1 if the player owns it: "6_1_7_0_..._-1_0". Leaves out the
+/// emotes that every player has, and fills the list up with -1.
 static std::string OwnedEmotes(std::size_t page = 0) {
     constexpr std::size_t listed = 20;
     if (CosmeticResources::EmoteDB().empty()) return {};

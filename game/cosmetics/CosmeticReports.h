@@ -6,7 +6,7 @@ namespace Report {
 void AvatarUnlocked(int avatar, int arena);
 /// Sent once the player owns the emote. The price is in gems.
 void EmoteBought(int price, int emote);
-/// -1 is an empty slot.
+/// The id is -1 for an empty slot.
 void EmoteSwapped(int swappedIn, int swappedOut);
 void EmoteUnaffordable(int price, int emote);
 

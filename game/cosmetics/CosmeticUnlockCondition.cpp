@@ -23,7 +23,8 @@ const PlayerInfoStatic* FindCard(int id) {
     return id >= 0 && id < std::ssize(cards) ? cards[id] : nullptr;
 }
 
-/// The longer ago the season was, the more trophies a bot needs to have taken part in it.
+/// Returns whether a bot could have owned the pass of `season`. This is partly random. The longer ago the season was,
+/// the more trophies a bot needs for a certain yes.
 bool CouldHaveHadPass(int botTrophies, int season) {
     const int seasonsAgo = UserData::PassSeason() - season;
     const float draw = NbRandom::NextFloat();

@@ -28,7 +28,7 @@ struct CosmeticUnlockCondition {
     int bossId = -1, minDefeats = 5;
     int cardId = 0;
     int battlePassSeason = 0;
-    std::vector<int> battlePassMonths; ///< Instead of a season: the passes of these months have it, every year.
+    std::vector<int> battlePassMonths; ///< If set, the passes of these months have it every year.
     int minWaves = 0;
     int minWins = 0;
 

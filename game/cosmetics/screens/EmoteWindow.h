@@ -6,7 +6,8 @@
 struct EmoteCosmetic;
 class MenuEmotePrefab;
 
-/// Shows the slots with the emotes for matches, above all emotes. The player taps an emote of theirs, then a slot.
+/// Shows the slots with the emotes for matches and, below them, a list of all emotes. To fill a slot, the player taps
+/// an emote that they own, and then the slot.
 class EmoteWindow : public engine::Component {
 public:
     void SwapEmote(const EmoteCosmetic& emote);

@@ -28,17 +28,17 @@ enum class NotifyOption {
     Friends
 };
 
-/// News is blue. Red means that something can be claimed now, and nothing else.
+/// News badges are blue. Claim badges are red, a colour that always means that something can be claimed now.
 enum class BadgeKind { News, Claim };
 
-/// Reports how many things are waiting in a feature, and names the events that may change this count. Define one for
-/// the whole run:
+/// Reports how many things are waiting in a feature, and names the events that may change this count. Define each
+/// source as a static object, which exists as long as the game runs:
 ///
 ///     static const BadgeSource giftWaits(NotifyOption::DailyCheckIn, BadgeKind::Claim, &CheckIn::IsGiftWaiting,
 ///                                        UserData::OnRewardGranted, UserData::OnNewSeason);
 ///
-/// A badge with this name asks for the count when it appears, and again at the end of each frame in which one of the
-/// events was raised. Several sources may share a name; their counts are added.
+/// A badge that lists this name asks for the count when it appears, and again at the end of each frame in which one of
+/// the events was raised. Several sources may share a name; their counts are added.
 class BadgeSource {
 public:
     template <class... Events>

@@ -5,9 +5,9 @@
 
 #include <vector>
 
-/// The badge of a button or tab. It adds up the `BadgeSource`s of all its options, so a tab's badge lists everything
-/// that its page can announce. Claims take precedence over news. "ui/Badge" shows the count, "ui/NewsDot" only the
-/// colour.
+/// The badge of a button or tab. It adds up the `BadgeSource`s of all its options, so a tab's badge counts everything
+/// that its page can announce. If something can be claimed, only claims are counted, not news. "ui/Badge" shows the
+/// count, "ui/NewsDot" only the colour.
 ///
 ///     <NotifiableBase notifyOptions='["Quests", "QuestRedeemable"]' notificationContainer="#Badge"/>
 class NotifiableBase : public engine::Component {

@@ -13,7 +13,7 @@ class Label;
 /// How tiles display a card. The experiment "playerStyle" selects one of four styles; 0 is the default.
 struct CardStyle {
     bool isPlain = false; ///< Shows the tower alone instead of its portrait, without name and shine.
-    /// The file name ending of a frame without a name plate. nullptr keeps the usual frame.
+    /// The ending of the frame's file name. These frames have no name plate. nullptr selects the usual frame.
     const char* frameEnding = nullptr;
     float artScale = 1;
     bool spellsLevel = false; ///< "Lvl 3" instead of "3".
@@ -21,8 +21,8 @@ struct CardStyle {
 
     static const CardStyle& Current();
 
-    /// These return the names of a card's pictures: the tower alone, the tower in front of its own colours, and the
-    /// frame for its rarity.
+    /// These return the names of a card's pictures: the tower alone, the portrait that shows it in front of a
+    /// background, and the frame for the card's rarity.
     static std::string GetPathToPlayerSprite(const PlayerInfoStatic& card);
     static std::string GetPathToPortrait(const PlayerInfoStatic& card);
     static std::string GetPathToRaritySprite(const PlayerInfoStatic& card);

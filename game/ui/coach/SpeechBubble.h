@@ -25,7 +25,8 @@ public:
 
     /// Shows the bubble. If `waitsForTap`, an arrow indicates that there is more, and a tap raises `onTapped`.
     void Say(const LocText& words, Face speaker = Face::Guide, bool waitsForTap = false);
-    /// Keeps the bubble above or below `target`, wherever there is more room. An empty target moves it back.
+    /// Keeps the bubble above or below `target`, wherever there is more room. An empty target moves the bubble back to
+    /// its original place.
     void KeepClearOf(const ScreenTarget& target) { avoided = target; }
     /// Moves the bubble to `position`, and stops avoiding the previous target.
     void StandAt(glm::vec2 position);
@@ -46,5 +47,5 @@ private:
     engine::Ref<LocalizedTMPro> speakerName, text;
     engine::Ref<engine::SceneObject> more;
     ScreenTarget avoided;
-    std::optional<glm::vec2> ownPlace; ///< The position from the layout, while the bubble avoids a target.
+    std::optional<glm::vec2> ownPlace; ///< The bubble's original position, while it avoids a target.
 };

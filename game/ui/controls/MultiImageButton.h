@@ -4,7 +4,8 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/widgets/Button.h"
 
-/// A button that tints all its pictures and texts, not only its face. While focused, they have their original colours.
+/// A button that tints all its pictures and texts, not only its face. While it has the focus, they have their original
+/// colours unless it is pressed or disabled.
 class MultiImageButton : public engine::Button, public engine::KeyHandler {
 public:
     engine::Color normalColor;

@@ -16,8 +16,8 @@ class ParticleSystem;
 class Celebration : public engine::Component {
 public:
     bool lingers = true; ///< If off, rays and glow fade away instead of staying.
-    /// If above 0, the light starts dim and takes this many seconds to brighten. Otherwise, prizes that quickly follow
-    /// each other could flash often enough to trigger a seizure.
+    /// If above 0, the light starts dim and takes this many seconds to brighten. Set this for prizes that quickly
+    /// follow each other, whose flashes could otherwise trigger a seizure.
     float brightenSeconds = 0;
 
     // These don't play a sound: the caller does.

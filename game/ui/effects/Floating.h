@@ -6,8 +6,8 @@
 /// Makes an element hover: every now and then, it rises and sinks a little, or grows and shrinks.
 class Floating : public engine::Component {
 public:
-    float height = 14; ///< Units that it moves up and down.
-    float growth = 0;  ///< Share of its size that it grows and shrinks by.
+    float height = 14; ///< Units that the element moves up and down.
+    float growth = 0;  ///< Share of its size that the element grows and shrinks by.
     float seconds = 4; ///< Duration of one movement.
     float every = 10;  ///< Seconds from the start of one movement to the next. 0 moves without a pause.
 

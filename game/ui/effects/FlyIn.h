@@ -4,7 +4,7 @@
 #include "engine/ui/Graphic.h"
 
 /// Makes several copies of a picture burst from one place and fly to where the reward is counted. Activate the object
-/// to play the animation; it deactivates itself when the last piece has arrived. It should fill the screen.
+/// to play the animation; it deactivates itself when the last piece has arrived. Its rectangle should fill the screen.
 class FlyIn : public engine::Graphic {
 public:
     engine::Picture picture;
@@ -22,7 +22,7 @@ public:
     void OnUpdate() override;
 
 private:
-    /// Returns the centre of `place` in units from the top left corner.
+    /// Returns the centre of `place` in units from this object's top left corner.
     glm::vec2 PlaceOf(const engine::RectTransform& place) const;
 
     float time = 0;

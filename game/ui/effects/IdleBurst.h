@@ -7,8 +7,8 @@ namespace engine {
 class SceneObject;
 }
 
-/// The timer of elements that float or shine by themselves. A screen costs nothing only while nothing on it moves, so
-/// such elements move in short bursts, and stand still behind an open window.
+/// The timer of elements that float or shine by themselves. A screen isn't redrawn while nothing on it moves, so such
+/// elements save work by moving in short bursts, and by standing still behind an open window.
 class IdleBurst {
 public:
     /// Call this once per frame. Returns the progress of the current burst from 0 to 1, or nothing between two bursts.

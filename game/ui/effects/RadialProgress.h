@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 
-/// Fills an image once, whenever this object is activated.
+/// Fills an image from empty to full each time this object is activated.
 class RadialProgress : public engine::Component {
 public:
     engine::Ref<engine::Image> LoadingBar;

@@ -8,7 +8,8 @@
 static const engine::Registered<Shine> registeredShine;
 
 namespace {
-/// `place` is a share of the rectangle, `size` a share of its width, and `begins` a share of the burst.
+/// `place` is relative to the rectangle, from {0, 0} to {1, 1}. `size` is a share of the rectangle's width, and
+/// `begins` a share of the burst's duration.
 struct Star {
     glm::vec2 place;
     float size, begins;

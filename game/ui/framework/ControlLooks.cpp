@@ -23,10 +23,11 @@ void ControlLooks::TintAll(engine::Control& control, engine::Control::VisualStat
     for (const auto& [graphic, own] : std::exchange(tinted, {}))
         if (graphic) graphic->color = own;
     if (state == engine::Control::VisualState::Normal) return;
-    const engine::Color tints[] = {{}, control.hoveredColor, control.pressedColor, control.disabledColor}; // by state
+    // In the order of `VisualState`.
+    const engine::Color tints[] = {{}, control.hoveredColor, control.pressedColor, control.disabledColor};
     const engine::Graphic* face = control.face ? control.face.Get() : control.GetComponent<engine::Graphic>();
     for (engine::Graphic* graphic : control.object->GetComponentsInChildren<engine::Graphic>(true)) {
-        if (graphic == face) continue; // the control tints it
+        if (graphic == face) continue; // the control itself tints its face
         tinted.emplace_back(graphic, graphic->color);
         graphic->color = graphic->color * tints[static_cast<int>(state)];
     }

@@ -2,14 +2,14 @@
 
 #include "engine/ui/widgets/Control.h"
 
-/// Shows the state of the game's buttons and toggles in more than their face. In layouts, its fields are attributes of
-/// the control itself.
+/// Adds to how buttons and toggles show their state: they shrink while they are pressed, and can tint everything on
+/// them. In layouts, its fields are attributes of the control itself.
 class ControlLooks {
 public:
     bool isMultiImage = false;                               ///< Tints everything below the control, not only its face.
     engine::Ref<engine::SceneObject> customGraphicTransform; ///< Shrinks while pressed, instead of the control.
 
-    /// Call this before the control shows the state itself.
+    /// Call this before the control itself displays the new state.
     void Show(engine::Control& control, engine::Control::VisualState state, bool atOnce);
     void Describe(engine::Fields& f, const char* multiImageName);
 

@@ -43,7 +43,7 @@ void NbModal::BringToFront() {
 
 void NbModal::AddToOpenModals() {
     if (std::ranges::count(openModals, this) > 0) return;
-    // A window that was only hidden while it was closed may have newer siblings by now.
+    // A window that was hidden instead of destroyed when it closed may have newer siblings by now.
     const auto isInTheWay = [this](const NbModal* other) {
         return object->Parent() != nullptr && other->object->Parent() == object->Parent() &&
                other->object->SiblingIndex() > object->SiblingIndex();

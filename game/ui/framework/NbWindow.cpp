@@ -49,7 +49,7 @@ void NbWindow::OnEnable() {
     else OpenAnimation();
 }
 
-/// Shows the window one frame later, because its contents may only be filled in by `OnStart`, which runs then.
+/// Shows the window one frame later, because some windows are filled by `OnStart`, which runs in that frame.
 engine::Routine NbWindow::OpenOnceFilled() {
     co_await engine::NextFrame();
     OpenAnimation();

@@ -14,7 +14,8 @@ private:
     void FillOffers() const;
     void FillTrack(const char* name, int lanes) const;
     void FillFaces() const;
-    /// Shows the next example with each click: the spotlight with a tap, the spotlight with a drag, and nothing.
+    /// Shows the next example with each click: the spotlight with a hand that taps, the spotlight with a hand that
+    /// drags, and nothing.
     void Coach();
 
     int lesson = 0;

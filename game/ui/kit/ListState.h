@@ -9,8 +9,8 @@ class ListState : public engine::Component {
 public:
     /// Shows a text that says what would fill the list, such as "Add a friend by name!"
     void ShowEmpty(const LocText& text, Face face = Face::Guide);
-    // While the player still has to choose between two copies of their progress, both of these say so, and show a
-    // button that asks the player to choose.
+    // While the player still has to choose between two copies of their progress, `ShowLoading` and `ShowOffline` show a
+    // message about that instead, with a button that lets the player choose.
     void ShowLoading();
     /// Shows a button that raises `onRetry`. Without `text`, the message blames the connection.
     void ShowOffline(const LocText& text = {});

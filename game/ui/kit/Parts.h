@@ -10,7 +10,7 @@
 class Parts {
 public:
     explicit Parts(engine::SceneObject& piece) : piece(piece) {}
-    /// Finds the children of the part at `path`.
+    /// Finds the children of the object at `path` below `whole`.
     Parts(engine::SceneObject& whole, std::string_view path) : piece(Parts(whole)[path]) {}
 
     engine::SceneObject& operator[](std::string_view path) const;
@@ -22,7 +22,7 @@ public:
     // An empty text or picture hides the part.
     void Text(std::string_view path, const LocText& text) const;
     void Picture(std::string_view path, const engine::Picture& picture) const;
-    /// Fills a "ui/ProgressBar" and writes "3/10" on it.
+    /// Fills a "ui/ProgressBar", and writes the numbers on it, such as "3/10".
     void Bar(std::string_view path, int done, int needed) const;
 
 private:

@@ -11,7 +11,7 @@ public:
     struct Player {
         std::string name; ///< Shown as written: markup in it has no effect.
         int avatar = 0;
-        int rank = 0; ///< 0 if the list has no ranks. The first three are shown on gold.
+        int rank = 0; ///< 0 if the list has no ranks. Ranks 1 to 3 are shown on gold.
         LocText detail;
         std::optional<int> score;
         std::string scoreIcon = "Icons/trophy";

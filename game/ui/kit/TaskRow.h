@@ -4,8 +4,8 @@
 #include "engine/scene/Component.h"
 #include "game/core/texts/LocText.h"
 
-/// A task with its progress and its reward. Layout "ui/TaskRow". Bind "Collect", and "Action" for what the player can
-/// do with an open task.
+/// A task with its progress and its reward. Layout "ui/TaskRow". Bind its buttons: "Collect" claims the reward, and
+/// "Action" can do something about an open task.
 class TaskRow : public engine::Component {
 public:
     enum class State { Open, Done, Collected, Locked };

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Keeps this object's rectangle on the whole screen, even inside the safe area or a page: for veils and backdrops.
+/// Makes this object cover the whole screen, even if it lies inside the safe area or a page. For veils and backdrops.
 class CoversScreen : public engine::Component {
 public:
     /// Covers the screen once, for an object without this component.

@@ -65,7 +65,8 @@ private:
     template <class T>
     void AddKeys(const std::vector<OrientationKeyData<T>>& entries, bool isVertical, Move& move) const;
     glm::vec2 NearestAnchorInSafeArea(glm::vec2 anchor) const;
-    /// `way` goes from 0 to 1, but an easing curve may exceed this range. Only fields with a single number do so, too.
+    /// Shows the element at a point of the transition. `way` goes from 0 to 1, but an easing curve may exceed this
+    /// range. Only fields with a single number follow it beyond; everything else stops at 0 or 1.
     void Show(const Move& move, float way);
     void EndTransition();
 

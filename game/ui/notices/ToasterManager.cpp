@@ -46,7 +46,8 @@ void ToasterManager::ShowOldest() {
                    .OnComplete([this] { ShowOldest(); });
 }
 
-/// Most toasts respond to a tap, so this shows them in the half of the screen that the finger isn't in.
+/// Most toasts appear because the player has tapped something, so this shows them in the half of the screen that the
+/// finger isn't in.
 void ToasterManager::KeepAwayFromFinger() {
     const bool wasAbove = 2 * engine::Input::PointerPosition().y > static_cast<float>(engine::Window::Size().y);
     const glm::vec2 place(0.5f, wasAbove ? 0.26f : 0.74f);

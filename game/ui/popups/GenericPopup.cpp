@@ -58,7 +58,7 @@ void GenericPopup::Show(PopupContent content) {
     allowedToClose = content.allowedToClose;
     onOk = std::move(content.onOk);
     onCancel =
-        // A tap beside the popup would run `onCancel` even without a cancel button.
+        // Without a cancel button, drop the action: a tap beside the popup would still run it.
         content.cancelText.IsEmpty() ? nullptr : std::move(content.onCancel);
 
     titleTextMesh->Show(content.title);

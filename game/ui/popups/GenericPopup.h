@@ -34,7 +34,7 @@ struct PopupContent {
     bool okInteractable = true, cancelInteractable = true;
     bool showExitButton = false;
     bool manualCloseOnly = false;   ///< Taps beside the popup are ignored.
-    bool callCancelOnTapOff = true; ///< A tap beside the popup cancels; otherwise, it only closes the popup.
+    bool callCancelOnTapOff = true; ///< If on, a tap beside the popup cancels. If off, it only closes the popup.
     bool showTextInputField = false;
     bool allowedToClose = true; ///< If off, the buttons run their actions, but the popup stays.
     float seconds = 0;          ///< The popup closes by itself after this time. 0 waits for an answer.

@@ -20,11 +20,12 @@ public:
     /// A `cancelable` dialog can be closed without an answer.
     static void OpenDialog(Text title, Text message, Text yes, Text no, Action onYes, Action onNo = {},
                            bool cancelable = false, bool overrideLocalization = false);
-    /// Always localized.
+    /// The texts are always localized.
     static void OpenDialog(Text title, Text message, Text accept, Text neutral, Text decline, Action onAccept,
                            Action onNeutral, Action onDecline);
 
-    // These are always localized, and replace the placeholder {0} in the title and in the message with a value.
+    // The texts of these dialogs are always localized. The placeholder {0} in the title and in the message is replaced
+    // with `titleFmt` and `messageFmt`.
     static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text button,
                                     Action action = {});
     static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text yes, Text no,
@@ -42,8 +43,8 @@ public:
 
     /// Returns the dialog that the player sees, or nullptr.
     static const NativeDialog* Current();
-    /// These press a button or, for `Cancel`, the back key, which only closes a cancelable dialog or a mere notice.
-    /// Each closes the dialog first, and then runs its action.
+    /// These press a button or, for `Cancel`, the back key. The back key only closes cancelable dialogs, and those
+    /// whose single button does nothing. Each function closes the dialog first, and then runs its action.
     static void PressYes();
     static void PressNeutral();
     static void PressNo();

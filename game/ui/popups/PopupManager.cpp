@@ -47,7 +47,7 @@ engine::Routine PopupManager::SpawnPopup() {
     for (const auto& entry : popups) {
         if (!chosen.empty() && IsSale(entry.first)) continue; // a sale never follows another popup
         if (!chosen.empty() && !AllowQueuing(chosen.back(), entry)) break;
-        // The event popup is requested again when the menu next opens.
+        // The event popup can be dropped, because it is requested again when the menu next opens.
         if (chosen.size() >= 2 && entry.first == PopupType::PointEvent) break;
         chosen.emplace_back(entry);
     }
@@ -59,7 +59,7 @@ engine::Routine PopupManager::SpawnPopup() {
     ShowNext();
 }
 
-/// The routine stops when the menu is deactivated, so the next request must start a new one.
+/// `SpawnPopup` stops when the menu is deactivated, so the next request must start it again.
 void PopupManager::OnDisable() {
     popups.clear();
     isCollecting = false;
@@ -72,7 +72,8 @@ void PopupManager::PopupClosed() {
 
 void PopupManager::ShowNext() {
     if (blocker && blocker->IsActive()) return; // earlier requests wait for the next window to close
-    // If a popup fails or has nothing to show, there is no window whose closing would show the next one.
+    // If a popup fails or has nothing to show, no window opens, and none will close to show the next popup. So continue
+    // until one opens.
     for (const NbModal* before = NbModal::Newest(); !popupQueue.empty() && NbModal::Newest() == before;) {
         const Entry next = std::move(popupQueue.front());
         popupQueue.pop_front();

@@ -41,7 +41,7 @@ public:
     static void Show(PopupType type, Popup popup);
     /// Requests a popup that is simply a window, by the name of its layout.
     static void Show(PopupType type, const std::string& layout);
-    /// Raised when it is this window's turn.
+    /// Raised to open a requested window when its turn has come.
     inline static engine::Event<const std::string& /*layout*/> onWindowRequested;
 
     /// Called when a window has closed. The next popup appears once no window is open.

@@ -12,7 +12,8 @@
 static const engine::Registered<CollectRewardsParticles> registeredCollectRewardsParticles;
 
 namespace {
-std::optional<CollectRewardsParticles::Kind> broughtHome; ///< Earned in the last match, until the menu has shown it.
+/// The fly-in for what the last match has earned. Unset once the menu has shown it.
+std::optional<CollectRewardsParticles::Kind> broughtHome;
 
 void NoteOutcome(const MatchOutcome& outcome) {
     using Kind = CollectRewardsParticles::Kind;
@@ -37,7 +38,8 @@ void CollectRewardsParticles::OnStart() {
 
 engine::Routine CollectRewardsParticles::BringHome(Kind kind) {
     co_await engine::Seconds(1);
-    // The player must see what the fly-in fills. A chest window closes a moment before the reward popup opens.
+    // Wait until no window covers the place where the pieces arrive. When a chest window closes, the reward popup only
+    // opens a moment later, so wait for one more frame.
     co_await engine::Until([] { return !NbModal::ModalOpen() && engine::Time::Real() > NbModal::LastClosedTime(); });
     EnqueueRewardParticle(kind);
 }

@@ -11,8 +11,8 @@ namespace {
 void ShowGrant(const GrantedReward& granted) {
     const RewardKind& kind = *RewardKind::Named(granted.line.rewardType);
     if (kind.revealsItself) return;
-    if (granted.goods.Find(granted.line.rewardType) ==
-        nullptr) { // a duplicate that became gems; for avatars, there is a toast
+    // A duplicate emote has become gems, which the popup explains. For duplicate avatars, there is a toast instead.
+    if (granted.goods.Find(granted.line.rewardType) == nullptr) {
         if (&kind != RewardKind::Named("Emote")) return;
         const LocText why("txtEmoteAlreadyUnlockedGrant",
                           {std::to_string(Cosmetics::duplicateEmoteGems), "<sprite=0>"});

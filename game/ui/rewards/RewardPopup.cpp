@@ -203,7 +203,7 @@ engine::SceneObject& RewardPopup::AddTile(const engine::TemplateName& layout) {
 }
 
 void RewardPopup::FinishClose() {
-    // If rewards are waiting, the popup is about to open again.
+    // If rewards are waiting, the popup is about to open again, so `onOk` isn't called yet.
     const auto due = waiting ? decltype(followUps)() : std::exchange(followUps, {});
     NbWindow::FinishClose();
     for (const auto& followUp : due) {

@@ -64,7 +64,7 @@ public:
 
     enum class Finger { Upgrade, Home, Events, Shop, Play, Coop, CoopChest, Trophy, Chest, Quest, Arena, Roster };
     void SetActiveFingerPoint(Finger finger, bool shown);
-    /// Returns what this hand points at, or nullptr if the menu doesn't have it.
+    /// Returns what the hand for `finger` points at, or nullptr if the menu doesn't have it.
     engine::SceneObject* TargetOf(Finger finger) const;
     /// Points the hand for cards at a place on the screen, in pixels with y pointing up.
     void SetActiveRosterFingerPoint(bool shown, glm::vec2 place);

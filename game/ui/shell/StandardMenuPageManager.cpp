@@ -71,7 +71,7 @@ std::vector<StandardMenuPage> StandardMenuPageManager::ClosedPages() {
 
 void StandardMenuPageManager::CheckLivePages() {
     for (const StandardMenuPage closed : ClosedPages())
-        // The main page has the button that starts a match.
+        // The main page always stays, because it has the button that starts a match.
         if (closed != StandardMenuPage::MainMenu) RemovePage(closed);
 }
 
@@ -81,7 +81,7 @@ void StandardMenuPageManager::FollowLessons(engine::Scene&) {
     for (std::size_t page = 0; content && page < content->isLive.size(); ++page)
         if (!content->isLive[page]) RemovePage(static_cast<StandardMenuPage>(page));
     if (!content || (pages.size() == before && content->startingPage == 0))
-        return; // keeps the page that an event may have asked for
+        return; // keep the page that `QueuePageChange` has asked for
     queuedPageChange = static_cast<StandardMenuPage>(content->startingPage);
     scrollSnapRect->startingPage = 0;
     ChooseFirstPage();

@@ -11,8 +11,8 @@ class StandardMenuPageToggle;
 class StandardMenuPageManager : public VrTabBar {
 public:
     void ChangePage(StandardMenuPage page);
-    /// Opens the menu on this page the next time, instead of the usual one. For example, players who return from an
-    /// event's match see the events again.
+    /// Makes the menu start on `page` the next time it opens, instead of on the usual page. For example, players who
+    /// return from an event's match see the events again.
     static void QueuePageChange(StandardMenuPage page) { queuedPageChange = page; }
 
     /// Returns the pages that content has switched off, or none if the list can't be read.

@@ -38,10 +38,10 @@ public:
     static void ShowGenericPopup(PopupContent content);
     /// Tells the player that they lack gems or coins, and opens the shop when they tap OK. `onOk` runs first.
     void ShowPinchPopup(bool isGems, std::function<void()> onOk = {});
-    /// Raised when the shop has opened for this reason, so that it scrolls to what the player lacks.
+    /// Raised when the shop has opened because the player lacks gems or coins, so that it scrolls to them.
     engine::Event<bool /*isGems*/> OnCurrencyRequested;
 
-    // ------------------------------------------------ rewards; outside the menu, only `onOk` runs
+    // rewards; outside the menu, these only call `onOk`
     ///     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(7, 5), RewardLine::Coins(100)}});
     static void ShowRewardPopup(const RewardContents& reward);
     /// Shows upgraded cards. Each card's amount is its number of upgrades.

@@ -2,8 +2,7 @@
 
 #include "game/ui/framework/NbButton.h"
 
-/// Opens a window of the menu by the name of its layout. The button is hidden if the window isn't available (see
-/// `WindowSwitch`). A test checks the name.
+/// Opens a window of the menu by the name of its layout. Hidden if the window isn't available (see `WindowSwitch`).
 class WindowButton : public NbButton {
 public:
     std::string window;

@@ -25,7 +25,7 @@ public:
     Orientation DeviceOrientation() const;
     bool IsLandscapeMode() const { return DeviceOrientation() > Orientation::PortraitUpsideDown; }
     bool IsOrientationAllowed(Orientation orientation) const;
-    /// Returns how many seconds a screen should wait for the device to settle before it arranges itself.
+    /// Returns how many seconds a screen should wait before it arranges itself, until the orientation has settled.
     static float GetStageDelay() { return stageDelay; }
 
     void Describe(engine::Fields& f) override;

@@ -1,8 +1,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/layout/LayoutElement.h"
 
-/// Keeps the minimum size of this object's `LayoutElement` at a share of the screen. Shares and minimum sizes below 0
-/// are left alone.
+/// Sets the minimum width and height of this object's `LayoutElement` to a share of the screen's. If the share or the
+/// minimum from the layout is below 0, that minimum doesn't change.
 class LayoutElementAdjuster : public engine::Component {
 public:
     using Needs = engine::LayoutElement;

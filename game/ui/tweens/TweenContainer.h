@@ -11,7 +11,7 @@ public:
 
     std::vector<engine::Ref<NbTween>> tweens;
 
-    // If one of these is called again too early, it first runs the callback of its previous call.
+    // If one of these is called again before its animations have finished, it first runs the callback of the last call.
     void PlayTweens(Callback tweensFinishedCallback = {});
     void UndoTweens(Callback tweensFinishedCallback = {});
 

@@ -20,7 +20,7 @@ public:
     float globalAnimTime = 0.3f;
     float extendAnimationTime = 0, extendFadeTime = 0;
     float randomizeTimeUpperLimit = 0; ///< Upper limit of an extra time, drawn once so that neighbours aren't in step.
-    /// A slide starts this far from the resting place: the sum of both.
+    /// The sum of both is the distance in units between the resting place and the place where a slide starts.
     float translateModifier = 300, translationAdjustValue = 0;
     float scaleModifier = 0.25f;                  ///< Growing starts at this share of the resting scale.
     bool useCanvasGroup = false, useImage = true; ///< What fades. If both are set, only the group does.

@@ -3,7 +3,7 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/ui/web/WebViewHolder.h"
 
-/// The web view that covers the whole screen. There is only one, and it is destroyed with its scene.
+/// A web view that fills the screen except for its margins. There is only one, and it is destroyed with its scene.
 class NbWeb : public SceneSingleton<NbWeb, WebViewHolder> {
 public:
     static constexpr int WEBVIEW_MARGIN_TABLET = 100, WEBVIEW_MARGIN_PHONE = 50; ///< In pixels.

@@ -12,10 +12,11 @@ class CountdownLabel : public engine::Component {
 public:
     CountdownFormat format = CountdownFormat::TwoUnits;
     std::string txtTag;      ///< A text with the placeholder {0} for the time. If empty, only the time is shown.
-    std::string endedTxtTag; ///< Shown at the end. If empty, the time stays at zero.
+    std::string endedTxtTag; ///< Shown when the countdown has ended. If empty, the time stays at zero.
     /// Optional. Formats the remaining seconds, which are never below 0, in a way that `format` doesn't offer.
     std::function<std::string(double seconds)> write;
-    /// Raised once for each end that the clock reaches while the label is visible. Rules should use the `Calendar`.
+    /// Raised once when the countdown reaches its end. If the label is hidden then, this happens only when it is shown
+    /// again, so rules should use the `Calendar` instead.
     engine::Event<> onEnded;
 
     void CountTo(engine::DateTime end);

@@ -18,7 +18,8 @@ class PriceButton : public engine::Component {
 public:
     /// Raised when the player taps the button and can afford the price.
     engine::BoundEvent onBuy;
-    /// Raised when the player taps it but can't afford the price. They are shown the way to the shop in any case.
+    /// Raised when the player taps the button but can't afford the price. The game shows them the way to the shop even
+    /// without a subscriber.
     engine::BoundEvent onShort;
     /// Raised for any price button when the player can't afford its price.
     inline static engine::Event<const Price&> OnShortOf;

@@ -24,7 +24,7 @@ public:
     bool snapAfterDeceleration = true;
     float decelarationLimit = 10; ///< In units per second. Below this, the content counts as stopped.
     float decelerationRate = 5;   ///< Higher values glide to a page faster.
-    /// In seconds and units. A flick is quicker and goes further.
+    /// A drag is a flick if it takes less time, in seconds, and moves further, in units, than these values.
     float fastSwipeThresholdTime = 0.3f, fastSwipeThresholdDistance = 50;
 
     /// Returns 0 on the first page and 1 on the last.
