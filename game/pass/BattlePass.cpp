@@ -121,7 +121,7 @@ int BattlePass::ClaimAll() {
     const Chests::SkipChestOpening together;
     int claimed = 0;
     for (const BattlePassTier& tier : Tiers())
-        // a reward that can't be granted remains open, and doesn't block the others
+        // A reward that can't be granted remains open, and doesn't block the others.
         for (const bool premium : {false, true})
             if (tier.CanClaim(premium))
                 claimed += UserData::Instance()->RequestBattlePassReward(*tier.Reward(premium), premium, tier.tier);

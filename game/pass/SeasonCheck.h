@@ -13,11 +13,10 @@ void CheckSeasonEnd();
 /// Returns false in a break between two seasons.
 bool SeasonActive();
 
-/// Returns when the current season ends, in UTC ticks. By default it is taken from the list of seasons; tests can
-/// replace it.
+/// Returns when the current season ends, in UTC ticks. Reads the list of seasons, unless a test replaces the function.
 extern std::function<std::int64_t()> seasonEndTimeTicks;
-/// Returns the quest categories that are complete. If one of them can't be complete this early in the month, the data
-/// is from an earlier season.
+/// Returns the quest categories that the player has completed. If one of them can't be complete this early in the
+/// month, the record's season data is from an earlier season.
 inline std::function<std::vector<int>()> completeQuestCategories;
 
 // The news is saved together with the change, so neither a lesson nor closing the game can lose it.

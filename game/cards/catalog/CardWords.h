@@ -6,5 +6,5 @@ enum class CardRole { None, Attack, AOE, Percentage, Slow, Support, Economy, Mer
 /// The creeps that a card attacks, as shown in its window.
 enum class CardAim { None, Front, Strongest, Random, All, Weakest, Trap };
 
-/// The unit that follows a card's number.
+/// The unit of one of a card's numbers.
 enum class StatUnit { None, Percent, Seconds };

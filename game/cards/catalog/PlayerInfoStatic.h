@@ -44,15 +44,15 @@ public:
     std::array<CardStat, statCount> stats;
     CardRole category1{};
     CardAim category2{};
-    StatUnit category3{}, category4{};      ///< For the two special stats.
+    StatUnit category3{}, category4{};      ///< The units of the two special stats.
     std::string description1, description2; ///< Titles of the two special stats.
     std::string description3;               ///< What the card does.
-    bool allowCompare = false;              ///< Whether its window compares it with a card of the deck.
+    bool allowCompare = false;              ///< Whether the card's window compares it with a card of the deck.
 
     /// Whether players can't find the card. The "vip" fields are for those with the season's pass.
     bool nonDiscoverable = false, vipNonDiscoverable = false;
     int discoverableSeason = 0, vipDiscoverableSeason = 0; ///< The first season in which it can be found.
-    bool shopRareDiscovery = false;                        ///< Whether chests that draw it may draw again.
+    bool shopRareDiscovery = false;                        ///< Whether chests that draw this card sometimes draw again.
 
     /// Returns whether the card fights. A deck needs some fighters: support cards lose on their own.
     bool Fights() const { return category1 == CardRole::Attack || category1 == CardRole::AOE; }

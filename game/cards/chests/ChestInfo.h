@@ -12,7 +12,7 @@ class Fields;
 
 /// The cards of one rarity in a chest.
 struct ChestCards {
-    int guaranteed = 0; ///< In copies.
+    int guaranteed = 0; ///< Copies that the chest always contains.
     int chunks = 0;     ///< The maximum number of different cards among these copies.
     int newCards = 0;   ///< Additional copies, of cards that the player doesn't own yet.
     float extraCardChance = 0;

@@ -14,7 +14,7 @@ public:
 
     explicit CardUpgrades(Inventory& inventory) : InventoryTopic(inventory) {}
 
-    /// Returns the cards with enough copies for an upgrade, the latest ones last.
+    /// Returns the cards with enough copies for an upgrade. Cards that have just become upgradeable are at the end.
     const std::vector<const PlayerInfoStatic*>& UpgradeableCards() const { return upgradeableCards; }
     /// Call this whenever the copies or the level of a card have changed.
     void CheckIfIsUpgradeable(const PlayerInfoStatic& card);
@@ -28,8 +28,8 @@ public:
     /// Recalculates the upgrade modifier and the experience points that follow from the levels of the player's cards.
     void CalculateExperience() const;
 
-    /// Calculates what "upgrade all" would do now. With an experiment, it includes only what the player has the coins
-    /// for, cheapest first.
+    /// Calculates what "upgrade all" would do now. With the experiment "onlyAffordableUpgrades", this includes only
+    /// upgrades for which the player has enough coins, cheapest first.
     void CountTotalUpgrades();
     Plan affordableUpgrades;
     int totalUpgradeCost = 0, totalUpgradeXP = 0, totalUpgrades = 0;

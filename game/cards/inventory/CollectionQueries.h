@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// Queries about the collection, which change nothing. They return cards in the order of the catalog.
+/// Queries about the collection, which change nothing. They return cards in catalog order unless they say otherwise.
 class CollectionQueries : InventoryTopic {
 public:
     using Cards = std::vector<const PlayerInfoStatic*>;

@@ -10,8 +10,8 @@ namespace {
 
 using Records = std::vector<PlayerInfoDynamic>;
 
-/// Restores one value from the snapshot, or the whole record if `value` is empty. Returns whether that restored
-/// everything: the snapshot contains no decks.
+/// Restores one value from the snapshot, or all its values if `value` is empty. Returns false if something is still
+/// missing: the snapshot contains no decks, for example.
 bool Recall(PlayerInfoDynamic& record, const AuditedCard& remembered, std::string_view value = {}) {
     if (value.empty() || value == "level") record.level = remembered.level;
     if (value.empty() || value == "cardCount") record.cardCount = remembered.copies;

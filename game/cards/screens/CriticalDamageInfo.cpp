@@ -73,7 +73,7 @@ static float DamageOfLoadoutLevel(int level) {
     return table.empty() ? 1 : table[std::min<std::size_t>(level, table.size()) - 1];
 }
 
-/// The popup's content owns this, so it expires as soon as the popup shows something else.
+/// Points at an object that the popup's content owns, so it expires as soon as the popup shows something else.
 static std::weak_ptr<bool> breakdownInPopup;
 
 void CriticalDamageInfo::EnableLoadoutBreakdown() {

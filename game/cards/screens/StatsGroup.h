@@ -17,7 +17,8 @@ struct PreviewLevels {
     int card = 0, merge = 0, perk = 0;
 };
 
-/// One row of the card's window: an icon, a title, a value, and what would change it. Lights up when it changes.
+/// One row of the card's window: an icon, a title, a value, and how the value would change. The row lights up while it
+/// shows a change.
 class StatsGroup : public engine::Component {
 public:
     void ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
@@ -31,7 +32,7 @@ public:
     /// Shows the compared card's value next to the row, or a dash if that card has no such number.
     void ShowComparison(std::optional<float> other);
     void HideComparison();
-    /// Keeps the old value, while the new one counts up next to it.
+    /// Shows the value at `fromLevel`, and next to it a number that counts up to the new value.
     void AnimateUpgrade(float duration, int fromLevel);
 
     void Describe(engine::Fields& f) override;

@@ -101,7 +101,7 @@ void StatsWindow::Open(const PlayerInfoStatic& card, const std::string& window) 
         opened->GetComponent<StatsWindow>()->Initialize(card);
 }
 
-/// Returns a word, because a number would mean little to the player. A node is one unit wide.
+/// Returns a word for the card's range, because a number would mean little to the player. A node is one unit wide.
 static const char* RangeWord(const PlayerInfoStatic& card) {
     const float reach = card.stats[12].At(0);
     if (reach <= 0) return "txtRangeNone";
@@ -195,7 +195,7 @@ void StatsWindow::ShowStats() {
     if (statBars) ShowFurtherStats();
 }
 
-/// These stats have no titles, so they are labelled with their numbers in the catalog.
+/// Shows the stats that have no titles, labelled with their numbers in the catalog.
 void StatsWindow::ShowFurtherStats() {
     engine::SceneObject& list = *rows.at(0)->Owner().Parent();
     for (const int stat : {0, 1, 2, 3, 4, 5, 7, 8, 12, 13}) {

@@ -80,7 +80,8 @@ engine::Routine BattlePassController::BeginSetup() {
     end->CollectBankParticle();
 
     track->GetComponent<engine::ScrollView>()->onScrolled.Subscribe(this, [this](glm::vec2) { OnScroll(); });
-    // Claiming everything raises this for each reward, while a tile is still handling its tap.
+    // Doesn't update the tiers immediately: claiming everything raises the event for each reward, while a tile is still
+    // handling its tap.
     UserData::OnBattlePassChange.Subscribe(this, [this] { isStale = true; });
     UserData::OnEmoteChange.Subscribe(this, [this] { isStale = true; }); // a tier may contain gems instead now
     UpdateTiers();
@@ -95,7 +96,7 @@ void BattlePassController::OnLateUpdate() {
 // ---------------------------------------------------------------- what it shows
 
 void BattlePassController::UpdateTiers() {
-    // Newer content may have other tiers, which have no rows yet.
+    // If newer content has another number of tiers, keep the old ones, because the new ones have no rows yet.
     if (std::vector<BattlePassTier> now = BattlePass::Tiers(); now.size() == tiers.size()) tiers = std::move(now);
     for (int index = 0; index < std::ssize(tiers); ++index) SetTier(index);
     end->SetActiveDisplay();

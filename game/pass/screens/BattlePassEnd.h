@@ -8,7 +8,7 @@ public:
     void SetActiveDisplay();
     /// Celebrates tiers beyond the last one that were reached since the player's last visit.
     void CollectBankParticle();
-    /// Raised when it is tapped in a season without a bank.
+    /// Raised when the player taps this element in a season without a bank.
     engine::Event<> onBackToClaimable;
 
     void Describe(engine::Fields& f) override;

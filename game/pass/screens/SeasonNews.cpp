@@ -39,8 +39,8 @@ void ShowSeasonSummary() {
 }
 
 /// Returns whether the current month is known for certain. A device's clock can be hours off, and the end of a season
-/// removes its rewards and its pass. So the change waits for the network's time, but at most a day. Returning to a
-/// suspended season loses nothing.
+/// removes its rewards and its pass. So the change waits for the network's time, but at most a day. If a suspended
+/// season continues, nothing is lost, so the device's time is enough.
 bool IsMonthCertain() {
     const UserData& user = *UserData::Instance();
     if (user.IsInSuspendedSeason()) return NetworkInfo::IsTimeKnown();

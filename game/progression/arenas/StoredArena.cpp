@@ -13,7 +13,7 @@ void BringArenaUpToDate() {
     if (player.Arena() != stored) UserData::OnTrophyChange(); // screens update themselves on this event
 }
 
-/// Subscribes only now, so that the catalogs hear of newer content first.
+/// Subscribes again, which makes `BringArenaUpToDate` the last subscriber: the catalogs must read newer content first.
 void FollowArenaThresholds() {
     AssetManager::onAssetBundlesLoaded.Unsubscribe(&BringArenaUpToDate);
     AssetManager::onAssetBundlesLoaded.Subscribe(&BringArenaUpToDate);

@@ -15,7 +15,7 @@ const Kind reminder{"ChestReminder", "notifForgotChest"};
 const Kind freeChest{"ChestFree", "notifFreeChest"};
 
 constexpr int reminderSeconds = 300;
-/// For shorter times, the player probably stays in the game.
+/// Chests that unlock sooner get no notification, since the player probably stays in the game.
 constexpr int shortestUnlockSeconds = 10;
 
 void Cancel(const Kind& kind) { NotificationsManager::CancelNotification(kind.type); }

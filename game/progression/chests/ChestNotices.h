@@ -4,7 +4,7 @@
 
 struct ChestSlotInfo;
 
-/// Notifications about chests while the game is closed. Each call replaces the scheduled ones of its kind.
+/// Notifications about chests while the game is closed. Each call replaces scheduled notifications of the same kind.
 namespace ChestNotices {
 
 /// Schedules a notification for the end of each countdown. Cancels the reminder if there is no reason for it any more.

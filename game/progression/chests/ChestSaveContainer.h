@@ -46,7 +46,7 @@ public:
     void QueueChest(int slotId);
     void SpeedUpCountdown(int slotId);
     void FinishCountdown(int slotId);
-    int QueueNumber();                    ///< The number of chests that were queued.
+    int QueueNumber();                    ///< The number of chests in the slots that have been queued.
     int QueueNextChestStartTimeSeconds(); ///< Seconds until the last countdown ends.
 
     // ------------------------------------------------ chests that open by themselves

@@ -32,7 +32,7 @@ struct ChestsData {
             goalChestData = {goalChestData.chestName, Constants::goalChestTarget, Constants::hoursToOpenGoal};
     }
     void Check(CatalogCheck& check) const { check.That(!chestsData.empty(), "there are no chests"); }
-    /// Players win each of these types of chest, and keep them until they are opened.
+    /// A published catalog needs every type of chest that the shipped one has, because players may have unopened ones.
     void Check(CatalogCheck& check, const ChestsData& shipped) const {
         for (const ChestInfo& chest : shipped.chestsData)
             check.That(std::ranges::count(chestsData, chest.chestType, &ChestInfo::chestType) > 0,

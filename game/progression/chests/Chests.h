@@ -28,8 +28,8 @@ const DailyDealInfo& GetDailyDealInfo();
 /// player has won one or gets it as a reward, it opens without the unknown contents.
 bool IsKnown(const ChestInfo& chest);
 
-/// Gives the player the contents. With several `times`, cards and currencies are drawn each time, but tickets, emotes
-/// and avatars are given only once. Take the price in the same frame, so that both are saved together.
+/// Gives the player the contents of a chest. If `times` is above 1, cards and currencies are drawn that many times, but
+/// tickets, emotes and avatars are given only once. Take the price in the same frame, so that both are saved together.
 ChestContent OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin origin,
                        const std::string& originSuffix = {}, int times = 1);
 inline engine::Event<> OnOpening; ///< Raised before anything is given.
@@ -39,7 +39,7 @@ inline engine::Event<const OpenedChest&> OnOpened;
 /// doesn't know its contents.
 bool PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal);
 
-/// As long as an object of this class exists, opened chests aren't revealed item by item. For code that opens several.
+/// While an object of this class exists, opened chests aren't revealed item by item. For code that opens several.
 class SkipChestOpening {
 public:
     SkipChestOpening();

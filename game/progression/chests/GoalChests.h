@@ -8,7 +8,7 @@ inline constexpr int MAX_CHESTS_AT_ONCE = 10;
 int Tickets();
 /// Returns how many chests the player's tickets pay for.
 int RedeemableChests();
-/// Returns how many of these chests a single press of a button can open.
+/// Returns how many goal chests the player can open with a single press of a button.
 int GetMaxChests();
 /// Opens `count` chests for tickets. Returns false, without changing anything, if there aren't enough.
 bool Redeem(int count);

@@ -18,7 +18,7 @@ bool HasCritFor(int upgradeLevel) {
     return !ArenaRoadData::UsesUpgradeRoad() || ArenaRoadData::CritPercentage() >= static_cast<float>(upgradeLevel);
 }
 
-/// Returns the last step before the first one that fails the test, or -1.
+/// Returns the index of the last step before the first one that fails the test, or -1.
 template <class Test> int HighestLevel(std::span<const ArenaRoadSectionInfo> steps, Test isPassed) {
     return static_cast<int>(std::ranges::find_if_not(steps, isPassed) - steps.begin()) - 1;
 }

@@ -8,7 +8,7 @@ namespace engine {
 class Fields;
 }
 
-/// A row of a table of deals: a possible content of a slot.
+/// A row of a table of deals. It describes one of the deals that can be drawn for a slot.
 struct DailyDealData {
     static constexpr const char *CLASS_LOCKED = "Locked", *CATEGORY_CHURN = "Churn",
                                 *CATEGORY_CHURN_PAYER = "ChurnPayer";
@@ -22,10 +22,10 @@ struct DailyDealData {
     bool IsGems = false;
     float Percent = 0; ///< Probability among the rows of its arena and slot, or of its category.
     /// Ids of cards and their probabilities, joined with "_". If `ID` is empty or "ALL", any card of the pool can be
-    /// drawn. Without probabilities, it is always the first card.
+    /// drawn. If `IDChance` is empty, the first card of `ID` is used.
     std::string ID, IDChance;
     std::string CardPool;
-    std::string Category; ///< Only set in rows for players who are likely to leave the game.
+    std::string Category; ///< Only set in rows for players who are likely to leave the game: "Churn" or "ChurnPayer".
 
     void Describe(engine::Fields& f);
 };
@@ -37,7 +37,7 @@ struct DailyDealList {
     std::vector<DailyDealData> allDeals;
     int deaSlots = 6;
 
-    /// Returns the possible contents of a slot. Players beyond the table's last arena get those of the last arena.
+    /// Returns the rows for a slot in an arena. Arenas beyond the table's last one use the rows of the last one.
     Rows RowsOf(int arenaNumber, int slot) const;
     Rows RowsOf(const std::string& category) const;
     int HighestUnlockedSlot(int arenaNumber) const;

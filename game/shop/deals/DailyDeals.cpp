@@ -53,8 +53,8 @@ void GenerateNewDailyDeals() {
     SaveDeals();
 }
 
-/// Returns the smallest number of slots that a new set can have. Expecting more would draw new deals, with a new gift,
-/// every time the menu opens.
+/// Returns the smallest number of slots that a new set of deals can have. If a stored set has fewer, it is replaced, so
+/// a higher number here would draw new deals, with a new gift, every time the menu opens.
 int ExpectedDeals() {
     const auto slotsOf = [](const DailyDealList* table) {
         return table != nullptr ? table->deaSlots : DailyDealList().deaSlots;
@@ -105,7 +105,8 @@ void DailyDeals::RefreshDeals(bool forceRefresh) {
 }
 
 void DailyDeals::UnlockDailyDealSlots() {
-    // Newer content may have filled a chest with goods that only a later version of the game knows.
+    // A slot is due if the player has reached its arena. A chest is also replaced if newer content has filled it with
+    // goods that only a later version of the game knows.
     const auto isDue = [](const DailyPlayerDynamic& slot) {
         return (slot.IsLocked() && slot.payout <= ArenaNumber()) || (slot.IsOpen() && !slot.CanBeSold());
     };

@@ -17,7 +17,7 @@ public:
         int slot = -1, edition = -1;
     };
 
-    /// Raised when the slots have changed or one was bought.
+    /// Raised when the slots have changed or a deal was bought.
     inline static engine::Event<> OnChanged;
     inline static engine::Event<bool /*waits*/> OnNotifyFreeDeal;
     /// Raised when a gift was claimed or a card was bought.
@@ -33,7 +33,8 @@ public:
     static Ticket TicketOf(int slot);
     /// Returns nullptr if the ticket's deal can't be bought any more.
     static const DailyPlayerDynamic* OpenDeal(Ticket ticket);
-    /// Returns a text for reports, such as "-2_4_17_0": the ids of the cards, -1 for gems and -2 for coins.
+    /// Returns what the slots contain as a text for reports, such as "-2_4_17_0": the ids of the cards, -1 for gems and
+    /// -2 for coins.
     static std::string DailyDealCatalogString();
 
     // ------------------------------------------------ buying; these return false if nothing has changed
@@ -59,7 +60,7 @@ public:
     /// Call this after the player has watched an ad.
     static bool RefreshDealsAd();
     static void ResetDailyDealRefreshes();
-    /// Used by lessons. Restarts the 24 hours.
+    /// Replaces the deal in a slot, and restarts the 24 hours. Used by lessons.
     static void ReplaceDailyDeal(int slot, const DailyPlayerDynamic& deal);
 
     // ------------------------------------------------ the file

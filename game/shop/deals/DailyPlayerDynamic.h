@@ -8,15 +8,17 @@
 
 /// A slot of today's deals, as it is stored.
 struct DailyPlayerDynamic {
-    static constexpr int maxFreeClaims = 3; ///< For a gift. Each claim except the first costs an ad.
+    /// How often a gift can be claimed. Each claim except the first costs an ad.
+    static constexpr int maxFreeClaims = 3;
 
     int id = 0;              ///< The card's id.
     std::string playerClass; ///< Same values as `DailyDealData::Class`.
     bool purchased = false;
-    int payout = 0; ///< If below 1, the default for its class is used.
+    /// Copies, coins or gems. If below 1, the class's default is used. For a locked slot, the arena that opens it.
+    int payout = 0;
     int price = 0;
     bool isGems = false;
-    bool generatedFromJson = false; ///< Whether it has its own price instead of the default for its class.
+    bool generatedFromJson = false; ///< Whether `price` is used instead of the default for the class.
     int purchasedCount = 0;
 
     bool IsCard() const;

@@ -12,10 +12,10 @@ public:
     using Slots = std::vector<DailyPlayerDynamic>;
     static constexpr int neverUnlocked = 99;
 
-    /// `standing` are slots that are kept, so that their cards aren't drawn again.
+    /// The cards in `standing`, the slots that are kept, aren't drawn again.
     explicit DealDraw(Slots standing = {});
 
-    /// If `churnCategory` is set, its rows are used for the highest unlocked slot.
+    /// If `churnCategory` is set, the highest unlocked slot is drawn from the rows of that category.
     Slots DrawAll(const DailyDealList& table, int arenaNumber, const std::string& churnCategory = {});
     DailyPlayerDynamic DrawSlot(DailyDealList::Rows rows);
     /// Draws the default deals, for content without a table.

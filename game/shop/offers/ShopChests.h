@@ -14,7 +14,7 @@ inline constexpr Chests::ChestType kinds[] = {Chests::ChestType::GoldChest, Ches
 /// it, or it contains something that only a later version of the game knows.
 std::optional<Price> UsualPrice(Chests::ChestType kind);
 std::optional<Price> PriceOf(Chests::ChestType kind);
-/// Used by lessons. Passing `std::nullopt` restores the usual price.
+/// Sets another price for a chest. `std::nullopt` restores the usual price. Used by lessons.
 void OverridePrice(Chests::ChestType kind, std::optional<int> gems);
 inline engine::Event<> OnPricesChanged;
 

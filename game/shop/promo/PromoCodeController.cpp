@@ -30,7 +30,7 @@ engine::RoutineHandle redeeming;
 
 std::string PendingClaimPath() { return "pending_claims/" + engine::text::Lower(UserData::Instance()->Nickname()); }
 
-/// Returns whether the text can be a code. It becomes part of a database path.
+/// Returns whether the text can be a code. It must not contain characters that a database path doesn't allow.
 bool CanBeACode(const std::string& code) {
     const auto isForbidden = [](unsigned char letter) {
         return letter <= ' ' || std::string_view("#$./[]<>").find(letter) != std::string::npos;

@@ -36,13 +36,14 @@ struct PromoInfo {
     Metadata metadata;
     int coins = 0, gems = 0, event_tickets = 0;
     std::vector<Cards> cards_package;
-    int nof_commons = 0, nof_rare = 0, nof_epic = 0, nof_legendary = 0; ///< Copies of one random card of that rarity.
+    /// For each rarity, the copies of one random card.
+    int nof_commons = 0, nof_rare = 0, nof_epic = 0, nof_legendary = 0;
     std::vector<Chest> chests;
-    bool grant_korvane_pass = false; ///< Only valid on its own.
+    bool grant_korvane_pass = false; ///< Can't be combined with other rewards.
 
     struct Refusal {
         LocText message;
-        bool isFinal = false; ///< Nothing the player does can change it.
+        bool isFinal = false; ///< Whether the player can't do anything to redeem the code later.
     };
     /// Returns why this player can't redeem the code now, or nothing if they can. Codes that wait under the player's
     /// name ignore `max_claim`.

@@ -8,10 +8,10 @@
 
 struct PurchasedItem;
 
-/// Has the same values, by number, as the store's own enumeration.
+/// The numbers match those of the store's own enumeration.
 enum class PType { Consumable, NonConsumable, Subscription };
 
-/// Something that the store sells. Only consumables bring goods.
+/// Something that the store sells. Only consumables contain goods.
 struct IAPItem {
     std::string productName;
     std::string productID; ///< The store's product id. Several items can share one.
@@ -40,8 +40,8 @@ struct IAPItem {
     bool popupNextSession = false, expireWithArena = false, showAllArenas = false;
     bool skipOfferedCheck = false, ignoreGracePeriod = false;
     int abtest = 0;
-    int maxSalePurchases = 1;         ///< In total. If below 0, there is no limit.
-    int maxPurchasesAtOnce = 1;       ///< For each time it is offered.
+    int maxSalePurchases = 1;         ///< The number of purchases in total. If below 0, there is no limit.
+    int maxPurchasesAtOnce = 1;       ///< The number of purchases each time the sale is offered.
     std::string saleGroup;            ///< Sales with the same group are offered together.
     std::string saleCollection;       ///< Sales with the same collection take turns.
     int collectionBunch = 0;          ///< Offers of the collection before `popupAfterHours` applies again.
@@ -73,9 +73,9 @@ struct IAPItem {
     bool HasLegendaryGrant() const { return specialGrant == "legendary"; }
     /// Returns whether it contains only gems and is always on sale.
     bool IsGemPack() const;
-    /// Returns its currencies and cosmetics.
+    /// Returns the item's own currencies and cosmetics, without the contents of its chests.
     Goods LooseGoods() const;
-    /// Returns its own chest and the additional legendary one.
+    /// Returns the types of the item's own chest and of the additional legendary one.
     std::vector<std::string> ChestIds() const;
     PurchasedItem ForRecord() const;
 

@@ -26,7 +26,7 @@ public:
     // ------------------------------------------------ the connection
 
     inline static PurchaserState state = PurchaserState::LOADING;
-    /// Also raised after the last failed attempt, so that nothing waits forever.
+    /// Raised when the store is connected. Also raised after the last failed attempt, so that nothing waits forever.
     inline static engine::Event<> onPurchaserInitialized;
     inline static engine::Event<> onPurchaserInitFailed;
 
@@ -73,12 +73,14 @@ public:
 
     // ------------------------------------------------ orders
 
-    /// Verifies a delivery. A new order then waits until it is granted; a known one is only confirmed again.
+    /// Verifies a receipt from the store. A new order then waits until it is granted. A known order is only confirmed
+    /// once more, so that the store can close it.
     void ProcessPurchase(const services::Receipt& receipt);
     inline static engine::Event<> onOrderWaiting;
     /// Returns the orders that haven't been granted yet, oldest first.
     const std::deque<Order>& WaitingOrders() const { return waiting; }
-    /// Grants a waiting order, and confirms it once the goods are saved. If that fails, it stays open in the store.
+    /// Grants a waiting order, and confirms it once the goods are saved. If it can't be granted, the order stays open
+    /// in the store.
     void FinishPurchase(const std::string& orderId);
     /// Raised while the goods are granted, once per order. What a listener changes is saved together with them.
     inline static engine::Event<const Order&> onItemPurchased;

@@ -31,7 +31,7 @@ bool GiveGoodsOf(const Order& order) {
     if (order.isDoubled) goods.push_back(RewardLine::Gems(item.premiumCurrency));
     const Goods promised = goods;
     if (item.IsStarterPack()) goods.push_back(RewardLine::Card(ShopListenerLocal::starterPackBonusCard, 1));
-    // If there is a chest, a popup would cover its opening.
+    // If there is a chest, the goods are granted without a popup, which would cover its opening.
     const auto given = item.chests.empty() ? Rewards::Grant(goods, RewardSource::Shop, "txtReceived")
                                            : Rewards::GrantSilently(goods, RewardSource::Shop);
     if (!given) return false;

@@ -62,7 +62,7 @@ public:
     const std::optional<CurrentSale>& GetCurrentSale() const { return currentSale; }
     /// Draws a new daily sale.
     void ForceSaleUpdate();
-    /// Used by lessons. Doesn't store anything.
+    /// Makes this product the daily sale, without storing it. `showSale` also requests its popup. Used by lessons.
     void SetCurrentSaleFromProductID(const std::string& productId, bool showSale);
     inline static engine::Event<> OnCurrentSaleRequested;
 

@@ -9,7 +9,7 @@ namespace SaleContents {
 
 /// Returns the goods in the order of the tiles, the most valuable first.
 Goods Of(const IAPItem& item);
-/// Returns whether these goods lose their picture if there are too many tiles, as currencies and chests do.
+/// Returns whether these goods, currencies or a chest, are only listed as text if there are too many tiles.
 bool IsMinor(const RewardLine& line);
 
 } // namespace SaleContents

@@ -5,7 +5,7 @@
 
 struct IAPItem;
 
-/// Decides which sales a player can be offered, and how long after the last one.
+/// Decides which sales a player can be offered, and how long to wait between two offers.
 namespace SaleRules {
 
 /// Returns the first rule that prevents this player from getting the offer now, as a text for the log. Returns an empty
@@ -15,7 +15,7 @@ std::string ReasonNotToOffer(const IAPItem& item);
 bool IsCooldownOver(const IAPItem& item);
 /// Records an offer, which restarts the waiting time.
 void NoteOffer(const IAPItem& item);
-/// Allows the next sale outside a collection immediately.
+/// Forgets when the last sale outside a collection was offered, so that the next one doesn't have to wait.
 void ForgetLastOffer();
 /// Returns the end of a sale that begins now.
 std::int64_t EndOf(const IAPItem& item);

@@ -7,7 +7,8 @@
 
 namespace {
 
-/// Remembers all matches, even with nothing at stake, because a rematch makes up for the loss before it.
+/// Remembers the result of every match, even with nothing at stake: after winning a rematch, a player needs no
+/// consolation for the defeat before it.
 void NoteMatchForSupport(MatchResult result) {
     SupportChestHelper::SetLastMatchData(result, GameController::match.type, GameController::IsInCustomMatch());
 }

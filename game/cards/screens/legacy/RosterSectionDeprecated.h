@@ -23,6 +23,7 @@ public:
     // These return the player's side, followed by the opponent's. Empty positions are left out.
     static std::vector<Rated> GenerateTutMatchup();
     std::vector<Rated> GenerateMatchup() const;
+    /// Returns the first card of the same type from the opponent's arena, or `card` itself if there is none.
     static Rated GetClosestPlayerInfo(const PlayerInfoStatic& card);
 
     void Describe(engine::Fields& f) override;

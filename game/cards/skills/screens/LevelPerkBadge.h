@@ -12,7 +12,7 @@ class LevelPerk;
 class LevelPerkBadge : public engine::Component {
 public:
     void UpdateVisuals(const PlayerInfoStatic& newCard, bool ofPlayer);
-    /// Shows a skill that was chosen earlier, by its `StaticPerkId`. -1 changes nothing.
+    /// Shows the skill with this `StaticPerkId`, for example one from the match history. -1 changes nothing.
     void UpdateVisuals(int perkId);
 
     void Describe(engine::Fields& f) override;

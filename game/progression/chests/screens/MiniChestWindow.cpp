@@ -18,7 +18,8 @@ void AddCurrencies(Texts& lines, const ChestInfo& chest) {
     if (chest.eventTickets > 0) lines.push_back(fmt::format("<sprite=12> {}", chest.eventTickets));
 }
 
-/// Returns a line for each guaranteed card, and removes them from the counts of their rarity.
+/// Returns a line for each card that the chest guarantees or is limited to. Subtracts the guaranteed cards from the
+/// counts of their rarities.
 Texts TakeNamedCards(ChestInfo& chest) {
     Texts lines;
     for (const auto& [id, copies] : chest.SpecialGrants())

@@ -11,7 +11,7 @@ class SceneObject;
 /// A bubble that lists the possible contents of a chest. It closes at the next touch.
 namespace MiniChestWindow {
 
-/// If `showGrantNames` is set, it names the guaranteed cards.
+/// If `showGrantNames` is set, the bubble names the cards that the chest guarantees or is limited to.
 void Show(const ChestInfo& chest, engine::SceneObject& beside, bool showGrantNames = false);
 std::vector<std::string> Lines(const ChestInfo& chest, bool showGrantNames);
 

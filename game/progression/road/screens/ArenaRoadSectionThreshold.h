@@ -2,7 +2,7 @@
 
 #include "game/progression/road/screens/ArenaRoadSection.h"
 
-/// Shows an arena on the road, with the cards that it unlocks and its bosses. Tapping one of them explains it.
+/// Shows an arena on the road, with the cards that it unlocks and its bosses. Tapping a card or a boss explains it.
 class ArenaRoadSectionThreshold : public ArenaRoadSection {
 public:
     void UpdateDisplay(bool isNext) override;

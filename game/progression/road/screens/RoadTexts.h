@@ -8,11 +8,11 @@ struct TrophyRewardInfo;
 /// Texts about steps of the road that the player hasn't reached.
 namespace RoadTexts {
 
-/// Says briefly what is missing.
+/// Says how many trophies are missing or, if there are enough, how much critical damage the step requires.
 LocText Missing(const ArenaRoadSectionInfo& step);
-/// Says how many wins it takes, or which crit is missing if the trophies suffice.
+/// Says how many more wins the step requires. If the player has enough trophies, returns the same text as `Missing`.
 LocText Advice(const ArenaRoadSectionInfo& step);
-/// Returns the answer to a tap on the reward.
+/// Says what a reward requires. Shown when the player taps it too early.
 LocText UnlocksAt(const TrophyRewardInfo& reward);
 
 } // namespace RoadTexts

@@ -18,9 +18,10 @@ public:
     /// Returns the rewards, with arenas in between where no reward is at the beginning of an arena.
     static std::vector<TrophyRewardInfo> RewardsAndArenas(std::vector<TrophyRewardInfo> rewards,
                                                           const ArenaCatalog& arenas);
-    /// Returns the last tile that has been reached, or -1 before the first.
+    /// Returns the index of the last tile that the player has reached, or -1 if there is none.
     static int GetHighestRewardLevel(const std::vector<TrophyRewardInfo>& tiles, int trophies);
-    /// Returns a value from 0 to 1. A tile counts as reached at its middle.
+    /// Returns how far the progress bar behind the tiles is filled, from 0 to 1. It reaches the middle of a tile when
+    /// the player has the trophies for it.
     static float ProgressOf(const std::vector<TrophyRewardInfo>& tiles, int trophies);
 
     void Describe(engine::Fields& f) override;

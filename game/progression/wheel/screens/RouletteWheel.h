@@ -15,7 +15,7 @@ class WheelItem;
 class RouletteWheel : public engine::Component {
 public:
     static constexpr int wheelItems = 8;
-    float spinForce = 500; ///< Each spin varies by up to a quarter.
+    float spinForce = 500; ///< The force of each spin differs from this by up to a quarter.
 
     /// If no entry can be drawn, the wheel can't be spun.
     void Configure(std::vector<RouletteEntry> rewardEntries, std::function<void(const RouletteEntry&)> onPrize);

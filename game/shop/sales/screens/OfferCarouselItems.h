@@ -30,7 +30,7 @@ private:
     CurrentSale sale;
 };
 
-/// An item of a feature, which decides when to show it and what a tap opens. There is one per type at most.
+/// An item for a feature, which decides when to show it and what a tap opens. There is at most one item of each type.
 template <class Item, int priority> class FeatureCarouselItem : public OfferCarouselItemBase {
 public:
     int GetPriority() const override { return priority; }
@@ -53,6 +53,6 @@ public:
 class CinemaOfferCarouselItem : public FeatureCarouselItem<CinemaOfferCarouselItem, -100> {
 public:
     static void ShowInCarousel(bool show, std::function<void()> onTap);
-    /// Shows a countdown to the next show. If `nextShow` is empty, it advertises today's show.
+    /// Counts down to the cinema's next show. If `nextShow` is empty, the item advertises today's show instead.
     static void ShowWait(std::optional<engine::DateTime> nextShow);
 };

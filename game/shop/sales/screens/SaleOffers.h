@@ -5,7 +5,7 @@
 struct CurrentSale;
 
 /// Shows sales to the player, through the menu's popup queue. A sale only counts as offered when its popup is shown, so
-/// a request that the queue drops comes again later.
+/// if the queue drops a request, the sale is requested again later.
 namespace SaleOffers {
 
 /// Requests the popup of a new sale, if one is due and the player hasn't just lost. The menu calls this after each

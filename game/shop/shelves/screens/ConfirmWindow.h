@@ -8,7 +8,7 @@ struct Price;
 /// Shows an offer again before the player pays. Its layout is based on "shop/ConfirmWindow".
 class ConfirmWindow : public engine::Component {
 public:
-    /// Returns nullptr if another one is already open, for example after a double tap.
+    /// Opens a window of this class. Returns nullptr if a `ConfirmWindow` is already open, such as after a double tap.
     template <class Window> static Window* Open(const std::string& layout) {
         engine::SceneObject* window = OpenAlone(layout);
         return window != nullptr ? window->GetComponent<Window>() : nullptr;
@@ -18,7 +18,8 @@ public:
 
 protected:
     void Show(const LocText& title, const LocText& text, const Price& price) const;
-    /// The player's tap closes the window and calls one of these, once: `OnShort` if they can't pay.
+    /// When the player taps the price, the window closes and calls `Purchase` or, if they can't pay, `OnShort`. Further
+    /// taps have no effect.
     virtual void Purchase() = 0;
     virtual void OnShort() {}
 

@@ -23,7 +23,7 @@ enum class ShopSectionType {
     AdCinema
 };
 
-/// Marks a section in the shop's list. It grows into place when the shop opens. Hidden ones leave no gap.
+/// Marks a section in the shop's list. It grows into place when the shop opens. Hidden sections leave no gap.
 class ShopSection : public engine::Component {
 public:
     using Needs = ScaleableObject;
@@ -48,7 +48,7 @@ public:
     static void BuyVipModePurchse();
     engine::Ref<engine::Button> vipIAPButton;
 
-    /// If the section isn't there yet, waits a few seconds for it.
+    /// Scrolls to a section. If the section doesn't exist yet, waits a few seconds for it.
     void ScrollToSection(ShopSectionType section, bool jump = false);
     void ScrollToTop();
     void SetInfos() const;

@@ -6,8 +6,8 @@ namespace engine {
 class Label;
 }
 
-/// A simple timer for a chest outside the slots. To start it, write two prefs: "chestMenu" and "timeToOpen", each
-/// followed by its number.
+/// A simple timer for a chest outside the slots. To start timer 0, set the pref "chestMenu0" to 1 and "timeToOpen0" to
+/// the current time.
 class ChestMenuSlot : public engine::Component {
 public:
     int chestSlotNum = 0;

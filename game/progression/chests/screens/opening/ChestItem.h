@@ -9,7 +9,7 @@ class PlayerInfoStatic;
 struct OpenedChest;
 struct RarityInfo;
 
-/// An item that leaves the chest with one tap.
+/// An item that a single tap takes out of the chest.
 struct ChestItem {
     // For a card:
     const PlayerInfoStatic* card = nullptr;
@@ -19,11 +19,11 @@ struct ChestItem {
     engine::Picture picture;
     std::string caption, sound;
 
-    /// Returns nullptr if it isn't a card.
+    /// Returns nullptr if the item isn't a card.
     const RarityInfo* Rarity() const;
-    /// Returns whether it is an epic or legendary card, which is revealed with a short delay.
+    /// Returns whether the item is an epic or legendary card, which is revealed with a short delay.
     bool IsSpecial() const;
 
-    /// Returns the currencies first, then emotes and avatars, then cards.
+    /// Returns all items in the order of their reveal: currencies, then emotes and avatars, then cards.
     static std::vector<ChestItem> AllOf(const OpenedChest& opened);
 };

@@ -18,10 +18,10 @@ class Slider;
 /// means: how close the card is to its next upgrade or, if it is new, what it does.
 class RevealedItem : public engine::Component {
 public:
-    // Seconds that such a card shakes before it turns over.
+    // How many seconds an epic or legendary card shakes before it turns over.
     float epicBuildUp = 0.55f, legendaryBuildUp = 1.5f;
 
-    /// Finishes when the player can read it.
+    /// Finishes when the item and its text have been visible for a moment.
     engine::Routine Show(ChestItem item, const engine::RectTransform& from);
     void Hide();
 
