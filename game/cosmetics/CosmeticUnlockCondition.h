@@ -28,7 +28,7 @@ struct CosmeticUnlockCondition {
     int bossId = -1, minDefeats = 5;
     int cardId = 0;
     int battlePassSeason = 0;
-    std::vector<int> battlePassMonths; ///< If set, the passes of these months have it every year.
+    std::vector<int> battlePassMonths; ///< If set, the cosmetic is in the passes of these months, every year.
     int minWaves = 0;
     int minWins = 0;
 
@@ -37,7 +37,7 @@ struct CosmeticUnlockCondition {
     struct Goal {
         int current, target;
     };
-    /// Returns the player's progress, if it is counted in bosses or wins.
+    /// Returns how many bosses or wins the player has and needs, or nothing for other kinds.
     std::optional<Goal> GetGoal() const;
     /// Returns whether a bot may use the cosmetic, which depends on the player's own progress. For some kinds, each
     /// call draws at random.

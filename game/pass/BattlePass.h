@@ -33,8 +33,8 @@ public:
     static constexpr const char* plusProductId = "battle.pass.plus";
 
     static const BattlePassData& PassData();
-    /// Returns this season's rewards for the player. Rewards that only a later version of the game knows are left out,
-    /// and can be claimed there.
+    /// Returns this season's rewards for the player. Rewards that only a later version of the game knows are left out.
+    /// The player can claim them after an update.
     static std::vector<BattlePassRewardInfo> Rewards();
     /// Returns the tiers in the order of the catalog, with the chests of the player's arena.
     static std::vector<BattlePassTier> Tiers();
@@ -45,7 +45,7 @@ public:
     /// Returns whether the season is over. This is already true between the end of the month and the moment when the
     /// menu starts the next season, because nothing should be bought for a pass that is about to end.
     static bool IsOver();
-    /// Returns false in the last five minutes of the season.
+    /// Returns false in the last five minutes of the season, and once it is over.
     static bool IsOnSale();
 
     /// Returns the position of the first tier with something to claim, counted from 1, or 0 if there is none.

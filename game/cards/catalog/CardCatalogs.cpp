@@ -11,7 +11,7 @@ namespace {
 
 // Larger numbers in a catalog are treated as mistakes.
 constexpr int maxLevels = 100;
-/// Applies to copies, coins and experience.
+/// The limit for the copies, coins and experience of one upgrade.
 constexpr int maxStepAmount = 10'000'000;
 
 constexpr int placesOfADeck = 5; // screens and matches expect this number

@@ -15,9 +15,9 @@ struct PlayerInfoDynamic;
 /// One number of a card: its value at each card level, and how merging and upgrades in a match change it.
 struct CardStat {
     std::vector<float> levels;
-    /// By merge level. The first entry is 1 if the list contains factors, and 0 if its values are added.
+    /// For each merge level, a factor or a number to add. The first entry is 1 for factors and 0 for numbers to add.
     std::vector<float> merge;
-    std::vector<float> perk; ///< By upgrade level. The values are added.
+    std::vector<float> perk; ///< For each upgrade level, a number to add.
 
     enum class Merging { Multiplies, Divides }; ///< How factors are applied: damage is multiplied, times are divided.
     /// Returns the value at these levels. Levels beyond the end of a list use its last entry.
@@ -49,9 +49,9 @@ public:
     std::string description3;               ///< What the card does.
     bool allowCompare = false;              ///< Whether the card's window compares it with a card of the deck.
 
-    /// Whether players can't find the card. The "vip" fields are for those with the season's pass.
+    /// Whether players can't find the card. The "vip" fields are for players who have the season's pass.
     bool nonDiscoverable = false, vipNonDiscoverable = false;
-    int discoverableSeason = 0, vipDiscoverableSeason = 0; ///< The first season in which it can be found.
+    int discoverableSeason = 0, vipDiscoverableSeason = 0; ///< The first season in which the card can be found.
     bool shopRareDiscovery = false;                        ///< Whether chests that draw this card sometimes draw again.
 
     /// Returns whether the card fights. A deck needs some fighters: support cards lose on their own.
@@ -74,10 +74,10 @@ public:
     void SetIsLocked(bool locked) const;
     int CardCount() const; ///< The copies collected for the next upgrade.
     void SetCardCount(int count) const;
-    bool IsNew() const; ///< Whether it is unlocked, but the player hasn't looked at it yet.
+    bool IsNew() const; ///< Whether the card is unlocked, but the player hasn't looked at it yet.
     void SetIsNew(bool isNew) const;
-    bool IsSelected() const;                ///< Whether it is in the selected deck.
-    std::array<int, 4> RosterSlots() const; ///< Its position in each deck, or -1.
+    bool IsSelected() const;                ///< Whether the card is in the selected deck.
+    std::array<int, 4> RosterSlots() const; ///< The card's position in each deck, or -1.
     void SetRosterSlot(int deck, int slot) const;
 
     // ------------------------------------------------ levels
@@ -101,7 +101,7 @@ public:
     int GetExperienceGains(int level) const;
     /// Returns whether the player has enough copies, regardless of the coins.
     bool IsUpgradeable() const;
-    /// Returns how many levels in a row the player's copies are enough for.
+    /// Returns how many levels the card could gain with the player's copies, regardless of the coins.
     int GetPendingUpgrades() const;
 
     // ------------------------------------------------ where the card can be found

@@ -31,7 +31,7 @@ struct ChestInfo {
     int goldMin = 0, goldMax = 0;
     int gemMin = 0, gemMax = 0;
     std::array<ChestCards, 4> cards; ///< By rarity, starting with common cards.
-    /// Cards that the chest guarantees by id.
+    /// The ids and copies of the cards that the chest guarantees.
     std::vector<int> specialCardGrantId, specialCardGrantQuantity;
     bool concealCardGrants = false;
     int eventTickets = 0;

@@ -32,7 +32,7 @@ public:
         int card = 0, copies = 0;
         bool replacesDrawn = false;
     };
-    /// Cards that a lesson adds to the chest that is being opened.
+    /// Set by the lessons. Returns the cards that a lesson adds to the chest that is being opened.
     inline static std::function<std::vector<Bonus>(const ChestInfo&)> bonusCards;
 
     /// Opens a chest, or several of the same kind. The cards are sorted for the reveal, common ones first.

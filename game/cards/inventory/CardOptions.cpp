@@ -76,7 +76,7 @@ void MessUpMyInventory() {
 
 /// What analytics have counted for one card of a player who has lost their collection.
 struct CardTotals {
-    std::string SOURCE_OR_SINK; ///< "Card_ID17".
+    std::string SOURCE_OR_SINK; ///< The card's id in a text such as "Card_ID17".
     int buy_card = 0, exchange_towers = 0, finish_quest = 0, open_chest = 0, upgrade_card = 0, trophy_road = 0;
     int Total = 0;
 

@@ -84,7 +84,8 @@ private:
     std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only grows, because other code keeps the addresses.
     /// Sorted by id, followed by the cards that this version of the game doesn't know.
     const std::unique_ptr<PlayerInfoDynamicCatalog> playerInfoDynamic;
-    /// A card that replaces one that today's catalog lacks. In the file, the missing card keeps its place.
+    /// A card that fills a deck's place whose own card is missing in today's catalog. In the file, the missing card
+    /// keeps the place.
     struct StandIn {
         int card, deck, slot;
     };

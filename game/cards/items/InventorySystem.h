@@ -32,7 +32,7 @@ public:
         MaxLevel = std::max(MaxLevel, upgradeInfo.MaxLevel());
     }
     void OnAppFocus(bool focused) override {
-        if (!focused && isInitialized) Save(); // before that, it would replace the player's file with an empty list
+        if (!focused && isInitialized) Save(); // before the file is loaded, this would replace it with an empty one
     }
 
 private:

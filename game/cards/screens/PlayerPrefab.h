@@ -23,7 +23,7 @@ public:
     void Initialize(const PlayerInfoStatic& newCard, bool isInInventory = false);
     const PlayerInfoStatic* Card() const { return card; }
 
-    /// Creates a tile that fills `place`. It is inactive at first.
+    /// Creates a tile that fills `place`. The tile is inactive at first.
     static PlayerPrefab* MakeFor(engine::SceneObject& place, const engine::TemplateName& playerPrefab);
 
     /// Sets what a tap does. Without this, the tile can't be tapped.

@@ -15,9 +15,9 @@ struct AvatarCosmetic;
 class AvatarPrefab : public engine::Component {
 public:
     struct Look {
-        bool showLocked = false;    ///< An avatar that the player lacks is grey, and shows their progress towards it.
-        bool showIsCurrent = false; ///< The player's current avatar has a check mark.
-        bool interactable = false;  ///< A tap selects it.
+        bool showLocked = false; ///< If on, an avatar that the player lacks is grey and shows the progress towards it.
+        bool showIsCurrent = false; ///< If on, the player's current avatar has a check mark.
+        bool interactable = false;  ///< If on, a tap selects the avatar.
         /// For the rank border. -1 uses the player's trophies or, if `isPlayer` is off, their opponent's.
         int trophies = -1;
     };
@@ -31,7 +31,7 @@ public:
     static engine::Picture GetRankBorderSprite(int arenaLevel);
 
     bool isPlayer = true;
-    /// For other players' avatars, which don't depend on the player's own choice and trophies.
+    /// If on, the tile doesn't follow the player's own avatar and trophies. For other players' avatars.
     bool skipAvatarUpdate = false;
     bool UseRankBorder = false;
 

@@ -12,8 +12,8 @@ struct EmoteCosmetic;
 class MenuEmotePrefab : public engine::Component {
 public:
     struct Look {
-        bool showLocked = false;    ///< An emote that the player lacks is grey.
-        bool showIsCurrent = false; ///< An emote in one of the player's slots has a check mark.
+        bool showLocked = false;    ///< If on, an emote that the player lacks is grey.
+        bool showIsCurrent = false; ///< If on, an emote in one of the player's slots has a check mark.
     };
     /// Shows an empty slot if `record` is nullptr. If there is a `callback`, a tap runs it instead.
     void Init(const EmoteCosmetic* record, const Look& newLook, std::function<void()> callback = {});
@@ -24,7 +24,7 @@ public:
     void OnClick();
     void ShowEmoteAnimation();
     void CancelEmoteAnimation();
-    bool loopAnimation = false; ///< Once started, the emote keeps playing.
+    bool loopAnimation = false; ///< If on, the emote keeps playing once it has started.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;

@@ -21,9 +21,9 @@ struct BattlePassData {
 
 struct BattlePassRewardInfo : RewardLine {
     int tier = 0;    ///< Starts at 1.
-    int premium = 0; ///< 1 if only the premium pass has it.
+    int premium = 0; ///< 1 on the premium track, 0 on the free track.
     bool feature = false;
-    int playerToShow = -1; ///< A card that is shown next to the reward.
+    int playerToShow = -1; ///< The id of a card to show next to the reward, or -1.
 
     void Describe(engine::Fields& f);
 };

@@ -14,7 +14,7 @@ static const engine::Registered<BattlePassRewardVis> registeredBattlePassRewardV
 void BattlePassRewardVis::SetRewardInfo(const BattlePassRewardInfo& reward, bool receivable, bool finalTier) {
     const UserData& player = *UserData::Instance();
     isPremium = reward.premium == 1;
-    uniqueID = std::abs(reward.uniqueID); // quests refer to the id in the catalog
+    uniqueID = std::abs(reward.uniqueID); // negative if gems replace an emote, but quests use the catalog's id
     isNext = reward.tier == player.BattlePassTier() + 1;
     GetComponent<ClaimMarks>()->SetPremium(isPremium);
     SetRewardDisplay(reward, player.HasReceivedBattlePassReward(uniqueID, isPremium), receivable, reward.tier, true);

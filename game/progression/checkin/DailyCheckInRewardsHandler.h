@@ -18,8 +18,8 @@ struct DailyCheckInRewards {
     void Audit(CatalogCheck& check) const;
 };
 
-/// Gives the player one reward on each day (UTC) on which they play, in the order of the list. The days count claims
-/// and aren't dates, so staying away loses nothing. The list starts over with each season.
+/// Gives the player one reward on each day (UTC) on which they play, in the order of the list. A day of the list is the
+/// number of a claim and not a date, so a player who stays away loses nothing. The list starts over with each season.
 class DailyCheckInRewardsHandler {
 public:
     static bool IsEnabled();
@@ -28,6 +28,6 @@ public:
     /// Returns the next day to claim, starting at 0, or nothing if the player has claimed them all.
     static std::optional<int> NextDay();
     static bool IsDailyRewardAvailable();
-    /// Claims a reward. Returns false unless it is the next one and its day has come.
+    /// Claims a reward. Returns false unless it is the next one and the player can claim a reward today.
     static bool RequestReward(int uniqueId);
 };

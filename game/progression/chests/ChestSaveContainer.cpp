@@ -151,7 +151,7 @@ void ChestSaveContainer::FinishCountdown(int slotId) {
     SaveChestSlots();
 }
 
-/// Moves the chests behind `gone` in the queue forward, because it is opened early.
+/// Lets the queued chests behind `gone` start earlier, because `gone` is opened before its time.
 void ChestSaveContainer::SpeedUpQueueChests(const ChestSlotInfo& gone) {
     const int seconds = std::clamp(gone.TimeRemainingInSeconds(), 0, gone.timeToOpen);
     for (ChestSlotInfo& slot : chestSlotInfos->slots)

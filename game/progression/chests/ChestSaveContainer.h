@@ -19,7 +19,8 @@ public:
     const std::vector<ChestSlotInfo>& Slots();
     /// Returns an empty slot if there is none with this id.
     const ChestSlotInfo& Slot(int slotId);
-    int NumEmptySlots(); ///< These return -1 if the file can't be read.
+    /// These return -1 if the file can't be read.
+    int NumEmptySlots();
     int NumOccupiedSlots();
     bool IsEmpty() { return NumOccupiedSlots() <= 0; }
     bool SlotsFull() { return NumEmptySlots() == 0; }
@@ -46,7 +47,7 @@ public:
     void QueueChest(int slotId);
     void SpeedUpCountdown(int slotId);
     void FinishCountdown(int slotId);
-    int QueueNumber();                    ///< The number of chests in the slots that have been queued.
+    int QueueNumber();                    ///< How many chests in the slots have ever been queued.
     int QueueNextChestStartTimeSeconds(); ///< Seconds until the last countdown ends.
 
     // ------------------------------------------------ chests that open by themselves

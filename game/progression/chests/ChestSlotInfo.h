@@ -21,7 +21,7 @@ struct ChestSlotInfo {
     bool readyToOpen = false;
     bool inCountdown = false;            ///< Whether the chest is being unlocked or is queued.
     int inQueue = -1;                    ///< The chest's position when it was queued, or -1 if it never was.
-    bool isNew = false;                  ///< Whether the player hasn't seen it yet.
+    bool isNew = false;                  ///< Whether the player hasn't seen the chest yet.
     std::int64_t countdownStartTime = 0; ///< In UTC ticks. In the future while the chest is queued.
     std::string pathToSprite;
     int costToOpen = 0; ///< In gems, before the countdown has started.

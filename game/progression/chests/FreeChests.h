@@ -8,7 +8,7 @@ struct FreeChests {
     bool IsFull() const { return NumFreeChests() >= numMaxFreeChests; }
     /// Adds a chest if it is due. Returns the seconds until the next one, or 0 if no more can wait.
     int Accrue() const;
-    /// Returns whether free chests are reserved for owners of the pass, and the player has none.
+    /// Returns whether free chests are reserved for owners of the pass, and the player doesn't own it.
     static bool NeedsPass();
     /// Whether a time-limited pass from an older version is still valid.
     inline static bool isVip = false;

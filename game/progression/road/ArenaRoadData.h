@@ -12,14 +12,14 @@ struct ArenaCatalog;
 /// The beginning of an arena.
 struct ArenaThresholdInfo {
     ArenaInfo arenaInfo;
-    /// Returns the cards that chests can contain from here on.
+    /// Returns the cards that chests can contain from this arena on.
     std::vector<const PlayerInfoStatic*> UnlockedCards() const;
 };
 
 /// A step of the trophy road: a reward or the beginning of an arena.
 struct ArenaRoadSectionInfo {
     int trophy = 0;
-    /// In percent of critical damage. Only counts if the upgrade road is on.
+    /// The critical damage that the step requires, in percent. Only counts if the upgrade road is on.
     int upgradeLevel = 0;
     std::optional<TrophyRewardInfo> trophyRewardInfo;
     std::optional<ArenaThresholdInfo> thresholdInfo;

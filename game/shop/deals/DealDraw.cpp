@@ -25,7 +25,7 @@ std::size_t DrawByShares(const std::vector<float>& shares) {
     return 0;
 }
 
-/// Splits the list at each "_". Parts that aren't numbers become empty.
+/// Returns the numbers in a list that is joined with "_". Parts that aren't numbers become empty.
 template <class T> std::vector<std::optional<T>> NumbersOfList(const std::string& list) {
     std::vector<std::optional<T>> numbers;
     std::istringstream parts(list);

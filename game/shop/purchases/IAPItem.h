@@ -20,8 +20,8 @@ struct IAPItem {
     PType productType = PType::Consumable;
     std::string platform; ///< Empty for all platforms.
     float price = 0;      ///< In US dollars.
-    /// The position of its button in the shop. For a sale, the first arena in which it is offered; below 0, it is only
-    /// offered if `showAllArenas` is set.
+    /// The position of the item's button in the shop. For a sale, the first arena in which it is offered; if below 0,
+    /// it is only offered if `showAllArenas` is set.
     int standardUiPosition = 0;
     std::int64_t startDateTicks = 0, endDateTicks = 0;
 
@@ -44,8 +44,8 @@ struct IAPItem {
     int maxPurchasesAtOnce = 1;       ///< The number of purchases each time the sale is offered.
     std::string saleGroup;            ///< Sales with the same group are offered together.
     std::string saleCollection;       ///< Sales with the same collection take turns.
-    int collectionBunch = 0;          ///< Offers of the collection before `popupAfterHours` applies again.
-    int validCollectionSaleCount = 0; ///< Sales of collections that were valid when this one was drawn.
+    int collectionBunch = 0;          ///< How many offers the collection makes before `popupAfterHours` applies.
+    int validCollectionSaleCount = 0; ///< How many sales of collections were valid when this one was drawn.
 
     // How a sale is displayed:
     float saleValue = 0; ///< How many times its price the sale is worth.
@@ -71,7 +71,7 @@ struct IAPItem {
     bool IsBattlePass() const { return IdHas("battle.pass"); }
     bool HasPlusTiers() const { return IsBattlePass() && IdHas("plus"); }
     bool HasLegendaryGrant() const { return specialGrant == "legendary"; }
-    /// Returns whether it contains only gems and is always on sale.
+    /// Returns whether the item contains only gems and is always on sale.
     bool IsGemPack() const;
     /// Returns the item's own currencies and cosmetics, without the contents of its chests.
     Goods LooseGoods() const;
@@ -92,6 +92,6 @@ private:
 /// An item as it is stored in the catalog's files.
 struct IAPRawItem : IAPItem {
     std::string productTypeName;
-    bool allowRepeat = false; ///< Whether it returns every year.
+    bool allowRepeat = false; ///< Whether the item returns every year.
     void Describe(engine::Fields& f);
 };

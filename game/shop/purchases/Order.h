@@ -9,6 +9,6 @@ struct Order {
     services::PurchaseRecord record;
     services::Receipt receipt;
     std::string origin;     ///< Where the player tapped, for reports.
-    bool isDoubled = false; ///< Set when the order is granted.
+    bool isDoubled = false; ///< Whether the gems count double. Set when the order is granted.
     bool isReported = false;
 };

@@ -13,7 +13,8 @@
 
 namespace {
 
-/// The name is old, but players' files contain it. The entry belongs to the device, so downloads don't change it.
+/// The name is old, but players' files contain it. The entry belongs to the device, so it stays when progress is
+/// downloaded from the cloud.
 constexpr const char* metaKey = "unsharedOrders";
 
 struct PaidOrder {
@@ -44,8 +45,8 @@ std::string AccountHere() {
 
 bool BelongsToCurrentAccount(const PaidOrder& order) { return order.account.empty() || order.account == AccountHere(); }
 
-/// Returns the account that the player has in the game's built-in backend, if it has the same e-mail address. Otherwise
-/// returns an empty text.
+/// Returns the account that the player has in the game's built-in backend. Returns an empty text if its e-mail address
+/// differs from that of the current account.
 std::string LocalBackendAccount() {
     const std::string address = AccountPrefs::UserEmail.Get();
     const bool isSameAddress =
@@ -88,7 +89,8 @@ std::vector<services::Receipt> PaidOrders::Missing() {
 
 void PaidOrders::BindTo(const std::string& account) {
     const std::string without = LocalBackendAccount();
-    // Only on a server. Otherwise, two local accounts could both claim a granted order and later take it to a server.
+    // Take over granted orders only on a server. Otherwise, two local accounts could both claim a granted order and
+    // later take it to a server.
     const bool mayTakeGranted = !services::CloudApp::IsLocalOnly();
     Orders orders = Read();
     for (PaidOrder& order : orders)

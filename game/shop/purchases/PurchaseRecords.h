@@ -12,15 +12,15 @@ namespace PurchaseRecords {
 void AddPurchasedItem(const IAPItem& item, const std::string& orderId);
 bool WasGranted(const std::string& orderId);
 
-/// Counts by the item's unique id, if it has one.
+/// Returns how often the item was bought. Counts by its unique id or, if it has none, by its product id.
 int GetPurchaseCount(const IAPItem& item);
 bool HasPreviouslyPurchased(const IAPItem& item);
 /// Returns false if a sale has reached its limit. Other items have no limit.
 bool HasRemainingPurchases(const IAPItem& item);
 /// Returns the number of purchases and the limit.
 std::pair<int, int> PurchaseProgress(const IAPItem& item);
-/// Returns whether a purchase would count double now. If the settings allow it, a gem pack does when it is the player's
-/// very first purchase.
+/// Returns whether the player would now get twice the gems. If the settings allow it, that applies to a gem pack as the
+/// player's very first purchase.
 bool CountsDouble(const IAPItem& item);
 
 // The purchase history that older versions kept in the prefs. Nothing is added to it.

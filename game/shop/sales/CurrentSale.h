@@ -12,10 +12,11 @@ struct CurrentSale {
     bool offerSale = false; ///< Whether it can still be shown as a popup.
     int purchaseCount = 0;
     int remainingPurchases = 1;
-    /// Whether this offer has its own stock. Otherwise all purchases of the item count.
+    /// Whether `remainingPurchases` is the stock of this offer alone. If not, all purchases of the item count.
     bool countRemainingPurchases = false;
 
-    /// Creates a sale with the item's own stock. It is offered as a popup if the item says so.
+    /// Creates a sale that is offered as a popup if the item says so. It has its own stock if the item can be bought
+    /// several times in one offer.
     static CurrentSale Of(const IAPItem& item, std::int64_t endTimeTicks);
     /// Creates a step of a group or a daily sale, which is never offered as a popup.
     static CurrentSale Plain(const IAPItem& item, std::int64_t endTimeTicks);

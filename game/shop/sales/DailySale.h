@@ -46,11 +46,11 @@ public:
     const std::vector<CurrentSale>& GetActiveSales() const { return saleCatalog.activeSales; }
     /// Returns the sales that are still running. Of each group, only the latest step is included.
     std::vector<CurrentSale> GetOfferedSales() const;
-    /// Returns the last sale that can still be bought, or nothing.
+    /// Returns the active sale that was added last and can still be bought, or nothing.
     std::optional<CurrentSale> GetMostRecentSale() const;
     /// Returns the product id of the last sale that became active since the menu opened, or an empty text.
     const std::string& NewestProduct() const { return newestProduct; }
-    /// Returns the sale with its current stock.
+    /// Returns the active copy of the sale, which has its current stock. Returns `sale` itself if it isn't active.
     CurrentSale Latest(const CurrentSale& sale) const;
     void ClearActiveSales();
 

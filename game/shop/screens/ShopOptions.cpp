@@ -165,7 +165,7 @@ std::vector<std::string> SaleProductIds() {
     return ids;
 }
 
-/// Returns the end of a sale that begins now, whatever dates it has.
+/// Returns the end of a test sale that begins now. Ignores the item's dates.
 std::int64_t EndOfTestSale(const IAPItem& item) {
     constexpr int withoutALength = 60;
     return NbGameManager::GetUtcNow()

@@ -11,7 +11,7 @@ const engine::Registered<Emote> registeredEmote;
 struct Sway {
     float perSecond, degrees, squash;
 };
-/// In the order of `EmoteType`: pondering, trembling, sobbing, bouncing, swaggering, recoiling, waving.
+/// The movements in the order of `EmoteType`: pondering, trembling, sobbing, bouncing, swaggering, recoiling, waving.
 constexpr std::array<Sway, 7> sways{
     {{0.6f, 9, 0}, {7, 4, 0.03f}, {2.5f, 0, 0.05f}, {3, 3, 0.1f}, {1.2f, 13, 0.02f}, {5, 0, 0.08f}, {2, 10, 0.03f}}};
 

@@ -9,9 +9,10 @@ static const engine::Registered<SpeechBubble> registeredSpeechBubble;
 namespace {
 struct Speaker {
     const char *picture, *name;
-    bool moves = false; ///< There are also pictures ending in "_talking" and "_blinking".
+    /// Whether there are also pictures whose names end in "_talking" and "_blinking".
+    bool moves = false;
 };
-/// In the order of `Face`.
+/// The speakers, in the order of `Face`.
 constexpr Speaker speakers[] = {{"Faces/guide", "txtGuideName", true},
                                 {"Faces/guide_cheering", "txtGuideName"},
                                 {"Faces/merchant", "txtMerchantName"},

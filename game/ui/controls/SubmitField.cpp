@@ -10,6 +10,6 @@ void SubmitField::Describe(engine::Fields& f) {
 }
 
 void SubmitField::OnUpdate() {
-    const auto beginsLetter = [](unsigned char byte) { return (byte & 0xC0) != 0x80; }; // UTF-8
+    const auto beginsLetter = [](unsigned char byte) { return (byte & 0xC0) != 0x80; }; // the text is in UTF-8
     GetComponent<engine::Button>()->SetInteractable(std::ranges::count_if(text->Text(), beginsLetter) > 1);
 }

@@ -20,7 +20,7 @@ public:
     /// follow each other, whose flashes could otherwise trigger a seizure.
     float brightenSeconds = 0;
 
-    // These don't play a sound: the caller does.
+    // These functions don't play a sound. The caller does.
     void Play(); ///< Plays in gold.
     /// Plays in the colour of a rarity. Rarer means more sparks.
     void Play(const RarityInfo& rarity);

@@ -10,8 +10,8 @@ public:
     engine::Picture picture;
     int count = 10;
     float pieceSize = 84;
-    engine::Ref<engine::RectTransform> from; ///< If null, the pieces start in the middle.
-    engine::Ref<engine::RectTransform> to;   ///< If it has a `Pulse`, that plays for each piece that arrives.
+    engine::Ref<engine::RectTransform> from; ///< If null, the pieces start in the middle of this object.
+    engine::Ref<engine::RectTransform> to; ///< Where the pieces arrive. Each arrival plays its `Pulse`, if it has one.
     engine::Event<> onFinished;
 
     FlyIn() { touchable = false; }

@@ -7,7 +7,7 @@ class NbDialogMono;
 /// Handles the back key outside the menu, where there is no `MenuInputManager`: a press closes the newest panel.
 class AndroidBackButtonHandler : public engine::Component {
 public:
-    bool minimizeOnEmptyStack = false; ///< If no panel is open, the key minimizes the window.
+    bool minimizeOnEmptyStack = false; ///< If on, the key minimizes the window when no panel is open.
 
     static void RegisterDialog(NbDialogMono& dialog);
     static void UnregisterDialog(const NbDialogMono& dialog);

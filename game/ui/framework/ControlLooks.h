@@ -7,7 +7,7 @@
 class ControlLooks {
 public:
     bool isMultiImage = false;                               ///< Tints everything below the control, not only its face.
-    engine::Ref<engine::SceneObject> customGraphicTransform; ///< Shrinks while pressed, instead of the control.
+    engine::Ref<engine::SceneObject> customGraphicTransform; ///< Shrinks instead of the control.
 
     /// Call this before the control itself displays the new state.
     void Show(engine::Control& control, engine::Control::VisualState state, bool atOnce);

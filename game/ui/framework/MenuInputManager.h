@@ -6,8 +6,8 @@
 /// quit the game.
 class MenuInputManager : public engine::Component {
 public:
-    /// Returns whether the back key was pressed in this frame and nothing has used the press yet, and uses it up.
-    /// Always false while a `NativeDialog` is open, since the key then belongs to the dialog.
+    /// Returns whether the back key was pressed in this frame and nothing else has used the press. If so, this call
+    /// uses it up. Always false while a `NativeDialog` is open, since the key then belongs to the dialog.
     static bool BackPress();
     /// Set by the tutorial. Returns true while a lesson guides the player and the back key must be ignored.
     inline static std::function<bool()> ignoresBack;

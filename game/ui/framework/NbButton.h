@@ -30,7 +30,7 @@ private:
     void Answer() const;
     ControlLooks looks;
     double appeared = 0;
-    /// Whether the button was disabled when the press began. If it only becomes disabled during the press, for example
-    /// because a purchase leaves too little for the next one, there is no error sound.
+    /// Whether the button was already disabled when the press began. Only then does a click play the error sound, and
+    /// not if, for example, a purchase disables the button during the press.
     bool refuses = false;
 };

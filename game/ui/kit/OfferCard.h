@@ -14,7 +14,7 @@ public:
         engine::Picture picture;
         LocText amount;
         LocText seal;            ///< A few characters, such as "x2" or "-30%".
-        bool isFeatured = false; ///< Shown on a golden plate.
+        bool isFeatured = false; ///< Whether the offer is shown on a golden plate.
         bool isSoldOut = false;
     };
     void Show(const Offer& offer);

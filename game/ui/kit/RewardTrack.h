@@ -55,13 +55,13 @@ private:
         float distance = 0;
     };
     int Axis() const { return sideways ? 0 : 1; }
-    /// Finds the distances of the steps again, if the layout may have changed.
+    /// Recalculates the distances of the steps if the length of the track has changed.
     void Measure();
     float ScrollPositionOf(float place);
     void ShowProgress();
     void ShowWayBack();
 
-    bool climbs = true; ///< Runs upwards or, if `sideways`, to the right.
+    bool climbs = true; ///< If on, the track runs upwards or, if `sideways`, to the right.
     bool sideways = false;
     engine::TemplateName rowPrefab;
     engine::Ref<engine::ScrollView> view;

@@ -15,7 +15,7 @@ template <class T> struct ByOrientation {
 
 /// A field of any component whose value depends on the orientation.
 template <class T> struct OrientationKeyData {
-    /// The object that has the component whose class name is in `component`.
+    /// The object that contains the component. `component` is the component's class name.
     engine::Ref<engine::SceneObject> object;
     std::string component, propertyName;
     ByOrientation<T> values;
@@ -66,7 +66,7 @@ private:
     void AddKeys(const std::vector<OrientationKeyData<T>>& entries, bool isVertical, Move& move) const;
     glm::vec2 NearestAnchorInSafeArea(glm::vec2 anchor) const;
     /// Shows the element at a point of the transition. `way` goes from 0 to 1, but an easing curve may exceed this
-    /// range. Only fields with a single number follow it beyond; everything else stops at 0 or 1.
+    /// range. Only fields with a single number then also exceed their final value.
     void Show(const Move& move, float way);
     void EndTransition();
 

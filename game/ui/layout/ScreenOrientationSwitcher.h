@@ -16,7 +16,7 @@ public:
 
     bool controlsOrientation = true; ///< If off, the player's choice is neither used nor changed.
     bool allowPortrait = true, allowLandscape = true;
-    // Each kind of device also has its own switches. An orientation must be allowed by both.
+    // Switches for each kind of device. An orientation must be allowed by these and by the general switches above.
     bool allowPhonePortrait = true, allowPhoneLandscape = true, allowTabletPortrait = true, allowTabletLandscape = true;
 
     void Describe(engine::Fields& f) override;

@@ -33,11 +33,11 @@ struct PopupContent {
     bool okAdIcon = false, cancelAdIcon = false; ///< Marks a button that plays an ad first.
     bool okInteractable = true, cancelInteractable = true;
     bool showExitButton = false;
-    bool manualCloseOnly = false;   ///< Taps beside the popup are ignored.
+    bool manualCloseOnly = false;   ///< If on, taps beside the popup are ignored.
     bool callCancelOnTapOff = true; ///< If on, a tap beside the popup cancels. If off, it only closes the popup.
     bool showTextInputField = false;
     bool allowedToClose = true; ///< If off, the buttons run their actions, but the popup stays.
-    float seconds = 0;          ///< The popup closes by itself after this time. 0 waits for an answer.
+    float seconds = 0;          ///< Seconds until the popup closes by itself. If 0, it waits for an answer.
 };
 
 /// The popup for every question, warning and notice of a scene. Showing new content replaces the current one.
@@ -76,5 +76,5 @@ private:
     std::function<void()> onOk, onCancel;
     std::string inputFieldContent;
     engine::RoutineHandle closing;
-    bool windowClosing = false; ///< The player has answered, so the buttons no longer react.
+    bool windowClosing = false; ///< Whether the player has answered. The buttons then no longer react.
 };

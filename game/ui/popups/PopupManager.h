@@ -33,8 +33,8 @@ class PopupManager : public SceneSingleton<PopupManager> {
 public:
     struct Popup {
         std::function<void()> show;
-        bool allowQueuedPopups = false; ///< For custom popups: others may follow this one.
-        bool popupAfterSeason = false;  ///< For custom popups: may follow the news of a season.
+        bool allowQueuedPopups = false; ///< For custom popups: whether others may follow this one.
+        bool popupAfterSeason = false;  ///< For custom popups: whether this one may follow the news of a season.
     };
     /// Requests a popup. If this type was already requested in this frame, the first request is kept. Does nothing
     /// outside the menu, or while the menu is hidden.

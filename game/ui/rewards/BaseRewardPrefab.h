@@ -29,7 +29,8 @@ class Image;
 class BaseRewardPrefab : public engine::Component {
 public:
     bool showChestName = true, showEmoteName = true, showAvatarName = true;
-    bool isNext = false; ///< The player is working towards this reward. Set this before calling `SetRewardDisplay`.
+    /// Whether the player is working towards this reward. Set this before calling `SetRewardDisplay`.
+    bool isNext = false;
 
     /// Raised after a successful claim.
     engine::Event<> OnClaimed;

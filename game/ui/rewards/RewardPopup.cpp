@@ -27,7 +27,7 @@ namespace {
 constexpr const char* upgradeSound = "Chest_DuplicateCardUpgradeAvailable";
 constexpr int rowsWithoutScrolling = 3;
 
-/// The fewer tiles there are, the larger they are.
+/// How the tiles are arranged. The fewer there are, the larger they are.
 struct Arrangement {
     int columns;
     glm::vec2 cell;
@@ -42,7 +42,7 @@ const PlayerInfoStatic* CardOf(const RewardLine& line) {
     return line.Is("Card") ? Inventory::Instance()->GetPlayerInfoStatic(line.Id()) : nullptr;
 }
 
-/// Cards come first, with the rarest in front. Coins, gems and tickets come last.
+/// Returns a number for sorting the tiles: cards come first, starting with the rarest, and currencies come last.
 int PlaceInPopup(const RewardLine& line) {
     if (const PlayerInfoStatic* card = CardOf(line)) return -RarityInfo::Of(card->rarity).Order();
     return line.Is("EventTicket") ? 4 : line.Is("Gems") ? 3 : line.Is("Coins") ? 2 : 1;

@@ -5,11 +5,12 @@
 
 #include <algorithm>
 
-/// Fades a page of a pager by its distance: the opacity of its `CanvasGroup`, and a parameter of its `Animator`, are 1
-/// when the page is in place and 0 when it is a page away. At either end of the content, they are 1 for all pages.
+/// Fades a page of a pager while the player scrolls. It sets the opacity of the page's `CanvasGroup` and a number of
+/// its `Animator`: to 1 when the page is in place, and to 0 when it is at least one page away. At either end of the
+/// content, both are 1 for all pages.
 class VrScrollSnapItem : public engine::Component {
 public:
-    /// Decreases steadily with the distance, instead of staying at 1 until the page is a page away.
+    /// If on, the page fades steadily with its distance. If off, it stays at 1 until it is a whole page away.
     bool progressiveFade = false;
     std::string animatorParam = "State";
 

@@ -48,7 +48,7 @@ public:
     void HighlightQuests(bool show) { Highlight(questButton.Get(), show, {1.06f, 1.2f}); }
     void HighlightRect(engine::RectTransform& rect, bool show) { Highlight(rect.object, show, {1.5f, 1.3f}); }
     void HighlightTransform(engine::SceneObject& element, bool show);
-    /// Also points a hand at the slot while the player is in the first arena.
+    /// Also points a hand at the highlighted slot while the player is in the first arena.
     void HighlightMainMenuSlot(bool show);
     void HighlightArenaRoad(bool show, glm::vec2 factors, glm::vec2 offset) {
         Highlight(arenaRoadTransform.Get(), show, factors, offset);
@@ -78,14 +78,14 @@ public:
 
     // ------------------------------------------------ access
 
-    /// Also switches the button for playing with a friend.
+    /// Also shows or hides the button for playing with a friend.
     void SetCoopBattleButtonActive(bool active) {
         Switch(Of(coopButton), active);
         Switch(friendButton.Get(), active);
     }
     void SetFreeButtonsActive(bool active) { Switch(freeButtons.Get(), active); }
     void SetArenaDisplayActive(bool active) { Switch(arenaRoadTransform.Get(), active); }
-    /// Also switches the banners beside the button.
+    /// Also shows or hides the banners beside the button.
     void SetQuestButtonActive(bool active) { Switch(questButton ? questButton->Parent() : nullptr, active); }
     void ControlMainMenuTopBar(bool dropDownActive);
 

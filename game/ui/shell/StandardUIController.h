@@ -41,7 +41,7 @@ public:
     /// Raised when the shop has opened because the player lacks gems or coins, so that it scrolls to them.
     engine::Event<bool /*isGems*/> OnCurrencyRequested;
 
-    // rewards; outside the menu, these only call `onOk`
+    // ------------------------------------------------ rewards; outside the menu, these only call `onOk`
     ///     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(7, 5), RewardLine::Coins(100)}});
     static void ShowRewardPopup(const RewardContents& reward);
     /// Shows upgraded cards. Each card's amount is its number of upgrades.

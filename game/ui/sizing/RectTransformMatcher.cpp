@@ -1,6 +1,6 @@
 #include "engine/ui/RectTransform.h"
 
-/// Keeps its rectangle exactly over another one, which may be anywhere in the tree.
+/// Keeps this object's rectangle exactly over another object's, which may be anywhere in the tree.
 class RectTransformMatcher : public engine::Component {
 public:
     using Needs = engine::RectTransform;

@@ -19,11 +19,11 @@ public:
 
     float globalAnimTime = 0.3f;
     float extendAnimationTime = 0, extendFadeTime = 0;
-    float randomizeTimeUpperLimit = 0; ///< Upper limit of an extra time, drawn once so that neighbours aren't in step.
+    float randomizeTimeUpperLimit = 0; ///< Up to this many seconds are added, so that neighbours aren't in step.
     /// The sum of both is the distance in units between the resting place and the place where a slide starts.
     float translateModifier = 300, translationAdjustValue = 0;
     float scaleModifier = 0.25f;                  ///< Growing starts at this share of the resting scale.
-    bool useCanvasGroup = false, useImage = true; ///< What fades. If both are set, only the group does.
+    bool useCanvasGroup = false, useImage = true; ///< Fade the `CanvasGroup` or the image. The group wins.
     bool playOnEnable = true;
     engine::Easing scaleAnimCurve = engine::Ease::Linear; ///< For `CustomScale`.
     bool useCustomFadeIn = false, useCustomFadeOut = false;

@@ -18,8 +18,8 @@ public:
     int startingPage = 0;
     bool forceSize = false; ///< Resizes each page to `sizeMultiplier` times the view.
     float sizeMultiplier = 1;
-    bool centerSelectedItem = true; ///< Pages are centred in the view; otherwise, they start at its beginning.
-    /// Chooses the nearest page as soon as a drag ends, instead of when the content has slowed down.
+    bool centerSelectedItem = true; ///< If on, pages are centred in the view. If off, they start at its beginning.
+    /// If on, the pager chooses the nearest page as soon as a drag ends, not only when the content has slowed down.
     bool snapToFirst = false;
     bool snapAfterDeceleration = true;
     float decelarationLimit = 10; ///< In units per second. Below this, the content counts as stopped.
@@ -43,7 +43,7 @@ public:
     bool IsLerping() const { return isLerping; }
     bool IsHorizontal() const;
 
-    /// Moves the content to `position` on the scroll axis, whether or not there is a page.
+    /// Moves the content to `position` on the scroll axis, even if no page is there.
     void SetScrollPosition(float position);
     /// Returns how far the content is from the place of a page, in pages.
     float DistanceToPage(int page) const;
@@ -73,7 +73,7 @@ private:
     void TellProgress();
 
     engine::Ref<engine::ScrollView> view;
-    std::vector<float> positions; // of the content on the scroll axis, for each page
+    std::vector<float> positions; // where the content must be on the scroll axis for each page
     int currentPage = -1;
     float lerpTo = 0, maxPosition = 0;
     bool isLerping = false, isDecelerating = false;

@@ -26,12 +26,13 @@ struct ArenaCatalog {
     /// If set, the trophies for a match depend on the difference between the players, within the limits below.
     bool randomTrophyGrant = false;
     int trophyWinMax = 0, trophyWinMin = 0, trophyLoseMax = 0, trophyLoseMin = 0;
-    /// How far away opponents may be, as a share of an arena's `trophyMax`.
+    /// How many trophies more or fewer an opponent may have, as a share of the arena's `trophyMax`.
     float trophyMatchMakingRange = 0;
 
     /// Returns the arena for this number of trophies, or -1 if there are no arenas.
     int GetCurrentArenaLevel(int trophies) const;
-    /// These return the trophies at which that arena and the next one begin. In the last arena, both are the same.
+    /// These return the trophies at which the arena for `trophies` begins, and at which the next arena begins. In the
+    /// last arena, both numbers are the same.
     int GetCurrentArenaTrophy(int trophies) const { return arena.at(GetCurrentArenaLevel(trophies)).trophyMin; }
     int GetNextArenaTrophy(int trophies) const;
     /// Returns how many trophies more or fewer an opponent may have.

@@ -7,7 +7,7 @@
 class CatalogCheck;
 
 struct TrophyRewardInfo : RewardLine {
-    int trophy = 0; ///< The trophies that the player needs to claim it.
+    int trophy = 0; ///< The trophies that the player needs to claim the reward.
     int upgradeLevel = 0;
     void Describe(engine::Fields& f);
 };

@@ -22,7 +22,7 @@ public:
                     Chests::ChestOrigin origin = {});
     void InitializeSlotChest(const ChestInfo& chest, int newSlotId);
 
-    /// For offers with their own rule, which takes the price and opens the chest. Returns false if it refuses.
+    /// Set by offers that have their own rule. Takes the price and opens the chest, or returns false if it can't.
     std::function<bool()> sell;
 
     void PurchaseChest();

@@ -12,7 +12,7 @@ void ArenaRoadRewardVis::SetRewardInfo(const TrophyRewardInfo& info, bool receiv
     SetRewardDisplay(info, UserData::Instance()->HasReceivedReward(info.uniqueID), receivable, info.uniqueID, true);
 }
 
-/// `rewardHandler` may claim several rewards, but the tile only depends on its own.
+/// Returns whether this tile's own reward was claimed. `rewardHandler` may claim other rewards, too.
 bool ArenaRoadRewardVis::RewardRequestHandler() {
     return rewardHandler() && UserData::Instance()->HasReceivedReward(rewardInfo.uniqueID);
 }

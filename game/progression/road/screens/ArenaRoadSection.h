@@ -15,7 +15,7 @@ public:
     int GetRewardUniqueID() const { return sectionInfo.IsReward() ? sectionInfo.trophyRewardInfo->uniqueID : -1; }
 
 protected:
-    /// Sets what never changes.
+    /// Displays what doesn't depend on the player's progress.
     virtual void SetDisplay() = 0;
 
     ArenaRoadSectionInfo sectionInfo;

@@ -24,6 +24,6 @@ void ArenaRoadTrophyResetDisplay::UpdateDisplay() {
     const UserData& player = *UserData::Instance();
     parts.Text("Text", {"txtRoadReset",
                         {GroupedText(player.GetResetTrophies()), GroupedText(SeasonRollover::trophyResetLevel)}});
-    // After the end of the month, the season only changes when the menu opens again.
+    // The season only changes when the menu opens, so after the end of the month the countdown stays at zero.
     parts.Get<CountdownLabel>("Time").CountTo({player.IsNewSeason() ? 0 : SeasonManager::GetSeasonEndTimeTicks()});
 }

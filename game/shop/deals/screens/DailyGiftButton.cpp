@@ -23,7 +23,7 @@ public:
     }
 
 private:
-    inline static double takesTapsFrom = 0; // static, because the tile may have been recreated since
+    inline static double takesTapsFrom = 0; // static, because each change of the deals recreates the tile
 
     void SetInfo(const DailyPlayerDynamic& gift) override {
         constexpr int claims = DailyPlayerDynamic::maxFreeClaims;

@@ -14,7 +14,7 @@
 /// closed by accident.
 class PromoCodePopup : public engine::Component {
 public:
-    std::size_t minimumCharacters = 3; ///< Codes have more characters than this.
+    std::size_t minimumCharacters = 3; ///< A code needs more characters than this.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

@@ -45,7 +45,7 @@ engine::Picture PurchaseSaleButton::Graphic(const IAPItem& item, const char* suf
 }
 
 void PurchaseSaleButton::SetSale(const CurrentSale& shown, bool isInPopup, std::string origin) {
-    // A step of a group may already be running, with goods from older content.
+    // Use the active copy, because a step of a group may already be running with goods from older content.
     sale = DailySale::Instance().Latest(shown);
     isPopupSale = isInPopup;
     eventField = std::move(origin);

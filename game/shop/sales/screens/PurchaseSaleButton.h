@@ -10,13 +10,14 @@ class PurchaseSaleButton : public PurchaseButton {
 public:
     /// Creates a button with the item's own layout, or with `usualLayout` if the item doesn't name one.
     static PurchaseSaleButton& Make(const CurrentSale& sale, engine::SceneObject& parent, const char* usualLayout);
-    /// Returns a picture for the item's `saleGraphic`, such as the one with the suffix "_Icon", or an empty one.
+    /// Returns the banner for the item's `saleGraphic`, or another picture of it with a suffix such as "_Icon". Returns
+    /// an empty picture if there is none.
     static engine::Picture Graphic(const IAPItem& item, const char* suffix = "");
 
     /// `origin` is for reports. If it is "test_sale", the sale is never shown as claimed.
     void SetSale(const CurrentSale& shown, bool isInPopup, std::string origin);
     const CurrentSale& Sale() const { return sale.value(); }
-    /// Shows the button as a step of a group.
+    /// Shows whether this step of a group is locked, and whether it follows another step.
     void ShowPlaceInGroup(bool isLocked, bool followsAnother) const;
 
     /// If set, this is called instead of buying the sale. Popups use it.

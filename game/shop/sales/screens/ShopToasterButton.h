@@ -4,7 +4,7 @@
 
 struct CurrentSale;
 
-/// The home page's shortcut to the newest or most important sale. Looks and acts like its carousel item.
+/// The home page's shortcut to the newest or most important sale. Looks and acts like that sale's item in the carousel.
 class ShopToasterButton : public SceneSingleton<ShopToasterButton> {
 public:
     /// Hides the shortcut if `sale` is null.

@@ -9,7 +9,7 @@
 class PurchaseButton : public ShopOffer {
 public:
     std::string productId;
-    /// If there is no product id, it sells the item with this `standardUiPosition`.
+    /// If `productId` is empty, the button sells the item with this `standardUiPosition`.
     int productIndex = 0;
     engine::Picture picture;
     std::string originalProductId; ///< The price of this product is shown crossed out, as the former price.

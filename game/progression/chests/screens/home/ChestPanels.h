@@ -2,7 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Shows the home page's chests, depending on the arena catalog and the settings, and opens the automatic ones.
+/// Shows the home page's chests, depending on the arena catalog and the settings. If won chests open by themselves,
+/// this opens them.
 class ChestPanels : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

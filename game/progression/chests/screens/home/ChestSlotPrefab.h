@@ -30,7 +30,7 @@ private:
 
     engine::Ref<engine::Image> background, chestImage;
     engine::Ref<engine::Label> arenaText, timeToOpen, costToOpenText;
-    std::vector<engine::Ref<engine::SceneObject>> overlays; ///< By state.
+    std::vector<engine::Ref<engine::SceneObject>> overlays; ///< One for each `ChestSlotState`.
 
     int slotId = -1;
     std::optional<ChestSlotState> currentState;
