@@ -59,6 +59,6 @@ public:
     static bool PurchaseUnlockTier();
 
     /// Returns whether the player has reached the last tier of a season with a bonus bank. With `checkVip`, only
-    /// returns true if they own the pass.
+    /// returns true if the player owns the pass.
     static bool IsAccumulatingBank(bool checkVip);
 };

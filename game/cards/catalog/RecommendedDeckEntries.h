@@ -21,8 +21,8 @@ struct RecommendedDeckEntries {
     std::vector<RecommendedDeckEntryData> RecommendedDecks;
 
     static const RecommendedDeckEntries& Current();
-    /// Returns the decks of this arena and of the one before it, starting with the last in the file. Beyond the last
-    /// arena that has any, returns that arena's decks.
+    /// Returns the decks of this arena and of the one before it, starting with the last in the file. For arenas above
+    /// the last one that has decks, returns the decks of that last one.
     std::vector<const RecommendedDeckEntryData*> ForArena(int arena) const;
 
     void Describe(engine::Fields& f);

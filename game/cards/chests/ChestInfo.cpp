@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Translates a name that is a text tag without its spaces. Returns other names unchanged.
+/// Translates a name if it becomes a text tag when its spaces are removed. Returns other names unchanged.
 std::string Translated(const std::string& name) {
     std::string tag = name;
     std::erase(tag, ' ');

@@ -18,13 +18,14 @@ public:
     void AddCards(const PlayerInfoStatic& card, int cardCount, int level);
     void RemoveCards(const PlayerInfoStatic& card, int copies);
 
-    /// Returns the card for a reward's id. That is the card's own id, or a rarity, for which a card is drawn from the
-    /// pool. Returns nullptr if the text is neither.
+    /// Returns the card that a reward's id stands for: the card with this number or, if the id is a rarity, a card that
+    /// is drawn from the pool. Returns nullptr if the id is neither.
     const PlayerInfoStatic* ParseCardRewardID(const std::string& rewardId, const std::string& cardPool = {}) const;
     const PlayerInfoStatic* GetRandomAvailableCard(const std::string& rarity, const std::string& cardPool = {}) const;
 
     /// Returns all cards of a rarity that a player in this arena can get. If there are `inclusions`, returns only
-    /// those, whatever their arena. Owned cards can be left out, unless there are no others.
+    /// those, whatever their arena. If `unownedCardsOnly` is set, or the game tries to keep the player from leaving,
+    /// owned cards are left out unless there are no others.
     std::vector<const PlayerInfoStatic*> GetPoolOfAvailableCards(const std::string& rarity, int arenaId,
                                                                  Chests::ChestOrigin origin = {},
                                                                  const std::vector<int>& exclusions = {},

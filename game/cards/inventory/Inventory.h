@@ -61,7 +61,7 @@ public:
     void DeleteInventory();
 
     // ------------------------------------------------ events
-    /// Raised when a card has changed, or with nullptr when the selected deck or many cards have.
+    /// Raised when a card has changed. The card is nullptr if the selected deck or many cards have changed.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
     /// Raised instead of `OnPlayerChange` for each change when many happen at once, such as when all cards are
     /// upgraded. Its listeners must be quick.
@@ -84,8 +84,8 @@ private:
     std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only grows, because other code keeps the addresses.
     /// Sorted by id, followed by the cards that this version of the game doesn't know.
     const std::unique_ptr<PlayerInfoDynamicCatalog> playerInfoDynamic;
-    /// A card that fills a deck's place whose own card is missing in today's catalog. In the file, the missing card
-    /// keeps the place.
+    /// A card that has taken a place in a deck, because today's catalog lacks the card that belongs there. In the file,
+    /// the missing card keeps its place.
     struct StandIn {
         int card, deck, slot;
     };

@@ -80,7 +80,7 @@ void PlayerPrefab::Show() {
     battlepassLock->SetActive(tellsOrigin && card->VIPExclusive());
     arenaIcon->object->SetActive(tellsOrigin && arena < card->Arena());
     if (arenaIcon->object->IsActiveSelf()) arenaIcon->SetArena(card->Arena());
-    // The level, the pass's lock and the arena's icon share a corner.
+    // The pass's lock and the arena's icon are in the same corner as the level, so they replace it.
     levelPlate->SetActive(!battlepassLock->IsActiveSelf() && !arenaIcon->object->IsActiveSelf());
     newCardBadge->SetActive(inInventory && card->IsNew());
     selectedImage->SetActive(inInventory && card->IsSelected());

@@ -24,8 +24,8 @@ public:
     void ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
                   StatUnit newUnit, CardStat::Merging newMerging);
     void ShowWord(const std::string& title, const engine::Picture& icon, const std::string& word);
-    /// Shows growing bars for the current, the next and the last level, relative to `range`. From then on, a decrease
-    /// is shown in red.
+    /// Shows growing bars for the values at the current, the next and the last level. A full bar stands for `range`.
+    /// Once a row has bars, it shows decreases in red.
     void ShowBars(const engine::TemplateName& layout, float range);
     /// Shows the difference from the card's current level, if there is one.
     void ShowPreview(const PreviewLevels& levels);

@@ -18,7 +18,7 @@ public:
         bool showLocked = false; ///< If on, an avatar that the player lacks is grey and shows the progress towards it.
         bool showIsCurrent = false; ///< If on, the player's current avatar has a check mark.
         bool interactable = false;  ///< If on, a tap selects the avatar.
-        /// For the rank border. -1 uses the player's trophies or, if `isPlayer` is off, their opponent's.
+        /// The trophies for the rank border. -1 uses the player's own or, if `isPlayer` is off, their opponent's.
         int trophies = -1;
     };
     void Init(const AvatarCosmetic* record, const Look& newLook);

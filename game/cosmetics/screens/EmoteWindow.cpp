@@ -31,7 +31,7 @@ void EmoteWindow::OnStart() {
 }
 
 void EmoteWindow::OnDisable() {
-    if (swapEmoteContainer) CancelSwap(); // not while the window is being destroyed
+    if (swapEmoteContainer) CancelSwap(); // null while the window is being destroyed
 }
 
 void EmoteWindow::SetCurrentEmotes() {

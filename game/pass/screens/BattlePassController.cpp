@@ -80,8 +80,8 @@ engine::Routine BattlePassController::BeginSetup() {
     end->CollectBankParticle();
 
     track->GetComponent<engine::ScrollView>()->onScrolled.Subscribe(this, [this](glm::vec2) { OnScroll(); });
-    // Doesn't update the tiers immediately: claiming everything raises the event for each reward, while a tile is still
-    // handling its tap.
+    // Updates the tiers later in the frame, because claiming everything raises the event for each reward, while a tile
+    // is still handling its tap.
     UserData::OnBattlePassChange.Subscribe(this, [this] { isStale = true; });
     UserData::OnEmoteChange.Subscribe(this, [this] { isStale = true; }); // a tier may contain gems instead now
     UpdateTiers();

@@ -12,7 +12,7 @@ void Reach(const std::string& milestone) {
     Report::MilestoneReached(milestone);
 }
 
-/// Reports that the player has reached an arena. Unlike the other milestones, arenas are marked with a text.
+/// Reports that the player has reached an arena. The prefs for arenas contain a text, unlike the other milestones'.
 void ReachArena(int arena) {
     const std::string milestone = "Arena_" + std::to_string(arena) + "_Complete";
     if (NbPrefs::GetString(milestone, "false") != "false") return;

@@ -1,4 +1,4 @@
-// Chests as rewards. They are opened immediately.
+// Chests as rewards. They are opened as soon as they are granted.
 
 #include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"

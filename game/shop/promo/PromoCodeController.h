@@ -5,8 +5,8 @@
 
 struct PromoInfo;
 
-/// Redeems promo codes, one at a time. The code is marked as used in the same save as its goods, and nothing is granted
-/// unless all of it can be.
+/// Redeems promo codes, one at a time. A code is marked as used in the same save as its goods. If any of its goods
+/// can't be granted, none are.
 namespace PromoCodeController {
 
 /// `code` is the text that the player has typed.

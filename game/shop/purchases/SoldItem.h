@@ -9,7 +9,7 @@ struct SoldItem : IAPItem {
     SoldItem() = default;
     explicit SoldItem(const IAPItem& item);
 
-    /// Chests for the player's arena. If the item has its own chest, its other goods are inside it.
+    /// The item's chests, for the player's arena. If `chestId` is set, the first one also contains the other goods.
     std::vector<ChestInfo> chests;
     int plusTiers = 0;
     bool countsDouble = false;

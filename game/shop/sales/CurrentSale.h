@@ -9,7 +9,7 @@ struct CurrentSale {
     int iapIndex = -1;
     bool purchased = false;
     std::int64_t endTimeTicks = 0;
-    bool offerSale = false; ///< Whether it can still be shown as a popup.
+    bool offerSale = false; ///< Whether the sale can still be shown as a popup.
     int purchaseCount = 0;
     int remainingPurchases = 1;
     /// Whether `remainingPurchases` is the stock of this offer alone. If not, all purchases of the item count.

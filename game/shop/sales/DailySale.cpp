@@ -141,7 +141,7 @@ bool DailySale::Adopt(const std::string& json) {
     return true;
 }
 
-/// The lost file may have contained a running sale, so a sale can be offered again immediately.
+/// The lost file may have contained a running sale, so the next sale can be offered without a waiting time.
 void DailySale::RecoverFromLostFile() {
     SaleRules::ForgetLastOffer();
     SetSale();

@@ -54,7 +54,7 @@ void NotifiableBase::Describe(engine::Fields& f) {
 
 void NotifiableBase::OnEnable() {
     onLitByHand.Subscribe(this, &NotifiableBase::Refresh);
-    // Doesn't refresh immediately: the event may be raised in the middle of a claim, or several times in one frame.
+    // Refreshes later in the frame, because the event may be raised in the middle of a claim, or several times.
     BadgeSource::onChanged.Subscribe(
         this, [this](const std::string& name) { isStale |= std::ranges::count(notifyOptions, name) > 0; });
     Refresh();

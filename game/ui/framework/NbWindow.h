@@ -19,7 +19,7 @@ public:
     /// If on, closing destroys the window. If off, closing only hides it, and activating its object opens it again.
     bool destroyOnClose = true;
     bool animateOnEnable = true, animateOnClose = true;
-    /// If a window of the same class and name is open, this one closes itself immediately.
+    /// If on, this window closes itself when another window of the same class and name is already open.
     bool allowOnlyOneInstance = false;
     bool allowedToClose = true;
 

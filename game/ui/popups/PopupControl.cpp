@@ -13,6 +13,6 @@ void PopupControl::Describe(engine::Fields& f) {
 void PopupControl::OnPointerClick(engine::PointerEvent&) {
     constexpr double quietSeconds = 0.15; // a quick second tap was meant for the button that opened the window
     if (engine::Time::Real() - opened < quietSeconds) return;
-    // A lesson relies on the window that it takes place in.
+    // The window must stay open while a lesson guides the player, because the lesson may point at something in it.
     if (CloseButton && !manualCloseOnly && !MenuTutorialController::VisualTutorialRunning()) CloseButton->onClick();
 }

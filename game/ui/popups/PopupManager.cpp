@@ -41,8 +41,8 @@ void PopupManager::Show(PopupType type, Popup popup) {
 
 engine::Routine PopupManager::SpawnPopup() {
     co_await engine::EndOfFrame();
-    // The first popup is shown immediately, even if others are waiting for a window to close. Each of the others must
-    // be allowed to follow the one before it.
+    // The first popup is shown now, even if older ones are waiting for a window to close. Each of the others must be
+    // allowed to follow the one before it.
     std::deque<Entry> chosen;
     for (const auto& entry : popups) {
         if (!chosen.empty() && IsSale(entry.first)) continue; // a sale never follows another popup

@@ -1,6 +1,6 @@
 #include "engine/scene/Component.h"
 
-/// Hides its object if it isn't meant for Android devices, whose rules this game follows.
+/// Shows its object only if `showAndroid` is on. Desktops count as Android devices here.
 class ShowOnlyTargetPlatform : public engine::Component {
 public:
     bool showAndroid = true;

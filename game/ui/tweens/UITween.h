@@ -32,7 +32,7 @@ public:
     engine::Ref<engine::RectTransform> rectTransform;
     engine::Ref<engine::CanvasGroup> myCanvasGroup;
     engine::Ref<engine::Image> myImage;
-    /// Sets references that the layout doesn't name to the components of this object.
+    /// Fills the references that the layout leaves empty with this object's own components.
     void AssignComponents();
 
     void StartTween() override;

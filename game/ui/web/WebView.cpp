@@ -16,7 +16,7 @@ void WebView::Describe(engine::Fields& f) {
 void WebView::Init(Events& listeners, bool showCloseButton) {
     events = &listeners;
     closeButton->SetActive(showCloseButton);
-    veil->SetActive(showCloseButton); // a view that can't be closed is part of its screen
+    veil->SetActive(showCloseButton); // a view without a close button is part of its screen
 }
 
 void WebView::OnEnable() {

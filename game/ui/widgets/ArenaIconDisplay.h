@@ -10,7 +10,7 @@ class Label;
 /// Shows an arena's icon and number. Layout "arenas/ArenaIcon".
 class ArenaIconDisplay : public engine::Component {
 public:
-    bool trackPlayerArena = true; ///< Follows the arena that the player's trophies have reached.
+    bool trackPlayerArena = true; ///< If on, shows the arena that the player's trophies have reached.
 
     void SetArena(int arenaId);
     void UpdateCurrentArenaDisplay();

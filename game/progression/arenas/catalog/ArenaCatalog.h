@@ -46,6 +46,6 @@ struct ArenaCatalog {
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
 
-    /// Returns the catalog of the loaded content. It is empty if there is none.
+    /// Returns the catalog from the loaded content, or an empty one if the content has none.
     static const ArenaCatalog& Current();
 };

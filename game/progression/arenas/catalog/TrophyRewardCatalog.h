@@ -19,6 +19,6 @@ struct TrophyRewardCatalog {
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
     void Audit(CatalogCheck& check) const;
-    /// Returns the catalog of the loaded content. It is empty if there is none.
+    /// Returns the catalog from the loaded content, or an empty one if the content has none.
     static const TrophyRewardCatalog& Current();
 };

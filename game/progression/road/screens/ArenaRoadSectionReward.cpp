@@ -17,7 +17,7 @@ void ArenaRoadSectionReward::SetDisplay() {
     const bool isRandomCard = !look.rarity.empty() && reward.Id() < 0;
     parts.Text("Title", isRandomCard ? LocText("txtRoadRandomCard", {look.name.Get()}) : look.name);
     if (look.icon.empty())
-        parts.Get<engine::RectTransform>("Lane0/Tile/Picture").Fill(12, 12, 12, 12); // there is no amount to show
+        parts.Get<engine::RectTransform>("Lane0/Tile/Picture").Fill(12, 12, 12, 12); // the picture fills the tile
     parts.Text("Upgrade",
                LocText::Final(ArenaRoadData::UsesUpgradeRoad() ? fmt::format("{}%", sectionInfo.upgradeLevel) : ""));
     parts["Again"].SetActive(sectionInfo.trophy > SeasonRollover::trophyResetLevel);

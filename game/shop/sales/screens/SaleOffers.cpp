@@ -38,7 +38,7 @@ void AskForSalePopup(PopupType type, std::function<void()> show) {
 /// Returns whether sales may be shown, which isn't the case right after a defeat.
 bool IsGoodMoment() { return StartupCheck::MayShowWindows() && !SupportChestHelper::HasJustLost(); }
 
-/// Requests the popup immediately, like the other start-up checks. If it came later, it would cover their windows.
+/// Requests the popup in the same frame as the other start-up checks, so that it can't cover their windows.
 void GreetWithSales() {
     if (!Session::IsNewSession) return SaleOffers::CheckOfferSale();
     if (!IsGoodMoment()) return;
