@@ -17,7 +17,7 @@ template <class T> std::optional<T> Parse(const std::string& json) {
     }
 }
 
-/// Returns the newest copy that contains a valid record, or nothing. Throws if the file exists but can't be read.
+/// Returns the record from the newest valid copy of the file, or nothing. Throws if the file exists but is unreadable.
 template <class T> std::optional<T> Load(FileType file) {
     const auto newest = FileLoad::LoadString(file);
     if (!newest) return std::nullopt;

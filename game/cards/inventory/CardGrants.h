@@ -24,8 +24,8 @@ public:
     const PlayerInfoStatic* GetRandomAvailableCard(const std::string& rarity, const std::string& cardPool = {}) const;
 
     /// Returns all cards of a rarity that a player in this arena can get. If there are `inclusions`, returns only
-    /// those, whatever their arena. If `unownedCardsOnly` is set, or the game tries to keep the player from leaving,
-    /// owned cards are left out unless there are no others.
+    /// those, whatever their arena. If `unownedCardsOnly` is set or `ChurnManager` demands it, returns only cards that
+    /// the player lacks, as long as there are any.
     std::vector<const PlayerInfoStatic*> GetPoolOfAvailableCards(const std::string& rarity, int arenaId,
                                                                  Chests::ChestOrigin origin = {},
                                                                  const std::vector<int>& exclusions = {},

@@ -71,7 +71,7 @@ struct IAPItem {
     bool IsBattlePass() const { return IdHas("battle.pass"); }
     bool HasPlusTiers() const { return IsBattlePass() && IdHas("plus"); }
     bool HasLegendaryGrant() const { return specialGrant == "legendary"; }
-    /// Returns whether the item contains only gems and is always on sale.
+    /// Returns whether the item contains only gems and is always available, unlike a sale.
     bool IsGemPack() const;
     /// Returns the item's own currencies and cosmetics, without the contents of its chests.
     Goods LooseGoods() const;

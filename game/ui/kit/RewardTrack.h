@@ -36,7 +36,7 @@ public:
     void SetProgress(float value);
     float PositionOf(float value) const;
     float Progress() const { return progress; } ///< Returns the player's progress as a place.
-    /// Returns the distance of `place` from the start of the rail in units. Screens can put other things there.
+    /// Returns the distance of `place` from the start of the rail in units. Use it to put other things on the track.
     float DistanceTo(float place);
 
     // These scroll the view until `place` is in its middle.

@@ -36,7 +36,7 @@ public:
     void AssignComponents();
 
     void StartTween() override;
-    /// Does nothing if the element hasn't been started.
+    /// Does nothing if the animation hasn't been started.
     void UndoTween() override;
     float GetTweenDuration() const override;
 
