@@ -24,7 +24,7 @@ struct Running {
 std::vector<std::string> ChosenTests() {
     GTEST_FLAG_SET(list_tests, true);
     testing::internal::CaptureStdout();
-    static_cast<void>(RUN_ALL_TESTS()); // only marks the tests that match the filter, and prints them
+    static_cast<void>(RUN_ALL_TESTS()); // doesn't run the tests, but marks those that match the filter
     testing::internal::GetCapturedStdout();
     GTEST_FLAG_SET(list_tests, false);
     std::vector<std::string> chosen;
@@ -58,7 +58,7 @@ bool Fork(const std::vector<std::string>& tests, unsigned jobs, std::vector<std:
     std::map<pid_t, Running> running;
     for (std::size_t next = 0; next < tests.size() || !running.empty();) {
         if (next < tests.size() && running.size() < jobs) {
-            std::fflush(nullptr); // or the new process would print it again
+            std::fflush(nullptr); // or the new process would print the buffered text again
             std::FILE* output = std::tmpfile();
             const pid_t process = output != nullptr ? fork() : -1;
             if (process < 0)

@@ -4,8 +4,9 @@
 #include "services/gameservices/GameServices.h"
 #include "services/signin/SignIn.h"
 
-/// Signs the player in to the account with the copy of their progress. The game service knows their login and provides
-/// a code, for which the cloud opens the account. From then on, `StorageController` takes care of the copy.
+/// Signs the player in to the account that contains the copy of their progress. The game service knows the player's
+/// login and provides a code, for which the cloud opens the account. From then on, `StorageController` keeps the copy
+/// up to date.
 class FirebaseAuthenticator : public Singleton<FirebaseAuthenticator> {
 public:
     /// Call this once the record is loaded. Signs in silently if the player has chosen that. If the server can't be
@@ -26,13 +27,13 @@ public:
     engine::Event<> onLoginNeeded;
     /// Called when the player has entered their login for the game service.
     void ContinueWithLogin(const services::GameServices::Player& player);
-    // These bypass the game service, so they only last for this run of the game.
+    // These bypass the game service, so the player is only signed in for this run of the game.
     void CreateAccount(const std::string& email, const std::string& password);
     void SignInAccount(const std::string& email, const std::string& password);
 
     /// Returns whether the player has requested a sign-in that hasn't finished yet.
     bool IsSignInPending() const { return isSignInPending; }
-    /// Returns whether the player can only wait at the moment.
+    /// Returns whether the player has to wait for a sign-in, a download or the deletion of the account.
     bool IsWorking() const;
     /// Returns whether the account's progress may be about to replace the record.
     bool MayReplaceRecord() const;
@@ -44,13 +45,13 @@ public:
     /// Starts a new player in the new account. The previous progress stays on the disk.
     void StartAfresh();
     void CancelSignIn();
-    /// Returns whether the new account has a different name from the player's.
+    /// Returns whether the player has to choose between their name and the different name of the new account.
     bool IsNameChoiceOpen() const { return isNameChoiceOpen; }
     void ContinueAfterNameSelected(bool usesAccountName);
 
     // ------------------------------------------------ signing out
 
-    /// Keeps the progress on this device.
+    /// Signs out. The progress stays on this device.
     void SignOut();
     /// Signs out, after briefly trying to upload the latest progress, since someone else may sign in next.
     void UploadAndSignOut();
@@ -71,7 +72,7 @@ public:
     };
     engine::Event<Notice> onNotice;
 
-    inline static bool failSignIn = false; ///< For testers: doesn't ask the cloud, so that signing in times out.
+    inline static bool failSignIn = false; ///< For testers: if true, sign-ins through the game service time out.
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -96,7 +97,8 @@ private:
     engine::RoutineHandle signingIn, deleting;
     std::string account; ///< The account that is signed in.
     bool isSignInPending = false, isUnchecked = false, isNameChoiceOpen = false, holdsMessages = false;
-    /// True after the cloud has released the player's name. Publishing the profile would claim it again.
+    /// True while friendships are ended after the account was deleted. The cloud has already released the player's
+    /// name, and publishing the profile would claim it again.
     bool isLeaving = false;
     std::optional<double> retryAt;
 };

@@ -6,14 +6,14 @@
 /// Asks for the player's consent where the law requires it, and informs the services that depend on it.
 class ConsentFlow {
 public:
-    /// Sends the request early, so that the answer is available when the stage begins.
+    /// Asks early which rules apply in the player's region, so that the answer is known when `Finish` is called.
     void Begin();
     /// Shows the form if one is needed. Finishes after 8 seconds at the latest; an answer after that still counts.
     engine::Routine Finish();
-    /// Call this on platforms that ask the player themselves. They don't report errors.
+    /// Call this if the platform itself has asked for the player's consent. Such platforms don't report errors.
     static void OnUMPCompleted();
 
 private:
-    /// Answered when the requirements of the player's region are known.
+    /// Completes when the requirements of the player's region are known.
     services::PendingAnswer<services::Nothing> region;
 };

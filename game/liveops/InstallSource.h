@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Finds out which network brought the player to the game, and applies the consequences.
+/// Finds out which advertising network brought the player to the game, reports it, and adapts the number of ads.
 namespace InstallSource {
 
 /// Asks the attribution service. The answers arrive while the start continues.

@@ -51,7 +51,7 @@ std::string DeviceText() {
 
 const char* FlagText(bool flag) { return flag ? "True" : "False"; }
 
-/// Returns the number of networks with the player's consent, and whether they have answered the form.
+/// Returns the number of ad networks that have the player's consent, and whether the player has answered the form.
 std::string ConsentAnswerText() {
     return fmt::format("{}_{}", CMPDataAccess::GetNumberOfConsentedNetworks(),
                        FlagText(CMPDataAccess::GetUserWasUMPed()));
@@ -231,7 +231,7 @@ void StartupTracking::SendQuitOfEarlierRun(const std::string& payload) {
     stat.bossInfo = pieces[4];
     stat.endState = pieces[5];
     stat.counter = pieces[6];
-    stat.currentLevel = 1; // from an earlier run
+    stat.currentLevel = 1; // 1 marks an event of an earlier run
     stat.moves = NetworkInfo::GetNetworkType();
     stat.score = backgroundCount;
     stat.SendFirebaseEvent(StatConsts::startupQuit);

@@ -17,7 +17,7 @@ namespace {
 
 std::string nameOfThisMachine; ///< If empty, the real name is used.
 
-/// Returns something from each save file, and nothing that changes with a new day.
+/// Returns values from each save file, except those that change with the date.
 std::string ProgressSummary() {
     std::string all = fmt::format("{} coins, {} gems, {} trophies, {} referrals, {} days, {} chests\n",
                                   Player().FreemiumCurrency(), Player().PremiumCurrency(), Player().TotalTrophies(),
@@ -39,7 +39,7 @@ void ChangeEachFile(int coins) {
     QuestActions::Plain(QuestType::UpgradeTower);
 }
 
-/// Wins a match, collects all gifts, upgrades cards and sometimes buys gems.
+/// Wins a match, collects all gifts, upgrades cards, and buys gems if `buysGems` is set.
 void SpendTheDay(MenuPlayer& anna, bool buysGems) {
     const Chests::SkipChestOpening unseen;
     Career::WinAMatch(anna.game);
@@ -118,7 +118,8 @@ TEST_F(AccountSync, AsksOnlyIfBothMachinesChanged) {
             SpendTheDay(anna, chance() % 3 == 0);
             closeTheGame(anna);
         });
-        // The player also opens the game on the other machine without changing anything, and then plays on here.
+        // On some days, the player also opens the game on the other machine, changes nothing there, and then continues
+        // on the day's machine.
         if (day > 0 && chance() % 3 == 0) {
             at(rests, goOnUnasked);
             at(played, [&](MenuPlayer& anna) {

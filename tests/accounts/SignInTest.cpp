@@ -369,7 +369,7 @@ TEST_F(InterruptedSync, DownloadIsAllOrNothing) {
         MenuPlayer anna(game, false);
         anna.Settle();
         if (!anna.Storage().OpenConflict()) {
-            if (Claims() == 0) Claim(); // so that it differs from the account, which has none
+            if (Claims() == 0) Claim(); // makes the progress differ from the account's, which has no claims
             AccountPrefs::SaveUpdated.Set(0);
             AccountPrefs::CopyAnswered.Set("");
             anna.Upload();
@@ -380,7 +380,7 @@ TEST_F(InterruptedSync, DownloadIsAllOrNothing) {
         anna.Settle();
         EXPECT_EQ(Claims(), 0);
     });
-    // A few kills may all come before the files are swapped, since a slow machine saves more until then.
+    // A few kills may all come before the files are swapped, since a slow machine takes longer to get there.
     if (kills >= 40)
         EXPECT_TRUE(exists(first.File(SavedProgress::ReplacedFolder().filename())))
             << "no kill came after the swap had begun";

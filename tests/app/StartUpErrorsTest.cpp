@@ -64,7 +64,7 @@ std::map<std::string, std::map<std::string, std::string>> ShippedBundles() {
     return bundles;
 }
 
-/// Starts a new player's game with this catalog damaged, or with all of them if `only` is empty.
+/// Starts a new player's game with the catalog `only` damaged, or with all catalogs damaged if `only` is empty.
 void ExpectAWorkingMenu(Damage damage, const std::string& only) {
     SavedGame().PlayFromFirstFrame([&](GameDriver& game) {
         game.TolerateErrors();

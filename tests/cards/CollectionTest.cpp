@@ -183,7 +183,7 @@ TEST_F(CollectionTest, CardOfNewerVersionKeepsItsPlace) {
     cards["playerDynamic"][replaced]["rosterSlots"][0] = -1;
     cards["playerDynamic"].push_back(cards["playerDynamic"][0]);
     cards["playerDynamic"][id].update({{"id", id}, {"rosterSlots", {2, -1, -1, -1}}});
-    inventory->SaveInventoryFromCloud(cards.dump()); // the player also uses another machine
+    inventory->SaveInventoryFromCloud(cards.dump()); // as after playing on another machine
     const auto deck = Deck();
     EXPECT_EQ(std::ranges::count(deck, -1) + std::ranges::count(deck, id), 0) << "a deck needs five cards with towers";
     inventory->AddCards(Card(0), 1);
@@ -211,7 +211,7 @@ TEST_F(CollectionTest, OlderFileIsAccepted) {
     Restart();
     ASSERT_EQ(Card(0).Level(), 1);
 
-    engine::WriteFile(path, older); // as when its previous copy had to replace it
+    engine::WriteFile(path, older); // as if a damaged file had been replaced by its previous copy
     inventory->ReloadInventory();
     EXPECT_EQ(Card(0).Level(), 0);
     inventory->AddCards(Card(1), 4);
@@ -224,7 +224,7 @@ TEST_F(CollectionTest, LostLevelIsNotSaved) {
     user->SetFreemiumCurrency(1000);
     inventory->UpgradePlayer(Card(0));
     game.PlayFrames();
-    inventory->GetPlayerInfoDynamic(0)->level = 0; // a bug that does this must not cost the player the level for good
+    inventory->GetPlayerInfoDynamic(0)->level = 0; // simulates a bug, which mustn't cost the player the level
     inventory->AddCards(Card(0), 1);
     game.ExpectError("Level decreased: 0 to 0 from 1");
     EXPECT_FALSE(PendingSaves::Finish());

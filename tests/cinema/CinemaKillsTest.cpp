@@ -25,8 +25,8 @@ struct CinemaWitness {
 };
 
 // Returns how many prizes were revealed, and checks that the coins match. In each round, the first curtain of the same
-// path is opened and its coins are claimed. `cinemaPathsRemaining` counts the finished rounds, since it changes with
-// the path, in the same record.
+// path is opened and its coins are claimed. The test counts the finished rounds in `cinemaPathsRemaining`, because that
+// is saved together with the path.
 int CountReveals() {
     const CinemaFields& cinema = Player().userDataInfo.cinema;
     const CinemaEntry& slot = cinema.cinemaEntries.at(0);

@@ -21,7 +21,7 @@ protected:
     MatchDriver match;
     GameDriver& game = match.game;
 
-    /// Starts a duel against a bot with this temper, and returns its emote logic.
+    /// Starts a duel against a bot of this type, and returns its emote logic.
     EmoteAI& Meet(EmoteAI::PlayerType temper) {
         game.StartGame();
         MatchDescription duel = MatchDriver::Duel();

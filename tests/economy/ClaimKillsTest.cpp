@@ -33,7 +33,7 @@ struct Way {
     const char* name;
     bool (*take)();
 };
-/// Each of these takes one frame. Goods that can only be had once are first made available again.
+/// Ways to get goods, each completed within one frame. Goods that can only be had once are first made available again.
 const Way ways[] = {
     {"a quest's reward",
      [] {

@@ -219,7 +219,7 @@ TEST_F(Profile, SettingsLeadToMailTermsAndLanguage) {
     game.Tap(NbPlayTests::PositionOf(*Part("Power").Find("Switch")));
     EXPECT_TRUE(User().PowerSaveEnabled());
     Tap("Contact");
-    // The mail then opens as a link, and a dialog says where the export is.
+    // If the mail program can't be started, the mail opens as a link, and a dialog says where the export is.
     services::MailProgram::opener = "/nonexistent";
     Press("Email");
     game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 3600);

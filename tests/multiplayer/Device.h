@@ -33,8 +33,8 @@ public:
 
     /// Plays until the other device has called this, too, and returns the word that it passed.
     std::string WaitForOther(const std::string& word = {});
-    /// Starts a match from the menu with a room code, and plays until both boards are ready. Each of these cards gets a
-    /// skill. Without any cards, the player keeps their deck.
+    /// Starts a match from the menu with a room code, and plays until both boards are ready. Puts `cards` into the
+    /// player's deck first, each with a skill.
     void StartMatch(MatchType type = MatchType::Multiplayer, const std::vector<int>& cards = {});
     /// Plays until the boards are ready and can be touched.
     void WaitForBoards();
@@ -68,7 +68,7 @@ private:
     Frame Exchange(Frame own);
 
     const Settings settings;
-    const int otherProcess; ///< A socket.
+    const int otherProcess; ///< The socket to the other device's process.
     std::optional<SimulatedNetwork> network;
     SimulatedNetwork::Packets outgoing;
     std::deque<SimulatedNetwork::Packet> incoming;

@@ -7,10 +7,11 @@
 #include <deque>
 #include <random>
 
-/// The room service and the cables of two devices, on a test's clock. A connection writes once per frame.
+/// Simulates the room service and the network cables of two devices. Uses the test's clock instead of real time.
+/// Messages that a connection sends in the same frame arrive together.
 class SimulatedNetwork : services::realtime::Outbox {
 public:
-    /// An event on one of a device's connections, which the device numbers.
+    /// An event on one of a device's connections. Each device numbers its own connections.
     struct Packet {
         enum class Kind { Open, Message, Close, PullCable, PlugCable };
         Kind kind = Kind::Message;

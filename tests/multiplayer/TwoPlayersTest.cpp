@@ -139,7 +139,7 @@ TEST(TwoPlayers, GuestCannotOverspend) {
                 ASSERT_LE(RscManager::GetRscAmount(true), 90)
                     << "spent hammers shouldn't come back, not even for a moment";
             }
-            EXPECT_EQ(bought, 4); // for 0, 10, 20 and 30
+            EXPECT_EQ(bought, 4); // for 0, 10, 20 and 30 hammers
         }
         device.ExpectEqualMatches();
         EXPECT_EQ(TowersOfSide(!device.isHost), 4);

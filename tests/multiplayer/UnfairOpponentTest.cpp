@@ -152,7 +152,7 @@ void TapBattle(Device& device, Trick trick) {
 
 } // namespace
 
-/// To play many matches in a row by hand, set KORVANE_TAPS=17.
+/// KORVANE_TAPS sets how often each trick is played.
 class UnfairOpponent : public testing::TestWithParam<Trick> {};
 
 TEST_P(UnfairOpponent, CostsNothingAndIsAvoided) {
@@ -214,7 +214,7 @@ TEST(PublicMatch, CheaterWithFastCreepsWinsOnce) {
     });
 }
 
-/// The parameter says whether the master took a life before.
+/// The parameter says whether the player loses a life before they surrender.
 class EarlySurrender : public testing::TestWithParam<bool> {};
 
 TEST_P(EarlySurrender, AvoidsStrangersOnlyAfterLostLife) {

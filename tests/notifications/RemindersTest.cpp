@@ -225,7 +225,7 @@ TEST_F(Reminders, ReachDesktopOnceOnAPrivateBus) {
         << "only the reminders to come back and the exchange's are left";
     Notifications::Instance().Close();
 
-    // Run the real program by the real clock, for which the four reminders to come back are overdue.
+    // The real program uses the real clock, by which the four reminders to return to the game are overdue.
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "korvane";
     setenv("KORVANE_NOTICES", engine::Folders::Data().c_str(), true);
     const engine::FolderLock minimisedGame(engine::Folders::Data());

@@ -42,7 +42,7 @@ std::vector<int> Notices(const std::string& type) {
 }
 
 void UseCatalog(const std::string& chests, const std::string& rarities = R"({"All": 1})") {
-    TextAssets::Add({{"bundles/data/chestsNew.json", chests}}); // a published catalog may not lack a shipped chest
+    TextAssets::Add({{"bundles/data/chestsNew.json", chests}}); // a published catalog must contain every shipped chest
     LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack(
                                    "data", {{"chestsNew.json", chests},
                                             {"cardPools.json", AssetManager::LoadPoolData().value()},

@@ -1,4 +1,4 @@
-// Live operations may publish any value. None may lock a player out.
+// Checks that no value that live operations publish can lock a player out.
 
 #include "engine/core/Json.h"
 #include "engine/ui/widgets/Control.h"

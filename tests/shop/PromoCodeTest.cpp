@@ -91,7 +91,7 @@ TEST_F(PromoCodes, WaitingClaimSurvivesErrorsAndPaysOnce) {
                                                   id, Player().Nickname()))
             .Set("ids/" + Player().PhotonUserID(), engine::ToJson(name)),
         {});
-    game.Wait(0.1); // the player needs the name before a gift is promised to it
+    game.Wait(0.1); // the gift is promised to the player's name, so register that first
     PromoInfo promo = TenGems();
     promo.metadata.re_redeemable = true;
     promo.metadata.max_claim = 0;

@@ -35,7 +35,7 @@ public:
     /// Returns all sources of free goods, by name. Each function collects all that is available now, through the rules
     /// that the menu uses.
     static std::vector<std::pair<std::string, std::function<void()>>> Sources();
-    static constexpr int minFighters = 3; ///< In the deck.
+    static constexpr int minFighters = 3; ///< Number of fighters that every deck needs.
     static void UpgradeAndChooseDeck(Step& step);
     static float MeanLevel(const MatchSide& side);
 };

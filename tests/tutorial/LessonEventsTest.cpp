@@ -316,7 +316,7 @@ TEST_F(LessonEvents, ConditionsCheckThePlayer) {
             {TutorialQuestComplete, "", true},
             {NoQuestsRedeemed, "", false}});
 
-    // The condition can drop a queued recording. The lesson then begins, or waits for the next time.
+    // The first parameter says whether to drop a queued recording, and the second whether the condition then holds.
     auto& recordings = NextMatchOverrides::Instance().recordingQueue;
     for (const auto& [params, holds, left] :
          {std::tuple("false true", false, 1u), {"true false", false, 0u}, {"true true", true, 0u}}) {

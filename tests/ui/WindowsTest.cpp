@@ -64,7 +64,7 @@ TEST_F(Windows, PanelsCloseOneByOneWithBackKey) {
     for (const char* name : {"first", "second", "third"})
         panels.push_back(SceneObject::Create(name, screen)->AddComponent<NbDialogMono>());
     game.PlayFrames();
-    panels[1]->object->SetActive(false); // closed by its own button, below the third
+    panels[1]->object->SetActive(false); // as if its own button had closed it, while the third is still open
     const auto open = [&] { return std::pair(panels[0]->object->IsActive(), panels[2]->object->IsActive()); };
     game.PressKey(engine::Key::Escape);
     EXPECT_EQ(open(), std::pair(true, false));

@@ -16,8 +16,8 @@ public:
     using UnlinkCompleteEvent = std::function<void(bool success, UnlinkFailureReason)>;
 
     AuthState State = AuthState::NotInitialized;
-    /// In this order: whether the last user was another one or none, whether there was none, and whether this sign-in
-    /// created the account.
+    /// `AccountChanged` is set when a different user signs in than the last time on this device. `FirstLocalSignIn`
+    /// then says whether nobody had signed in before, and `IsNewUser` whether this sign-in created the account.
     bool AccountChanged = false, FirstLocalSignIn = false, IsNewUser = false;
     /// Returns a placeholder for logs if nobody is signed in.
     static std::string UserId();

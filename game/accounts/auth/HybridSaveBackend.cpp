@@ -56,12 +56,12 @@ HybridSaveBackend::HybridSaveBackend()
         if (result == StorageController::Result::Uploaded || result == StorageController::Result::Downloaded)
             RequestSync();
     });
-    // After a download, the files on this device belong to the previous progress, even if they are newer.
+    // After a download, the files on this device belong to the previous progress. Replace them, even if they are newer.
     SavedProgress::OnReplaced.Subscribe(this, [] {
         ToMeta(keyDownloadOwed, StorageController::Instance()->IsDownloading());
         ToMeta(keyUploadOwed, false);
     });
-    // If the player keeps the local progress, the account's files are the outdated ones.
+    // If the player keeps the local progress, the account's files are outdated. Replace them, even if they are newer.
     StorageController::Instance()->onLocalChosen.Subscribe(this, [] { ToMeta(keyUploadOwed, true); });
 }
 
@@ -172,7 +172,7 @@ Routine HybridSaveBackend::MoveFiles(bool* hasWorked) {
     ToMeta(keyDownloadOwed, false);
     if (wantedOverride) ToMeta(keyOverrideLocalSave, *wantedOverride);
     if (!transfers.uploads.empty() && !StorageController::Instance()->IsRecordSent()) {
-        // The files contain the claims and the record contains the goods, so the record is uploaded first.
+        // The files say which rewards were claimed, and the record contains the rewards. So upload the record first.
         StorageController::Instance()->FlagAllUploads();
         co_return;
     }
@@ -233,7 +233,7 @@ Routine HybridSaveBackend::Upload(std::vector<std::string> names, bool* hasWorke
     const auto written = co_await CallService(filesTimeoutSeconds, &Database::WriteAll, changes);
     *hasWorked = static_cast<bool>(written);
     if (!written) co_return engine::Log::Warning("Failed to upload the save files: {}", written.error);
-    if (!remote || remoteText != before) co_return; // the listener was faster
+    if (!remote || remoteText != before) co_return; // the listener has already updated them
     remote = next;
     remoteText = text;
 }

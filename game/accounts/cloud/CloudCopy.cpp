@@ -18,7 +18,8 @@ namespace {
 
 using CloudJson = nlohmann::ordered_json;
 
-// The nodes of a read, in order. The files follow in pairs: first from the folder, then under the oldest name.
+// Positions in `Snapshot::nodes`. `Snapshot::files` contains two entries for each file that is read: the one in the
+// account's folder, and the one with the oldest kind of name.
 enum ReadNode { metadataNode, nicknameNode, accountNode };
 
 std::string NodeOf(const std::string& account, std::string_view name) {

@@ -16,10 +16,10 @@ struct FileMetadata {
     std::string Id() const { return fmt::format("{} {}", updatedTicks, kcid); }
 };
 
-/// An account's progress in the cloud, as found by a single read. It is stored in two places:
+/// An account's progress in the cloud, as found by a single read. It is stored in these places:
 ///
 ///     saves/<account>/Save, Inventory, ..., Metadata    in the database, as JSON; not with `UseStorageForSaves`
-///     <account>/gde.save, players.save, ...             in the file storage, encrypted; once "<account>_gde.save"
+///     <account>/gde.save, players.save, ...             in the file storage, encrypted; formerly "<account>_gde.save"
 ///     saves/<account>/PrefData, ...                     the save files, in the database only
 ///
 /// The record and the other files are read from the first of these places that contains a record, never from several.

@@ -44,8 +44,8 @@ std::string FilesIn(const SavedProgress& progress) {
     return lines;
 }
 
-/// Records the account that the progress on this device belongs to. The address must be that account's, not the one of
-/// the last sign-in, because orders that were paid without a server follow it.
+/// Records the account that the progress on this device belongs to. The e-mail address must be that account's, not the
+/// one of the last sign-in, because it also decides who owns orders that were paid without a server.
 void NoteAccount(const std::string& account) {
     AccountPrefs::UserUID.Set(account);
     const std::optional<SignIn::User>& user = SignIn::Instance().CurrentUser();
@@ -211,7 +211,7 @@ void StorageController::KeepLocal() {
     if (!conflict || work.IsRunning()) return;
     const Conflict answered = *std::exchange(conflict, std::nullopt);
     if (answered.kind != Conflict::Kind::OtherAccount) {
-        AccountPrefs::CopyAnswered.Set(answered.copy.Id()); // the upload may need several attempts
+        AccountPrefs::CopyAnswered.Set(answered.copy.Id()); // don't ask again if the upload has to be repeated
         onLocalChosen();
         work = StartRoutine(Upload(std::nullopt, answered.copy.updatedTicks));
         return;
@@ -324,7 +324,7 @@ StorageController::Result StorageController::ApplyCopy(const CloudCopy& copy) {
     conflict.reset();
     BindRecordTo(account);
     AccountPrefs::SaveUpdated.Set(copy.Metadata()->updatedTicks);
-    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // until the copy has this device's mark
+    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // don't ask about this copy until it is stamped
     PendingSaves::Finish();
     AccountPrefs::SaveFingerprint.Set(SavedProgress::Take().Fingerprint());
     PendingSaves::Finish();

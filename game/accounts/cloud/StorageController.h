@@ -23,7 +23,8 @@ public:
     }
     /// Checks whether another device has uploaded newer progress.
     void Recheck() { isRecheckFlagged = true; }
-    /// Returns whether no transfer is running or waiting.
+    /// Returns whether no transfer is running or about to start. While a conflict is open, none starts before the
+    /// player has answered.
     bool IsIdle() const { return !work.IsRunning() && (conflict || (!isUploadFlagged && !isRecheckFlagged)); }
     bool IsDownloading() const { return isDownloading; }
     /// Returns whether the account's copy has been checked since the sign-in.
@@ -41,7 +42,7 @@ public:
         };
         Kind kind;
         FileMetadata copy;
-        bool isPostponed = false; ///< Stays true until the menu opens again.
+        bool isPostponed = false; ///< Whether the question waits for `ResumeConflict`.
     };
     const std::optional<Conflict>& OpenConflict() const { return conflict; }
     // The player's answers:
@@ -64,7 +65,8 @@ public:
     void OnMenu();
     static void ReloadMenu();
 
-    /// The copy is checked again after this many seconds without a touch, or after this time in the background.
+    /// The copy is checked again at the first touch after `idleRecheckTime` seconds without any, and after
+    /// `recheckTimeTicks` in the background.
     float idleRecheckTime = 1800, idleRecheckTimer = idleRecheckTime;
     std::int64_t recheckTimeTicks = 3'058'254'273;
 

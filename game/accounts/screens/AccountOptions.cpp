@@ -79,7 +79,7 @@ template <class Read> void Import(Read read) {
     }
 }
 
-/// Saves all files except the record, which wasn't stored as text at that time.
+/// Saves all files in the format of March 2022, except the record, which wasn't stored as text then.
 void SaveInOlderFormat() {
     PendingSaves::Finish();
     for (const FileType file : SavedProgress::types)
@@ -99,7 +99,7 @@ bool HasFolder() { return StandardUIController::MainMenuActive() && std::filesys
 
 void ReadSaveFilesFromFolder() {
     SaveFileManager::UseBackend(std::make_unique<ReadOnlyBackend>(importPath));
-    SaveFileManager::Instance()->OnUpdate(); // loads them immediately, so that no code finds the saves closed
+    SaveFileManager::Instance()->OnUpdate(); // load the files now, before other code needs them
     StorageController::ReloadMenu();
 }
 

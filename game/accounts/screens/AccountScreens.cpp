@@ -61,7 +61,7 @@ void AccountScreens::Ask() {
 }
 
 engine::Routine AccountScreens::ShowNotice(Notice notice) {
-    co_await engine::RealSeconds(0.2); // after a download, the menu opens again
+    co_await engine::RealSeconds(0.2); // the menu reloads after a download
     const bool isGoodNews = notice == Notice::SignedIn || notice == Notice::Downloaded;
     const auto canBeTold = [this, isGoodNews] {
         return StandardUIController::MainMenuActive() || (offer && !isGoodNews);

@@ -161,7 +161,8 @@ void PlayerProfileForm::ContinueProfileCreation() {
     if (NameChoice::IsApplying()) return;
     const std::string typed = setUsernameInputField->Text(), name = NameChoice::Clean(typed);
     setUsernameInputField->SetText(name);
-    if (NameChoice::LosesLetters(typed)) return ShowNameIssue("NameOnlyPlainLetters"); // nobody wants to be "Jrgen"
+    // Otherwise, "Jürgen" would become "Jrgen".
+    if (NameChoice::LosesLetters(typed)) return ShowNameIssue("NameOnlyPlainLetters");
     SetConfirmEnabled(false);
     NameChoice::Apply(name, chargesPrice, [self = engine::Ref(this), name](const std::optional<LocText>& issue) {
         if (!issue) {

@@ -19,7 +19,7 @@ public:
 
     static std::int64_t MinTicksToBeOnline();
     static void UpdateOnlineTime();
-    /// Follows the online times of exactly these friends from now on.
+    /// Listens to the online times of these friends from now on, and forgets all other players.
     void UpdateOnlineFriends(const std::vector<std::string>& friendIds);
     bool IsOnline(const std::string& id) const;
 
@@ -42,7 +42,7 @@ private:
     void OnOnlineTime(const std::string& id, std::int64_t ticks);
 
     std::map<std::string, Contact> contacts;
-    /// Kept because messages arrive again if deleting them has failed.
+    /// The messages of the last poll. A message arrives again with the next poll if it couldn't be deleted.
     std::vector<SocialController::Mailbox::Message> lastRead;
     std::int64_t lastSentTicks = 0;
 };

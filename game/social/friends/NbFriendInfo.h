@@ -3,7 +3,7 @@
 #include "game/core/texts/LocText.h"
 #include "game/persistence/record/fields/PublicProfile.h"
 
-/// A player in the list of friends, as of the last change.
+/// A player in the list of friends, with the facts that were known when the list was last rebuilt.
 struct NbFriendInfo {
     enum class PendingStatus { OutgoingPending, IncomingPending, Friends };
 

@@ -19,7 +19,7 @@ using PendingStatus = NbFriendInfo::PendingStatus;
 FriendFields& Relations() { return UserData::Instance()->userDataInfo.friends; }
 bool IsAmong(const std::vector<std::string>& ids, const std::string& id) { return std::ranges::count(ids, id) > 0; }
 
-/// Returns whether the record has changed.
+/// Removes the player from the friends and the sent requests. Returns whether the record has changed.
 bool ForgetRelation(const std::string& id) {
     Relations().outgoingBotFriendRequestPhotonIdToPp.erase(id);
     return std::erase(Relations().friendPhotonIDs, id) + std::erase(Relations().outgoingFriendRequests, id) > 0;
@@ -127,7 +127,8 @@ void NbPhotonFriends::TakeMailbox(const SocialController::Mailbox& mailbox) {
     FriendFields& relations = Relations();
     bool hasChanged = false;
 
-    // Ending a relationship also deletes that player's request. So if there are both, the request is newer.
+    // Players who end a relationship also delete their own request. So if a player has sent both a rejection and a
+    // request, the request is newer, and is handled below.
     for (const std::string& remover : mailbox.rejectedRequests) {
         if (IsAmong(relations.outgoingFriendRequests, remover)) SocialController::ClearFriendRequest(playerId, remover);
         hasChanged |= ForgetRelation(remover);
@@ -146,7 +147,7 @@ void NbPhotonFriends::TakeMailbox(const SocialController::Mailbox& mailbox) {
             continue;
         }
         incomingRequests[requester] = ticks;
-        // Guests ask again once they have a name.
+        // Load the profile again if the request is new or was repeated, as guests do once they have a name.
         if (const auto known = before.find(requester); known == before.end() || known->second != ticks)
             askedProfiles.erase(requester);
     }
@@ -256,7 +257,7 @@ void NbPhotonFriends::WriteRequest(const PublicProfile& profile, bool isAnswer, 
             const bool isAway = written.failure == services::Failure::Unreachable;
             return done(isAway ? AddStatus::NoConnection : AddStatus::UnknownError, nullptr);
         }
-        // The player has tapped twice, and the other tap's request has arrived first.
+        // If the player has tapped twice, the first tap's request may have been stored already.
         if (IsAmong(Relations().outgoingFriendRequests, profile.PhotonUserId))
             return done(AddStatus::AlreadyPending, &profile);
         Relations().outgoingFriendRequests.push_back(profile.PhotonUserId);

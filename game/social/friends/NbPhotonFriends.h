@@ -25,7 +25,7 @@ public:
         UnknownError,
         NoConnection
     };
-    /// The first three results include the other player's profile. For the others it is nullptr.
+    /// For the first three results, the second argument is the other player's profile. Otherwise it is nullptr.
     using Asked = std::function<void(NbAddFriendStatus, const PublicProfile*)>;
 
     /// Returns whether the record is loaded and no download is about to replace it.
@@ -35,8 +35,8 @@ public:
 
     // ------------------------------------------------ the list
 
-    /// Returns friends who are online, other friends, players who have asked, and players who were asked, in this
-    /// order. Players whose profile can't be found are left out.
+    /// Returns friends who are online, other friends, players who have sent a request, and players to whom a request
+    /// was sent, in this order. Players whose profile can't be found are left out.
     const std::vector<NbFriendInfo>& Everybody() const { return everybody; }
     /// Returns nullptr if the player isn't in the list. The pointer is valid until the list changes.
     const NbFriendInfo* GetFriend(const std::string& id) const;
@@ -64,8 +64,8 @@ public:
     void DeleteAllFriends();
 
     NbChatClient& ChatClient() { return *chatClient; }
-    /// Invites a friend to the room in which the player is waiting. The invitation is withdrawn when the player leaves
-    /// the room alone.
+    /// Invites a friend to the room in which the player is waiting. If the player leaves the room before anybody joins,
+    /// the invitation is withdrawn.
     void SendInvite(const std::string& id, const FriendInvite& invite, std::function<void(bool isSent)> done);
 
     void OnCreate() override;
@@ -74,7 +74,7 @@ public:
 
 private:
     void StartAfresh();
-    /// Returns a callback that does nothing if the record belongs to another player by then.
+    /// Wraps the callback so that it does nothing if the record belongs to another player when it is called.
     template <class Callback> auto WhileSamePlayer(Callback callback);
 
     void Poll();
@@ -92,7 +92,8 @@ private:
     std::string playerId;
     std::unique_ptr<NbChatClient> chatClient;
     std::map<std::string, NicknameController::Profile> profiles;
-    /// Includes profiles that weren't found, so that they aren't requested with every poll.
+    /// The ids of players whose profile was requested. Includes those whose profile wasn't found, so that it isn't
+    /// requested with every poll.
     std::set<std::string> askedProfiles;
     std::map<std::string, std::int64_t> incomingRequests;
     std::vector<NbFriendInfo> everybody;

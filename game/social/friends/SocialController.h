@@ -10,7 +10,7 @@ namespace SocialController {
 
 using Done = services::Callback<services::Nothing>;
 
-/// Everything that was waiting for the player at one moment. Invalid rows are left out.
+/// Everything that was waiting for the player when it was read. Invalid rows are only listed in `spentRows`.
 struct Mailbox {
     std::map<std::string /*requester*/, std::int64_t /*ticks*/> friendRequests;
     /// Players who have rejected or removed this player, or withdrawn a request.
@@ -24,7 +24,7 @@ struct Mailbox {
     };
     std::vector<Message> incomingMessages; ///< Sorted by sender, oldest first.
 
-    /// The paths of all messages and invalid rows, which aren't needed after reading them.
+    /// The paths of rows that can be deleted after reading: all messages, and invalid rows.
     std::vector<std::string> spentRows;
 };
 void ReadMailbox(services::Callback<Mailbox> done);
@@ -36,7 +36,7 @@ void SetFriendRequestOnFirebase(const std::string& target, bool isAnswer, Done d
 void SetRejectedRequest(const std::string& other, Done done);
 void SendPrivateMessage(const std::string& target, std::int64_t ticks, const std::string& text, Done done);
 
-// These have no callback. Whatever fails is still there at the next poll.
+// These have no callback. If a row can't be deleted, the next poll finds it again.
 void ClearFriendRequest(const std::string& requester, const std::string& target);
 void ClearRejectedRequests(const std::vector<std::string>& removers);
 void ClearMessages(const std::vector<std::string>& paths);

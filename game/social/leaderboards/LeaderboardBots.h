@@ -4,6 +4,6 @@
 
 #include <vector>
 
-/// Adds a bot slightly behind each of the best few entries, for display only. Both lists are sorted by trophies, lowest
-/// first. A bot has the same deck on every device.
+/// Adds bots for display only, each slightly behind one of the best players that bots may imitate. The given and the
+/// returned list are sorted by trophies, lowest first. A bot has the same deck on every device.
 std::vector<LeaderboardEntryData> AddBotsToLeaderboard(const std::vector<LeaderboardEntryData>& players);

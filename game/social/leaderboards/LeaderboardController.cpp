@@ -36,7 +36,8 @@ LeaderboardDeck DeckOf(const MatchData::Side& side) {
     return deck;
 }
 
-/// The player of the last duel on this device. The match history stays when another player's progress is loaded.
+/// The pref with the id of the player who fought the last duel on this device. The match history alone doesn't tell,
+/// because it stays when another player's progress is loaded.
 constexpr const char* lastDuelistKey = "lastDuelist";
 
 std::optional<LeaderboardDeck> DeckOfLastDuel() {
@@ -75,7 +76,7 @@ void LeaderboardController::OnCreate() {
     UserData::OnTrophyChange.Subscribe(this, &LeaderboardController::SaveHiscore);
     NameChoice::OnUsernameSet.Subscribe(this, [this](const std::string&, const std::string&) { SaveHiscore(); });
     Settlement::onSettled.Subscribe(this, [this](const MatchOutcome&) {
-        if (GameController::IsPVPGame()) { // a loss was already counted at the start, but the deck is new
+        if (GameController::IsPVPGame()) { // the deck may be new, even if the trophies haven't changed
             NbPrefs::SetString(lastDuelistKey, UserData::Instance()->PhotonUserID(), true);
             SaveHiscore();
         }

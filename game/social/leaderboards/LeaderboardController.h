@@ -24,7 +24,7 @@ public:
     static std::string GetHiscorePath(bool isCoop);
     /// Loads both leaderboards again, in this frame or as soon as possible.
     void RefreshScores() { areScoresStale = true; }
-    /// Writes the player's entry at the end of the frame, when the match that changed it is in the history.
+    /// Writes the player's entry at the end of the frame, when the history contains the match that changed it.
     void SaveHiscore() { isEntryStale = true; }
     /// Removes an entry from this season's duels. The server only lets players remove their own.
     void RemoveScore(const std::string& key);
@@ -47,5 +47,5 @@ private:
     /// The deck of the player's last entry. Used until they have played a duel on this device.
     std::optional<LeaderboardDeck> deckOnBoard;
     bool areScoresStale = true, isEntryStale = false;
-    bool isEntryPending = false; ///< Set if the server couldn't be reached.
+    bool isEntryPending = false; ///< Whether writing the entry failed because the server couldn't be reached.
 };

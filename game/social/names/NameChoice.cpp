@@ -53,7 +53,7 @@ bool NameChoice::IsApplying() { return isApplyingName; }
 Price NameChoice::PriceOfName(bool chargePrice) { return chargePrice ? Price::Gems(NameChangePrice) : Price::Free(); }
 
 std::string NameChoice::Clean(const std::string& typed) {
-    // If nothing is left, `Sanitize` returns a guest's name, so check that with another letter.
+    // `Sanitize` returns a guest's name if no character is allowed. With an "x" in front, it then returns only "x".
     const bool keepsAnything = Nicknames::Sanitize('x' + typed) != "x";
     return keepsAnything ? Nicknames::Sanitize(typed) : std::string();
 }

@@ -18,13 +18,13 @@ Price PriceOfName(bool chargePrice);
 
 /// Removes everything from the text that can't be part of a name. The result may be empty.
 std::string Clean(const std::string& typed);
-/// Returns whether `Clean` drops letters of other scripts, such as umlauts, and so changes the name.
+/// Returns whether the text contains characters outside ASCII, such as umlauts, which `Clean` drops.
 bool LosesLetters(const std::string& typed);
 /// Returns the first problem with the name that this device can detect, or nothing.
 std::optional<LocText> NameIssue(const std::string& name, bool chargePrice);
 
-/// Registers the name in the cloud, then takes the price and saves it. Calls `done` with the problem, or with nothing.
-/// Does nothing if a call is still waiting for its answer.
+/// Registers the name in the cloud, then charges the price and stores the name in the record. Calls `done` with the
+/// problem, or with nothing if there was none. Does nothing while an earlier call is waiting for the cloud.
 void Apply(const std::string& name, bool chargePrice, std::function<void(std::optional<LocText> issue)> done);
 bool IsApplying();
 

@@ -10,10 +10,10 @@
 enum class UsernameFetchError { ErrorNotInit, ErrorUsernameNullOrEmpty, ErrorExceptionWhileChecking, NoError };
 
 /// Finds players by name or id, and publishes the player's own profile. Each name belongs to one player: the cloud
-/// stores the public profile for each name, and the name for each player. Names that a bot could have are found as
-/// bots.
+/// stores the public profile for each name, and the name for each player. If no player has a name that bots may use, a
+/// bot is found.
 ///
-/// Callbacks can be called immediately or frames later, when the caller may no longer exist.
+/// Callbacks can be called before the function returns, or frames later, when the caller may no longer exist.
 class NicknameController : public Singleton<NicknameController> {
 public:
     /// There is one object per player, which is updated when they change their name or their watched trophies change.

@@ -12,12 +12,12 @@ struct PublicProfile;
 namespace Referrals {
 
 inline constexpr int trophiesThatPay = 500;
-/// Players with more trophies than this don't count as new.
+/// The most trophies with which players can name a referrer: by opening a link, or by typing the name.
 inline constexpr int maxTrophiesForLink = 50, maxTrophiesForTypedName = 800;
 
 /// Returns the id of the player who invited this one. Empty if none was named, or if it was a bot.
 const std::string& Referrer();
-/// Only the first call has an effect.
+/// Does nothing if the player already has a referrer, or if `referrer` is a bot.
 void AssignReferrer(const PublicProfile& referrer);
 
 /// Returns the ids of the friends for whom a chest can be claimed.

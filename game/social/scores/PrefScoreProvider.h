@@ -4,8 +4,8 @@
 
 enum class ScoreType { DAILY, WEEKLY, ALLTIME };
 
-/// Stores the three best scores of the day, the week and all time in the prefs. Outdated scores are only removed when
-/// they are read.
+/// Stores the three best scores of the day, the week and all time in the prefs. Only `PrefetchScores` removes those of
+/// earlier days and weeks.
 class PrefScoreProvider {
 public:
     static constexpr int MAX_SCORES = 3;

@@ -25,7 +25,7 @@ Promise AimsAt(Aim aim) {
     };
 }
 
-/// Expects this many attacks to reach all of three creeps.
+/// Expects the tower to hit each of three creeps at least once in this many attacks.
 Promise ReachesThreeIn(int attacks) {
     return [=](T& t) {
         const T::Creep* creeps[] = {&t.Dummy(-6), &t.Dummy(0), &t.Dummy(6)};

@@ -1,4 +1,4 @@
-// Cards whose text is about their neighbours, how many there are, the other board or the passing of time.
+// Cards whose text is about neighbouring towers, the number of the card's own towers, the other board or time.
 
 #include "game/battle/board/effects/LeylineController.h"
 #include "game/battle/perks/RscManager.h"

@@ -23,7 +23,7 @@ void OnlyTakesItsOwnLevel(T& t) {
     EXPECT_FALSE(Merge::CanMergeTower(t.Own(T::corner), t.Put(T::plainCard, T::centre, t.level + 1)));
 }
 
-/// Fills the opponent's board, merges two of the card, and returns the opponent's towers that pass `test`.
+/// Fills the opponent's board, merges two towers of the card, and returns the opponent's towers that pass `test`.
 std::vector<T::Tower*> RivalsAfterMerge(T& t, const std::function<bool(const T::Tower&)>& test) {
     for (int node = 0; node < 15; ++node) t.Put(T::plainCard, node, 2, false);
     t.MergePair();
@@ -200,7 +200,7 @@ std::vector<CardPromises> PromisesOfMerges() {
           [](T& t) {
               t.Put(Beam42, 13, 0);
               t.Put(Missile47, 14, 3);
-              t.Remove(13); // built earlier, so its removal changes nothing
+              t.Remove(13); // not the tower that was built last, so removing it changes nothing
               t.Plain(0, false);
               t.MergePair();
               EXPECT_EQ(t.NameOn(T::centre), t.Name(Missile47, t.level + 1));

@@ -259,7 +259,7 @@ TEST_F(MatchLooks, NumbersNeverOverlap) {
     for (UnitCreep* creep : crowd) DamageNumberPool::Show(*creep, 1111, false, {});
     EXPECT_GE(readable("DamageNumbers").size(), 2);
     EXPECT_LE(readable("DamageNumbers").size(), 5);
-    DamageNumberPool::Show(*crowd[0], 7777, true, {}); // a critical hit makes room for itself
+    DamageNumberPool::Show(*crowd[0], 7777, true, {}); // a critical hit replaces other numbers if there is no room
     EXPECT_TRUE(readable("DamageNumbers").contains("7777"));
 
     UnitCreep& boss = Spawn("Boss_Golem", 9000);
@@ -285,7 +285,7 @@ TEST_F(MatchLooks, HudNeverHidesBosses) {
             UnitCreep& boss = Spawn("Boss_Golem", 9000, isPlayer);
             const WorldText& text = *boss.object->GetComponentInChildren<WorldText>();
             for (const glm::vec3& corner : Path::OfSide(isPlayer)->GetAllWaypointList()) {
-                boss.Transform().SetPosition(corner * 0.97f); // short of the gate
+                boss.Transform().SetPosition(corner * 0.97f); // so that the boss doesn't enter the gate
                 match.game.PlayFrames(4);
                 EXPECT_FALSE(hides("Strip", boss.object->FindDeep("Body")->transform.Position(), 0.6f));
                 for (const char* bar : {"Strip", "Shelf", "Surrender"})

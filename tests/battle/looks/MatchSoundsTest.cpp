@@ -67,7 +67,7 @@ TEST_F(MatchSounds, OneMusicTrackPlaysAtATime) {
     EXPECT_EQ(Count("Match_BossRollEnd"), 1);
     for (const auto& [index, track] : {std::pair(-3, "Duel_March"), {99, "Boss_Music"}, {99, "Boss_Music"}}) {
         AudioBridge::PlayGameMusic(index);
-        AudioBridge::StopMusic("Match_Music"); // not the one that plays
+        AudioBridge::StopMusic("Match_Music"); // has no effect, since other music is playing
         match.game.Wait(1.1);
         EXPECT_EQ(Playing(), track);
     }
@@ -86,7 +86,7 @@ TEST_F(MatchSounds, OnlyRefusedTapsSoundLikeErrors) {
     MatchDriver::Build(0, 0);
     for (const char* key : {"BuildKey", "Deck/Card1"}) {
         RscManager::SetRsc({100, 0}, true, true);
-        while (match.game.Get<NbButton>(key).IsInteractable()) match.game.Tap(key); // the last one leaves too little
+        while (match.game.Get<NbButton>(key).IsInteractable()) match.game.Tap(key); // until there are too few hammers
         EXPECT_EQ(Count("UI_Error"), 0) << key;
         match.game.Tap(key);
         EXPECT_EQ(Count("UI_Error"), 1) << key;

@@ -17,7 +17,7 @@ Waves::Waves(MatchDescription description, Visible seen) {
     });
     Start(std::move(description), seen);
     GameControl::Instance()->life = GameControl::Instance()->aiLife = lives;
-    if (!GameControl::IsCoopMode()) Manager().spawner.delayPlayerSpawnFirst = false; // whatever the seed has drawn
+    if (!GameControl::IsCoopMode()) Manager().spawner.delayPlayerSpawnFirst = false; // otherwise random
     // Only kills pay, so that hammers can be counted.
     Manager().generator.attRscGainOnCleared.fill(GenAttribute::Disabled());
     for (Wave& wave : Manager().waveList) wave.rscGainOnCleared = {};

@@ -320,7 +320,7 @@ TEST(Pictures, AreDrawnInBackgroundDuringResize) {
     EXPECT_EQ(shownOn(100, 20), 20);
     EXPECT_EQ(shownOn(100, 60), 60) << "a picture that pops up should be sharp at once";
     EXPECT_EQ(shownOn(300, 180), 60);
-    shownOn(300, 180); // starts to draw it
+    shownOn(300, 180); // starts to draw the larger picture
     EXPECT_EQ(shownOn(300, 180), 180);
 }
 

@@ -18,7 +18,7 @@ TEST_F(Widgets, OneToggleOfAGroupIsOn) {
     b.onChanged.Subscribe(&b, [&](bool on) { told += on ? "B" : "b"; });
     game.Tap(CenterOf("B"));
     EXPECT_EQ(told, "aB");
-    game.Tap(CenterOf("B")); // one is always on
+    game.Tap(CenterOf("B")); // one toggle of the group is always on
     EXPECT_TRUE(b.IsOn());
     a.SetOnSilently(true);
     EXPECT_FALSE(b.IsOn());

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int airCard = 3, wolf = 55;
 
-/// Returns a duel against handwritten lines, in an arena whose rolls offer the boss.
+/// Returns a duel against a recording with these lines, in an arena whose rolls offer the boss.
 MatchDescription Against(const std::string& lines, const std::string& boss = "Golem", int wavesReached = 10) {
     CassetteMetadata about = Tapes::About();
     about.wave_reached = wavesReached;

@@ -237,7 +237,8 @@ TEST_P(GamesOnServer, ObeyMaintenanceOverSlowConnection) {
     for (const bool isMaintained : {false, true, false}) {
         backend::Operator(database.Open()).Publish(fmt::format(R"({{"ServerMaintenanceActive": {}}})", isMaintained));
         saved.PlayFromFirstFrame([&](GameDriver& game) {
-            // Created here because it has a thread: a fork while that allocates memory would hang under the sanitizers.
+            // Create the proxy only now that the process has forked: it has a thread, and a fork while a thread
+            // allocates memory would hang under the sanitizers.
             const NetworkProxy slowLine(server->address, {.delay = 0.5});
             setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
             game.LoadScene("Splash");

@@ -38,7 +38,7 @@ protected:
         ASSERT_EQ(std::system(pack.c_str()), 0);
         services::backend::Operator(database.Open()).PublishContents(folder / "packed");
     }
-    /// Replaces a published bundle. If `bytes` is empty, the bundle is lost.
+    /// Replaces a published bundle, or deletes it if `bytes` is empty.
     void Damage(const std::string& bundle, const std::string& bytes) {
         services::backend::Store store(database.Open());
         store.Transaction({"settings"}, [&] {

@@ -122,7 +122,7 @@ TEST_F(Server, WrongOneDiffersFromUnreachableOne) {
 TEST_F(Server, FrozenGameStaysConnected) {
     Meet();
     const double before = master.ServerTime();
-    std::this_thread::sleep_for(std::chrono::duration<double>(silenceSeconds + 0.5)); // a scene loads
+    std::this_thread::sleep_for(std::chrono::duration<double>(silenceSeconds + 0.5)); // as while a scene loads
     master.Dispatch();
     guest.Dispatch();
     ASSERT_TRUE(master.IsInRoom() && !master.OtherPlayer()->isInactive);

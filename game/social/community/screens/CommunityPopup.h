@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/social/community/Communities.h"
 
-/// Shows a button for each community in the window for promo codes. Hidden if there is none.
+/// Shows a button for each community that is offered. Hidden if there are none. Part of the window for promo codes.
 class CommunityPopup : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

@@ -12,7 +12,7 @@ class ListState;
 /// The friends tab of the Social page: a field for a name or link, and the list.
 class FriendListPrefab : public engine::Component {
 public:
-    /// One more row is shown, so that there is space for a request.
+    /// The list shows up to one row more than this, so that a request fits below 100 friends.
     static constexpr std::size_t MaxFriends = 100;
 
     void SendFriendRequest();

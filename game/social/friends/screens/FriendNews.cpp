@@ -9,7 +9,7 @@
 
 namespace {
 
-std::set<std::string> seenFriendNews; ///< The ids of players who are waiting for an answer.
+std::set<std::string> seenFriendNews; ///< Ids of players whose request or invitation was seen, but not answered.
 engine::Event<> onFriendNewsSeen;
 
 std::set<std::string> WaitingPlayers() {
@@ -22,7 +22,7 @@ std::set<std::string> WaitingPlayers() {
 
 int CountFriendNews() { return static_cast<int>(WaitingPlayers().size() - seenFriendNews.size()); }
 
-/// Forgets players who have their answer, so that their next invitation is news again.
+/// Forgets players who no longer wait for an answer, so that the badge lights up for their next invitation.
 void ForgetAnsweredNews() {
     std::erase_if(seenFriendNews,
                   [waiting = WaitingPlayers()](const std::string& id) { return !waiting.contains(id); });

@@ -5,9 +5,9 @@
 /// Tells the player about their friends outside the list, with the badge, the ticker and toasts.
 namespace FriendNews {
 
-/// Returns the result of a request to this player as a text.
+/// Returns a text that tells the player the result of a friend request to `nickname`.
 LocText TextOf(NbPhotonFriends::NbAddFriendStatus status, const std::string& nickname);
-/// Call this when the list is visible: its requests and invitations no longer light up the badge.
+/// Call this when the list is visible. Its requests and invitations then no longer light up the badge.
 void MarkAsSeen();
 
 } // namespace FriendNews

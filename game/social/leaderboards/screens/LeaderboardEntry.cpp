@@ -51,7 +51,7 @@ void LeaderboardEntry::ShowSide(const char* side, const std::string& name, int t
         tile.SetActive(card != nullptr);
         if (card == nullptr) continue;
         tile.GetComponentInChildren<SmallCard>(true)->Show(*card, std::min(deck.levels[slot], highestLevel));
-        Parts(tile)["SkillPlate"].SetActive(false); // from the player who was in this row before
+        Parts(tile)["SkillPlate"].SetActive(false); // may be left from the player who was in this row before
         tile.GetComponent<TDCore::LevelPerkBadge>()->UpdateVisuals(deck.perks[slot]);
     }
 }

@@ -6,7 +6,7 @@
 class ListState;
 class LocalizedTMPro;
 
-/// The window of the leaderboards. It immediately shows what is known, and updates when the cloud answers.
+/// The window of the leaderboards. It opens with the entries that were loaded last, and updates when the cloud answers.
 class NbFirebaseController : public engine::Component {
 public:
     void SetPvpMode() { SetMode(false); }

@@ -44,7 +44,7 @@ void ReferralController::UpdateReferralProgress() {
     referralReward.rewardArena = UserData::Instance()->Arena();
     parts.Get<SimpleRewardPrefab>("Reward").SetRewardDisplay(referralReward, false, false, -1);
     parts.Bar("Progress", ReferredFriends(), minimumReferrals);
-    // Can also be "2/1".
+    // The count can exceed the minimum, as in "2/1".
     parts.Text("Progress/Label", LocText::Final(fmt::format("{}/{}", ReferredFriends(), minimumReferrals)));
     const bool isReady = ReferredFriends() >= minimumReferrals;
     parts["Claim"].SetActive(isReady);
