@@ -42,7 +42,7 @@ public:
 
     void ContinueSignIn() { StorageController::Instance()->KeepCloud(); }
     void OverrideSignIn() { StorageController::Instance()->KeepLocal(); }
-    /// Starts a new player in the new account. The previous progress stays on the disk.
+    /// Replaces the progress with a new player's, also in the new account. The old progress stays on the disk.
     void StartAfresh();
     void CancelSignIn();
     /// Returns whether the player has to choose between their name and the different name of the new account.

@@ -192,7 +192,7 @@ class AccountPurchases : public AccountSync {
 protected:
     void Start(int machine, const std::function<void(Customer&)>& play, bool isOnline = true) {
         SavedGame& saved = *machines[machine];
-        saved.now = engine::Clock::SystemUtcTicks(); // the server's time, or it would be another season
+        saved.now = engine::Clock::SystemUtcTicks(); // the server's time, so that both are in the same season
         engine::WriteFile(saved.File("published-settings.json"), R"({"AutoOpenChests": false})");
         const std::string nowhere = "127.0.0.1:1" + server.address.substr(server.address.find('#'));
         setenv("KORVANE_SERVER", (isOnline ? server.address : nowhere).c_str(), 1);
@@ -281,7 +281,7 @@ TEST_F(AccountPurchases, AreGrantedOnceToTheirBuyer) {
             customer.Enter(machine == bensMachine ? bensMail : annasMail, true);
         });
     create_directory(first.File("unwatched"));
-    const ForgetfulDisk disk(first.File("unwatched")); // it only counts flushes here
+    const ForgetfulDisk disk(first.File("unwatched")); // only used to count flushes
     for (int session = 0; session < sessions && !HasFailure(); ++session) {
         SCOPED_TRACE(fmt::format("session {}", session));
         Chance ofSession(chance());

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// Writes an object stream by hand.
+/// Builds the bytes of an object stream, a format of older saves.
 struct StreamBytes {
     std::string bytes;
     StreamBytes& Bytes(std::initializer_list<int> each) {

@@ -236,7 +236,8 @@ TEST_F(AccountSync, AsksAfterLongPauseOnlyIfProgressIsLost) {
         anna.SignIn("Create");
         anna.game.LoadScene("StandardMenu"); // the menu counts the sign-in for a quest
         anna.game.Wait(2);
-        Player().userDataInfo.cinema.lastCinemaReset = NbGameManager::GetUtcNowTicks(); // as if a path had just begun
+        // Pretend that a path of ads has just begun.
+        Player().userDataInfo.cinema.lastCinemaReset = NbGameManager::GetUtcNowTicks();
         anna.Upload();
         playElsewhere(anna.game, 555);
         anna.Settle();

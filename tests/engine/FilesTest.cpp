@@ -44,7 +44,7 @@ TEST_F(Files, PreviousContentIsKeptIfAsked) {
 TEST_F(Files, FailedWriteKeepsOldContent) {
     const fs::path path = Folders::Data() / "save";
     WriteFile(path, "good");
-    fs::create_directory(Folders::Data() / "save.tmp"); // in the way of the temporary file
+    fs::create_directory(Folders::Data() / "save.tmp"); // a folder with the temporary file's name
     EXPECT_THROW(WriteFile(path, "never", PreviousCopy::Keep), std::system_error);
     EXPECT_EQ(ReadFile(path).bytes, "good");
 }

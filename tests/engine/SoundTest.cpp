@@ -49,7 +49,7 @@ TEST_F(Sounds, PlayForTheirLength) {
     EXPECT_NEAR(source->sound.Seconds(), 1, 0.01);
     source->Play();
     EXPECT_TRUE(PlaysAfter(0.9));
-    source->PlayOneShot(); // overlaps and doesn't make the first one longer
+    source->PlayOneShot(); // overlaps the first sound, and doesn't prolong it
     EXPECT_FALSE(PlaysAfter(0.2));
 
     source->loop = true;

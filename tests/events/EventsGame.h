@@ -18,7 +18,7 @@ protected:
     static UserData& Record() { return *UserData::Instance(); }
     /// Returns the run of the listed event of this type.
     static EventRun RunOf(EventID type);
-    /// Counts a match as played.
+    /// Counts a match of this event as played.
     static void Count(EventID type, bool isWon);
     void MoveClockTo(engine::DateTime time);
 

@@ -11,8 +11,8 @@
 
 namespace {
 
-/// Closes all windows that greet the player. Counts in the player's prefs how many starts had this many windows, and
-/// how often each new season was announced.
+/// Closes all windows that greet the player, and counts them. The player's prefs then say how many starts had no
+/// window, one window and so on, and how often each new season was announced.
 void CloseAllGreetings(GameDriver& game) {
     int windows = 0;
     bool isNewSeason = false;
@@ -59,7 +59,7 @@ TEST(ReturningPlayer, RarelySeesMoreThanOneWindow) {
         const auto startsWith = [](int windows) { return NbPrefs::GetInt(fmt::format("starts with {}", windows)); };
         for (int windows = 0; windows < 5; ++windows)
             std::cout << startsWith(windows) << " starts with " << windows << " windows" << std::endl;
-        EXPECT_GT(startsWith(1), 0); // the check-in
+        EXPECT_GT(startsWith(1), 0); // the daily check-in opens a window
         EXPECT_GE(startsWith(0) + startsWith(1), starts * 3 / 4);
         ASSERT_GT(Seasons::Current(), Seasons::Of(first));
         for (int season = Seasons::Of(first) + 1; season <= Seasons::Current(); ++season)

@@ -195,7 +195,7 @@ private:
     std::jthread thread;
 };
 
-// This must never reach a developer's real desktop, so CTest runs it in dbus-run-session and sets the variable.
+// This test must never reach a developer's real desktop, so CTest runs it in dbus-run-session and sets the variable.
 TEST_F(Reminders, ReachDesktopOnceOnAPrivateBus) {
     if (std::getenv("KORVANE_PRIVATE_BUS") == nullptr) GTEST_SKIP() << "Reminders.ReachDesktop runs this";
     DesktopListener desktop;

@@ -121,7 +121,7 @@ TEST(Experience, GivesLevelsAndCriticalHits) {
         LoadedBundles::Add("data",
                            ContentBundle::Open(ContentBundle::Pack("data", {{"experience.json", "\"no record\""}})));
         played.ExpectError("The experience catalog");
-        Player().LoadExperienceThresholds(); // runs while the player is loaded, and must not stop that
+        Player().LoadExperienceThresholds(); // also called while the record is loading, which must go on
         EXPECT_EQ(Player().CurrentCriticalMultiplier(), critical);
 
         Player().CalculateExperiencePoints(115);

@@ -198,7 +198,7 @@ TEST(SeasonChange, PaysOnceDespiteKills) {
                 game.PlayFrames();
                 ASSERT_TRUE(PendingSaves::Finish());
             };
-            for (int month = 0; month < 20; ++month) { // the game is killed long before
+            for (int month = 0; month < 20; ++month) { // the game is killed long before the last month
                 Player().RequestDailyCheckInReward({"Gold", firstGift, "", 0, 1});
                 commit();
                 Player().SetTotalTrophyAmount(reward.trophy);

@@ -50,7 +50,7 @@ TEST(Seasons, PopupCountsTrophiesAndBank) {
     game.Wait(0.3);
     EXPECT_EQ(game.TextOf("Old/Title"), "Pre-Season");
     EXPECT_TRUE(game.TextOf("Old/Trophies").ends_with(" 4,700"));
-    game.Tap({20, 20}); // only ends the counting
+    game.Tap({20, 20}); // this tap only ends the animation of the numbers
     game.Wait(0.5);
     EXPECT_TRUE(game.TextOf("Old/Trophies").ends_with(" 5,200"));
     EXPECT_TRUE(game.TextOf("New/Trophies").ends_with(" 4,000"));

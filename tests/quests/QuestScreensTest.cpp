@@ -111,7 +111,8 @@ TEST(QuestScreens, OpenAtClaimableReward) {
             game.Wait(1);
         }
     }
-    const int bonus = Held(QuestCategory::WeekOneBonus).back().questID; // listed below the quests that are done
+    // This quest is at the end of the list, below the finished ones.
+    const int bonus = Held(QuestCategory::WeekOneBonus).back().questID;
     ASSERT_TRUE(Quests().CompletedQuestWithID(bonus));
     game.Wait(1);
     TapAndWait(game, "Banners/Quests");

@@ -35,7 +35,7 @@ void GrantWaitingOrders() {
             std::string(Purchaser::Instance()->WaitingOrders().front().record.orderId));
 }
 
-/// The orders that the store has delivered in any start. This is in memory that outlives them all.
+/// The orders that the store has delivered in any start. The memory is shared by all starts, and outlives them.
 struct SeenOrders {
     int count = 0;
     std::array<char[32], 8000> ids;

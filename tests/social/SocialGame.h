@@ -11,7 +11,7 @@ NbPhotonFriends& Friends();
 FriendFields& Record();
 const std::string& OwnId();
 
-/// Takes the name in the cloud, as the form does.
+/// Registers the player's name in the cloud, as the settings do.
 void TakeName(GameDriver& game, const std::string& name);
 void OpenPage(GameDriver& game);
 /// Plays until an object is on the screen.

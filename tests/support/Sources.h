@@ -4,5 +4,6 @@
 #include <regex>
 #include <string>
 
-/// Returns what the pattern's first group matches in files below a source folder, with their names. Skips comments.
+/// Finds the pattern in all files below a source folder, except in comments. Returns the text that its first group
+/// matches, with the name of the file.
 std::map<std::string, std::string> FindInSource(const std::string& folder, const std::regex& pattern);

@@ -149,7 +149,7 @@ TEST_F(Menu, HeaderFollowsPlayersRecord) {
     game.Wait(1);
     EXPECT_EQ(Shown("Header/Coins/Amount"), "1.23M");
     EXPECT_EQ(Shown("Header/Gems/Amount"), "123.5K");
-    EXPECT_EQ(Shown("Header/Name"), player.Nickname()); // tags are shown as they are
+    EXPECT_EQ(Shown("Header/Name"), player.Nickname()); // tags in a name are shown as text
     EXPECT_EQ(Shown("Header/Standing/Trophies"), "310");
     EXPECT_EQ(Shown("Header/Standing/Arena"), "Arena 3");
     EXPECT_EQ(Shown("Pages/PageRow/HomePage/Stage/Road/Progress/Label"),
@@ -157,7 +157,7 @@ TEST_F(Menu, HeaderFollowsPlayersRecord) {
 }
 
 TEST_F(Menu, EscapeClosesTopWindowThenOffersToQuit) {
-    PlayerPrefsHandler::TutorialTwoComplete.Set(1); // for newcomers and guests, only its button closes the settings
+    PlayerPrefsHandler::TutorialTwoComplete.Set(1); // newcomers and guests can't close the settings with Escape
     UserData::Instance()->userDataInfo.identity = {.nickname = "Mara", .firebaseUniqueId = "Mara"};
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
     game.Wait(0.5);

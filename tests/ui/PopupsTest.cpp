@@ -157,7 +157,7 @@ TEST_F(Popups, ContinueAfterOneFails) {
     PopupManager::blocker = chest->AddComponent<NbModal>();
     PopupManager::Show(PopupType::Tips, Note('x'));
     game.PlayFrames(2);
-    engine::Destroy(chest); // also ends the block
+    engine::Destroy(chest); // this also unblocks other popups
     PopupManager::Show(PopupType::Tips, Note('y'));
     game.PlayFrames(2);
     EXPECT_EQ(heard, "ty");

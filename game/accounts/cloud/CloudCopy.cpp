@@ -112,7 +112,7 @@ SavedProgress CloudCopy::Progress() const {
         }
     }
     std::vector<std::string> names = metadata.value().saveFiles;
-    // In hybrid mode, older versions left the save files out of this list. The mirror has a list of its own.
+    // In hybrid mode, older versions left the save files out of this list. Then use the list of the mirrored files.
     const CloudJson::json_pointer mirrored("/meta/lastSave");
     if (names.empty() && nodes.contains(mirrored))
         for (const auto& [name, time] : nodes[mirrored].items()) names.push_back(name);

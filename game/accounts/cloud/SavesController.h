@@ -25,7 +25,7 @@ public:
     /// Uploads the text, and retries with growing pauses until it has arrived. Each key has one upload at a time, and
     /// the newest text wins.
     void Save(const std::string& key, std::string json);
-    /// These try three times. `SaveObject` uploads the JSON as it is.
+    /// These two try up to three times. `SaveObject` uploads the JSON as it is.
     void SaveObject(const std::string& key, const std::string& value) { StartRoutine(UploadWithRetry(key, value)); }
     void SaveWithRetry(const std::string& key, const std::string& json) {
         SaveObject(key, SanitizeForUpload(key, json));

@@ -194,7 +194,7 @@ Routine StorageController::Synchronize() {
     const std::optional<Conflict::Kind> kind = FindConflict(copy);
     hasCheckedCloud = true;
     if (kind == Conflict::Kind::NewerCopy && IsUnchangedSinceTransfer()) {
-        co_await Download(); // nothing is lost
+        co_await Download(); // nothing is lost, because the local progress hasn't changed
     } else if (kind && (isUploadWanted || kind != Conflict::Kind::OtherDevice)) {
         conflict = Conflict{*kind, metadata};
         onResult(Result::Conflict);

@@ -52,7 +52,7 @@ void PlayerProfileForm::OnStart() {
     SetupToggles();
     AuthEnable();
     setUsernameInputField->onSubmitted.Subscribe(this, [this](const std::string&) {
-        if (!chargesPrice) ContinueProfileCreation(); // gems are only spent with their own button
+        if (!chargesPrice) ContinueProfileCreation(); // the Enter key never spends gems
     });
 }
 

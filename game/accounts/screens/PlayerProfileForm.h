@@ -83,6 +83,6 @@ private:
     engine::Ref<engine::SceneObject> signInButton, createAccountButton, signOutButton, deleteButton, accountRow;
     engine::Ref<engine::SceneObject> audioSettings, gameLinks;
     std::vector<engine::Ref<engine::SceneObject>> besidesName;
-    /// The objects that each view shows. A view without its own list uses the "Android" list of the same kind.
+    /// The objects that each view shows. If an "Editor" or "IOS" list is empty, the matching "Android" list is used.
     std::array<std::vector<engine::Ref<engine::SceneObject>>, 10> views;
 };

@@ -5,7 +5,7 @@
 /// If the cloud's copy always has priority, this asks beginners to sign in, once and before they see the menu.
 class PreloadSignIn : public AccountQuestion {
 public:
-    /// Finishes immediately for all other players.
+    /// Shows the offer and waits until it is closed. Does nothing for players who don't get an offer.
     static engine::Routine Offer();
 
     void Describe(engine::Fields& f) override;

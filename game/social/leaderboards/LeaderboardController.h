@@ -43,7 +43,7 @@ private:
     Board<LeaderboardEntryData> duels;
     Board<CoopLeaderboardEntryData> coopRuns;
     std::string entryKey;       ///< The key of the player's entry, even if there is none yet.
-    bool standsOnBoard = false; ///< Whether the player is on the board. Losses are then entered as well.
+    bool standsOnBoard = false; ///< Whether the player is on the board. If so, losses also update the entry.
     /// The deck of the player's last entry. Used until they have played a duel on this device.
     std::optional<LeaderboardDeck> deckOnBoard;
     bool areScoresStale = true, isEntryStale = false;

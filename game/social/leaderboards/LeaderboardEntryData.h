@@ -9,10 +9,11 @@
 /// A deck on a leaderboard. It comes from the player's device, so nothing in it can be trusted.
 struct LeaderboardDeck {
     static constexpr std::size_t size = 5;
-    std::array<int, size> cards{}, levels{}; ///< `levels` are the ones that players see.
+    std::array<int, size> cards{}, levels{}; ///< `levels` contains levels as the game displays them.
     std::array<int, size> perks{-1, -1, -1, -1, -1};
 
-    /// Describes the fields as part of the entry: "c0" to "c4", "l0" to "l4" and "p0" to "p4", after a prefix.
+    /// Describes the fields as part of the entry. They are named "c0" to "c4", "l0" to "l4" and "p0" to "p4", with
+    /// `prefix` in front.
     void DescribeWithPrefix(engine::Fields& f, const std::string& prefix);
 };
 

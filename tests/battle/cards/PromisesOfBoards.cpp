@@ -39,7 +39,7 @@ Promise ByCount(std::function<float(T&, int count)> factor) {
         for (int count = 1; count <= 9; ++count) {
             SCOPED_TRACE(fmt::format("{} on the board", count));
             if (count > 1) t.Own(count - 2);
-            T::Creep& target = t.Dummy(); // a new one each time, so that no series of hits builds up
+            T::Creep& target = t.Dummy(); // a new creep each time, so that no series of hits builds up
             t.ExpectHits(tower, factor(t, count));
             target.Destroyed(false);
         }

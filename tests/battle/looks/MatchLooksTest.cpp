@@ -72,7 +72,7 @@ TEST_F(MatchLooks, DontAffectTheFight) {
         engine::Audience::Set(seen == MatchDriver::Visible::Yes);
         MatchDescription duel = MatchDriver::Duel(5);
         duel.player.driver = duel.opponent.driver = "GoapManager";
-        duel.startingHammers = 3000; // both boards fill, and towers merge
+        duel.startingHammers = 3000; // enough to fill both boards and merge towers
         duel.opponent.deck = MatchDriver::Deck({4, 6, 13, 20, 40});
         match.Start(duel, seen);
         match.PlayIntro();
@@ -210,7 +210,7 @@ TEST_F(MatchLooks, HitFlashesAndPushesOnlyPicture) {
     match.game.PlayFrames();
     const engine::Transform& frame = creep.object->FindDeep("Frame")->transform;
     EXPECT_TRUE(Part(creep, "Flash").IsActive());
-    EXPECT_LT(frame.LocalPosition().z, -0.05f); // pushed back, as the creep walks up
+    EXPECT_LT(frame.LocalPosition().z, -0.05f); // pushed down, since the creep walks up
     match.game.Wait(0.4);
     EXPECT_FALSE(Part(creep, "Flash").IsActive());
     EXPECT_EQ(frame.LocalPosition(), glm::vec3(0));
@@ -252,7 +252,7 @@ TEST_F(MatchLooks, NumbersNeverOverlap) {
     using Texts = std::multiset<std::string>;
     match.game.Wait(0.3);
     EXPECT_EQ(readable("HealthText"), Texts{"5000"});
-    crowd[7]->hp = 4321; // a creep that is being hit takes precedence, and a boss even more so
+    crowd[7]->hp = 4321; // a creep's number has priority while it is hit, and a boss's even more
     match.game.Wait(0.15);
     EXPECT_EQ(readable("HealthText"), Texts{"4321"});
 

@@ -55,5 +55,5 @@ protected:
     }
 
     GameDriver game{{.frameSeconds = 0.05}};
-    std::map<std::string, PlayerStat> reported; ///< The last event of each counter.
+    std::map<std::string, PlayerStat> reported; ///< The last event with each value of `counter`.
 };

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// The last event of each counter.
+/// The last event with each value of `counter`.
 std::map<std::string, PlayerStat> sent;
 
 void Keep(const PlayerStat& stat, const std::string&) { sent.insert_or_assign(stat.counter, stat); }

@@ -188,7 +188,7 @@ TEST_F(DuelFromMenu, IdlePlayerLosesAndLearnsWhy) {
     Enter();
     GameControl::LostLife(2, true);
     VisibleMatch::SetHammers(700);
-    game.Tap("Surrender"); // the end of the match closes an open question
+    game.Tap("Surrender"); // opens a dialog, which the end of the match closes
     game.WaitUntil(GameControl::IsGameOver, 120);
     WaitForContinue();
     EXPECT_TRUE(VisibleMatch::ShowsText("Creeps took your last heart after"));

@@ -131,11 +131,11 @@ TEST(AttackRule, AbilitiesDrawFromTargetsSide) {
     ability.stats.damagePerLevel = true;
     UnitCreep& creep = battle.Creep(HP(100));
     engine::Random foreseen = Battle::PeekCombatRandom();
-    foreseen.NextDouble(); // decides whether it is critical
+    foreseen.NextDouble(); // decides whether the hit is critical
     const float roll = static_cast<float>(foreseen.NextDouble());
     const AttackPtr attack = AttackInfo::FromAbility(ability, creep, false, nullptr, nullptr);
     EXPECT_EQ(attack->damage, std::nearbyint(roll * 1000));
-    foreseen.NextDouble(); // decides whether it hits
+    foreseen.NextDouble(); // decides whether the attack hits
     EXPECT_EQ(Battle::PeekCombatRandom().NextBits(), foreseen.NextBits());
 }
 

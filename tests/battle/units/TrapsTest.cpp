@@ -67,7 +67,7 @@ TEST(Traps, HitCreepsUntilUsedUp) {
     EXPECT_EQ(creep.hp, 1000);
     for (int hit = 1; hit <= 8; ++hit) {
         creep.Transform().SetPosition({0, 0, 0});
-        battle.Steps(3); // staying inside doesn't count again
+        battle.Steps(3); // a creep that stays in the trap isn't hit again
         creep.Transform().SetPosition({3, 0, 0});
         battle.Steps(1);
         EXPECT_EQ(creep.hp, 1000 - 30 * std::min(hit, 6)) << hit;
@@ -124,7 +124,7 @@ TEST(Traps, NukeKillsCreepsAndHurtsBosses) {
         ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object, {0, 0, 8})->GetComponent<NukeTrap>();
     nuke->NukeRangeBase = 3;
     nuke->InitTrap(TrapObject::Placement{.target = {0, 0, 0}});
-    battle.Steps(90); // a distance of 8, at 4 per second
+    battle.Steps(90); // the nuke flies a distance of 8, at 4 per second
     EXPECT_FALSE(creep.IsDestroyed()) << "the nuke is still flying";
     battle.Steps(20);
     EXPECT_TRUE(creep.IsDestroyed());

@@ -30,7 +30,7 @@ public:
 
     static std::vector<TDCore::UnitCreep*> Creeps(bool isPlayer);
     static void KillAll(); ///< Includes the creeps that others release when they die.
-    /// Plays until this wave has begun. With `killing`, creeps die as soon as they appear.
+    /// Plays until this wave has begun. If `killing` is set, creeps die as soon as they appear.
     void PlayToWave(int wave, bool killing = false);
     /// Cuts the countdown short, and plays until the bosses with this title have appeared.
     void PlayToBoss(const std::string& title);

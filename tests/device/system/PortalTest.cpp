@@ -61,7 +61,7 @@ private:
     std::jthread thread;
 };
 
-// This must never reach a developer's real desktop, so CTest runs it in dbus-run-session and sets the variable.
+// This test must never reach a developer's real desktop, so CTest runs it in dbus-run-session and sets the variable.
 TEST(DesktopPortal, ReportsAppearanceOnAPrivateBus) {
     if (std::getenv("KORVANE_PRIVATE_BUS") == nullptr) GTEST_SKIP() << "DesktopPortal.ReportsAppearance runs this";
     const DarkDesktop desktop;

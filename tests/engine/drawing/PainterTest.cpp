@@ -146,7 +146,7 @@ TEST(Pictures, UnusedOnesAreEvicted) {
         files[fmt::format("resources/{}.svg", i)] =
             "<svg xmlns='http://www.w3.org/2000/svg' width='400' height='400'/>";
     TextAssets::Add(std::move(files));
-    Sheets::SetMemoryLimit(4 * 410 * 410 * sizeof(Pixel)); // room for four
+    Sheets::SetMemoryLimit(4 * 410 * 410 * sizeof(Pixel)); // room for four pictures
     int shown = 0;
     bool isSeen = false;
     Painter::AddLayer(0, [&] {
@@ -200,7 +200,7 @@ TEST(Pictures, CanBeFilledPartly) {
 TEST(Frames, OnlyChangedPartsAreDrawn) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
                                            "<circle cx='4' cy='4' r='4' fill='#ff8000'/></svg>"}});
-    constexpr glm::ivec2 size(610, 900); // enough for several threads
+    constexpr glm::ivec2 size(610, 900); // large enough to be drawn by several threads
     Window::SetSize(size);
     int step = 0;
     Painter::AddLayer(0, [&] {

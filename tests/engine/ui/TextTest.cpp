@@ -159,7 +159,7 @@ TEST_F(TextFields, LongTextStaysVisible) {
 TEST_F(TextFields, ShowKeyboardFocus) {
     TextInput& field = Field("");
     const Image& face = Get<Image>("Field");
-    field.Activate(); // by the game, before any finger was on it
+    field.Activate(); // activated by the game, before any finger touched it
     EXPECT_EQ(face.GetPicture().Name(), "UI/input_focus");
     game.Tap(CenterOf("Field"));
     game.Tap(CenterOf("Else"));

@@ -243,7 +243,7 @@ TEST_P(DatabaseRules, ShowOneRecordingPerAddressAndDay) {
     EXPECT_EQ(again.WriteAll(Changes().Set(uploads + "/one", R"({"a":1})").Set(uploads + "/two", R"({"a":1})")),
               refused);
 
-    // With many addresses the newest recordings stay, and so do the counters of those that come with the game.
+    // If recordings come from many addresses, the newest ones stay, and so do the counters of shipped recordings.
     ben.Write(shelf + "/shipped/player_wins", "1");
     for (int i = 100; i < 200; ++i)
         Submit(again = cloud.Connect(std::to_string(i), "address " + std::to_string(i)),

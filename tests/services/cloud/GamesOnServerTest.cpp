@@ -242,7 +242,7 @@ TEST_P(GamesOnServer, ObeyMaintenanceOverSlowConnection) {
             const NetworkProxy slowLine(server->address, {.delay = 0.5});
             setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
             game.LoadScene("Splash");
-            game.frameSeconds = 0.002; // never faster than the connection
+            game.frameSeconds = 0.002; // game time must not run ahead of the connection
             const auto isOver = [] {
                 std::this_thread::sleep_for(std::chrono::milliseconds(2));
                 return NativeDialog::Current() || NbGameManager::currentStage == LoadingStage::EndOfStartup;
