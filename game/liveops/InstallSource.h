@@ -5,7 +5,7 @@
 /// Finds out which advertising network brought the player to the game, reports it, and adapts the number of ads.
 namespace InstallSource {
 
-/// Asks the attribution service. The answers arrive while the start continues.
+/// Asks the attribution service which network brought the player. The answer arrives while the start continues.
 void Find();
 /// Calls `Find` before the start does, if the settings have arrived and allow it. Works only once.
 void FindEarly();

@@ -211,7 +211,7 @@ TEST_F(AccountSync, KilledGameGrantsEachOrderOnce) {
                     MenuPlayer anna(game, false);
                     AccountPrefs::SaveUpdated.Set(0); // as if the account's progress were newer
                     AccountPrefs::CopyAnswered.Set("");
-                    if (services::OrderBook::Read().empty()) anna.Buy("gems.1"); // only one open order at a time
+                    if (services::OrderBook::Read().empty()) anna.Buy("gems.1"); // the store allows only one open order
                     anna.Upload();
                     anna.Storage().KeepCloud();
                     anna.Settle();

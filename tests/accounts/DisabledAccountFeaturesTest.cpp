@@ -42,7 +42,7 @@ TEST_F(AccountSync, HybridModeMirrorsSaveFiles) {
         anna.KeepCloudProgress();
         anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 1; }, "the first machine's file");
         anna.game.frameSeconds = 0.5;
-        // Game time ran ahead on the first machine, too, so this wait makes the next change the newer one.
+        // Game time also ran ahead on the first machine. Wait here, so that the next change is the newer one.
         anna.game.Wait(120);
         NbPrefs::SetInt("mark", 2);
     });

@@ -206,7 +206,7 @@ TEST_F(AccountSync, WorksWithFileStorageOnly) {
         MakeProgress();
         anna.Upload();
     });
-    // A player without this setting must get the same progress, not the older copy in the database.
+    // Without `useStorageForSaves`, players must get the same progress, not the older copy in the database.
     for (const bool usesStorage : {true, false}) {
         SavedGame another;
         On(another, [&](MenuPlayer& anna) {
@@ -295,7 +295,7 @@ TEST_F(AccountSync, DeletedAccountReleasesFriendsAndName) {
     });
 }
 
-/// A claim changes a count in the record, in the cards and in a save file. Interruptions mustn't make them differ.
+/// A claim changes a count in the record, in the cards and in a save file. Interruptions mustn't separate the three.
 class InterruptedSync : public AccountSync {
 protected:
     InterruptedSync() {
@@ -318,14 +318,14 @@ protected:
     }
 };
 
-/// The count on a machine may only decrease if the player chooses the other progress.
+/// The number of claims on a machine may only decrease if the player chooses the other progress.
 TEST_F(InterruptedSync, NeverMixesTwoStates) {
     On(second, [](MenuPlayer& anna) {
         anna.SignIn();
         anna.KeepCloudProgress();
     });
     create_directory(first.File("unwatched"));
-    const ForgetfulDisk disk(first.File("unwatched")); // it only counts flushes here
+    const ForgetfulDisk disk(first.File("unwatched")); // only used to count flushes
     int kills = 0;
     for (int round = 0; round < RepeatCount("KORVANE_ACCOUNT_ROUNDS", 8) && !HasFailure(); ++round) {
         std::mt19937 chance(RepeatCount("KORVANE_SEED", 0) + round);

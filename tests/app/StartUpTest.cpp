@@ -124,7 +124,7 @@ TEST(StartUp, StopsWhereNetworkIsRequired) {
     GameDriver game;
     Network::kind = Network::Kind::None;
     game.LoadScene("_preload");
-    NbGameManager::allowOfflineMode = false; // the scene allows it
+    NbGameManager::allowOfflineMode = false; // the scene has switched it on
     game.WaitUntil([] { return NativeDialog::Current() != nullptr; });
     EXPECT_EQ(OpenDialog(), "txtConnectionError");
     EXPECT_NE(NativeDialog::Current()->message.find("1000000"), std::string::npos);

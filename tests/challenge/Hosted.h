@@ -13,7 +13,7 @@ inline void SetTimeZone(const char* zone) {
     tzset();
 }
 
-/// A tester's game, which has windows for rush mode and the daily challenge.
+/// A tester's game. Its windows are the hosts of rush mode and the daily challenge: see `IDailyChallengeCallbacks`.
 struct HostedGame : TestersGame, engine::Subscriber {
     HostedGame() : TestersGame({.utcTicks = engine::DateTime::Of(2025, 11, 22, 21, 20).ticks, .frameSeconds = 0.04}) {
         PlayerStat::onSendPlayerStat.Subscribe(

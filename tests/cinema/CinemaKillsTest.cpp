@@ -21,7 +21,7 @@ constexpr int coinsOfThePrize = 300;
 /// Counts what the killed games have done, in memory that outlives them.
 struct CinemaWitness {
     std::atomic<int> adsWatched = 0;
-    std::atomic<int> storedReveals = 0; ///< Known to be on the disk.
+    std::atomic<int> storedReveals = 0; ///< Revealed prizes that are known to be on the disk.
 };
 
 // Returns how many prizes were revealed, and checks that the coins match. In each round, the first curtain of the same

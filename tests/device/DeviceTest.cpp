@@ -76,7 +76,7 @@ TEST(NetworkInfo, ErrorCodeSaysWhatIsMissing) {
     EXPECT_EQ(NetworkInfo::GetErrorCode(), 100000); // the time isn't known yet
     game.PlayFrames(2);
     EXPECT_TRUE(NetworkInfo::InternetReachable());
-    Network::web = Network::Web::Pending; // checked again after it had been reachable
+    Network::web = Network::Web::Pending; // a new check is running, and the last one succeeded
     EXPECT_TRUE(NetworkInfo::InternetReachable());
     Network::web = Network::Web::Missing;
     Network::kind = Network::Kind::None;
@@ -92,7 +92,7 @@ TEST(NetworkInfo, RetriesWithGrowingPauses) {
     GameDriver game;
     CloudFunctions::Instance().faults.error = "no function";
     NetworkInfo::Instance()->StartChecks();
-    game.Wait(100); // asked after 0, 5, 15, 35 and 75 seconds
+    game.Wait(100); // the game asks for the time after 0, 5, 15, 35 and 75 seconds
     EXPECT_FALSE(NetworkInfo::IsTimeKnown());
     EXPECT_EQ(NetworkInfo::GetUtcTime().ticks, engine::Clock::SystemUtcTicks());
     CloudFunctions::Instance().faults.error.clear();

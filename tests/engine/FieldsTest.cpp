@@ -57,7 +57,7 @@ TEST(Fields, ReadingIsLenient) {
     EXPECT_EQ(record.rarity, Rarity::Common);
     EXPECT_EQ(record.parts, std::vector<Part>{{7}});
     EXPECT_EQ(record.place, glm::vec2(3, 3));
-    EXPECT_EQ(record.text, "\"Ärger\""); // null keeps the default
+    EXPECT_EQ(record.text, "\"Ärger\""); // null in the JSON keeps the default
     EXPECT_THROW(FromJson<Record>(R"({"ticks":"12x"})"), std::exception);
     EXPECT_THROW(FromJson<Part>(R"({"count":3000000000})"), std::exception);
     EXPECT_THROW(FromJson<Part>(R"({"count":18446744073709551615})"), std::exception);

@@ -23,7 +23,7 @@ public:
         NetworkConditions conditions;
         /// Uses a real `korvane-server` on the loopback instead of the simulated network, in real time.
         bool overServer = false;
-        /// Allows the host's process to end before the test does, instead of the guest's.
+        /// Allows the host's process to end before the test does. If false, only the guest's process may.
         bool hostMayDie = false;
     };
     static void PlayBoth(const Settings& settings, const std::function<void(Device&)>& test);
@@ -57,7 +57,7 @@ public:
     /// Ends the process without notice.
     [[noreturn]] void Die();
 
-    std::size_t bytesSent = 0; ///< Includes what TLS adds.
+    std::size_t bytesSent = 0; ///< Includes the overhead of TLS.
 
 private:
     class Cable;

@@ -30,7 +30,7 @@ int spoiltMatches = 0;
 
 void Search(Device& device, MatchType type, bool isFirst) {
     RemoteSettings& settings = NbGameManager::settings;
-    settings.maxMatchmakingPing = 10'000; // the connection was good when the players met
+    settings.maxMatchmakingPing = 10'000; // as if the connection had been good when the players met
     settings.pvpMinSearchTimeAB = settings.pvpMaxSearchTimeAB = 15;
     settings.coopMinSearchTimeAB = settings.coopMaxSearchTimeAB = 15;
     UserData::Instance()->SetTotalTrophyAmount(100);

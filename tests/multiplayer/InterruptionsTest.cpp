@@ -122,7 +122,7 @@ TEST_P(HostOutage, GuestPlaysOnAndHostReturns) {
 }
 INSTANTIATE_TEST_SUITE_P(, HostOutage, testing::ValuesIn(moments));
 
-/// When both devices go offline, and whether the host is the first to return.
+/// The parameters say when both devices go offline, and whether the host is the first to return.
 class OutageOfBoth : public testing::TestWithParam<std::tuple<Moment, bool>> {};
 
 TEST_P(OutageOfBoth, FirstToReturnBecomesMaster) {
@@ -467,7 +467,7 @@ class BothInBackground : public testing::TestWithParam<Moment> {};
 TEST_P(BothInBackground, FirstToReturnBecomesMaster) {
     Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
-        // Says whether the host is the first to leave and the first to return.
+        // In each round, one device is the first to leave and also the first to return.
         for (const bool isHostFirst : {true, false, false, true}) {
             const bool isFirst = device.isHost == isHostFirst;
             device.game.WaitUntil(GetParam().hasCome, 150, GetParam().name);

@@ -36,7 +36,7 @@ private:
         double lastWrite = -1, lastDue = 0;
     };
     struct Cable {
-        std::map<int, Way> up, down; ///< By connection.
+        std::map<int, Way> up, down; ///< The key is the connection's number.
         bool isPulled = false;
     };
 

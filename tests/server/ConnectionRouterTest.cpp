@@ -85,7 +85,7 @@ TEST(ConnectionRouter, WorksWithoutReadableOutput) {
     const std::string fingerprint = server::Certificate::In(folder).fingerprint;
     int terminal = 0, paused = 0;
     ASSERT_EQ(openpty(&terminal, &paused, nullptr, nullptr, nullptr), 0);
-    tcflow(paused, TCOOFF); // as Ctrl+S does
+    tcflow(paused, TCOOFF); // stops the terminal's output, as Ctrl+S does
     for (const std::string& output :
          {std::string(">&-"), std::string(">/dev/full"), ">" + std::string(ttyname(paused)) + " 2>&1"}) {
         asio::io_context io;

@@ -232,7 +232,7 @@ TEST_F(ShopPage, SecondTapBuysNothing) {
     GoTo(game, ShopSectionType::PremiumCurrency);
     game.Tap("Gems2");
     game.Wait(0.2);
-    game.Tap("Dialog/Box/Frame/Buttons/Yes"); // this button may be in the same place as the pack's own
+    game.Tap("Dialog/Box/Frame/Buttons/Yes"); // this button may be where the pack's button was
     game.Wait(0.5);
     EXPECT_TRUE(IsShown("Dialog/Box"));
     AnswerStore(game, false);

@@ -23,7 +23,7 @@ void AwaitRow(GameDriver& game, const std::string& name, const std::string& stat
 
 void TypeAndAdd(GameDriver& game, const std::string& text);
 void OpenPopup(GameDriver& game, const std::string& name);
-/// Removes a friend, and confirms that.
+/// Removes a friend, and confirms the dialog.
 void Remove(GameDriver& game, const std::string& name);
 
 /// Saves a picture if KORVANE_PICTURES names a folder.

@@ -105,7 +105,7 @@ TEST(TwoFriends, MeetByLinkDuelAndEarnChest) {
             EXPECT_EQ(Referrals::ClaimReferrals(), 0);
         }
         device.WaitForOther();
-        if (device.isHost) return; // Hanna is opening her chest
+        if (device.isHost) return; // Hanna is still opening her chest
         game.Tap("ToLeaderboard");
         AwaitText(game, "Tollo"); // the bot behind the second player
         EXPECT_EQ(game.TextOf("Place1/First/Name"), "Gustavo7");

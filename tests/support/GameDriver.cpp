@@ -43,9 +43,9 @@ std::filesystem::path NewFolder() {
     return name;
 }
 
-/// Threads don't survive a fork, so the backend inside the game finishes its work first, and both processes start it
-/// again. This is only needed on the game's own thread: any other one only forks to start a program, as SDL's sound
-/// does where there is a display but no session bus.
+/// Threads don't survive a fork. So the backend inside the game finishes its work before a fork, and both processes
+/// start it again afterwards. Only the game's own thread needs this: other threads only fork to start a program, as
+/// SDL's sound does if there is a display but no session bus.
 void RestBeforeFork() {
     if (gettid() == getpid()) services::CloudClient::Instance().StopLocalBackend();
 }

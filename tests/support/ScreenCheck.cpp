@@ -11,9 +11,9 @@
 
 using namespace engine;
 
-static constexpr float fingertip = 144;  // units: 48 dp
+static constexpr float fingertip = 144;  // in units, equal to 48 dp
 static constexpr float smallest = 0.69f; // smallest scale that a text may shrink to
-static constexpr float readable = 27;    // units: 9 dp
+static constexpr float readable = 27;    // in units, equal to 9 dp
 
 template <class T> static std::vector<T*> AllOf(const SceneObject* part) {
     return part != nullptr ? part->GetComponentsInChildren<T>() : SceneManager::FindAll<T>();

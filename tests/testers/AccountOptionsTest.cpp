@@ -149,7 +149,7 @@ TEST(DataWipe, MakesNextStartLikeTheFirst) {
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();
         DeviceTokens::Set(DeviceTokens::Kind::Login, "token");
-        for (const int gems : {500, 600}) { // so that there are previous copies
+        for (const int gems : {500, 600}) { // so that the files have previous copies
             SROptions::Set("Gems", gems);
             SROptions::Set("AdvanceDays", gems / 100);
             PendingSaves::Finish();

@@ -199,7 +199,7 @@ TEST(LagSimulator, SlowRoomKeepsMatchesEqual) {
     Device::PlayBoth({.overServer = true}, [](Device& device) {
         TestersPanel::Install();
         services::realtime::RoomClient& room = services::realtime::RoomClient::Instance();
-        room.Disconnect(); // the next connection has the lag
+        room.Disconnect(); // only new connections have the lag
         NbPhotonManager::ConnectToPhotonServer();
         device.game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom, 20, "the new connection");
         SROptions::Press("TogglePhotonLagSimulator");

@@ -1,4 +1,4 @@
-// Tests everything that lesson scripts can ask for but the shipped ones don't.
+// Tests the features of lesson scripts that the shipped scripts don't use.
 
 #include "engine/core/Fields.h"
 #include "engine/core/Json.h"
@@ -280,7 +280,7 @@ TEST_F(LessonEvents, ConditionsCheckThePlayer) {
             {TrophyRange, "0 10", true},
             {TrophyRange, "1 10", false},
             {Wins, "1", false},
-            {Wins, "", true}, // incomplete, so it always holds
+            {Wins, "", true}, // an incomplete condition always holds
             {SpecificPlayerRoster, "0 true -1", true},
             {SpecificPlayerRoster, "0 true 4", false},
             {SpecificPlayerRoster, "20 false -1", true},

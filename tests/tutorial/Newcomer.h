@@ -27,7 +27,7 @@ public:
     std::function<void()> onSight; ///< Called when a new window, speech or cheer appears.
     double secondsToThink = 0.5;
     int guidedTaps = 0;        ///< Taps and drags in the menu that a hand showed.
-    bool winsRealDuels = true; ///< Ends them at once, since these tests are about the lessons in between.
+    bool winsRealDuels = true; ///< Whether they are won at once, to test only the lessons in between.
 
 private:
     void Confirm();

@@ -253,7 +253,7 @@ TEST_F(Popups, ToastNeverCoversTappedPlace) {
 
 TEST_F(Popups, AchievementToastsAreLimited) {
     for (int i = 0; i < 9; ++i)
-        AchievementToastController::Send(LocText::Final("Hooray"), 1); // one is shown, three wait
+        AchievementToastController::Send(LocText::Final("Hooray"), 1); // one is shown, three wait, the rest is dropped
     int arrivals = 0;
     for (int step = 0, wasShown = false; step < 200; ++step) {
         game.Wait(0.05);

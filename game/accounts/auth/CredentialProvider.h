@@ -2,7 +2,7 @@
 
 #include "game/core/singletons/Singleton.h"
 
-/// Proves a login to the cloud.
+/// Proves to the cloud that the player is logged in with another service.
 struct Credential {
     std::string providerId, code;
 };

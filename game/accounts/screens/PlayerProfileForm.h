@@ -29,7 +29,7 @@ public:
     /// Whether the menu has already opened the form for a guest. It isn't opened again until the next start.
     inline static bool hasAskedForName = false;
 
-    bool asksOnlyForName = false; ///< Hides the settings. Set this before the form starts.
+    bool asksOnlyForName = false; ///< Whether the settings are hidden. Set this before the form starts.
 
     /// Applies the name that the player has typed, or says what is wrong with it.
     void ContinueProfileCreation();

@@ -107,8 +107,8 @@ void PutAside(const Message& message) {
     }
 }
 
-/// The backend deletes delivered messages, so until the next upload only this device has the goods. They aren't in the
-/// record yet, so without this a newer copy from another device would replace them without asking.
+/// Makes the progress count as not uploaded. The backend deletes delivered messages, and the goods aren't in the record
+/// yet, so a newer copy from another device could otherwise replace them without a question.
 void NoteAsNotUploaded() {
     if (AccountPrefs::SaveFingerprint.Get().empty()) return;
     AccountPrefs::SaveFingerprint.Set("");

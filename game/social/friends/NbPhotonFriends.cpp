@@ -25,7 +25,7 @@ bool ForgetRelation(const std::string& id) {
     return std::erase(Relations().friendPhotonIDs, id) + std::erase(Relations().outgoingFriendRequests, id) > 0;
 }
 
-/// Removes empty and duplicate ids, and requests to players who are already friends. Returns whether there were any.
+/// Removes empty and duplicate ids, and requests to players who are already friends. Returns whether it removed any.
 bool TidyRelations() {
     std::set<std::string> seen{""};
     const auto isSurplus = [&](const std::string& id) { return !seen.insert(id).second; };

@@ -22,7 +22,7 @@ struct Mailbox {
         std::string text;
         auto operator<=>(const Message&) const = default;
     };
-    std::vector<Message> incomingMessages; ///< Sorted by sender, oldest first.
+    std::vector<Message> incomingMessages; ///< Sorted by sender, and then by time.
 
     /// The paths of rows that can be deleted after reading: all messages, and invalid rows.
     std::vector<std::string> spentRows;

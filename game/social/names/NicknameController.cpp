@@ -57,7 +57,7 @@ bool NicknameController::IsInitialized() {
 // ---------------------------------------------------------------- the player's own rows
 
 void NicknameController::OnUpdate() {
-    // While a new name is being written, this would restore the old one.
+    // Don't publish the profile while a new name is being written, because it still has the old one.
     if (!isProfileStale || writesUnderWay > 0 || !IsInitialized() || (mustWait && mustWait())) return;
     isProfileStale = false;
     if (!NameChoice::HasChosenName()) return;

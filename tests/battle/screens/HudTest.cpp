@@ -272,7 +272,7 @@ TEST(Hud, FollowingTheHandBuildsMergesAndUpgrades) {
         game.WaitUntil([&] { return match.Shows("Hand"); }, 60, "the hand");
         const auto [from, to] = game.Get<PointingHand>("Hand").Places().value();
         if (from != to) {
-            game.Tap("BuildKey"); // buys nothing, and the hand continues
+            game.Tap("BuildKey"); // the tap buys nothing, and the hand keeps pointing
             game.Wait(1.3);
         }
         game.Drag(FromAbove(from), FromAbove(to), 0.3);

@@ -29,7 +29,7 @@ TEST_F(Colliders, StopRaysOnTheirLayers) {
     EXPECT_NEAR(Collider::Distance(down, {31}).value(), 9.5f, 1e-5f);
     EXPECT_EQ(Collider::Distance(down, {5}), std::nullopt);
 
-    // A rotated box is tested as it lies, not as the upright box around it.
+    // Rays must hit the rotated box itself, not the upright box around it.
     BoxCollider& plank = Make<BoxCollider>({5, 5, 0});
     plank.size = {4, 0.2f, 0.2f};
     plank.Transform().SetAngles({0, 45, 0});

@@ -151,7 +151,7 @@ TEST_F(Pointers, OpenedWindowIgnoresItsOpeningClick) {
     game.Tap(CenterOf("Key"));
     game.PlayFrames(2);
     EXPECT_EQ(Told(), "");
-    Get<Opener>("Key").Open(); // now there are two, and the back key should close only one
+    Get<Opener>("Key").Open(); // now two components are open, and the back key should close only one
     game.PressKey(Key::Escape);
     EXPECT_EQ(Told(), "closed ");
 }

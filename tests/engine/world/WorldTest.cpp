@@ -92,7 +92,7 @@ TEST(Sprites, FollowPivotAndFillAmount) {
     SpriteRenderer& bar = MakeSprite({0, 0, 0}, "#ff0000");
     bar.size = {2, 1};
     bar.pivot = {0, 0};
-    const auto shown = [] { // one letter for each unit of the row above the origin
+    const auto shown = [] { // "X" for each red unit in the row above the origin
         const Bitmap picture = Window::ReadPixels();
         std::string row;
         for (int x = 5; x < 60; x += 10) row += picture.At(x, 45) == red ? 'X' : '.';

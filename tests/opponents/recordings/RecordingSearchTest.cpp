@@ -184,7 +184,7 @@ TEST_F(RecordingSearch, ImplausibleRecordingsAreSkipped) {
     }
 }
 
-/// The parameter says whether the recordings seem honest. By hand, set KORVANE_RECORDINGS=1000 and KORVANE_DUELS=12.
+/// The parameter says whether the recordings seem honest. Long runs need KORVANE_RECORDINGS=1000 KORVANE_DUELS=12.
 class FloodOfRecordings : public RecordingSearch, public testing::WithParamInterface<bool> {};
 
 TEST_P(FloodOfRecordings, HardlyReachesNewPlayers) {

@@ -9,7 +9,8 @@ using enum CassetteDifficulty;
 
 namespace {
 
-/// Returns tapes named "a", "b" and so on, from hard to easy by their wins, and from easy to hard by their waves.
+/// Returns tapes named "a", "b" and so on. Players have beaten "a" least often, so it seems the hardest. But it also
+/// reached the fewest waves, which makes it seem the easiest.
 TapeSelector::Tapes Shelf(int count) {
     TapeSelector::Tapes tapes;
     for (int i = count - 1; i >= 0; --i) {

@@ -10,7 +10,7 @@ namespace Tapes {
 
 /// Describes the recording of a player with the cards of `MatchDriver::Duel`.
 CassetteMetadata About(const std::string& path = "PvP-10-C100-test");
-/// Returns a line that builds a tower, without its time.
+/// Returns a recording's line that builds a tower, without the time in front.
 std::string Build(int card, int node, int level = 0, bool isBought = false);
 
 /// Returns the duel with this recording as the opponent. A bot takes over when the recording ends.

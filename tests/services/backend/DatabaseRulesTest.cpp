@@ -316,7 +316,7 @@ TEST_P(DatabaseRules, LimitWhatIsStored) {
     EXPECT_TRUE(anna.Read(messages + ben.id + "/1"));
     EXPECT_EQ(std::ranges::count(anna.Read(messages + pest.id).value(), 'x'), 199);
 
-    // The same holds for a player who uses a new secret for each request.
+    // A player who uses a new secret for each request also pushes out only their own requests.
     const std::string requests = "socials/" + anna.id + "/friendRequests/";
     cloud.Connect("friend", "home").Write(requests + services::realtime::UserIdOf("friend"), "1");
     for (int i = 0; i < 201; ++i) {

@@ -11,7 +11,7 @@ as_owner() {
 }
 
 cd /
-# Also removes what an interrupted run has left.
+# Stop the database that LINK points to, and remove it. An interrupted run may have left it.
 if folder=$(readlink "$link"); then
     [ ! -e "$folder/data/postmaster.pid" ] || as_owner "$programs/pg_ctl" -s -D "$folder/data" -m immediate stop || true
     case $folder in */korvane-postgres-*) rm -rf "$folder" ;; esac

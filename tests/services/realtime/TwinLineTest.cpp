@@ -8,7 +8,7 @@ using namespace services::realtime;
 
 TEST(TwinLine, DeliversMessagesOnceAndInOrder) {
     struct End {
-        std::array<std::deque<std::string>, 2> underWay; ///< Sent by this end, for each line.
+        std::array<std::deque<std::string>, 2> underWay; ///< Messages that this end has sent, for each line.
         TwinLine twin{[this](Line line, std::string_view bytes) { underWay[line == Line::Spare].emplace_back(bytes); }};
         std::deque<std::string> owed;
     } ends[2];

@@ -13,5 +13,5 @@ private:
     void SetAvailableButtons();
     void Visit(Community community);
 
-    engine::Ref<engine::SceneObject> buttons; ///< The children have the names of the communities.
+    engine::Ref<engine::SceneObject> buttons; ///< Each child is named after a community.
 };
