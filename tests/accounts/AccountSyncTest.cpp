@@ -202,7 +202,7 @@ TEST_F(AccountSync, KilledGameGrantsEachOrderOnce) {
         const std::vector<std::string>& granted = Player().userDataInfo.purchases.grantedOrderIds;
         EXPECT_EQ(std::set(granted.begin(), granted.end()), delivered);
         const int orders = std::ssize(granted);
-        EXPECT_EQ(Player().PremiumCurrency(), 5 + 80 * (orders + (orders > 0))); // the first counts twice
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 80 * (orders + (orders > 0))); // the first purchase counts twice
     };
     PlayAndKill(first, RepeatCount("KORVANE_DOWNLOAD_KILLS", 5), startAndCheck,
                 [&](GameDriver& game, int frame, int kill) {

@@ -40,7 +40,7 @@ TEST_F(SceneFlow, FadeCoversSceneChange) {
 TEST_F(SceneFlow, LaterFadeReplacesFirst) {
     ScreenFade::To("Shop");
     game.Wait(0.5);
-    game.LoadScene("Lost"); // returns to the menu
+    game.LoadScene("Lost"); // this scene returns to the menu
     game.WaitUntil([] { return !ScreenFade::IsRunning(); });
     EXPECT_EQ(SceneManager::ActiveName(), "StandardMenu");
 }

@@ -34,7 +34,8 @@ public:
     void UnlinkGoogleSignIn(UnlinkCompleteEvent done = {});
     void UnlinkAppleSignIn(UnlinkCompleteEvent done = {});
 
-    // If the result is already known, these call the handler immediately instead of storing it.
+    // If the state is `NotSignedIn`, these call the handler at once instead of storing it. `OnSignIn` also does this if
+    // the state is `SignedIn`.
     using SignInHandler = std::function<void(bool success, SignInMethod)>;
     void OnSignIn(engine::Object* owner, SignInHandler handler);
     void OnStateUpdateReceived(engine::Object* owner, SignInHandler handler);

@@ -1,4 +1,4 @@
-// Asks guests for a name when the menu opens, and lets testers see the form's other views.
+// Asks guests, and players who have lost their name, for a new one. Lets testers see the form's other views.
 
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/core/scenes/StartupCheck.h"

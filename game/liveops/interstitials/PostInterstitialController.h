@@ -20,7 +20,8 @@ public:
     static bool CanShowPostInterstitialPopups();
     static int totalInterstitialsWatched();
 
-    /// Starts to listen, if the player sees ads and is in the experiment. Called when the ads start.
+    /// Subscribes to closed interstitials and purchases, if the player sees ads and is in the experiment. Called when
+    /// the ads start.
     void OnAdSdkInit();
 
     void OnCreate() override;

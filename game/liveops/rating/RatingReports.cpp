@@ -15,7 +15,8 @@ PlayerStat RatingStat(const char* type) {
 }
 
 std::string FirstCharacters(const std::string& text, int count) {
-    const auto beginsOneTooMany = [&](unsigned char byte) { return (byte & 0xC0) != 0x80 && count-- == 0; }; // UTF-8
+    // In UTF-8, bytes from 0x80 to 0xBF continue a character.
+    const auto beginsOneTooMany = [&](unsigned char byte) { return (byte & 0xC0) != 0x80 && count-- == 0; };
     return {text.begin(), std::ranges::find_if(text, beginsOneTooMany)};
 }
 

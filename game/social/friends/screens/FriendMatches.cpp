@@ -61,7 +61,7 @@ bool FriendMatches::InviteToMode(const std::string& friendId, MatchType type) {
 }
 
 void FriendMatches::JoinModeFromFriendInvite(const std::string& friendId, MatchType type) {
-    // The waiting window only opens when the room has been found. Until then, ignore further taps.
+    // The waiting window only opens when the room has been found, so ignore further taps for a second.
     constexpr double secondsBetweenTries = 1;
     static double nextTry = 0;
     const NbFriendInfo* partner = engine::Time::Real() >= nextTry ? PartnerFor(friendId, type) : nullptr;
