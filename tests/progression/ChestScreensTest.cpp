@@ -296,7 +296,8 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
         WaitForChest();
         game.Wait(0.6);
         check.CheckScreen(language.languageName);
-        for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) { // any card can be the new one
+        // any card can be the one that was unlocked
+        for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) {
             game.Find("Item").Find("Facts")->SetActive(true);
             game.Find("Facts/About/Text").GetComponent<engine::Label>()->SetText(card->Description3());
             game.Wait(card->id == 0 ? 0.6 : game.frameSeconds);

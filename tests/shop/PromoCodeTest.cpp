@@ -91,7 +91,7 @@ TEST_F(PromoCodes, WaitingClaimSurvivesErrorsAndPaysOnce) {
                                                   id, Player().Nickname()))
             .Set("ids/" + Player().PhotonUserID(), engine::ToJson(name)),
         {});
-    game.Wait(0.1); // the gift is promised to the player's name, so register that first
+    game.Wait(0.1); // until the name is registered, since the gift is promised to it
     PromoInfo promo = TenGems();
     promo.metadata.re_redeemable = true;
     promo.metadata.max_claim = 0;

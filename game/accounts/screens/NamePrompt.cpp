@@ -1,4 +1,4 @@
-// Asks guests, and players who have lost their name, for a new one. Lets testers see the form's other views.
+// Asks guests for a name, and also players who have lost theirs. Lets testers see the form's other views.
 
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/core/scenes/StartupCheck.h"
