@@ -296,7 +296,7 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
         WaitForChest();
         game.Wait(0.6);
         check.CheckScreen(language.languageName);
-        // any card can be the one that was unlocked
+        // The chest can unlock any of these cards.
         for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) {
             game.Find("Item").Find("Facts")->SetActive(true);
             game.Find("Facts/About/Text").GetComponent<engine::Label>()->SetText(card->Description3());

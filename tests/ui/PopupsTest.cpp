@@ -192,7 +192,6 @@ TEST_F(Popups, EveryTypeIsOpenedByButtons) {
                                                        {PopupType::SeasonEnd, "Popup"},
                                                        {PopupType::NewSeasonDetails, "NewSeason"},
                                                        {PopupType::Profile, "SettingsWindow"},
-                                                       // this window needs an answer
                                                        {PopupType::Rate, "PanelAppRating"}};
     for (const auto& [type, window] : cases) {
         const std::string name = "Ask" + std::to_string(static_cast<int>(type));
