@@ -23,7 +23,7 @@ public:
         NetworkConditions conditions;
         /// Uses a real `korvane-server` on the loopback instead of the simulated network, in real time.
         bool overServer = false;
-        /// Allows the host's process to end before the test does. If false, only the guest's process may.
+        /// Says which process may end before the test does: the host's if true, the guest's if false.
         bool hostMayDie = false;
     };
     static void PlayBoth(const Settings& settings, const std::function<void(Device&)>& test);
