@@ -126,7 +126,7 @@ void ConnectionRouter::Admit(tcp::socket socket, asio::ip::address address) {
 void ConnectionRouter::Await(std::shared_ptr<Opening> opening, asio::socket_base::wait_type event) {
     opening->socket.async_wait(event, [this, opening](asio::error_code error) {
         if (error || !opening->admission) return Drop(*opening);
-        // The account begins again with no used time, so that a handshake in progress doesn't wait behind all new ones.
+        // Reset the handshake's used time. Otherwise, all new handshakes from the same address would run before it.
         opening->account = {opening->admission->Address()};
         handshakes.Wait(opening->account, [this, opening] {
             if (opening->admission) Handshake(opening);

@@ -133,7 +133,7 @@ inline UntilAwaiter Until(RoutineHandle finished) {
     return Until(isOver);
 }
 
-/// Runs all started routines. The frame loop calls each `Resume...` function at its place in the frame.
+/// Runs all started routines. The frame loop calls `ResumeAfterUpdate` and `ResumeAtEndOfFrame` in every frame.
 class RoutineRunner {
 public:
     /// Starts a routine and runs it up to its first wait. It stops when the owner's object is deactivated or destroyed.

@@ -64,7 +64,7 @@ void GameAdManager::Finish(bool isRewarded) {
     RemovedRewardedVideoCallbacks();
     try {
         if (callback) callback();
-    } catch (...) { // the listener must still load the next ad
+    } catch (...) { // the caller still has to load the next ad
         engine::Log::CurrentException("The end of a rewarded ad");
     }
 }

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// A player who has never seen the game. They do what a hand shows, and confirm whatever is in their way.
+/// A player who has never seen the game. They follow the pointing hand, and confirm whatever is in their way.
 class Newcomer {
 public:
     /// Starts the game with the list of lessons that players get.

@@ -64,7 +64,7 @@ void AddRectangle(const Batch& batch, const Vertex& first, const Vertex& opposit
     Figure figure{.box = whole.Within(batch.clip), .tint = ColorOf(first), .blend = batch.blend};
     if (figure.box.IsEmpty() || figure.tint.a == 0) return;
     if (!IsPlain(batch, first, opposite)) {
-        // Calculated from the rectangle's own corner, so that a pixel looks the same however the rectangle is clipped.
+        // Start from the whole rectangle's corner, so that a pixel looks the same however the rectangle is clipped.
         const glm::dvec2 texel = TexelOf(*batch.sheet, first);
         const glm::dvec2 slope = (TexelOf(*batch.sheet, opposite) - texel) / glm::dvec2(b - a) * double(grid);
         const glm::dvec2 toCorner = glm::dvec2(whole.from) + 0.5 - glm::dvec2(a) / double(grid);

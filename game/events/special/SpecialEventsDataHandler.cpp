@@ -11,7 +11,8 @@
 #include "game/persistence/record/UserData.h"
 
 const std::vector<SpecialEventInfo>& SpecialEventsDataHandler::AllEvents() {
-    using Sources = std::pair<int, std::array<const void*, 4>>; // a newer catalog has a different address
+    // The year and the addresses of the catalogs. A newer catalog has a different address.
+    using Sources = std::pair<int, std::array<const void*, 4>>;
     static Sources builtFrom;
     static std::vector<SpecialEventInfo> events;
     if (!Inventory::FinishedLoading()) return events;

@@ -4,7 +4,7 @@
 
 struct RushModeConfig;
 
-/// Invites the player to a rush. The host subscribes to `OnRushModeStart` and starts it.
+/// Invites the player to a rush. The host of `NbRushModeController` starts it on `OnRushModeStart`.
 class RushmodePopup : public engine::Component {
 public:
     inline static engine::Event<> OnRushModeStart;

@@ -13,7 +13,7 @@ public:
     static NbModal* Newest() { return openModals.empty() ? nullptr : openModals.back(); }
     /// Returns the real time in seconds at which a modal was last closed.
     static double LastClosedTime() { return lastClosedTime; }
-    /// Returns the real time in seconds at which the newest modal was last closed, which uncovered what lies beneath.
+    /// Like `LastClosedTime`, but ignores a modal that closed beneath a newer one, since that uncovers nothing.
     static double LastUncoverTime() { return lastUncoverTime; }
 
     bool IsTopModal() const { return Top() == this; }

@@ -106,7 +106,7 @@ public:
     virtual float GetDistToEnd() const { return 0; }
     float GetDistToTargetPos() const;
     float GetSqrDistToTargetPos() const;
-    /// All values above together, for comparing many creeps.
+    /// The values that decide which of two creeps is closer to the exit, in one call because many creeps are compared.
     struct Progress {
         float pathDist = 0;
         int wpIdx = 0, subWpIdx = 0;
