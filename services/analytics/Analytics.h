@@ -5,7 +5,7 @@
 
 namespace services {
 
-/// Sends events about what players do to the analytics services.
+/// Sends events about the player's actions to the analytics services.
 class Analytics : public Service {
 public:
     static Analytics& Instance();

@@ -17,8 +17,9 @@ public:
     /// How many more waves the recorded side plays after it would have lost, with endless lives. If a replay reaches
     /// its end, no bot takes over the board, so the recording must be longer than the player's match.
     static constexpr int wavesAfterDefeat = 8;
-    // The share of matches that the beginner should win: in the buckets of their first matches, and in later buckets.
-    // Some later matches still take place in the first buckets, where the beginner wins more often.
+    // The share of matches that the scripted beginner should win against a bucket's recordings: `firstShare` in the
+    // buckets of a player's first matches, `laterShare` in the others. Beginners win more than `laterShare` of their
+    // later matches, because some of these still take place in the first buckets.
     static constexpr double firstShare = 0.85, laterShare = 0.55, tolerance = 0.025;
     /// How many of a bucket's recordings are always slow. A player who never upgrades can't beat the others, however
     /// often the scripted beginner does.

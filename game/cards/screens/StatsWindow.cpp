@@ -375,7 +375,7 @@ void StatsWindow::Celebrate() {
 
 void StatsWindow::OpenPerkSelect() {
     TDCore::LevelPerkWindow::Open(*card);
-    ShowSkill(); // the player has now seen the skills
+    ShowSkill(); // hides the mark for new skills, which the player has now seen
 }
 
 void StatsWindow::SelectCard() {

@@ -195,7 +195,8 @@ void NetworkGameManager::OnConnectedToMaster() {
 
 void NetworkGameManager::OnJoinedRoom() {
     MatchInterruptions::onNotice(Notice::Connected, {});
-    if (!GameControl::IsReady()) { // this device has at most missed the beginning
+    // If the match hasn't started here, report again that it is loaded, because the start waits for this report.
+    if (!GameControl::IsReady()) {
         isLoaded = false;
         RoomClient::Instance().SetOwnProperties({{gameLoaded, true}});
     }

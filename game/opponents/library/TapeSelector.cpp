@@ -14,7 +14,8 @@ static auto In(const auto& range) {
 }
 
 bool TapeSelector::IsFarStrongerThanBot(const CassetteMetadata& tape) const {
-    // Bots of one shelf differ by up to one level, so this is at least three above the strongest.
+    // How far a recording's cards may be above the bot's lowest card. The cards of a bracket's bots differ by up to one
+    // level, so the limit is at least three levels above all of them.
     constexpr int levelsAbove = 4;
     constexpr float critAbove = 1.5f;
     if (bot.deck.empty()) return false;

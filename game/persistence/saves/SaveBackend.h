@@ -21,8 +21,8 @@ public:
     /// Stores every changed file.
     virtual void Save() = 0;
     virtual void Delete(SaveFile& file) = 0;
-    /// Returns whether files are never written. Nothing else is stored in this run then, or the player would keep goods
-    /// whose claims aren't marked as taken.
+    /// Returns whether this backend never writes files. The game then saves nothing at all: if it only saved the
+    /// player's other data, they would keep claimed goods and could claim them again after a restart.
     virtual bool IsReadOnly() const { return false; }
 
     engine::Event<> OnLoadSuccess;

@@ -5,7 +5,8 @@
 
 #include <map>
 
-/// The rows below "socials" in the cloud. Players write into other players' rows, and read and delete their own.
+/// The rows below "socials" in the cloud. Each player has a mailbox there, which others write to and only the player
+/// reads, and the time when they were last online, which everybody can read.
 namespace SocialController {
 
 using Done = services::Callback<services::Nothing>;
