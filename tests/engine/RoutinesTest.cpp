@@ -79,7 +79,7 @@ TEST(Routines, FailureReachesTheCaller) {
 TEST(Routines, MayDestroyTheirOwner) {
     auto* walker = SceneObject::Create("Walker")->AddComponent<Walker>();
     walker->StartRoutine(walker->EndsItsHost());
-    static std::string seen; // the loop still calls this after the test
+    static std::string seen; // static, because the loop still calls the lambda after the test
     Loop::Add(Loop::Phase::Tweens, [walker] {
         if (seen.empty()) seen = walker->steps;
     });

@@ -181,7 +181,7 @@ static TowerManager::Purchase AskToBuy(bool isPlayer, const UnitTower* card = nu
     if (!isPlayer || !RscManager::SpendRsc(price, isPlayer)) return TowerManager::Purchase::NotReady;
     ++TowerManager::GetSide(isPlayer).spawnCounter;
     MergeGameStatTracker::RscSpent(std::array{static_cast<float>(price)}, isPlayer);
-    // The guest doesn't know which tower it will get, so it can't record it.
+    // The master builds the tower, so this device can't record it.
     CassetteRecorder::AbortRecording();
     if (card != nullptr) BoardRequests::AskToBuild(*card, node);
     else BoardRequests::AskToBuy();

@@ -98,7 +98,7 @@ void ChestRolls::AddCardsByType(const ChestInfo& chest, ChestContent& content, i
         any = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards);
         unowned = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards, true);
     }
-    // If only a later version of the game has the allowed cards, draw from all cards.
+    // If only a later version of the game has the allowed cards, draw from the chest's pool instead.
     const auto isKnown = [&](int id) { return inventory.GetPlayerInfoStatic(id) != nullptr; };
     if (chest.allowedCards.empty() || (any.empty() && !std::ranges::all_of(chest.allowedCards, isKnown))) {
         const CardPool* pool = CardPools::GetPool(chest.cardPool);

@@ -22,8 +22,8 @@ public:
     /// lists only those that come with the game, or passes nothing if there are none.
     void GetMetadatas(const CassetteShelf& shelf, std::function<void(const std::optional<Metadatas>&)> done);
     std::optional<Metadatas> TryGetMetadatasInstantly(const CassetteShelf& shelf) const;
-    /// For when players only meet players' recordings. Returns whether the shelf is known and has room, and doesn't
-    /// have too many recordings of this player.
+    /// Returns whether the shelf has room for a recording of this player. If players only meet players' recordings, at
+    /// most a fifth of the shelf may already be theirs. Returns false if the shelf's list isn't in the cache.
     bool PassesUserCassettesOnlyRecordConditions(const CassetteShelf& shelf, const std::string& nickname) const;
     void ResetMetadataCache() { metadataCache.clear(); }
 

@@ -68,6 +68,7 @@ struct TrophyMatchmakingLoadoutCatalog {
     std::optional<int> FirstGap() const;
     void Describe(engine::Fields& f);
 
-    /// Returns the catalog for co-op, a special event or the duel, or an empty one. Logs a warning if it has a gap.
+    /// Returns the bots' decks for co-op, a special event or the duel, or an empty catalog if they can't be read.
+    /// Except for events, logs a warning if there are numbers of trophies without a deck.
     static TrophyMatchmakingLoadoutCatalog LoadLoadoutCatalog(MatchType type, EventID event = EventID::NoEvent);
 };

@@ -111,7 +111,8 @@ void TlsChannel::Send(std::string_view message) {
     unsent += message;
     if (std::exchange(isWriting, true)) return;
     const auto write = [self = shared_from_this()] { self->Write(); };
-    // Writing counts as part of the step that caused the message, so its connection is charged for it.
+    // Write as part of the step that caused the message, so that the time is charged to the connection that the step
+    // serves, even if the message goes to another one.
     if (scheduler != nullptr) scheduler->Afterwards(write);
     else asio::post(socket.get_executor(), write);
 }

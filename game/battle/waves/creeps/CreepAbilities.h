@@ -49,7 +49,8 @@ public:
 
     bool stopToAttack = false;
     int attackLimitPerStop = 3;
-    /// Seconds between two stops, and from an area attack until its cooldown begins.
+    /// Seconds between two stops to shoot. After an area attack or after spawning creeps, the creep stands still for
+    /// this long instead. The cooldown of an area attack only begins then.
     float stopToAttackCooldown = 2;
     bool AOEuniqueOnly = false; ///< If true, skips towers that still have an effect from this kind of creep.
     float healPercentage = 0, healValue = 0;

@@ -5,7 +5,8 @@
 /// Who the player is.
 struct IdentityFields {
     std::string nickname;
-    std::string firebaseUniqueId; ///< The id of the cloud account; empty without one.
+    /// The id of the cloud account after a sign-in, or the name that the player has chosen since. Empty for guests.
+    std::string firebaseUniqueId;
     bool paidForNameChange = false;
     std::string countryIcon;
     std::string photonId;     ///< Identifies the player to others. Created when it is first needed, and never changed.
