@@ -64,7 +64,7 @@ TEST_F(StorePurchase, FailuresSayWhyAndGrantNothing) {
     } cases[] = {{Store::NextAnswer::Normal, false, "has been cancelled"},
                  {Store::NextAnswer::Declined, true, "Issue with payment"},
                  {Store::NextAnswer::BadlySigned, true, "Try Again Later"}};
-    game.ExpectError("A receipt isn't the store's");
+    game.ExpectError("A receipt isn't from the store or isn't for this game");
     for (const auto& each : cases) {
         Store::Instance().nextAnswer = each.answer;
         Purchaser::BuyProductID("gems.2");
@@ -92,7 +92,7 @@ TEST_F(StorePurchase, ForgedReceiptGrantsNothing) {
     changed.json.replace(changed.json.find("gems.1"), 6, "gems.6");
     record.packageName = "another.game";
     for (const auto& receipt : {changed, services::Receipt::Sign(record, OrderBook::PrivateKey()), {"{", "zz"}}) {
-        game.ExpectError("A receipt isn't the store's");
+        game.ExpectError("A receipt isn't from the store or isn't for this game");
         Purchaser::Instance()->ProcessPurchase(receipt);
     }
     EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty());
@@ -205,9 +205,9 @@ TEST(StoreOrders, RemovedProductsBringWhatWasShown) {
     later.chests = {
         {.chestType = Chests::ChestType::GoldChest, .specialCardGrantId = {999}, .specialCardGrantQuantity = {1}}};
     LeaveOrder(later, true);
-    game.ExpectError("sale.of.a.new.card) brings something unknown");
+    game.ExpectError("sale.of.a.new.card) contains something unknown");
     game.ExpectError("sale.forgotten is not in the catalog");
-    game.ExpectError("sale.of.a.lost.chest) brings something unknown");
+    game.ExpectError("sale.of.a.lost.chest) contains something unknown");
     game.StartGame();
     Player().SetPremiumCurrency(0);
     Shopping::CloseThanks(game);

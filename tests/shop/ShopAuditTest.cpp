@@ -66,7 +66,7 @@ TEST_F(ShopAudit, RejectsDealTablesWithGapsOrGifts) {
     const std::pair<std::function<void(DailyDealList&)>, const char*> cases[] = {
         {[&](DailyDealList& table) { firstOf(table, "Coins").Slot = 1; }, "is a gift outside slot 0"},
         {[&](DailyDealList& table) { firstOf(table, "Common").Price = 0; }, "has no price"},
-        {[&](DailyDealList& table) { firstOf(table, "Common").Percent = 0.4f; }, "sum to"},
+        {[&](DailyDealList& table) { firstOf(table, "Common").Percent = 0.4f; }, "add up to"},
         {[](DailyDealList& table) { std::erase_if(table.allDeals, [](auto& row) { return row.Arena == 3; }); },
          "arena 3 has no rows"},
         {[](DailyDealList& table) { std::erase_if(table.allDeals, [](auto& row) { return row.Category == "Churn"; }); },

@@ -142,7 +142,8 @@ TEST_P(OnlineTour, FitsAndIsTranslated) {
     });
     guide.names.insert(
         {"Annika7", "Benedikt7", "Cleopha7", "Dorothea7", "Emil77", "Google Play", "https://korvane.example/update"});
-    guide.untranslated.insert(guide.untranslated.end(), {"CodeInput", "RoomCode", "Email", "ShareSheet", "First/Name"});
+    guide.untranslated.insert(guide.untranslated.end(),
+                              {"CodeInput", "RoomCode", "Email", "Content/Address", "ShareSheet", "First/Name"});
     guide.Show("online.txt");
 }
 
