@@ -2,6 +2,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/window/Window.h"
+#include "engine/world/LineRenderer.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/WorldText.h"
 #include "game/battle/board/BoardVisuals.h"
@@ -13,7 +14,9 @@
 #include "game/battle/looks/theme/ThemeController.h"
 #include "game/battle/looks/units/TowerFrame.h"
 #include "game/battle/perks/RscManager.h"
+#include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
+#include "game/battle/units/shots/ShootObject.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/RemoteSettings.h"
@@ -214,6 +217,31 @@ TEST_F(MatchLooks, HitFlashesAndPushesOnlyPicture) {
     match.game.Wait(0.4);
     EXPECT_FALSE(Part(creep, "Flash").IsActive());
     EXPECT_EQ(frame.LocalPosition(), glm::vec3(0));
+}
+
+TEST_F(MatchLooks, ShotsShrinkInCrowds) {
+    Start();
+    Waves::Manager().SetEnabled(false);
+    UnitCreep& creep = Spawn("Creep_Base");
+    const auto sizeOfLast = [&](int count, const char* name) {
+        ShootObject* shot = nullptr;
+        for (; count > 0; --count) {
+            shot = ObjectPoolManager::Spawn(*ShootObject::FindTemplate(name)->object)->GetComponent<ShootObject>();
+            shot->InitShoot(&creep, nullptr, {}, -1);
+        }
+        match.game.PlayFrames(2); // at least one step, which draws bolts
+        const auto& bolts = shot->visControl.lineRenderers;
+        return bolts.empty() ? shot->visControl.projSpriteContainer->transform.LocalScale().x : bolts[0]->width;
+    };
+    for (const char* name : {"Arrow", "Zap"}) {
+        match.game.Wait(3);
+        const float full = sizeOfLast(1, name);
+        EXPECT_EQ(sizeOfLast(8, name), full) << name;
+        EXPECT_LT(sizeOfLast(20, name), full * 0.8f) << name;
+        EXPECT_FLOAT_EQ(sizeOfLast(100, name), full / 2) << name;
+        match.game.Wait(3);
+        EXPECT_EQ(sizeOfLast(1, name), full) << name;
+    }
 }
 
 TEST_F(MatchLooks, DamageNumbersAreCappedAt100) {

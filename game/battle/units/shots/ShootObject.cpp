@@ -9,6 +9,7 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/ShootObject_DB.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
+#include "game/battle/units/shots/ShotCrowd.h"
 #include "game/core/NbGameManager.h"
 
 #include <algorithm>
@@ -88,7 +89,9 @@ void ShootObject::Begin(Unit* target, int node) {
     }
     if (type == Type::Effect) Transform().LookAt(targetPos);
     if (type == Type::Lightning) zapTimer = timeOfZap;
-    visControl.InitVis({Source(), type == Type::Projectile ? eta : effectDuration, object, isShootObjectAOE, {}});
+    drawnSize = engine::Audience::IsThere() ? ShotCrowd::Add() : 1;
+    const float seconds = type == Type::Projectile ? eta : effectDuration;
+    visControl.InitVis({Source(), seconds, object, isShootObjectAOE, {}, drawnSize});
     effectShoot.Spawn(Transform().Position(), Transform().Rotation());
 }
 
@@ -163,14 +166,14 @@ void ShootObject::Shine() {
     if (remaining <= 0) return Strike(TargetSurface());
     for (const auto& line : visControl.lineRenderers) {
         line->points.assign({Transform().Position(), TargetSurface()});
-        line->width = startWidth * (remaining / beamDuration);
+        line->width = startWidth * drawnSize * (remaining / beamDuration);
     }
 }
 
 void ShootObject::Zap(float seconds) {
     const glm::vec3 end = TargetSurface();
     for (const auto& line : visControl.lineRenderers) {
-        line->width = lightningWidth;
+        line->width = lightningWidth * drawnSize;
         line->points.clear();
         if (engine::Audience::IsThere()) DrawBolt(line->points, end);
     }

@@ -66,7 +66,7 @@ void ShootObjectVisControl::InitVis(const Start& start) {
     duration = std::max(start.seconds, 0.01f);
     progress = frameTime = 0;
     hitEndsAt = 0;
-    scaleValue = ScaleOf(start.source);
+    scaleValue = ScaleOf(start.source) * start.size;
     if (BeginOnPath(start)) return Show(true);
     if (!engine::Audience::IsThere()) return;
 
@@ -74,7 +74,7 @@ void ShootObjectVisControl::InitVis(const Start& start) {
     displayColour = start.colour ? *start.colour : frame != nullptr ? frame->DisplayColour() : engine::Color();
     Show(!IsHiddenByDragging(start.source));
     if (trailRenderer && matchTrailRendererColorToTileBase)
-        trailRenderer->colorAlong.Set(displayColour, displayColour.WithAlpha(0));
+        trailRenderer->colorAlong.Set(displayColour.WithAlpha(start.size), displayColour.WithAlpha(0));
     if (projSpriteRenderer && (useUnitColours || start.colour)) projSpriteRenderer->color = displayColour;
     if (!animateSpriteFrames.empty()) {
         const int last = static_cast<int>(animateSpriteFrames.size()) - 1;

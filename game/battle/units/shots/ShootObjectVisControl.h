@@ -56,6 +56,7 @@ public:
         engine::SceneObject* carrier = nullptr;
         bool isArea = false;
         std::optional<engine::Color> colour;
+        float size = 1; ///< Share of the full size. The trail gets fainter instead.
     };
     void InitVis(const Start& start);
     void UpdateVis(float seconds);
