@@ -4,8 +4,7 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Replaces a tower with another one on its node. Only the master does this. A guest keeps the old tower until the
-/// master has announced the new one.
+/// Replaces a tower with another one on its node. Only the master does this.
 class TowerChanges {
 public:
     /// Lowers the level by one and keeps the tower's running state. A tower of the lowest level is removed.

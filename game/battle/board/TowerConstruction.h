@@ -27,7 +27,7 @@ public:
     void Build(bool isUpgrade);
     void Advance(float seconds);
     // These return the seconds that the card specifies for a level, changed by the side's perks. `Build` ignores them
-    // and finishes in the next step.
+    // and finishes within a step.
     float GetBuildDuration(int level) const;
     float GetSellDuration(int level) const;
 
@@ -42,7 +42,7 @@ public:
     std::vector<int> upgradeTowerList;
     bool unlockUpgradeViaPerk = false;
     int GetUpgradeOptionCount() const;
-    /// Returns nullptr if the next upgrade only raises the tower's level.
+    /// Returns nullptr if the next upgrade only raises the tower's level, or if there is no such option.
     const UnitTower* GetUpgradeTower(int option) const;
     bool ReadyForUpgrade(int option) const;
     std::vector<float> GetUpgradeCost(int option) const;

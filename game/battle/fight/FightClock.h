@@ -6,13 +6,13 @@ namespace TDCore {
 
 class Stepped;
 
-/// The only clock of a fight. It advances with every fixed step of the engine, unless the match is paused. Each step
-/// runs all `Stepped` components, kind by kind, and all routines that wait with `StepSeconds` or `NextStep`.
+/// The clock of a fight. It advances with every fixed step of the engine, unless the match is paused. Each step runs
+/// all `Stepped` components, kind by kind, and all routines that wait with `StepSeconds` or `NextStep`.
 class FightClock {
 public:
     /// Returns the number of steps since the match was reset, including the current one.
     static std::int64_t Steps();
-    /// Returns the time since the match was reset, in seconds.
+    /// Returns the length of these steps, in seconds.
     static double Now();
 
 private:

@@ -12,8 +12,8 @@ class MatchRandom {
 public:
     static engine::Random& Get();
 
-    /// Restarts this stream and the two combat streams. If the opponent repeats a recorded match, pass that match's
-    /// seed, so that the opponent's boss rounds go as they did in the recording.
+    /// Restarts this stream and the two combat streams. If the opponent repeats a recorded match, pass a number that
+    /// belongs to the recording, so that the opponent's rolls in boss rounds are the same in each replay.
     static void Seed(std::uint64_t seed, std::optional<std::uint64_t> recordedSeed = {});
 };
 

@@ -16,7 +16,7 @@ public:
 
     std::vector<engine::Ref<engine::SceneObject>> waypointTList; ///< If empty, the object's children in their order.
     std::vector<engine::Ref<Path>> nextPath;
-    float dynamicOffset = 0;  ///< The greatest distance between a creep and the line, in units.
+    float dynamicOffset = 0;  ///< Limits the random offset of each creep from the line, in units.
     bool loop = false;        ///< If true, creeps that reach the end start another lap.
     bool warpToStart = false; ///< If true, creeps jump back to the start for each new lap.
 
@@ -47,7 +47,7 @@ public:
     bool IsStart() const { return prevPath.empty(); }
     bool IsEnd() const { return loop || nextPath.empty(); }
     bool HasBranchingPlatformEnd() const { return !wpSecList.empty() && wpSecList.back().IsBranch(); }
-    /// Returns nullptr if no route is open.
+    /// Returns nullptr if there is no next path, or if there are several but none leads to an end.
     Path* GetNextShortestPath(bool bypass) const;
     int NextShortestIdx() const { return nextShortestIdx; }
 

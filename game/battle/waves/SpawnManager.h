@@ -35,7 +35,7 @@ public:
     /// No match has this many waves. A higher wave index from the other device is invalid.
     static constexpr int maxWaves = 10'000;
 
-    /// If true, waves are generated as they are needed, and tables and boss rounds determine each one.
+    /// If true, more waves are generated whenever they are needed, and tables and boss rounds determine each one.
     bool endlessMode = true;
     /// If true, the list is generated even without `endlessMode`, instead of using the scene's.
     bool genWaveOnStart = false;
@@ -62,7 +62,7 @@ public:
     struct Tutorial {
         TutorialStep step = TutorialStep::None;
         bool isPaused = false;
-        bool opponentDisabled = false; ///< If true, no creeps come on the opponent's board.
+        bool opponentDisabled = false; ///< If true, the opponent's board gets no waves.
         int ticketOverride = -1;       ///< If above 0, the least number of tickets that a co-op match earns.
     } tutorial;
 
@@ -105,9 +105,9 @@ public:
     /// Called when a creep is gone without having been killed or having reached its exit.
     static void CreepVanished(const UnitCreep& creep);
     static void ClearCleanWaveFlag(int waveIdx, bool isPlayer);
-    /// If this side has cleared the wave, pays the side. Continues with the next wave when both sides have cleared it.
+    /// If this side has cleared the wave, pays the side. This can also continue or end the match.
     void CheckCleared(Wave& wave, bool isPlayer);
-    /// Called when a wave has no creeps left on both boards. Starts the next countdown or boss round.
+    /// Starts the next countdown or boss round after a wave has been cleared on both boards.
     void SpawnClearedWave(const Wave& wave);
     /// Kills all creeps without a reward, and drops those that wait to cross to the other board.
     void DestroyAllCreeps();

@@ -29,7 +29,7 @@ public:
     /// Whether towers summon this kind. It is then worth as much as a creep of its sub-wave.
     bool isSummoned = false;
     int rscGainRatio = -1; ///< If 0 or more, multiplies the hammers for a summoned creep.
-    /// For special creeps and bosses that join a sub-wave of another kind: these multiply its values.
+    /// Special creeps get the values of their sub-wave, multiplied by these. For bosses, only the speed is multiplied.
     float subwaveHPMultiplier = 1, subwaveSpeedMultiplier = 1, subwaveRscMultiplier = 1;
     bool shouldDeleteBeforeBossWave = true; ///< Whether the creep merges into the boss.
     VisualObject effectSpawn, effectDestroyed, effectDestination;
@@ -56,7 +56,7 @@ public:
     void SetValues(const UnitCreep& kind, const CreepValues& values);
     /// Brings the creep into play at the start of a path.
     void Init(int wave, Path& start);
-    /// Brings the creep into play next to its mother.
+    /// Brings the creep into play where it is, and lets it continue on its mother's way.
     void Init(const UnitCreep& mother);
     /// Brings the creep into play where it is, and adds it to the active list. Doesn't put it on a path.
     void EnterPlay();

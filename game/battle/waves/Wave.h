@@ -15,7 +15,7 @@ namespace TDCore {
 class Path;
 class UnitCreep;
 
-/// A series of equal creeps on one path.
+/// A series of creeps on one path.
 struct SubWave {
     TemplateOf<UnitCreep> prefab; ///< If unset, the sub-wave is skipped.
     float delay = 0;              ///< Seconds from the start of the wave.
@@ -36,7 +36,7 @@ struct SubWave {
 struct Wave {
     int waveIdx = -1;
     std::vector<SubWave> subWaveList{SubWave()};
-    float timeToNextWave = 1; ///< Seconds from the start of this wave to that of the next.
+    float timeToNextWave = 1; ///< The length of the countdown to the next wave, in seconds.
     bool isBossWave = false;
     int maxSpawnDeviation = 0, spawnDeviation = 0; ///< Extra base creeps: the maximum, and the number drawn.
 
@@ -59,7 +59,7 @@ struct Wave {
 
     float GetSpawnDuration() const;
     void SetSpawnDeviation();
-    /// Returns whether none of the wave's creeps are left on that board, and none will come.
+    /// Returns whether the wave has spawned completely and has no creeps left on that board.
     bool CheckClear(bool isPlayer) const { return spawned && On(isPlayer).activeUnitCount < 1; }
     bool CheckClearOnBothBoards() const { return CheckClear(true) && CheckClear(false); }
     bool IsCleared(bool isPlayer) const { return On(isPlayer).cleared; }

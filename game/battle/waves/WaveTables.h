@@ -31,7 +31,7 @@ struct CoopWaveData {
     int creepCount = 0;
     int speederSpawnCount = 0;
     float coopMiniBossCreepHp = 0;
-    int coopTickets = 0; ///< The player's tickets for reaching this wave.
+    int coopTickets = 0; ///< All tickets that the match has earned when this wave begins.
     int baseCreepRscGain = 0;
 
     /// Returns whether a big creep leads the wave and speeders end it.

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Adds a conjured creep to the match.
+/// Conjures creeps.
 class SummonerEffect : public IMergeEffect {
 public:
     SummonerEffect() : IMergeEffect(MergeEffect::Summoner) {}

@@ -7,7 +7,7 @@ namespace TDCore {
 /// The scripts of one tower, in the order of its template. `Call` only reaches those that are enabled.
 class TowerScripts {
 public:
-    /// Adds the scripts that the tower's kind and merge effect require. Call this before the tower is activated.
+    /// Adds scripts for the tower's kind, merge effect and timed effect. Call this before the tower is activated.
     static void AttachByKind(UnitTower& tower);
 
     TowerSign sign;

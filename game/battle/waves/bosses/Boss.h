@@ -31,7 +31,7 @@ struct Boss {
     /// For each slot, an index into `BossPicker::bossPrefabs`. Random slots keep the kind that was rolled.
     std::vector<int> bosses;
 
-    // One entry per slot, set when the record is offered.
+    // Set when the record is offered. The lists have one entry per slot.
     std::vector<bool> random; ///< Whether the slot was rolled for this offer.
     std::vector<std::string> bossNames;
     std::vector<engine::Picture> icons;

@@ -26,7 +26,7 @@ public:
     float Progress() const { return std::min(elapsed / seconds, 1.0f); }
     /// Returns the hit points that each of a side's bosses gets in addition to its own.
     float HPForBoss(bool isPlayer) const { return isPlayer ? merged[true] : forOpponentsBoss; }
-    /// Returns the number at a side's portal, which rises to the hit points that the boss will have.
+    /// Returns the number at a side's portal. It rises to the boss's hit points plus those of the merged creeps.
     float ShownHP(bool isPlayer) const { return Progress() * (bossHP + merged[isPlayer]); }
 
 private:

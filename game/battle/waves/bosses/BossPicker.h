@@ -44,7 +44,7 @@ public:
     void Load();
     void Read(std::string_view json);
 
-    /// Returns the records that a round offers. The first call selects them and rolls their random slots.
+    /// Returns the records that a round offers. The first call for a round selects them and rolls their random slots.
     const std::vector<Boss>& GetCurrentBossList(int bossRound);
     /// Returns the records that a round offers, with their chances, but doesn't roll anything.
     std::vector<Boss*> FindOffer(int bossRound);

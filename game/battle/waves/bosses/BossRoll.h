@@ -35,7 +35,7 @@ public:
     /// Returns the seconds since the roll began, or 0 if none is running.
     float Elapsed() const;
 
-    /// Returns a list in which the index of each record appears as often as its chances say.
+    /// Returns a list in which the index of each record appears as often as its chances say, but at least once.
     static std::vector<int> GetWeightedBossList(const std::vector<Boss>& bossList);
     int GetBossToRoll(const std::vector<Boss>& bossList);
 

@@ -49,8 +49,8 @@ public:
 
     bool stopToAttack = false;
     int attackLimitPerStop = 3;
-    /// Seconds between two stops to shoot. After an area attack or after spawning creeps, the creep stands still for
-    /// this long instead. The cooldown of an area attack only begins then.
+    /// Seconds between two stops to shoot. After an area attack or after spawning creeps, a boss stands still for half
+    /// as long instead. The cooldown of an area attack begins after the full time.
     float stopToAttackCooldown = 2;
     bool AOEuniqueOnly = false; ///< If true, skips towers that still have an effect from this kind of creep.
     float healPercentage = 0, healValue = 0;

@@ -8,7 +8,8 @@
 
 namespace TDCore {
 
-// How near a tower must be to a slanted part of a way to block it, in cells.
+// A tower that is nearer than this to a point of a way can block it, in cells: on slanted parts, or with free
+// smoothing.
 constexpr float besideDiagonal = 1.15f, besideFreeLine = 1.75f;
 
 WPSection::WPSection(const Path& parentPath, engine::SceneObject& waypoint)

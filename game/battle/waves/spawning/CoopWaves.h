@@ -31,8 +31,9 @@ public:
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
     std::vector<int> coopHPWaveInc; ///< For each boss round, what each wave adds to `coopPerCreepHPInc`.
 
-    // Special creeps join every few waves. For each boss round, `coopWaveStartSpecials` and `coopWaveEndSpecials` say
-    // how many come at the start and at the end of such a wave. The other two lists contain their kinds.
+    // For `CoopSpecialCreep`, which adds special creeps to every few waves. For each boss round,
+    // `coopWaveStartSpecials` and `coopWaveEndSpecials` say how many come at the start and at the end of such a wave.
+    // The other two lists contain their kinds.
     int coopSpecialCreepInterval = 5;
     std::vector<int> coopWaveStartSpecials, coopStartSpIndex, coopWaveEndSpecials, coopEndSpIndex;
 
@@ -58,8 +59,7 @@ public:
     /// Saves the player's tickets, including those for the waves so far.
     void SaveTickets();
 
-    /// Reports to analytics, once, if a boss countdown has run out. In co-op, such a countdown should never run,
-    /// because it would hold up the waves.
+    /// Reports to analytics, once, if a boss countdown has run out. In co-op, such a countdown should never run.
     void ReportStuckBoss();
     /// Called while no countdown is running. Starts the next wave if the last one ended unnoticed.
     void WatchForStuckWave();

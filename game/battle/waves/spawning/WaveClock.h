@@ -65,7 +65,7 @@ public:
     void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float secondsOut);
     /// Returns whether the countdown is over, but the master's call hasn't arrived yet.
     bool IsCallUnderWay() const { return timeToNextWaveFull > 0 && timeToNextWave <= 0 && !waitingToSpawn; }
-    /// Returns whether the next wave has been called, but has to wait until the current one has spawned.
+    /// Returns whether the next wave has been called, but has to wait.
     bool IsWaveWaiting() const { return waitingToSpawn; }
     bool IsBossWaiting() const { return waitingForBoss; }
 

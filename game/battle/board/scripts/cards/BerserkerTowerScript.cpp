@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Hits harder for every creep on its side, and rages when there are enough of them.
+/// Hits harder for every creep on its side, up to a limit, and rages when there are enough of them.
 class BerserkerTowerScript : public RageScript {
 public:
     int berserkActivationThreshold = 8;

@@ -9,7 +9,7 @@
 namespace TDCore {
 
 /// The timer of a tower that does something at regular intervals: it gives its timed effects to itself or to the creeps
-/// in range, and notifies its other scripts. While no creep is in range, the timer waits.
+/// in range, and notifies its other scripts. A timer that affects creeps waits until one is in range.
 class TimeTriggerScript : public AbstractTowerScript {
 public:
     void OnInit() override { countdown = tower->GetTimeInterval(); }

@@ -100,7 +100,7 @@ private:
 
     TowerSign shown;
     bool isNew = true;
-    float pulse = 0; ///< Falls from 1 to 0 after the sign has improved.
+    float pulse = 0; ///< Falls from 1 to 0 after the sign has improved or its badge has changed.
 };
 
 /// Displays the sign of the tower that this object belongs to. Most towers never have one, so the pictures are only
