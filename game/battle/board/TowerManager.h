@@ -18,7 +18,7 @@ class Merge;
 
 /// Owns both boards: their towers, the decks that the towers are drawn from, and each side's counters. Players' input,
 /// bots, replays and the network all buy, merge, move and remove towers through this class, for either side. On a
-/// guest, each of these calls becomes a request (`BoardRequests`), and its result arrives later.
+/// guest, buying, merging and moving only send a request (`BoardRequests`), and the result arrives later.
 ///
 /// If there is no manager, the lists are empty and nothing is built.
 class TowerManager : public SceneSingleton<TowerManager> {

@@ -25,7 +25,7 @@ public:
         void Describe(engine::Fields& f);
     };
 
-    /// Returns all entries in the order in which they are shown. Only the first call reads the file.
+    /// Returns all entries. Only the first call reads the file.
     static const std::vector<BossGate>& AllBossGates();
     static std::vector<BossGate> BossesAtArena(int arena);
     /// Returns the recorded bosses that this arena doesn't have.

@@ -11,7 +11,7 @@ namespace TDCore {
 class SpawnManager;
 
 /// Summons creeps for towers and event rules. The creeps come on the other side's path or, in co-op, on both paths.
-/// Only one comes in each step, and none in a boss wave or right before one.
+/// Only one comes in each step, and none in a boss wave.
 class CreepSummoner {
 public:
     explicit CreepSummoner(SpawnManager& manager) : manager(manager) {}

@@ -46,7 +46,7 @@ public:
     /// Requests the next wave before its time.
     void Spawn();
 
-    /// Starts the next wave on both devices. Called on the master.
+    /// Starts the next wave on both devices, if this device is the master.
     void CallNextWave(bool asBossWave);
     /// Makes the next wave start as soon as the last one has spawned. Only affects the master, and only one wave.
     void StartNextWaveEarly() { mustStartEarly = true; }
