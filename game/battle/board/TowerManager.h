@@ -150,8 +150,8 @@ public:
         bool buildsByHand = false; ///< Whether players choose which tower they build, and where.
         /// Returns the position of the player's next card in their deck, or -1 for a random card.
         std::function<int(bool isPurchase)> chooseCard;
-        /// Deck position of the next card that the player buys, set by testers; -1 for none. `ForceBuildIndex`
-        /// overrides `chooseCard`, `PreSetBuildingOverride` doesn't.
+        /// Deck position of all cards that the player buys, set by testers; -1 for none. `ForceBuildIndex` overrides
+        /// `chooseCard`, `PreSetBuildingOverride` doesn't.
         int PreSetBuildingOverride = -1, ForceBuildIndex = -1;
     };
     Rules rules;

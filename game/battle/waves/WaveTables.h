@@ -16,7 +16,7 @@ struct PvPWaveData {
     int waveLength = 0; ///< Seconds to the next wave.
     int creepCount = 0;
     float pvpBaseCreepHP = 0;
-    std::string creepType;    ///< "Speed" or "Big": one such creep joins the wave on each board.
+    std::string creepType;    ///< "Speed" or "Big": one such creep can join the wave on each board.
     float sendCreepDelay = 0; ///< Seconds between two killed creeps that cross to the other board.
 
     void Describe(engine::Fields& f);

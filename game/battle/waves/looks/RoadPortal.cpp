@@ -9,8 +9,8 @@
 
 namespace TDCore {
 
-/// The portal at the start of a road. While it is open, it spins. When a boss is due, it spins the other way, swallows
-/// the remaining creeps and counts up the boss's hit points. It is closed while the boss walks.
+/// The portal at the start of a road. While it is open, it spins. When the boss of a duel is due, it spins the other
+/// way, swallows the remaining creeps and counts up the boss's hit points. It is closed while that boss walks.
 class RoadPortal : public engine::Component {
 public:
     static constexpr float openSpin = -120, swallowSpin = 540; ///< Degrees per second.

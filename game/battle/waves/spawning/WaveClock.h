@@ -34,9 +34,9 @@ public:
     /// The shortest distance of a creep to the end of the opponent's path before the first boss.
     float ClosestOppCreepDist = std::numeric_limits<float>::max();
 
-    // Between two players. The guest gets the first two from the master.
+    // Between two players. The guest gets these from the master.
     double syncedStartTime = 0;           ///< The room's time at which the countdowns start.
-    float totalPauseTimeThisBossWave = 0; ///< Seconds for which the match was paused since then.
+    float totalPauseTimeThisBossWave = 0; ///< Seconds of pauses since the last `Rebase`.
     int lastBossWaveIdx = 0;              ///< The first wave whose length counts for the countdown.
 
     void Step();
