@@ -14,10 +14,10 @@ namespace TDCore {
 
 enum class BossMode { Event, Coop, PVP };
 
-/// What a roll can land on: one boss, or several that come together.
+/// What a roll can land on: one boss, or several that come in the same wave.
 struct Boss {
     static constexpr int randomSlot = -1;
-    /// How likely the record is in each boss round. If 0, it isn't offered.
+    /// How likely the record is in each boss round.
     using Chances = std::vector<int>;
 
     std::string title;
