@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-// In cells: a tower that is nearer to a point of a way can block it, on slanted parts or with free smoothing.
+// In cells: a tower nearer than this to a point of a way can block it, on slanted parts or with free smoothing.
 constexpr float besideDiagonal = 1.15f, besideFreeLine = 1.75f;
 
 WPSection::WPSection(const Path& parentPath, engine::SceneObject& waypoint)

@@ -26,8 +26,7 @@ public:
     bool IsSpawning() const { return spawning; }
     /// Returns the seconds since the start of the last wave.
     float SecondsOut() const;
-    /// For training: spawns the next wave's creeps now, with smaller gaps and `creepCount` more creeps in each
-    /// sub-wave.
+    /// For training: spawns the next wave's creeps now, with smaller gaps and `creepCount` more in each sub-wave.
     void SpawnAdditionalCreeps(int creepCount);
     /// Makes the special creeps, which take turns, begin with the first one again.
     void BeginBossRound() { bossRoundSpecialCreepCount = 0; }
