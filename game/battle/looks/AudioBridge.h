@@ -37,7 +37,7 @@ public:
     static void OnGainChest() { Play("gainChest"); }
     static void OnGameOver() { Play("gameOver"); }
     static void OnCritHit() { Play("critHit"); }
-    /// Called when a shot of the player's towers has hit.
+    /// Called when a shot from the player's side reaches its target.
     static void OnTowerFired(int towerLevel) { Play(towerLevel < 2 ? "towerFiredLevel1" : "towerFiredLevel3"); }
     /// Expects the tower's level before the merge. The sound gets higher with each level.
     static void OnTowerMerged(int towerLevel);

@@ -28,7 +28,8 @@ public:
     int life = 3, aiLife = 3;
     bool capLife = false; ///< Whether sides can gain lives, up to `lifeCap`.
     int lifeCap = 3;
-    bool regenLife = false; ///< Whether the player regenerates `lifeRegen * lifeRegenMul` lives per second.
+    /// Whether the player regenerates `lifeRegen * lifeRegenMul` lives per second. Needs `capLife`.
+    bool regenLife = false;
     float lifeRegen = 0, lifeRegenMul = 1;
     int perkRscGainOnWin = 0;
     /// For balancing cards. If true, the damage of a tower's other forms is counted separately, under its card's id
@@ -63,7 +64,8 @@ public:
     void Init();
     /// Called when the first wave begins.
     static void StartGame();
-    /// Ends the match. The player wins a duel if they have lives left, and always loses a co-op match.
+    /// Ends the match, unless a tutorial prevents it. The player wins a duel if they have lives left, and always loses
+    /// a co-op match.
     static void EndGame();
     static void EndGame(MatchResult result);
     /// Called when the opponent never joined, stalls the match or cheats, or when a deck is invalid. The match ends as

@@ -25,7 +25,8 @@ struct Boss;
 
 /// Raised when both sides are there, and decks, boards and waves are set up. The intro follows.
 inline engine::Event<> onMatchReadyE;
-/// Raised when the opponent surrenders, when they never joined, and when a match against a stranger is cancelled.
+/// Raised when the opponent surrenders, when a match can't be played and ends as a draw, and when a match against a
+/// stranger is cancelled.
 inline engine::Event<> onOpponentSurrenderedE, onOpponentNeverJoinedE, onOpponentUnusableE;
 /// Raised when the match has ended, before its result is added to the player's record.
 inline engine::Event<MatchResult> onGameOverE;
@@ -53,7 +54,7 @@ inline engine::Event<> onEnableSpawnE;
 inline engine::Event<> onSpawnCountDownE;
 /// Raised when a wave begins, or the guest learns which one runs. Numbers start at 1 here, as players see them.
 inline engine::Event<int /*waveNumber*/> onNewWaveE;
-/// Raised when the roll for the next boss begins, with the bosses that it can land on.
+/// Raised shortly before the roll for the next boss, with the bosses that it can land on.
 inline engine::Event<const std::vector<Boss>& /*bossList*/> onNextBossE;
 /// Raised when the roll has ended, with the chosen boss.
 inline engine::Event<int /*nextBossIndex*/, const Boss&> onCloseNextBossWindowE;
@@ -63,7 +64,7 @@ inline engine::Event<UnitCreep&> onPlayerCreepKilledE, onCreepKilledE;
 
 // ---------------------------------------------------------------- boards
 
-/// Raised when a tower or a creep is ready to fight.
+/// Raised when a tower or a creep has been set up.
 inline engine::Event<Unit&> onNewUnitE;
 /// Raised when a tower starts to be built, upgraded or sold.
 inline engine::Event<UnitTower&> onTowerConstructingE;
@@ -76,7 +77,7 @@ inline engine::Event<UnitTower&> onBuildTowerE;
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
 /// Raised for the tower that a merge has drawn, if any, and then for the dragged one. Don't count merges with it.
 inline engine::Event<UnitTower&> onMergeTowerE;
-/// Raised when the tower on a node has gained a level, for whatever reason.
+/// Raised when a merge, a sprout or an effect has raised a tower's level.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;
 
 // Raised when the player's deck gets a new card or replaces one. The towers are templates, and aren't on any board.

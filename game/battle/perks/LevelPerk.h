@@ -30,7 +30,7 @@ public:
     std::string PerkName() const;
     std::string PerkDescription() const;
 
-    /// Returns true with a probability of `chance`, drawn from the side's random numbers for combat.
+    /// Returns true with a probability of `chance`, drawn from the random numbers for combat.
     static bool Roll(float chance, bool isPlayer);
 
     /// Raised when a skill has taken effect at `position`.

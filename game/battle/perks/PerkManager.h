@@ -14,7 +14,7 @@ class Effect;
 /// The perks that each side has bought in this match, and what they change. If there is no manager, nothing is changed.
 class PerkManager : public SceneSingleton<PerkManager> {
 public:
-    /// If true, perks that are bought one by one cost the match's resources instead of `rsc`.
+    /// If true, a perk's own price is paid with the match's resources instead of `rsc`.
     bool useRscManagerForCost = false;
     int rsc = 0; ///< The perks' own resource.
     std::vector<int> unavailablePrefabIDList;
@@ -32,7 +32,7 @@ public:
     static bool PurchasePerkList(std::span<const int> ids, int cost, bool isPlayer, bool useRsc);
     /// Gives a perk to a side for free. `perk` must outlive the match.
     static void Grant(const Perk& perk, bool isPlayer);
-    /// Gives the player the perks that come with this wave.
+    /// Gives the player the perks that come with this wave or an earlier one.
     static void WaveCleared(int wave);
 
     static bool IsPurchased(int id, bool isPlayer);

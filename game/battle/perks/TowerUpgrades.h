@@ -24,7 +24,7 @@ public:
     /// Returns whether any card of the side can still be upgraded, regardless of the price.
     static bool AnyLeft(bool isPlayer);
 
-    /// Returns false if there is no upgrade to buy or the side can't pay.
+    /// Buys the next upgrade. Returns false if the side can't do that now.
     static bool Buy(bool isPlayer, int slot);
     /// Repeats an upgrade that was bought on the other device or in a recording. The side gets it in any case, and pays
     /// if it can.

@@ -35,7 +35,8 @@ public:
 
     /// Returns the creep that is nearest to the end of a side's path, or nullptr if there is none.
     static UnitCreep* GetFurthestCreep(bool isPlayer, bool onlyRegularCreeps);
-    /// Returns how far a side's leading creeps still have to walk, on average, or `fallback` if it has no creeps.
+    /// Returns how far a side's leading creeps still have to walk, on average, or `fallback` if none of its creeps is
+    /// walking. Returns 0 if the side has lost all its lives.
     static float GetAverageCreepDistance(bool isPlayer, int creepsToAverage, bool useSqr, int fallback);
 };
 

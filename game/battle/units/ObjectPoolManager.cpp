@@ -22,7 +22,7 @@ int StepsOf(float seconds) { return Rounding::ToInt(std::ceil(seconds / engine::
 class ObjectPoolManager::Ticket : public engine::Component {
 public:
     Ref<ObjectPoolManager> manager;
-    Pool* pool = nullptr; ///< Exists as long as the manager does.
+    Pool* pool = nullptr; ///< Only valid while `manager` is.
     unsigned use = 0;
     bool idle = true;
 };

@@ -16,7 +16,7 @@ public:
 
     /// If set, nothing is reused: each object is created when it is needed, and destroyed after use.
     inline static bool disablePooling = false;
-    /// Whether to log a warning when an object is spawned whose template wasn't prepared with `New`.
+    /// Whether to log a warning when a template that wasn't prepared with `New` is first spawned.
     bool showUninitiatedPoolWarning = false;
 
     /// Creates the manager if there is none. A match calls this before anything is spawned.
@@ -50,7 +50,7 @@ private:
         int stepsLeft;
         engine::Ref<engine::SceneObject> object;
         unsigned use; ///< The use that ends. Later uses of the same object aren't affected.
-        bool hidden;  ///< Whether the object is already hidden, and only waits to be reused.
+        bool hidden;  ///< If false, the object is first hidden, and returned a second later.
     };
 
     Pool& PoolOf(const engine::SceneObject& obj, bool isPreparing);

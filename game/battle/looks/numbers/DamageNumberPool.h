@@ -18,7 +18,8 @@ class HealthDisplays;
 class Unit;
 
 /// The numbers that rise from units that were hit. There are a hundred of them, created once; if that isn't enough, the
-/// oldest are reused. They stay on the road, where they hide no towers, and never cover hit points or each other.
+/// oldest are reused. Those of creeps stay on the road, where they hide no towers. New numbers cover neither hit points
+/// nor each other.
 class DamageNumberPool : public SceneSingleton<DamageNumberPool> {
 public:
     /// How the numbers move, which an experiment decides.

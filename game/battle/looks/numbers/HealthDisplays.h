@@ -38,7 +38,7 @@ protected:
     bool ShouldDisplay() const;
     /// Called when the display has become a child of its creep's figure, which is upright for this device's player.
     virtual void Place(const Display& display) const = 0;
-    /// Called when the hit points have changed.
+    /// Called for a new display, and when its creep's hit points have changed.
     virtual void Show(const Display& display) const = 0;
 
     std::vector<Display> displays; ///< The oldest creep's first.

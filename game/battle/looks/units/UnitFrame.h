@@ -24,7 +24,7 @@ public:
     std::vector<engine::Ref<engine::Image>> frameBaseUIImages, frameHighlightUIImages;
     engine::Ref<engine::Animator> frameAnimator; ///< Its object is shown while there is a unit.
 
-    /// Returns `baseColour` or `highlightColour`, whichever is easier to read on the board.
+    /// Returns `baseColour`, or `highlightColour` if that is brighter and `baseColour` is too dark for the board.
     engine::Color DisplayColour() const;
     /// Returns `baseColour` or `highlightColour`, usually the darker one, at a fifth of its brightness.
     engine::Color BackgroundColour() const;

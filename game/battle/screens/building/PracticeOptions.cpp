@@ -19,7 +19,7 @@
 #include "game/ui/shell/StandardUIController.h"
 #include "game/multiplayer/RemoteCalls.h"
 
-// Testers' options for features that duels don't use. They only work in matches with nothing at stake.
+// Testers' options for features that duels don't use. Most of them only work in matches with nothing at stake.
 
 namespace TDCore {
 namespace {

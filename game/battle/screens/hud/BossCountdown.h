@@ -10,7 +10,7 @@ namespace TDCore {
 
 struct Boss;
 
-/// Shows which boss comes next and when, and a mark for each creep on either road. When the boss comes, the remaining
+/// Shows which boss comes next and when, and marks for the creeps on both roads. When the boss comes, the remaining
 /// creeps join it.
 class BossCountdown : public engine::Component {
 public:

@@ -9,7 +9,7 @@ namespace TDCore {
 /// Explains what a card does, while a finger rests on it or on one of its towers.
 class CardInfoPanel : public SceneSingleton<CardInfoPanel> {
 public:
-    /// Returns false if the panel stays closed: in a tutorial, and when the match is over.
+    /// Returns false if the panel stays closed, such as in a tutorial or when the match is over.
     static bool Show(int cardId);
 
     void Describe(engine::Fields& f) override;

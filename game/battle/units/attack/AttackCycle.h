@@ -24,9 +24,9 @@ public:
     std::vector<engine::Ref<OnHitBehaviour>> onHitBehaviours;
 
     void Begin();
-    /// Attacks if the cooldown is over and there is a target.
+    /// Attacks if the unit is ready and has a target.
     void Attack();
-    /// Fires the remaining shots of the current attacks.
+    /// Updates the on-hit behaviours, and fires the shots that are due.
     void Advance(float seconds);
     void Stop() { sequences.clear(); }
 

@@ -12,9 +12,8 @@ class Unit;
 using AttackPtr = Recycled<AttackInfo>;
 
 /// One attack: who attacks whom, how hard, and with which effects. Its random numbers are drawn when the record is
-/// created, but a deferred attack draws some of them when it lands. They are always drawn in the same order, and from
-/// the generator for the attacker's side, so that a fight can be repeated exactly. The shot, the on-hit behaviours and
-/// the target share the record until the hit is applied.
+/// created, but a deferred attack draws some of them when it lands. They are always drawn in the same order, so that a
+/// fight can be repeated exactly. The shot, the on-hit behaviours and the target share the record.
 class AttackInfo {
 public:
     enum class DamageType { Normal, Electric };
@@ -30,7 +29,7 @@ public:
 
     float damageMin = 0, damageMax = 0;
     float damageMultiplier = 1;
-    float damagePercent = 0; ///< If above 0, the damage is this percentage of the target's hit points.
+    float damagePercent = 0; ///< Damage as a percentage of the target's hit points.
     float aoeRange = 0, aoeDamageRatio = 0;
     float critChance = 0, critMultiplier = 0;
     float instantKillChance = 0;
@@ -39,7 +38,7 @@ public:
     float aoeDamageBase = 0; ///< Splash damage is a share of this.
     bool hit = true;
     bool critical = false;
-    bool instantKill = false; ///< Whether the roll for an instant kill succeeded. Bosses survive it.
+    bool instantKill = false; ///< Whether the roll for an instant kill succeeded. The target may still be immune.
     EffectList effectList;
     /// A random number from 0 to 99 that decides damage, effects and whether the attack hits. -1 if not drawn.
     int mpRandomSeed = -1;
@@ -48,7 +47,7 @@ public:
     /// Values that aren't drawn or looked up, because the master or the caller has already decided them.
     struct Given {
         int attackNumber = -1;               ///< 0 to 99. If below 0, it is drawn.
-        float critNumber = -1;               ///< 0 to 1. If below 0, it is drawn.
+        float critNumber = -1;               ///< 0 to 1. If 0 or less, it is drawn.
         const EffectList* effects = nullptr; ///< If set, these replace the attacker's own effects.
     };
     static AttackPtr FromUnit(Unit& source, Unit& target, bool useArea, const Given& given);

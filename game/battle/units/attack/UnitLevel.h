@@ -17,7 +17,7 @@ public:
     };
     Modifiers mods;
 
-    /// Returns the factor for a side's critical hits, which grows with the player's experience.
+    /// Returns the factor for a side's critical hits.
     static float CritMultiplier(bool isPlayer);
 
     static float GetFinalDamage(int sourceLevel, float damage, bool ignore);

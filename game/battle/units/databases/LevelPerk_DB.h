@@ -12,7 +12,8 @@ class LevelPerk_DB {
 public:
     /// Returns all skills, or with `activeOnly` those that players can get.
     static const std::vector<const LevelPerk*>& GetList(bool activeOnly);
-    /// Returns a card's skills for this season: those that players can get, or all with `ignoreObtainable`.
+    /// Returns the skills that players can get for a card, or all of its skills with `ignoreObtainable`. Leaves out
+    /// those of later seasons.
     static std::vector<const LevelPerk*> GetListForTower(int infoStaticId, bool ignoreObtainable = false);
 
     static const LevelPerk* GetPrefab(int prefabID);

@@ -23,7 +23,7 @@ float ChainDamage::GetChainDamage(const AttackInfo& attack, int link) const {
 }
 
 /// Finds the creeps nearest to a unit, beginning with the unit itself. In co-op, a side's chains reach creeps on the
-/// other path from their third waypoint on.
+/// other path once they are past its second waypoint.
 static void FindNearest(std::vector<Unit*>& found, const Unit& unit, const Unit& source, int count) {
     static std::vector<float> distances; // of the creeps in `found`
     distances.clear();

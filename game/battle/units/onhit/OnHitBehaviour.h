@@ -11,11 +11,11 @@ class Unit;
 /// "onHitBehavioursSource", and every tower made from that record has its own copy.
 class OnHitBehaviour : public engine::Component {
 public:
-    /// Called when the unit fires at a target. The attack can still be changed.
+    /// Called when the unit fires at a target, or its shot at a node hits a tower. The attack can still be changed.
     virtual void OnShoot(Unit& /*source*/, Unit& /*target*/, AttackInfo& /*attack*/) {}
     /// Called after each shot of an attack.
     virtual void PostShot() {}
-    /// Called when a shot hits, before the target takes damage. The attack can still be changed.
+    /// Called when a shot reaches its target, before the target takes damage. The attack can still be changed.
     virtual void OnHit(Unit& /*source*/, Unit& /*target*/, AttackInfo& /*attack*/) {}
     /// Called in every step, before the unit attacks.
     virtual void OnStep() {}

@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// Gives the tower's side some hammers immediately, and then at regular intervals while the creep lives.
+/// Gives the tower's side some hammers immediately, and then at regular intervals while creep and tower exist.
 class PinataCreepScript : public CreepMarker {
 public:
     void Init(Unit& tower, Unit&) override {

@@ -27,7 +27,7 @@ struct StatValues {
     float critReduc = 0; ///< If infinite, the unit is immune to critical hits.
     float hit = 1;
     float damageMin = 2, damageMax = 2;
-    float damagePercent = 0; ///< If above 0, the damage is this percentage of the target's hit points.
+    float damagePercent = 0; ///< Damage as a percentage of the target's hit points.
     float attackRange = 2, aoeRange = 0, aoeDamageRatio = 0;
     float cooldown = 1;
     float critChance = 0, critMultiplier = 0;
@@ -41,7 +41,8 @@ struct StatValues {
     float pivotSpeed = 0, delayedTransformTime = 0;
     float buildDuration = 1, sellDuration = 1;
 
-    /// Sets the values that change nothing: 1 if they will be multiplied, otherwise 0.
+    /// Sets all stats except `hpRatePerc` and `speedReduceCap` to a value that changes nothing: 1 if they will be
+    /// multiplied, otherwise 0.
     void Reset(bool isMultiplier);
     static StatValues Neutral(bool isMultiplier) {
         StatValues values;
@@ -101,7 +102,7 @@ struct Stats : StatValues {
     void ResetAsBaseStat();
     /// Where a mistake in the content would break a fight, logs a warning and changes the value to 1.
     void VerifyBaseStats(bool checkHP, bool checkCD, bool checkHit);
-    /// Makes sure that the lists have one amount per resource.
+    /// Makes sure that `cost` and `rscGain` have one amount per resource.
     void VerifyRscList(float fillValue);
     void Describe(engine::Fields& f);
 };

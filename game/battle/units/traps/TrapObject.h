@@ -31,10 +31,10 @@ public:
     int pathStepRandomShift = 2; ///< The trap lands within about this many steps of the point nearest to the tower.
     ShootObjectVisControl visControl;
 
-    /// Starts a trap for a unit, with the unit's current strength.
+    /// Starts a unit's trap, which fights with a `TowerSnapshot`.
     void InitTrap(Unit& source, std::span<const int> abilities, bool staticTrap, const AttackInfo* attack);
 
-    /// Describes a trap without a unit, which flies from where it is to `target`.
+    /// Describes a trap without a unit. Only nukes fly to `target`; other traps choose a place on the road.
     struct Placement {
         glm::vec3 target{0};
         bool isPlayer = true;

@@ -26,7 +26,7 @@ class UnitTower;
 /// What towers and creeps have in common: stats for each level, hit points, effects, a target and attacks.
 ///
 /// A fight runs in fixed steps, so that it is the same at every frame rate. Anything that affects it belongs in
-/// `OnStep`, where a derived class calls `StepUnit` first.
+/// `OnStep`. A derived class calls `StepUnit` there.
 class Unit : public Stepped {
 public:
     Unit() : Stepped(StepOrder::Creeps) {}
@@ -69,7 +69,7 @@ public:
     std::string unitName;
     engine::Picture icon;
     std::string desp = "unit description";
-    bool isLargeCreep = false;                    ///< Whether the creep can't be killed instantly.
+    bool isLargeCreep = false;                    ///< Whether the creep is immune to most instant kills.
     engine::Ref<engine::SceneObject> renderObj;   ///< The visible part of the unit.
     engine::Ref<engine::SceneObject> targetPoint; ///< Where attacks hit. By default the unit's own position.
     engine::Ref<UnitFrame> unitFrame;
@@ -98,7 +98,7 @@ public:
     glm::vec3 ConsideredPos() const { return consideredPos.value_or(GetPos()); }
     std::optional<glm::vec3> consideredPos;
 
-    // A creep's progress on its way. For a tower, these return 0.
+    // A creep's progress on its way. For a tower, these mean nothing.
     virtual float GetPathDist() const { return 0; } ///< Distance from the start of its path to the exit.
     virtual int GetWPIdx() const { return 0; }
     virtual int GetSubWPIdx() const { return 0; }
@@ -138,7 +138,7 @@ public:
     float GetHPRatio() const;
     float GetSHRatio() const;
     float GetAttackRange() const { return cached.attackRange; } ///< 0 for a template.
-    // These return other values while `switchedBehaviour` is set.
+    // These can return other values while `switchedBehaviour` is set.
     float GetDamageMin() const;
     float GetDamageMax() const;
     float GetDamagePercent() const;
@@ -169,7 +169,7 @@ public:
     EffectList GetSupportEffect() const;
 
     // ---------------------------------------------------------------- hit points and effects
-    /// Whether the unit has taken a hit by a percentage of its hit points. It takes only one such hit.
+    /// Whether the unit has been attacked for a percentage of its hit points. Ordinary attacks do this only once.
     bool percentHitApplied = false;
 
     bool IsDestroyed() const { return hp <= 0 || object == nullptr || !object->IsActive(); }
