@@ -48,9 +48,9 @@ inline engine::Event<int /*newLevel*/, int /*prefabID*/, bool /*isPlayer*/> onTo
 
 // ---------------------------------------------------------------- waves
 
-/// Raised when the spawner is ready.
+/// Raised when the player may start the next wave.
 inline engine::Event<> onEnableSpawnE;
-/// Raised when the countdown to the first creep begins.
+/// Raised when a countdown to the next wave begins.
 inline engine::Event<> onSpawnCountDownE;
 /// Raised when a wave begins, or the guest learns which one runs. Numbers start at 1 here, as players see them.
 inline engine::Event<int /*waveNumber*/> onNewWaveE;

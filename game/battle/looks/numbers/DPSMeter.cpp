@@ -24,7 +24,7 @@ std::string DPSMeter::Format(int number) {
 }
 
 void DPSMeter::OnCreate() {
-    // A guest has no countdown, so its display appears when it learns of the first wave.
+    // In co-op, no countdown precedes the first wave.
     onSpawnCountDownE.Subscribe(this, &DPSMeter::ShowDPSMeters);
     onNewWaveE.Subscribe(this, [this](int) { ShowDPSMeters(); });
 }

@@ -5,12 +5,12 @@
 
 namespace TDCore {
 
-/// The phases before the first wave: the two sides are introduced, then the first boss is rolled, and the end of that
-/// roll starts the first wave. They are timed in fixed steps, and the screens follow them.
+/// The phases before the first wave. In a duel, the two sides are introduced, then the first boss is rolled, and the
+/// end of that roll starts the first wave. They are timed in fixed steps, and the screens follow them.
 class MatchIntro : public SceneSingleton<MatchIntro, Stepped> {
 public:
     enum class Phase {
-        Waiting, ///< The opponent isn't there yet.
+        Waiting, ///< For the opponent or, without a boss roll, for the first wave.
         Versus,
         BossRoll,
         Go, ///< Lasts for the rest of the match.

@@ -6,8 +6,8 @@
 
 namespace TDCore {
 
-/// Blows up the losing side's board, the player's after a draw, and both in co-op. Players who surrender a duel don't
-/// see it.
+/// Blows up the losing side's board. After a draw, the player's board blows up, and in co-op, both do. Players who
+/// surrender a duel don't see it.
 class GameEndExplosions : public engine::Component {
 public:
     std::vector<engine::TemplateName> Explosions; ///< Variants. A setting chooses one of them.
