@@ -63,8 +63,8 @@ struct MatchSide {
     void Describe(engine::Fields& f);
 };
 
-/// Everything that a match starts from. A match never reads the player's record, so the same description and the same
-/// moves have the same result in the menu, a replay, a bot league and a test.
+/// Everything that a match starts from. The fight doesn't depend on the player's record, so the same description and
+/// the same moves have the same result in the menu, a replay, a bot league and a test.
 struct MatchDescription {
     static constexpr int defaultStartingHammers = 90;
 

@@ -12,7 +12,7 @@ namespace TDCore {
 /// first. If there is no manager, both sides have nothing and gain nothing.
 class RscManager : public SceneSingleton<RscManager, Stepped> {
 public:
-    /// Perks change each kind of gain separately.
+    /// Perks can change each kind of gain separately.
     enum class GainType { Generic, CreepKilled, WaveCleared, RscTower };
     using Amounts = std::vector<float>;
 

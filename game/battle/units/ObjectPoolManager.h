@@ -23,14 +23,14 @@ public:
     static void Init();
 
     /// Returns an active copy of the template at this position in the world. If `activeDuration` is above 0, the copy
-    /// returns to the pool after that many game seconds.
+    /// disappears after that many game seconds, and then returns to the pool.
     static engine::SceneObject* Spawn(const engine::SceneObject& obj, const glm::vec3& position = glm::vec3(0),
                                       const glm::quat& rotation = {1, 0, 0, 0}, float activeDuration = -1);
 
     /// Returns the object to its pool, unless it is there already. An object without a pool is destroyed.
     static void Unspawn(engine::SceneObject* object);
-    /// Returns the object to its pool after some game seconds, unless its use has ended by then. Ignores particles
-    /// whose layout says what happens at their end (`on.stopped`).
+    /// Hides the object after some game seconds and then returns it to its pool, unless its use has ended by then.
+    /// Ignores particles whose layout says what happens at their end (`on.stopped`).
     static void Unspawn(engine::SceneObject* object, float delay);
 
     /// Creates objects in advance, so that the template's pool has at least `count`.

@@ -24,7 +24,7 @@ struct ArmorType {
 /// The factors of each type of damage against each type of armour. Without the file, all of them are 1.
 class DamageTable {
 public:
-    /// Returns 1 for a type that isn't in the table.
+    /// Returns 1 for types beyond the end of the table.
     static float GetModifier(int armorID, int dmgID);
     static const std::vector<ArmorType>& GetAllArmorType();
     static const std::vector<DamageType>& GetAllDamageType();

@@ -21,7 +21,7 @@ public:
     static const LevelPerk* GetByStaticPerkId(int id);
 
     /// Returns nullptr if the side has chosen no skill for the card. During a match, its description has the choices.
-    /// In the menu, they come from the player's record, and those of unknown skills are removed from it.
+    /// In the menu, the player's choices come from their record, and those of unknown skills are removed from it.
     static const LevelPerk* GetSelectedPerk(int infoStaticId, bool isPlayer);
     /// Returns the side's skill for the card if it is of this class, and otherwise nullptr.
     template <class T> static const T* GetSelected(int infoStaticId, bool isPlayer) {
