@@ -113,7 +113,7 @@ const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) 
                       [&](int id) { return std::ranges::find(all, id, &LevelPerk::StaticPerkId) == all.end(); });
     const auto choice = FindChoice(*choices, infoStaticId);
     if (choice != choices->end()) return GetByStaticPerkId(*choice);
-    static std::set<int> told; // log it once: a card's window asks in every frame
+    static std::set<int> told; // log it once: the menu's screens ask often
     if (told.insert(infoStaticId).second)
         engine::Log::Info("Returning null for the selected perk for {} because none is currently selected according to "
                           "UserData.",

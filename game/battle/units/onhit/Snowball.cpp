@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// The tower gets stronger with every kill, for the rest of the match.
+/// The tower gets permanently stronger with each kill, up to the effect's limit.
 class Snowball : public OnHitBehaviour {
 public:
     void OnHit(Unit& source, Unit& target, AttackInfo& attack) override {

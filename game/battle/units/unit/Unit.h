@@ -69,7 +69,7 @@ public:
     std::string unitName;
     engine::Picture icon;
     std::string desp = "unit description";
-    bool isLargeCreep = false;                    ///< Whether the creep is immune to most instant kills.
+    bool isLargeCreep = false;                    ///< Whether the creep is immune to instant kills.
     engine::Ref<engine::SceneObject> renderObj;   ///< The visible part of the unit.
     engine::Ref<engine::SceneObject> targetPoint; ///< Where attacks hit. By default the unit's own position.
     engine::Ref<UnitFrame> unitFrame;
