@@ -23,7 +23,7 @@ public:
     /// Returns to the menu without taking anything.
     static void Abort();
 
-    /// Takes the trophies for a loss and the win streak in advance, and returns what the player had.
+    /// Before a duel for trophies, takes those for a loss and the win streak in advance. Returns what the player had.
     static MatchStake GameStartDeductTrophies();
 
     /// Returns whether the running match has cost one of the day's co-op entries.
