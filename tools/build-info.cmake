@@ -13,7 +13,7 @@ endfunction()
 ask_git(commit rev-parse --short --verify HEAD)
 ask_git(branch rev-parse --abbrev-ref HEAD)
 
-# Use the time of this commit's first build, because a new time in each build would always link everything again.
+# Keep the time while the commit stays the same, because a new time in each build would always link everything again.
 string(TIMESTAMP time "%Y-%m-%d %H:%M UTC" UTC)
 if(EXISTS ${SOURCE_FILE})
   file(READ ${SOURCE_FILE} before)

@@ -42,7 +42,7 @@ void Step500Routines(benchmark::State& state) {
 }
 BENCHMARK(Step500Routines);
 
-/// Each tween ends after ten frames, and is then started again.
+/// Each tween ends after about ten frames, and is then started again.
 void Play200Tweens(benchmark::State& state) {
     std::vector<std::pair<SceneObject*, Tween>> moving;
     for (int i = 0; i < 200; ++i) moving.emplace_back(SceneObject::Create("Moving"), Tween());

@@ -71,7 +71,7 @@ void MovePage(benchmark::State& state) {
 }
 BENCHMARK(MovePage);
 
-/// Opens a window with 50 elements, from its template to the frame that can show it.
+/// Opens a copy of a window with ten progress bars, up to the frame that can show it.
 void OpenWindow(benchmark::State& state) {
     BuiltInContent::Open();
     SceneObject* canvas = SceneObject::Create("Canvas");

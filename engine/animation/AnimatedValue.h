@@ -15,7 +15,7 @@ class SceneObject;
 /// A property of an object that clips change, and its original value.
 class AnimatedValue {
 public:
-    /// Logs a warning if no component has such a field. Writing the value then has no effect.
+    /// Logs a warning if there is no such object or field. Writing the value then has no effect.
     AnimatedValue(SceneObject& root, const std::string& path, const std::string& property);
 
     bool Is(const std::string& wantedPath, const std::string& wantedProperty) const {
@@ -44,7 +44,7 @@ private:
     void* field = nullptr; // a field of `component`
     Ref<Component> component;
     int count = 0;          // number of floats
-    glm::vec2 lastPlace{0}; // the position that the last `Write` gave to a rectangle of the UI
+    glm::vec2 lastPlace{0}; // a UI rectangle's position after the last `Remember` or `Write`
     std::string path, property;
     std::string fieldName; // the property without a component's name: "enabled" for "Image.enabled"
     std::string restText, lastText;

@@ -26,7 +26,8 @@ namespace engine {
 ///   object. `active` is its active flag.
 /// - Every other name is a field of one of its components, such as color, picture or fill. If there is no
 ///   field `alpha`, this name stands for the opacity of `color`.
-/// - A key is a time in seconds and a value. Strings and flags change at once, everything else changes gradually.
+/// - A key is a time in seconds and a value. Decimal numbers, vectors and colours change gradually, everything else
+///   changes at once.
 /// - An event calls a method that a component on the animator's object lists in `Describe`.
 struct AnimationClip {
     struct Key {

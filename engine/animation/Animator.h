@@ -37,14 +37,15 @@ public:
     /// This object's own clips. Each key is the name of the clip that is replaced.
     std::map<std::string, std::string> clips;
 
-    /// Sets a trigger, which stays set until a transition uses it.
+    /// Sets a trigger, which stays set until a transition uses it or `ResetTrigger` is called.
     void SetTrigger(const std::string& name);
     void ResetTrigger(std::string_view name);
     void SetFlag(std::string_view name, bool on) { SetNumber(name, on); }
     void SetNumber(std::string_view name, float value);
     float Number(std::string_view name) const; ///< Returns 0 if the parameter was never set. Flags are 0 or 1.
 
-    /// Switches to a state immediately, skipping `part` of its clip (0 to 1). Does nothing if there is no such state.
+    /// Switches to a state immediately, skipping `part` of its clip (0 to 1). Does nothing if there is no such state,
+    /// or if the animator is inactive.
     void Play(std::string_view state, float part = 0);
     /// Restores everything that was animated, and starts again in the first state.
     void Restart();

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A source of built-in files: a folder, or a pack that the build has created.
+/// A source of files, such as a folder or a content bundle.
 class AssetSource {
 public:
     virtual ~AssetSource() = default;
@@ -18,7 +18,7 @@ public:
     virtual std::vector<std::string> List() const = 0;
 };
 
-/// The built-in files of the game, named by paths such as "layouts/Home.xml" or "resources/Icons/coin.svg".
+/// The files of the game's content, named by paths such as "layouts/Home.xml" or "resources/Icons/coin.svg".
 class Assets {
 public:
     /// Adds a source. If several sources have a file, the one added last is used.

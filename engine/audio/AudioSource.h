@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Plays a sound: once, in a loop, or overlapping with itself. You can change its fields while it plays. In tests and
-/// on machines without a sound card, sounds take as long as if they were audible.
+/// Plays a sound: once, in a loop, or overlapping with itself. Changes of `volume` and `mute` also affect sounds that
+/// are already playing. In tests and on machines without a sound card, sounds take as long as if they were audible.
 class AudioSource : public Component {
 public:
     Sound sound;

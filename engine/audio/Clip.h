@@ -11,7 +11,7 @@ namespace engine {
 /// A decoded sound. Its data may only be read once `loading` is done.
 struct Sound::Clip {
     std::shared_ptr<Task> loading;
-    Mix_Chunk* chunk = nullptr; ///< Null if the sound couldn't be read, or if there is no audio device.
+    Mix_Chunk* chunk = nullptr; ///< Null if the sound wasn't decoded.
     double seconds = 0;
     std::vector<std::uint8_t> samples; ///< The samples' memory, if `chunk` doesn't own it.
 

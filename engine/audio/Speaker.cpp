@@ -38,7 +38,7 @@ constexpr std::uint32_t channelCount = 64;
 std::array<Channel, channelCount> channels;
 std::uint32_t started = 0;
 
-/// Returns the channel of a voice, which is part of the voice's number, or -1 if another sound uses the channel now.
+/// Returns the channel of a voice, which is part of the voice's number, or -1 if the voice no longer has the channel.
 int ChannelOf(Speaker::Voice voice) {
     const std::uint32_t channel = voice % channelCount;
     return voice != 0 && channels[channel].voice == voice ? static_cast<int>(channel) : -1;
@@ -49,8 +49,8 @@ void ApplyVolume(int channel) {
     Mix_Volume(channel, static_cast<int>(volume * MIX_MAX_VOLUME + 0.5f));
 }
 
-/// Returns a free channel. If there is none, returns that of the least important one-shot, or -1 if all of them are
-/// more important than the new sound.
+/// Returns a free channel. If there is none, returns that of the least important sound that doesn't loop, or -1 if all
+/// of them are more important than the new sound.
 int FindChannel(int priority) {
     int best = -1;
     for (int i = 0; i < static_cast<int>(channelCount); ++i) {

@@ -13,8 +13,8 @@ public:
     /// For decoded sounds, which have 16 bits per sample.
     static constexpr double bytesPerSecond = samplesPerSecond * outputs * 2;
 
-    /// A sound that is playing, or 0 for none. If too many play at once, the least important one-shot is cut off. If
-    /// the new sound is even less important, it isn't played.
+    /// A sound that is playing, or 0 for none. If too many play at once, the least important one that doesn't loop is
+    /// cut off. If the new sound is even less important, it isn't played.
     using Voice = std::uint32_t;
     struct Settings {
         float volume = 1;

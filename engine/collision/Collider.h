@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The space that an object occupies, for checks of whether a place is free. Colliders don't push each other.
+/// The space that an object occupies, to check whether it is in the way. Colliders don't push each other.
 class Collider : public Component {
 public:
     /// Returns the distance at which a ray enters the nearest collider, or nothing if it doesn't hit any.

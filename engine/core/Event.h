@@ -35,7 +35,7 @@ public:
         C* target = owner;
         Add(Handler(owner, method, [target, method](Args... args) { (target->*method)(args...); }));
     }
-    /// Subscribes a function on behalf of `owner`, until `Unsubscribe(owner)` ends all of the owner's subscriptions.
+    /// Subscribes a function on behalf of `owner`. `Unsubscribe(owner)` ends all of the owner's subscriptions.
     template <class T> void Subscribe(T* owner, std::function<void(Args...)> function) {
         Add(Handler(owner, nullptr, std::move(function)));
     }

@@ -61,7 +61,8 @@ template <class T> T FromJson(std::string_view text) {
     return value;
 }
 
-/// Reads everything that is readable. Calls `failed` for each value that isn't, and treats it as missing.
+/// Reads everything that is readable. Calls `failed` for each value that isn't, and treats it as missing. Throws if the
+/// text isn't valid JSON.
 template <class T>
 T FromJsonLeniently(std::string_view text,
                     const std::function<void(const std::string& path, const char* why)>& failed) {

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// A map that keeps its keys in the order in which they were added. It has the interface of the standard maps, `Fields`
-/// reads and writes it, and pointers to its values stay valid.
+/// A map that keeps its keys in the order in which they were added. Its functions work like those of the standard maps,
+/// `Fields` reads and writes it, and pointers to its values stay valid.
 template <class Key, class Value> class OrderedMap {
 public:
     using key_type = Key;

@@ -26,7 +26,7 @@ struct RefSlot {
     std::uint64_t serial = 0; ///< The object's serial number; 0 while the slot is free.
 };
 
-/// Anything that a `Ref` can remember: scene objects and components.
+/// Anything that a `Ref` can remember: scene objects, components and subscribers.
 class Object {
 public:
     Object();

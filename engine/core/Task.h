@@ -46,7 +46,7 @@ public:
     }
     bool IsDone() const { return task->IsDone(); }
     bool Succeeded() const { return task->Succeeded(); }
-    /// Returns the result, or throws what the work threw.
+    /// Returns the result. Throws what the work threw, or `std::logic_error` if it hasn't finished.
     const T& Result() const {
         task->Rethrow();
         return result->value();

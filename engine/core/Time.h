@@ -41,7 +41,7 @@ private:
     inline static std::uint64_t frame = 0;
 };
 
-/// The only code that reads the system clock. Ticks are 100 ns, counted from the year 1 in UTC.
+/// Reads the system's clocks, unless a test has set the time. Ticks are 100 ns, counted from the year 1 in UTC.
 class Clock {
 public:
     static constexpr std::int64_t ticksPerMillisecond = 10'000;

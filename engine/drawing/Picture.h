@@ -24,7 +24,7 @@ public:
     glm::vec4 Border() const;
     /// Returns the texture for this size in pixels, which is valid until the end of the frame. Returns nullptr if there
     /// is no such picture (logged once), or if it has yet to be drawn for this frame. While the size changes from frame
-    /// to frame, returns a texture of a similar size.
+    /// to frame, may return a texture of a similar size.
     const Texture* At(glm::vec2 pixels, bool greyscale = false) const;
 
     const std::string& ToText() const { return name; }

@@ -17,8 +17,8 @@ struct Placement {
     glm::vec2 At(glm::vec2 units) const { return origin + right * units.x + down * units.y; }
     /// Returns the length of a unit in pixels, on both axes.
     glm::vec2 Scale() const;
-    /// Moves the edges of a rectangle of this size by less than a pixel, so that they are sharp. Does nothing if the
-    /// rectangle is rotated. Only use this for objects that stand still, since slowly moving ones would jump.
+    /// Moves the edges of a rectangle of this size to whole pixels, so that they are sharp. Does nothing if the
+    /// rectangle is rotated or flipped. Don't use this for objects that move slowly, since they would jump.
     Placement OnWholePixels(glm::vec2 size) const;
 };
 

@@ -52,8 +52,8 @@ public:
     /// Adds pictures that were finished in the background. From now on, the frame leaves out pictures that haven't been
     /// drawn yet, until `DrawMissing` has drawn them.
     static void BeginFrame(glm::ivec2 screen);
-    /// Draws the missing pictures on all processors at once, since a newly opened screen needs dozens. Returns true if
-    /// there were any, so that the frame has to be made again.
+    /// Draws the missing pictures on several threads, since a newly opened screen needs dozens. Returns true if there
+    /// were any, so that the frame has to be made again.
     static bool DrawMissing();
 
     enum class SizePolicy {
@@ -61,7 +61,7 @@ public:
         Exact,
         Near, ///< Uses a similar size while a picture grows or shrinks.
         /// Like `Near`. In addition, no frame waits for a large picture, a sharper version, or one for the window's new
-        /// size. Existing textures are stretched in the meantime.
+        /// size. Existing textures, or small versions, are stretched in the meantime.
         Background
     };
     static SizePolicy CurrentSizePolicy();

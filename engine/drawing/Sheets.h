@@ -8,7 +8,7 @@ namespace engine {
 /// sprites, bars and numbers is drawn in a single call.
 class Sheets {
 public:
-    /// The longest side, in pixels, of textures on the shared sheet. Larger ones have a sheet of their own.
+    /// The longest side, in pixels, of pictures on the shared sheet. Larger ones have a sheet of their own.
     static constexpr int largestShared = 320;
 
     /// `padded` has a transparent border of one pixel, which isn't part of the texture. The border smooths the edges of

@@ -19,8 +19,8 @@ public:
     static void* operator new(std::size_t bytes) { return ObjectMemory::Allocate(bytes); }
     static void operator delete(void* memory, std::size_t bytes) { ObjectMemory::Free(memory, bytes); }
 
-    // Callbacks, in the order in which they run. OnCreate and OnEnable run inside the call that creates or activates
-    // the object. OnStart runs once, later, before the component's first update.
+    // Callbacks. Those up to OnDestroy are in the order in which they run. OnCreate and OnEnable run inside the call
+    // that creates or activates the object. OnStart runs once, later, before the component's first update.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}

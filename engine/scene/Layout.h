@@ -10,13 +10,13 @@ namespace engine {
 
 /// Layouts are XML files in "layouts/" that describe scenes and templates:
 ///
-///     <object name="Play" layout="ui/PrimaryButton">
-///         <Rect anchor="center" size="400, 120"/>
+///     <object name="Play" layout="ui/PrimaryButton" anchor="center" size="400,120">
 ///         <Button on.click="Home.StartMatch"/>
-///         <object name="Label"> <Label text="txtPlay"/> </object>
+///         <object name="Label"> <Label text="Play"/> </object>
 ///     </object>
 ///
-/// - An `object` element is an object. Its attributes are name, tag, layer, active, position, angles and scale.
+/// - An `object` element is an object. Its attributes are name, tag, layer, active, position, angles and scale, and in
+///   the UI those of `RectTransform`.
 /// - Any other element is a component. Its attributes are the fields in `Describe`, with lists and records as JSON.
 /// - `#Name` refers to an object in the same layout, or to that object's component if the field needs one.
 /// - `on.event="Component.Method(argument)"` binds a method in `Describe`. The game looks for the component on

@@ -42,7 +42,7 @@ private:
     bool done = false;
 };
 
-/// The loaded scenes. One of them is active, and new objects are created there. Kept objects have a scene of their own.
+/// The loaded scenes. One of them is active, and gets new root objects. Kept objects have a scene of their own.
 class SceneManager {
 public:
     /// Replaces the active scene at the end of this frame, so that the calling code can finish first.

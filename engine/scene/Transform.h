@@ -34,7 +34,7 @@ public:
     void SetRotation(const glm::quat& value);
     glm::vec3 Angles() const;
     void SetAngles(const glm::vec3& degrees);
-    /// Returns the scale in the world. It is only approximate if a parent is both rotated and scaled unevenly.
+    /// Returns the scale in the world. It may be inexact if an ancestor is scaled unevenly.
     glm::vec3 WorldScale() const;
 
     glm::vec3 Forward() const; ///< The direction of the object's z axis in the world.

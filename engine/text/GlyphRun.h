@@ -24,7 +24,7 @@ struct TextPaint {
 };
 
 /// The triangles of a text, which are kept from frame to frame. Glyphs are drawn for exactly the size that they have on
-/// the screen, so that they are always sharp. While a text grows or shrinks, glyphs of a similar size are stretched.
+/// the screen, so that they are sharp. While a text grows or shrinks, glyphs of a similar size are stretched.
 class GlyphRun {
 public:
     /// Draws the text. Sprites that aren't in `icons` are taken from the look.

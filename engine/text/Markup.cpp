@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// Replaces "<" in escaped texts. It contains a character that no keyboard can type.
+// Replaces "<" in escaped texts. It contains a character that text fields don't accept.
 constexpr std::string_view plainBracket = "<\x1b";
 
 struct Tag {

@@ -32,7 +32,7 @@ public:
     Easing(Ease ease = Ease::OutQuad) : ease(ease) {}
     Easing(const Curve& curve) : curve(std::make_shared<const Curve>(curve)) {}
 
-    /// Returns how far the movement has got when `part` of its time has passed, both from 0 to 1.
+    /// Returns the share of the way that is done when `part` of the time (0 to 1) has passed.
     float operator()(float part) const;
 
     std::string ToText() const;

@@ -21,7 +21,7 @@ namespace engine {
 class Tween {
 public:
     Tween() = default;
-    /// The owner is usually `this`. If it is null, only `Kill` can end the tween early.
+    /// The owner is usually `this`. If it is null, the tween plays until it finishes or you end it.
     static Tween Start(Object* owner);
     static Tween Start(Object* owner, Motion motion) { return Start(owner).Append(std::move(motion)); }
     static Tween CallLater(Object* owner, float seconds, std::function<void()> call) {

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Sets the opacity of everything below its object, and whether it reacts to input. Nested groups multiply their alpha,
-/// and each can switch off input.
+/// Sets the opacity of its object and everything below it, and whether they react to input. Nested groups multiply
+/// their alpha, and each can switch off input.
 class CanvasGroup : public Component {
 public:
     float alpha = 1;

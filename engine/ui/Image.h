@@ -6,8 +6,7 @@
 
 namespace engine {
 
-/// Shows a picture, or a plain area of its colour if it has no picture. If neither was set, it shows nothing until it
-/// gets a picture.
+/// Shows a picture, or a plain area of its colour if it has no picture. If neither was set, it shows nothing.
 class Image : public Graphic {
 public:
     enum class Kind {

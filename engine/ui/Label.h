@@ -33,7 +33,7 @@ public:
     std::string VisibleText() const;
     /// Returns the text with its current line breaks. Its coordinates start at the upper left corner of `TextArea`.
     const TextBlock& Block() const;
-    /// Returns the rectangle that the lines occupy, in the label's own coordinates.
+    /// Returns the area of the lines, which is as wide as the label, in the label's own coordinates.
     engine::Rect TextArea() const;
     /// Returns the target of the `<link>` at this point of the screen, or nothing if there is none.
     std::string LinkAt(glm::vec2 screen) const;
@@ -53,7 +53,7 @@ private:
     bool markup = true;
     std::string style, font = "text";
     float fontSize = 38;
-    float minFontSize = 0; ///< If 0, it is 70 % of `fontSize`, but at least `Look::SmallestText`.
+    float minFontSize = 0; ///< If 0, the text shrinks to 70 % of `fontSize`, but not below `Look::SmallestText`.
     TextWrap wrap = TextWrap::Words;
     Anchor align;
     float lineSpacing = 1;

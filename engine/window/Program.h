@@ -10,7 +10,8 @@ public:
     /// Each frame advances the game by the real time since the last one, up to a third of a second. So the game doesn't
     /// jump ahead after its window was minimised or the machine stood still.
     static void Run();
-    /// Raised when more than a third of a second has passed between two frames. The argument is that time in seconds.
+    /// Raised when more than a third of a second has passed between two frames, not counting time while the window is
+    /// minimised. The argument is that time in seconds.
     inline static Event<double> onStandstill;
     /// Returns the exit code for `main`. Tasks may still be running, and would use what is destroyed at the exit. They
     /// get two seconds to finish, and then the process ends immediately.

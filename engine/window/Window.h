@@ -45,7 +45,7 @@ private:
     friend class Program;
     static void DrawFrame();
     static const bool drawsEveryFrame;
-    /// Returns false while the window is minimised.
+    /// Returns false while the window is minimised or hidden, or if none is open.
     static bool IsVisible();
 };
 

@@ -10,7 +10,7 @@ class WorldText : public Drawable {
 public:
     std::string text;
     std::string font = "display";
-    float height = 0.5f; ///< Height of a line, in units.
+    float height = 0.5f; ///< Type size, in units.
     Color color;
     float outline = 0; ///< Width, in units.
     Color outlineColor{0, 0, 0, 1};

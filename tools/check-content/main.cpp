@@ -43,7 +43,7 @@ using namespace TDCore;
 
 namespace {
 
-/// Returns false for files that only the packer or the deployment read, and for copies of what is in the bundles.
+/// Returns false for files that aren't catalogs, and for copies of what is in the bundles.
 bool IsCatalog(const std::string& path) {
     for (const char* other :
          {"bundles/catalog.json", "deployment.json", "published-settings.json", "resources/AssetBundles.json",

@@ -11,7 +11,7 @@ class Random;
 /// Creates a league's matches from their seeds: the arena, the level, and decks of the cards that are available there.
 class Dealer {
 public:
-    static constexpr int minFighters = 2; ///< In each deck, because nobody would play with five support cards.
+    static constexpr int minFighters = 2; ///< In each random deck, because nobody would play with five support cards.
 
     /// The content's bundles must be loaded.
     explicit Dealer(const League& league);

@@ -25,7 +25,7 @@ class Observer {
 public:
     /// The distance that counts as a lead: a quarter of the path.
     static constexpr float clearWay = 3;
-    static constexpr float clearSeconds = 3; ///< A lead only counts if it lasts this long.
+    static constexpr float clearSeconds = 3; ///< A lead only counts if it lasts this long, or until the match ends.
     /// A match is calm as long as no creep has covered more than this part of its path.
     static constexpr float calmShare = 0.2f;
     static constexpr float oneBreath = 2; ///< In seconds. Losing all lives within this time comes as a surprise.

@@ -104,7 +104,7 @@ Standings::Standings(std::vector<League::Played> played, bool isCoop) : matches(
     }
 }
 
-/// Ignores cards that both sides have. They win as often as they lose, and would only level out the results.
+/// Ignores cards and pairs that both sides have. They win as often as they lose, and would only level out the results.
 void Standings::AddDeck(const League::Deck& deck, const League::Deck& rival, int arena, bool hasWon) {
     const auto isShared = [&](int card) { return std::ranges::count(rival, card) > 0; };
     for (const int card : deck) {

@@ -40,7 +40,8 @@ private:
     std::vector<Cassette> RecordPartners();
     std::vector<Cassette> RecordForBeginners();
     Cassette RecordOne(int skill);
-    /// Returns nothing if the recorded side lost before its second boss or a wave never ended, unless `anyWillDo`.
+    /// Returns nothing if the recorded side lost before it had beaten the first boss (in co-op, met it) or a wave never
+    /// ended, unless `anyWillDo`.
     std::optional<Cassette> TryToRecord(int skill, bool anyWillDo);
     /// Tests a recording against the beginner. Returns the number of matches in which the first boss has come.
     int TryAgainstBeginner(Cassette& cassette, int trials = trialsEach);
