@@ -9,7 +9,7 @@ cd "$(dirname "$0")/.." || exit 2
 # The `screens` folders of all features belong to the entry "screens", in the order of their features. So no rule
 # depends on a screen, and every screen may use every rule.
 # Arenas and the pass have a `catalog` below the player's record, which reads it, so it can't depend on the player. All
-# other catalogs are in the same folder as their rules.
+# other catalogs have the same place in the order as their rules.
 order='
 core
 goods

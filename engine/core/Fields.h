@@ -54,7 +54,7 @@ struct AnyRef {
     bool (*set)(void* ref, Object* target);
 };
 
-/// Visits the fields of a record, to read, write, copy or display them. A record lists its fields once, in `Describe`,
+/// Visits the fields of a record, to read, write, copy or animate them. A record lists its fields once, in `Describe`,
 /// for all of these visitors.
 class Fields {
 public:
@@ -84,7 +84,7 @@ public:
         return *this;
     }
 
-    /// Returns whether values are being read from a file, as opposed to written, copied or displayed.
+    /// Returns whether values are being read from text, as opposed to written or copied.
     virtual bool Reading() const { return false; }
 
     /// Visits a value without a name: a list element, or a whole file.

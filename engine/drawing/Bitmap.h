@@ -33,8 +33,8 @@ public:
     /// A transparent bitmap takes neither time nor memory until it is written to.
     explicit Bitmap(glm::ivec2 size, Pixel fill = {});
 
-    /// Reads an SVG, PNG or JPG file. An SVG is drawn at `wantedSize`, the others keep their own size. Throws if the
-    /// content isn't such a picture.
+    /// Reads an SVG, PNG or JPG file. An SVG is drawn to fit `wantedSize`, the others keep their own size. Throws if
+    /// the content isn't such a picture.
     static Bitmap Decode(std::string_view content, glm::ivec2 wantedSize = {0, 0});
     /// Throws if the file can't be written.
     void SavePng(const std::string& path) const;

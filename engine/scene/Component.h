@@ -33,8 +33,8 @@ public:
     virtual void OnRectChanged() {}
     /// Called when the object has got a new parent. The object's position may still change afterwards.
     virtual void OnParentChanged() {}
-    /// Called when a layout, an animation clip or the testers' panel has written fields through `Describe`, without
-    /// their setters. May be called before `OnCreate`.
+    /// Called when fields have been written through `Describe`, without their setters: by a layout or an animation
+    /// clip, for example. May be called before `OnCreate`.
     virtual void OnFieldsChanged() {}
     /// Called on a new copy that is complete but not active yet. Reset here what the original shows only temporarily.
     virtual void OnCopied(const Component& /*original*/) {}
@@ -42,7 +42,7 @@ public:
     virtual void OnAppFocus(bool /*focused*/) {}
     virtual void OnAppQuit() {}
 
-    /// Lists the fields, for layouts, files, copies and the testers' panel. Call the base class's `Describe` first.
+    /// Lists the fields, for layouts, copies and animations. Call the base class's `Describe` first.
     virtual void Describe(Fields& f);
 
     /// Returns whether this component is switched on, even if its object is inactive.

@@ -12,7 +12,7 @@ namespace engine {
 /// Shows frames in a window.
 class Display {
 public:
-    /// Uses the graphics card. If there is none, or the processor emulates it, draws in memory.
+    /// Uses the graphics card by default. If there is none, or the processor emulates it, draws in memory.
     static std::unique_ptr<Display> Open(SDL_Window* window);
     virtual ~Display() = default;
     virtual glm::ivec2 Size() const = 0; ///< In pixels.

@@ -1,4 +1,4 @@
-"""Generates what the menu knows about the cards: their catalog, the pool that they are drawn from, and their texts."""
+"""Generates what the menu knows about the cards: their catalog, the pools that they are drawn from, and their texts."""
 from design import AIMS, STARS, UNITS, UPGRADES, tidy
 from source import enumeration
 from texts import xml

@@ -66,7 +66,7 @@ class Target:
 
 
 class Special:
-    """One of a card's two special values: what its window shows, and which fields of the match it sets."""
+    """A special value of a card: what its window shows, and which fields of the match it sets."""
 
     def __init__(self, record, design):
         self.title, self.unit = record.word("title", design.titles), record.word("unit", UNITS, "")

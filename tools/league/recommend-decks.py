@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Finds the decks that the collection recommends, three for each arena. Rerun it after rebalancing cards:
+"""Finds the decks that the collection recommends, three for each arena but the last. Rerun it after rebalancing cards:
 
     tools/league/recommend-decks.py [--matches 200] [--trials 30] [--jobs 2]
 
