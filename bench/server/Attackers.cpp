@@ -219,7 +219,7 @@ void Attackers::EnterWithoutDeck() {
     }
 }
 
-/// Opens more connections than an address may have, from more addresses than the server has room for.
+/// Opens more connections than an address may have, from enough addresses to fill the server.
 void Attackers::Idle() {
     for (int i = 0; i < 6 * 1100; ++i) Run(LoopbackAddress(10, i / 1100), 10s, [](ScriptedPlayer&, int) {});
 }

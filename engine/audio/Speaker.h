@@ -27,7 +27,8 @@ private:
     friend class Sound;
     /// Returns whether there is an audio device. This is only known once it is open.
     static bool IsHeard();
-    /// Opens the device. Call this on any thread, since it can take a tenth of a second. No sound is ready before that.
+    /// Opens the device, before the first sound is decoded. Takes up to a tenth of a second, so don't call it on the
+    /// main thread.
     static void Open();
 
     static Voice Play(const Sound& sound, const Settings& settings);

@@ -38,8 +38,8 @@ public:
 
     static bool WasPressed(Key key);
 
-    /// Returns whether the player has pressed Escape to go back and no code has reacted to it yet. Only the first call
-    /// after a press returns true, so that one press closes only one thing.
+    /// Returns whether the player has pressed Escape in this frame to go back, and no code has reacted to it yet. Only
+    /// the first call after a press returns true, so that one press closes only one thing.
     static bool ConsumeBackPress();
 
     /// Raised for each event of the window, after the state above has been updated, but not for ignored fingers.

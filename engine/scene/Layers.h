@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// A set of the 32 layers. Every object is on one layer, and cameras and searches for colliders only look at some
-/// layers. Files contain the layers' numbers, separated by commas, or "all".
+/// A set of the 32 layers. Every object is on one layer, and cameras and searches for colliders choose the layers that
+/// they look at. Files contain the layers' numbers, separated by commas, or "all".
 class LayerMask {
 public:
     constexpr LayerMask() = default;

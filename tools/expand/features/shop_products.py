@@ -27,7 +27,7 @@ def sale(name, source, english):
         "saleActiveMinutes": 60 * source.get("hours", int, 24), "showChestAsItems": source.get("unpacked", bool, False),
         "popupNextSession": True,
         "promoString": english.get(name + ".Desc", [""])[0]}
-    # The hourly sale is drawn from all products that have a position, and ignores dates and trophies.
+    # Only sale items with a position can become the hourly sale, which ignores dates and trophies.
     fields |= {"standardUiPosition": 0, "abtest": 1} if hourly else {"showAllArenas": True}
     if "group" in source:
         fields |= {"saleGroup": source.get("group", str), "saleGroupNameAsBanner": True}
