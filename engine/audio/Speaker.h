@@ -27,8 +27,7 @@ private:
     friend class Sound;
     /// Returns whether there is an audio device. This is only known once it is open.
     static bool IsHeard();
-    /// Opens the device, before the first sound is decoded. Takes up to a tenth of a second, so don't call it on the
-    /// main thread.
+    /// Opens the device. This can take a tenth of a second, so don't do it on the main thread.
     static void Open();
 
     static Voice Play(const Sound& sound, const Settings& settings);
