@@ -7,8 +7,8 @@
 #include <optional>
 #include <string>
 
-/// Everything that the game reaches outside itself. Each folder has one service: an interface in the game's own terms,
-/// and an implementation that also works without any other machine. Results arrive on the main thread, in a later frame
+/// Everything that the game reaches outside itself. Each folder is for one topic: interfaces in the game's own terms,
+/// and implementations that also work without any other machine. Results arrive on the main thread, in a later frame
 /// than the call.
 namespace services {
 
@@ -34,7 +34,7 @@ template <class T> PendingAnswer<T> Ask(const std::function<void(Callback<T>)>& 
 /// Failures that tests can simulate: a slow service, a failing one, or one that never answers.
 struct Faults {
     double delaySeconds = 0; ///< How long each result is delayed, in real time.
-    std::string error;       ///< If not empty, every call fails with this text.
+    std::string error;       ///< If not empty, calls fail with this text.
     bool silent = false;     ///< Calls never get an answer.
 };
 

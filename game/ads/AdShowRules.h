@@ -6,12 +6,13 @@
 #include <string>
 
 /// Decides whether an ad may be loaded or shown. Rewarded ads, which the player asks for, only wait for start-up.
-/// Banners and interstitials also need a number of wins, and interstitials need a pause after the last ad. Players who
-/// came through a campaign skip both, unless `delayAdsForNonOrganics` is set.
+/// Banners and interstitials also need `showAds` and a number of wins, and interstitials need a pause after the last
+/// ad. Players who came through a campaign skip the wins and the pause, unless `delayAdsForNonOrganics` is set.
 class AdShowRules {
 public:
     AdSDKStatus status = AdSDKStatus::InitNotCalled;
-    /// When the ads were started or the last full-screen ad was shown, in UTC ticks. The cooldown begins then.
+    /// The start of the cooldown, in UTC ticks: when the ads were started, or the last full-screen ad was shown or
+    /// closed.
     std::int64_t showLastInterstitialTime = 0;
 
     /// Checks whether an ad may be loaded or shown. A format that has passed every check counts as requested.

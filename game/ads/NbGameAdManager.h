@@ -36,7 +36,7 @@ public:
     void LoadBanner();
     void HideBanner(bool hide);
     void DestroyBanner();
-    /// Returns -1 if the mediation doesn't know the height yet.
+    /// Returns -1 if the mediation serves no banners.
     float GetBannerHeightInPixels() const;
     bool BannerVisible() const { return bannerShouldBeVisible && bannerLoaded; }
     bool ShowBanner() const { return bannerShouldBeVisible; }
@@ -79,7 +79,7 @@ public:
     virtual void OnRewardedVideoReceivedReward();
     virtual void OnRewardedVideoDismissed();
 
-    /// Returns the player's level, for revenue reports.
+    /// Returns the player's level for revenue reports, or -1 if the game has no levels.
     virtual int GetGameProgress() const = 0;
 
     void OnCreate() override;

@@ -36,7 +36,7 @@ public:
     /// Raises `onInitialized`, unless the key is empty, the service fails or it is already initialized.
     virtual void Initialize(const std::string& sdkKey, std::vector<std::string> unitIds) = 0;
     virtual bool IsInitialized() const = 0;
-    /// Removes all ads. Events that haven't been raised yet are dropped.
+    /// Removes the banner and all loaded ads. Events that haven't been raised yet are dropped.
     virtual void Shutdown() = 0;
 
     // For interstitial and rewarded ads. `Show` uses up the loaded ad.

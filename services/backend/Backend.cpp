@@ -101,7 +101,8 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
     if (!messages.AllowsCaller(rate, connection.caller, nowMs) ||
         connection.waitingBytes + job.bytes > maxWaitingBytesPerClient)
         throw realtime::BadMessage("too many requests to the cloud");
-    // If only the limit of the shared address is reached, refuse the request, but don't cut off the connection.
+    // If only the limit of the shared address is reached, cut off the connection only if the request would change the
+    // caller's identity, and otherwise refuse it.
     const bool isAddressCalm = messages.Allows(rate, connection.caller, nowMs);
     const double weight = 1 + static_cast<double>(job.bytes) / bytesAsDearAsAMessage;
     if (isAddressCalm) messages.Charge(rate, connection.caller, weight, nowMs);

@@ -9,12 +9,12 @@
 
 namespace services::backend {
 
-/// The whole backend, which runs inside the game or in the server. No call waits for the disk: one thread serves the
-/// database, and another checks passwords. Thread-safe.
+/// The whole backend, which runs inside the game or in the server. `Receive` doesn't wait for the disk: one thread
+/// serves the database, and another checks passwords. Thread-safe.
 class Backend {
 public:
     struct Options {
-        /// Called from any of the backend's threads, and within `Receive`. Each connection's messages are in order.
+        /// Called from any of the backend's threads, and within `Receive`.
         std::function<void(std::vector<Outgoing>)> deliver;
         Dispatcher::Log log;
         std::function<std::int64_t()> nowMs = SystemMs;

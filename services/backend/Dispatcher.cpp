@@ -224,8 +224,8 @@ void Dispatcher::Conclude(Served& served, Results& results) {
     results.outgoing.push_back({job.client, Pack(*served.reply)});
     if (!served.former) return;
 
-    // If the identity couldn't be changed, cut off the connection, because the client may have already sent requests
-    // for the new identity.
+    // The client may have already sent requests for an identity that the connection doesn't have. Cut it off in these
+    // cases.
     const Failure failure = served.reply->failure;
     const auto* signIn = Asks<SignInTo>(job);
     const bool isUndecided = failure == Failure::Unreachable || failure == Failure::TooOften;

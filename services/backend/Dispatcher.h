@@ -16,12 +16,13 @@ public:
         std::vector<Outgoing> outgoing;
         std::vector<Job> passwords; ///< Pass these to `Serve` again once they are checked.
     };
-    /// Serves `jobs` in one transaction, and returns their replies once it is on disk. If that fails, they all fail.
+    /// Serves `jobs` in one transaction, and returns their replies once it is on disk. If it fails, so do all jobs that
+    /// need the database.
     Results Serve(std::vector<Job> jobs, std::int64_t nowMs);
 
     /// See `Recordings::TidyOld`.
     void TidyOldRecordings();
-    /// Asks the database which rows other programs have changed, and marks the listeners to these rows as due.
+    /// Marks the listeners to all rows that other programs may have changed as due.
     void PollChanges();
     std::chrono::milliseconds PollInterval() { return store.Connection().PollInterval(); }
     /// Notifies a limited number of the listeners that are due, so that requests don't have to wait for all of them.

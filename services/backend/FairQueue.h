@@ -5,7 +5,7 @@
 
 namespace services::backend {
 
-/// A queue in which senders take turns, so that a busy sender only delays its own items.
+/// A queue in which senders take turns, so that a busy sender mostly delays its own items.
 template <class Sender, class Item> class FairQueue {
 public:
     bool IsEmpty() const { return order.empty(); }

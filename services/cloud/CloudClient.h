@@ -22,8 +22,8 @@ public:
     /// that they fail immediately while there is no connection. No request is ever sent twice.
     void Send(backend::Question question, Handler handler, double timeoutSeconds = defaultTimeoutSeconds);
 
-    /// Calls the handler with the current value, with each change, and with one failure whenever the connection is
-    /// lost. Ends after a refusal.
+    /// Calls the handler with the current value, again whenever it has changed, and with one failure whenever the
+    /// connection is lost. Ends after a refusal.
     int Listen(const std::string& path, Handler handler);
     void StopListening(int listener);
 

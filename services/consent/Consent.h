@@ -20,7 +20,7 @@ public:
     /// Finds out what the player's region requires. Test devices can simulate another region.
     virtual void RequestUpdate(const std::vector<std::string>& testDevices, int debugGeography,
                                Callback<Nothing> done) = 0;
-    /// Calls back when the form is closed, or immediately if none is needed.
+    /// Calls back when the form is closed, or without showing it if none is needed.
     virtual void ShowFormIfRequired(Callback<Nothing> done) = 0;
     virtual void ShowPrivacyOptions(Callback<Nothing> done) = 0;
     /// Deletes the answer, so that the next start asks again.

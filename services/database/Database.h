@@ -14,7 +14,7 @@ class Database : public CloudService {
 public:
     static Database& Instance();
 
-    /// JSON, exactly as it was written, or nothing if there is no value at the path. That isn't a failure.
+    /// JSON, or nothing if there is no value at the path. That isn't a failure.
     using Stored = std::optional<std::string>;
 
     void Read(const std::string& path, Callback<Stored> done);
@@ -38,7 +38,7 @@ public:
     };
     void ReadAll(const std::vector<std::string>& nodes, const std::vector<std::string>& files, Callback<Snapshot> done);
 
-    /// Changes to nodes and files that happen together or not at all. Up to 256 changes, and 4 MB.
+    /// Changes to nodes and files that happen together or not at all. Up to 256 changes and expectations, and 4 MB.
     ///
     ///     Database::Changes().Expect(device, read).Set(record, json).Upload(file, bytes)
     class Changes {
@@ -60,9 +60,9 @@ public:
 
     /// Keep this for as long as you want to listen.
     using Listener = std::shared_ptr<const void>;
-    /// Calls `heard` with the current value, and then with each change. When the connection is lost, `heard` gets one
-    /// failure, and the value again after reconnecting. If the backend refuses the request, `heard` gets that failure
-    /// and no further call.
+    /// Calls `heard` with the current value, and again whenever it has changed. When the connection is lost, `heard`
+    /// gets one failure, and the value again after reconnecting. If the backend refuses the request, `heard` gets that
+    /// failure and no further call.
     [[nodiscard]] Listener Listen(const std::string& path, Callback<Stored> heard);
 
 private:

@@ -17,7 +17,7 @@ public:
     static std::string Processor();
     static std::int32_t MemoryMegabytes(); ///< 0 if unknown.
     static double UptimeSeconds();
-    /// Returns the English name of the system's language, such as "German".
+    /// Returns the English name of the system's language, such as "German". Unknown languages count as English.
     static std::string Language();
 
     /// Returns a level from 0 to 1, or -1 without a battery. `Sensors` has more details.

@@ -73,7 +73,7 @@ public:
     void AskForMasterRole();
     /// Removes the guest, so that the room waits for another. Only for the room's creator, before sending any call.
     void RejectGuest(const Player& guest);
-    /// Sends a call to other players. Does nothing outside a room.
+    /// Sends a call to players in the room. Does nothing outside a room.
     void Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
     /// Call this if a player is waiting for a message that is sent in this frame, so that no late message before it
     /// holds it up. All messages of about the last second may be sent again, so use this only for single actions.

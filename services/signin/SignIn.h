@@ -16,7 +16,7 @@ public:
 
     struct User {
         std::string id, displayName, email;
-        /// Unix times in milliseconds. They are less than 2,000 apart only in the answer that has created the account.
+        /// Unix times in milliseconds. Signing in to an existing account returns them at least 2,000 apart.
         std::int64_t createdMs = 0, lastSignInMs = 0;
         /// Whether the account has a login. Otherwise it is anonymous, and only this device can access it.
         bool isLinked = false;

@@ -13,7 +13,7 @@
 namespace NbTime {
 
 engine::DateTime GetTimeFromNtpServer(const std::vector<std::string>& servers);
-/// Asks three of the servers, chosen at random.
+/// Asks up to three of the servers, chosen at random.
 engine::DateTime GetTimeFromNistServer(const std::vector<std::string>& servers);
 /// Returns the date in a web server's response. Only accepts https, where nobody in between can change it.
 engine::DateTime GetTimeFromHttp(const std::string& url);

@@ -75,7 +75,7 @@ public:
 
     float now = 0;
     Actor star, partner;
-    std::vector<Creep> creeps; ///< The first one is the farthest along the road, unless it was slowed.
+    std::vector<Creep> creeps; ///< Oldest first.
     std::vector<Shot> shots;
     std::vector<Effect> effects;
 

@@ -25,7 +25,7 @@ public:
     void RequestBannerAd();
     void HideBanner(bool hide);
     void DestroyBannerAd();
-    /// Returns -1 if the height is unknown.
+    /// Returns -1 if the mediation serves no banners.
     float GetBannerAdHeightPixels() const;
 
     bool IsInterstitialLoaded() const { return IsLoaded(services::AdFormat::Interstitial); }

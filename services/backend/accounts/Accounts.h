@@ -34,7 +34,7 @@ Reply Serve(Context& context, const ChangeAccount& request);
 /// someone who knew the old password, or who registered the address before its owner did.
 void ChangePassword(Store& store, const std::string& email, const std::string& hash);
 
-/// Throws if another program has revoked the caller's token or deleted their account.
+/// Throws if the caller's token was revoked or their account was deleted.
 void RequireStillSignedIn(Context& context);
 
 } // namespace Accounts

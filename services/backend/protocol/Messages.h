@@ -70,7 +70,7 @@ struct ReadLast {
     auto Fields() { return std::tie(path, orderedBy, count); }
 };
 
-/// Replies with the current value and again with each change, always with the request's id, until a reply fails.
+/// Replies with the current value and whenever it has changed, always with the request's id, until a reply fails.
 struct Listen {
     std::string path;
     auto Fields() { return std::tie(path); }
@@ -115,7 +115,7 @@ struct LogInAgain {
 };
 
 /// Signs the connection in. The reply has {id, name, email, created, lastSignIn, linked}. It also has a new token,
-/// unless the request had one.
+/// unless `by` is `Token`.
 struct SignInTo {
     enum class By { Code, Token, Nothing /* a new, anonymous account */ };
     By by = By::Code;

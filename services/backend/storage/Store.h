@@ -8,7 +8,7 @@
 
 namespace services::backend {
 
-/// The player and the account that wrote a row or a file. Either may be empty.
+/// The player and the account that a row or a file belongs to. Either may be empty.
 struct Owner {
     std::string player, account;
 };

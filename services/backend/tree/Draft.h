@@ -32,7 +32,7 @@ public:
 
     std::vector<std::string> ChangedRows() const;
     std::vector<std::string> ChangedFiles() const;
-    /// Returns by how many bytes the store would grow, counting `bytesPerRow` extra for each new row or file.
+    /// Returns the total growth of all rows and files that grow, in bytes. Counts `bytesPerRow` extra for each new one.
     double Growth(double bytesPerRow) const;
 
     void Apply();

@@ -8,7 +8,7 @@
 #include <vector>
 
 /// Reads and changes JSON as text, in time proportional to its length. Numbers and the order of members stay as they
-/// were written. All functions except `Checked` expect valid JSON.
+/// were written. All functions that take JSON expect it to be valid, except for `Checked`.
 namespace services::backend::json {
 
 constexpr std::size_t deepest = 32;
@@ -29,8 +29,8 @@ std::string Object(const std::vector<Member>& members);
 using Text = std::optional<std::string_view>;
 Text Find(Text text, std::string_view name);
 Text FindDeep(Text text, std::span<const std::string> names);
-/// Returns the text with `value` at this path of names, or without the member there if there is no value. If something
-/// on the path is missing or isn't an object, an object takes its place.
+/// Returns the text with `value` at this path of names, or without the member there if there is no value. When a value
+/// is set, an object replaces anything on the path that is missing or isn't an object.
 std::optional<std::string> With(Text text, std::span<const std::string> names, Text value);
 
 // These return nothing if the value has another type.

@@ -17,7 +17,7 @@ constexpr std::int64_t msOfAPlace = 24 * 3600 * 1000;
 bool IsUpload(std::string_view path) { return path.substr(0, path.find('/')) == Recordings::uploads; }
 std::string ShelfOf(const std::string& path) { return path.substr(0, path.rfind('/')); }
 
-/// Returns the version that the recording names, or an empty string if there is none.
+/// Returns the version that the recording names, or an empty string if there is no valid one.
 std::string VersionOf(const std::optional<Row>& row) {
     const auto version = row ? json::AsString(json::Find(row->value, "version")) : std::nullopt;
     return version && IsKey(*version) && IsPlainText(*version, 16) ? *version : "";
@@ -32,7 +32,8 @@ bool FreePlace(Context& context, Draft& draft, const std::string& place) {
     return true;
 }
 
-/// Copies an upload to its shelf, for the same owner, but without its counters: nobody has played against the copy.
+/// Copies an upload to its shelf if the address's place there is free. The copy has the same owner, but no counters:
+/// nobody has played against it.
 void PutOnShelf(Context& context, Draft& draft, const std::string& upload) {
     const std::string path = Recordings::shelves + upload.substr(upload.find('/'));
     const std::string place = Shares::ListOf(ShelfOf(path), context.caller);

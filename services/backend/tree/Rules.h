@@ -30,7 +30,7 @@ struct Rule {
     std::size_t Depth() const { return pattern.size(); }
 };
 
-/// All functions throw `RefusedRequest`.
+/// Forbidden requests and paths without a rule throw `RefusedRequest`.
 namespace Rules {
 
 constexpr const char* names = "nicknames";

@@ -19,7 +19,7 @@ constexpr double OfMessage(std::size_t bytes, bool isMaster) {
 
 // These are charged in addition to the message itself.
 constexpr double properties = 2'000; ///< All properties are copied and measured.
-constexpr double entering = 50'000;  ///< Both players get the room's state, and a spare line is opened.
+constexpr double entering = 50'000;  ///< The room's state is sent, and a spare line is opened.
 constexpr double search = 10'000;    ///< Charged in addition to the two prices below.
 constexpr double comparison = 10, listedByte = 4;
 constexpr double wrongName = 30'000;
