@@ -11,8 +11,8 @@
 class AdShowRules {
 public:
     AdSDKStatus status = AdSDKStatus::InitNotCalled;
-    /// The start of the cooldown, in UTC ticks: when the ads were started, or the last full-screen ad was shown or
-    /// closed.
+    /// The start of the cooldown, in UTC ticks: when the ads were started, or the last full-screen ad was closed.
+    /// Interstitials also set it when they are shown.
     std::int64_t showLastInterstitialTime = 0;
 
     /// Checks whether an ad may be loaded or shown. A format that has passed every check counts as requested.

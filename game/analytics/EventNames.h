@@ -22,9 +22,9 @@ inline constexpr const char* invalidSink = "invalid_sink_reason";
 inline constexpr const char* view = "View";                    ///< For the start of a match.
 inline constexpr const char* levelComplete = "Level Complete"; ///< For the end of a match.
 inline constexpr const char* search = "Search";                ///< For everything that the player gets or buys.
-/// For purchases that the player can't afford.
+/// Mostly for purchases that the player can't afford.
 inline constexpr const char* registrationComplete = "Registration Complete";
-inline constexpr const char* achievement = "Achievement"; ///< For progress, such as quests and avatars.
+inline constexpr const char* achievement = "Achievement"; ///< Mostly for progress, such as quests and avatars.
 /// For visits to menus, steps of tutorials and much else.
 inline constexpr const char* tutorialComplete = "Tutorial Complete";
 inline constexpr const char* joinGroup = "Join Group";
@@ -45,8 +45,8 @@ inline constexpr const char* startupQuit = "startup_quit";
 /// Converts event names for each service.
 namespace EventNames {
 
-/// Returns the name for the cloud's analytics. Common events have fixed names there. Others are converted to a valid
-/// name: at most 40 lower-case letters, digits and "_".
+/// Returns the name for the cloud's analytics. Common events have fixed names there. Others are converted to lower-case
+/// letters, digits and "_", but names of more than 40 characters are only shortened.
 std::string ForCloud(const std::string& name);
 
 /// Returns the token by which the attribution service knows an event, or an empty string if it has none. Tokens are

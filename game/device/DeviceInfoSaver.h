@@ -5,7 +5,7 @@ namespace DeviceInfoSaver {
 
 /// Stores the facts, unless the saves were last used on this device.
 void TrySendDeviceInfo();
-/// Stores the facts in any case, and saves at once.
+/// Stores the facts even if the saves were last used on this device, and saves at once.
 void SendDeviceInfo();
 
 } // namespace DeviceInfoSaver

@@ -12,7 +12,7 @@ public:
 
     /// Starts the service. With an empty token, it ignores all events.
     virtual void Start(const std::string& appToken) = 0;
-    /// Gets whether the service has started. The game holds its analytics events back until then.
+    /// Gets whether the service has started. During start-up, the game holds its analytics events back until then.
     virtual void IsEnabled(Callback<bool> done) = 0;
     /// Gets the name of the network that led the player to the game, or an empty string if there was none.
     virtual void GetNetwork(Callback<std::string> done) = 0;

@@ -224,8 +224,7 @@ void Dispatcher::Conclude(Served& served, Results& results) {
     results.outgoing.push_back({job.client, Pack(*served.reply)});
     if (!served.former) return;
 
-    // The client may have already sent requests for an identity that the connection doesn't have. Cut it off in these
-    // cases.
+    // In these cases the client may have already sent requests for an identity that it didn't get, so cut it off.
     const Failure failure = served.reply->failure;
     const auto* signIn = Asks<SignInTo>(job);
     const bool isUndecided = failure == Failure::Unreachable || failure == Failure::TooOften;

@@ -12,7 +12,7 @@ struct GameStat {
     virtual ~GameStat() = default;
 
     std::int64_t Timestamp = 0; ///< In UTC ticks. 0 until it is recorded.
-    /// If set, it is saved but not added to the lists of this run.
+    /// If set, the record is saved, but not added to a list that is already loaded.
     bool HideFromGraphs = false;
 
     virtual void Describe(engine::Fields& f);

@@ -56,6 +56,6 @@ private:
     services::AdDisplay::Callbacks callbacks;
     int lastAd = -1;
     double secondsShown = 0;
-    int shownCount = -1; ///< The whole seconds that the timer last showed.
+    int shownCount = -1; ///< The whole seconds that had passed when the timer last changed.
     bool rewardGiven = false, isPaused = false;
 };

@@ -1,7 +1,7 @@
 #include "game/ads/GameAdManager.h"
 #include "game/device/DeviceInfo.h"
 
-/// Shows the banner while its screen is open.
+/// Shows the banner while its screen is open, on phones, tablets or both.
 class ShowBannerWhenEnable : public engine::Component {
 public:
     bool showBannerWhenEnabledOnPhone = false, showBannerWhenEnabledOnTablet = false;
