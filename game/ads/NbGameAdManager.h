@@ -10,7 +10,7 @@
 class PlayerStat;
 
 /// Starts the ad mediation, loads and shows the ads that the rules allow, and raises events about their results.
-/// Features don't use this class: they offer ads through `AdOffer`.
+/// Features offer ads through `AdOffer` instead.
 class NbGameAdManager : public engine::Component {
 public:
     // ------------------------------------------------ the start

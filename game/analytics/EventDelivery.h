@@ -6,8 +6,8 @@
 
 class PlayerStat;
 
-/// Delivers analytics events to the services that count them. Events wait in a queue until the cloud and the
-/// attribution service are ready.
+/// Delivers analytics events to the services that count them. Events wait in a queue until the cloud and, during
+/// start-up, the attribution service are ready.
 namespace EventDelivery {
 
 void Send(const PlayerStat& stat, const std::string& name, bool onlyToCloud);

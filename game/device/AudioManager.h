@@ -14,7 +14,7 @@
 ///     AudioManager::PlaySFX("UI_Coins");
 ///     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
 ///
-/// If there is no `AudioManager`, during start-up or in a test of something else, calls have no effect.
+/// If there is no `AudioManager`, during start-up or in a test of something else, nothing is played.
 class AudioManager : public SceneSingleton<AudioManager> {
 public:
     /// The sounds of buttons.

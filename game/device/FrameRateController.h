@@ -4,8 +4,8 @@
 
 #include <cstdint>
 
-/// Decides how many frames per second the game draws: fewer in the menu, while the player saves power, and when nobody
-/// has touched the screen for a while.
+/// Decides how many frames per second the game draws. Can limit them in the menu, while the player saves power, and
+/// when nobody has touched the screen for a while.
 class FrameRateController : public StrictSingleton<FrameRateController> {
 public:
     static constexpr std::int32_t full = 60;

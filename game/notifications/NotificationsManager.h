@@ -43,8 +43,8 @@ public:
     // ------------------------------------------------ the player's permission
 
     static bool AreNotificationsEnabled();
-    /// Asks for permission, unless the player has already given it. The player is only ever asked once: if they refuse,
-    /// later requests are refused immediately.
+    /// Asks for permission. Does nothing if the player has already given it. The player is only ever asked once: if
+    /// they refuse, later requests are refused immediately.
     void RequestNotificationPermissions(std::function<void()> granted = {}, std::function<void()> refused = {});
     /// Set if other code picks the moment to ask, instead of start-up.
     bool delayNotificationPrompt = true;

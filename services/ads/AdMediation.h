@@ -63,7 +63,7 @@ public:
     bool muted = false;
     bool verboseLogging = false; ///< If true, logs each event of an ad except failures.
 
-    /// Conditions of the ad market that tests can simulate.
+    /// Simulated conditions of the ad market.
     struct Market {
         bool noFill = false;
         bool displayFails = false;

@@ -5,8 +5,9 @@
 
 #include <map>
 
-/// Push messages wait in their player's inbox until the game, which listens to it, deletes them. Other players address
-/// the player by a random handle. It is in the player's public profile and gives access to nothing else.
+/// Push messages wait in their player's inbox until the game, which listens to it, deletes them. A full inbox loses its
+/// oldest message without goods. Other players address the player by a random handle. It is in the player's public
+/// profile and gives access to nothing else.
 namespace services::backend::Push {
 
 std::string InboxOf(const std::string& player);

@@ -22,7 +22,7 @@ public:
     void Load(Callback<Progress> done);
     /// Reports progress, which never decreases and stops at 100.
     void Report(const std::string& id, double percent, Callback<Nothing> done);
-    /// Raises `onScreenRequested`, because a desktop has no screen for achievements.
+    /// Loads the achievements for `onScreenRequested`, because a desktop has no screen for them.
     void ShowScreen();
     engine::Event<const Progress&> onScreenRequested;
 

@@ -22,9 +22,9 @@ public:
     /// Signs in with this device's token, without asking the player, and gets a new code each time. Fails as `Missing`
     /// if there is no token or it was revoked. Then ask the player to sign in.
     void SignIn(Callback<Player> done);
-    /// Fails as `WrongLogin`, `BadEmail` or `TooOften`.
+    /// May fail as `WrongLogin`, `BadEmail` or `TooOften`.
     void SignInWithPassword(const std::string& email, const std::string& password, Callback<Player> done);
-    /// Fails as `LoginTaken`, `BadEmail`, `BadPassword` or `TooOften`. No mail is ever sent.
+    /// May fail as `LoginTaken`, `BadEmail`, `BadPassword` or `TooOften`. No mail is ever sent.
     void Register(const std::string& email, const std::string& password, const std::string& userName,
                   Callback<Player> done);
     /// Revokes this device's token.

@@ -12,7 +12,7 @@ public:
 
     /// Call this when the session begins.
     void StartTimer();
-    /// Reports the previous session, and resets the counters.
+    /// Reports the previous session and resets the counters. In the first session, there is nothing to report yet.
     void SendAdInfo();
     const AdsTrackingInfo& Info() const { return info; }
 

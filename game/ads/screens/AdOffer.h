@@ -6,7 +6,7 @@
 /// Offers a rewarded ad to the player:
 ///
 ///     adButton->SetActive(AdOffer::IsReady());
-///     AdOffer::Play("speed_up_chest", [slot](bool isRewarded) { if (isRewarded) ChestSlots::SpeedUp(slot); });
+///     AdOffer::Play("coop", [](bool isRewarded) { if (isRewarded) CoopEntries::IncreaseCoopCount(1); });
 ///
 /// An ad takes 15 seconds, and the window or scene may be gone before it ends. So `done` must give the reward through a
 /// rule, and must check a `Ref` before it uses a screen.
