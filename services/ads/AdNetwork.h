@@ -9,7 +9,7 @@ class AdNetwork : public Service {
 public:
     static AdNetwork& Instance();
 
-    /// Call this after the player has consented, never before.
+    /// Only call this while `Consent::canRequestAds` is set.
     virtual void Initialize(Callback<Nothing> done) = 0;
 };
 

@@ -101,8 +101,7 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
     if (!messages.AllowsCaller(rate, connection.caller, nowMs) ||
         connection.waitingBytes + job.bytes > maxWaitingBytesPerClient)
         throw realtime::BadMessage("too many requests to the cloud");
-    // If only the limit of the shared address is reached, cut off the connection only if the request would change the
-    // caller's identity, and otherwise refuse it.
+    // The limit of the shared address alone only cuts off callers who are changing their identity.
     const bool isAddressCalm = messages.Allows(rate, connection.caller, nowMs);
     const double weight = 1 + static_cast<double>(job.bytes) / bytesAsDearAsAMessage;
     if (isAddressCalm) messages.Charge(rate, connection.caller, weight, nowMs);
