@@ -34,7 +34,7 @@ public:
     inline static engine::Event<const Reward&> onUnlocked;
 
     /// Reads the items, if the content has any, and removes all activators. Add the activators right after this call:
-    /// the chosen items are applied in the next frame.
+    /// the chosen items are applied soon afterwards.
     static void Load();
 
     static int GetStars();
@@ -44,6 +44,6 @@ public:
 
     static void Activate(const Reward& reward);
     static void SetSelectedRewardID(RewardCategory category, int id);
-    /// Without a choice, returns the category's first free item.
+    /// Without a choice, returns the category's first free item, or 0 if there is none.
     static int GetSelectedRewardID(RewardCategory category);
 };

@@ -6,8 +6,8 @@
 
 #include <deque>
 
-/// Gives players who are about to leave, or have just come back, a few days of better luck: cards that they lack, or a
-/// special deal. The catalog defines who gets which treatment. Running treatments are part of the player's record.
+/// Gives some players, such as those who may leave or have just come back, a few days of better luck: cards that they
+/// lack, or a special deal. The catalog defines who gets which treatment. Running treatments are part of the record.
 class ChurnManager : public SceneSingleton<ChurnManager> {
 public:
     enum class ChurnStartCase { FireChurn = 0, FireChurnPayer = 1, AlwaysStart = 2, NewUser = 3, ReturningUser = 4 };
@@ -28,7 +28,7 @@ public:
     // ------------------------------------------------ starting and running out
 
     /// Updates the countdowns, and chooses the treatments that start next. Called after each load and whenever the menu
-    /// opens, always before the season check, which overwrites the season by which returning players are recognised.
+    /// opens, before the season check overwrites the season by which returning players are recognised.
     static void Init();
 
     void OnCreate() override;

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The kinds of reward. Catalogs and saves store these numbers.
+/// The kinds of reward. Sales list the kinds with higher numbers first.
 enum class RewardType {
     EventTicket = 45,
     Gold = 50,

@@ -10,7 +10,7 @@
 /// Runs actions that other threads queue for the main thread, once per frame.
 class MainThreadDispatcher : public SceneSingleton<MainThreadDispatcher> {
 public:
-    /// Runs the action in the next frame. Thread-safe, and works before the dispatcher exists.
+    /// Runs the action in the dispatcher's next update. Thread-safe, and works before the dispatcher exists.
     static void Enqueue(std::function<void()> action, std::source_location from = std::source_location::current());
     /// Runs the action after `delay` seconds of game time. Call this from the main thread only.
     static void Enqueue(std::function<void()> action, float delay,
@@ -20,7 +20,7 @@ public:
     void OnUpdate() override;
 };
 
-/// Thrown by an action to stop the dispatcher for this frame. The rest of the queue runs in the next frame.
+/// Thrown by an action to leave the rest of the queue for the next frame.
 class InvalidOperation : public std::logic_error {
 public:
     using logic_error::logic_error;

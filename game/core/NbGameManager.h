@@ -20,8 +20,8 @@ class NbGameManager : public StrictSingleton<NbGameManager> {
 public:
     // ------------------------------------------------ the game's clock
 
-    /// Returns the time in UTC. All of the game's timers use this clock, never the device's. Testers can shift it by
-    /// whole days; pass false to ignore that shift.
+    /// Returns the time in UTC. Use this instead of the device's clock. Testers can shift it by whole days; pass false
+    /// to ignore that shift.
     static engine::DateTime GetUtcNow(bool applyAdvanceDays = true);
     static std::int64_t GetUtcNowTicks(bool applyAdvanceDays = true) { return GetUtcNow(applyAdvanceDays).ticks; }
     /// Returns the whole seconds since 1970.
@@ -33,9 +33,10 @@ public:
     /// Settings that live operations can tune. The defaults in the code apply until the published values have arrived.
     inline static RemoteSettings settings;
     inline static RemoteConfigStatus remoteConfigStatus = RemoteConfigStatus::NotInit;
-    /// Returns the player's variant of an experiment, by its published name, or 0 if there is no such experiment.
+    /// Returns the player's variant of an experiment, by its published name. See `Experiments`.
     static std::int32_t GetExperimentValue(const std::string& name);
-    /// Returns the variants of all experiments in one string, for analytics.
+    /// Returns the variants of all experiments in one string, for analytics. Without published settings, returns
+    /// "Offline" or an empty string.
     static std::string Rconfig();
 
     // ------------------------------------------------ the connection
@@ -68,7 +69,7 @@ public:
     inline static bool IsFirstSession = true;
     inline static LoadingStage currentStage = LoadingStage::GameManagerInit;
 
-    /// Whether this player sees ads at all.
+    /// Whether this player sees ads other than rewarded ones.
     inline static bool showAds = true;
     /// Whether the time-limited pass of older versions is sold. Free chests are then only for owners of a pass.
     inline static bool vipEnabled = false;

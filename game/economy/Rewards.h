@@ -7,7 +7,8 @@
 
 struct Price;
 
-/// The only way in which goods reach the player. Each call checks all lines first, and then gives all of them or none.
+/// Gives goods to the player. Each call checks all lines first, and then gives all of them or none. For rewards that
+/// can be claimed only once, see `RewardClaims`.
 class Rewards {
 public:
     /// Raises `UserData::OnRewardGranted` for each line, which opens the popup. Returns nothing if a line is invalid.

@@ -171,9 +171,9 @@ Routine WatchForMaintenance() {
     StartProblems::Raise(Problem::Maintenance);
 }
 
-/// Waits until the player's progress from other machines has been downloaded, before the menu opens. In the menu, a new
-/// day alone changes quests and the pass, so the player would be asked which progress to keep. Players who have never
-/// taken over progress on this machine probably don't play on another one, so they wait less.
+/// Waits a few seconds for the player's progress from other machines, before the menu opens. In the menu, a new day
+/// alone changes quests and the pass, so the player would be asked which progress to keep. Players who have never taken
+/// over progress on this machine probably don't play on another one, so they wait less.
 Routine WaitForAccount() {
     const auto isSettled = [] {
         return !SavedProgress::MayBeReplaced() || StorageController::Instance()->HasCheckedCloud() ||

@@ -12,15 +12,15 @@ class SceneLoad;
 }
 
 /// Takes the game from its first frame to the open menu, one stage after another. A service that is slow, fails or
-/// never answers delays the start by a few seconds at most. If something essential is missing, the start ends with a
-/// screen that tells the player what they can do.
+/// never answers only delays the start. If something essential is missing, the start ends with a screen that tells the
+/// player what they can do.
 class StartUp : public engine::Component {
 public:
     std::string nextLevelName = "StandardMenu";
     /// If true, a sign-in that gets no answer is repeated while start-up waits for it.
     bool enableAuthSignInRetry = false;
 
-    /// Raised when all jobs from `NbGameManager::WaitFor` have ended, right before the menu opens.
+    /// Raised when the jobs from `NbGameManager::WaitFor` have ended or taken too long, right before the menu opens.
     static engine::Event<> onJobsFinished;
 
     /// Opens a scene as soon as it is loaded. If the start-up time is still being measured, the measurement ends.

@@ -261,7 +261,7 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
         *isWaiting = false;
         if (!file) {
             Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, file.error);
-            if (gaveUp) co_return; // the player has already been asked often enough
+            if (gaveUp) co_return; // no more retries in this run
             if (!askBeforeRetry) {
                 co_await Load(bundle, attempt, true);
                 co_return;

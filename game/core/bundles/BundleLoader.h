@@ -20,13 +20,13 @@ public:
     /// Loads an on-demand bundle, and calls `done` with whether it is available. Offline, the version that was
     /// downloaded last is used.
     void TryLoadOnDemandBundle(const std::string& name, std::function<void(bool loaded)> done);
-    /// Loads a bundle from the cache or its host. If the host can't be reached, the player must confirm each retry.
+    /// Loads a bundle from this device or its host. If the host can't be reached, the player must confirm each retry.
     engine::Routine DownloadAndCacheAssetBundle(RemoteAssetBundle bundle) { return Load(std::move(bundle), 1, true); }
     bool BundlesLoading() const { return loadsRunning > 0; }
 
     /// Makes start-up wait for this bundle, whatever the catalog says.
     void SetBundleAsMandatory(const std::string& name) { mandatory.insert(StripBundleSuffix(name)); }
-    /// Returns whether a newer version of an on-demand bundle has been published than the one on this device.
+    /// Returns whether the published version of an on-demand bundle still has to be downloaded.
     bool OnDemandUpdateAvailable(const std::string& name);
 
     BundleCatalog catalog;
@@ -78,6 +78,7 @@ private:
     /// on this device is used.
     std::vector<Fetched> firstBundles;
     int loadsRunning = 0;
-    bool gaveUp = false; ///< Set when a bundle can't be downloaded. The player is no longer asked to retry then.
+    /// Set when the manifest or a bundle can't be downloaded. The player is no longer asked to retry then.
+    bool gaveUp = false;
     bool firstPriorityTold = false;
 };

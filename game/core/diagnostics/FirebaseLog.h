@@ -14,7 +14,7 @@ namespace FirebaseLog {
 
 /// Adds a fact to all later crash reports.
 void SetKey(const std::string& key, const std::string& value);
-/// Adds a line to the recent events that the next crash report lists. Doesn't write to the log.
+/// Adds a line to the recent events that later crash reports list. Doesn't write to the log.
 void CrashlyticsLog(std::string_view message);
 
 } // namespace FirebaseLog

@@ -8,7 +8,7 @@
 struct ExperimentMapping;
 
 /// Knows which variant of each running experiment the player has. Experiments are identified by their published keys,
-/// ignoring case. An unknown experiment has the variant 0.
+/// ignoring case. An unknown experiment has the variant 0, unless an override is stored for it.
 class Experiments {
 public:
     /// The variant that returning players get if an experiment is only for new players. `Value` returns it as 0.
@@ -21,7 +21,7 @@ public:
     static void Apply(const std::vector<ExperimentMapping>& mapping,
                       const std::function<std::string(const std::string& key)>& published);
 
-    /// Stores a variant permanently for this player, if there is such an experiment.
+    /// Stores a variant for this player, if there is such an experiment.
     static void SetOverride(const std::string& name, std::int32_t variant);
     static void ClearOverride(const std::string& name);
     /// Returns -1 if no variant is stored.

@@ -28,7 +28,7 @@ public:
     static void Press(std::string_view name);
     static const testers::Option& FindOption(std::string_view name);
 
-    /// Logs a change and raises `PropertyChanged`. Setting an option does this automatically.
+    /// Logs a change and raises `PropertyChanged`. Setting an option does this, unless its `announced` is "".
     static void OnValueChanged(const std::string& name, const testers::Value& value);
     static void OnPropertyChanged(const std::string& name) { PropertyChanged(name); }
 

@@ -26,8 +26,8 @@ struct Settings {
     std::string defaultLanguage = "EN";
     bool localizeToSystemDetectedLanguage = true;
     bool useLocalization = true; ///< If false, the game is only in English.
-    /// If false, the game keeps the texts that it came with. Only the built-in settings decide this, not the published
-    /// ones.
+    /// Whether the texts are reloaded when new bundles have been loaded. Only the built-in settings decide this, not
+    /// the published ones.
     bool useAssetBundles = true;
 
     void Describe(engine::Fields& f) {
@@ -55,7 +55,8 @@ Settings ReadOwnSettings() {
     return engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
 }
 
-/// Returns the published settings, or the built-in ones if the published ones leave the player without a language.
+/// Returns the published settings, or the built-in ones if the published ones are missing, broken or list no language
+/// that has texts.
 Settings ReadLocalizationSettings() {
     try {
         if (const auto text = AssetManager::LoadLocalizationSettings()) {
@@ -73,7 +74,7 @@ std::string BundleOfLanguage(const LocalizedLanguage& language) {
     return StripBundleSuffix(language.assetBundleName) + std::string(bundleSuffixOnDemand);
 }
 
-/// Returns the font from the language's bundle if that is loaded, or else the one in the language's record.
+/// Returns the font in the language's loaded bundle if there is one, or else the one in the language's record.
 std::string FontOfLanguage(const LocalizedLanguage& language) {
     const auto bundle =
         language.assetBundleName.empty() ? nullptr : AssetManager::GetAssetBundle(BundleOfLanguage(language));

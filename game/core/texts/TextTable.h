@@ -16,9 +16,9 @@ using TextTables = std::array<TextTable, databaseCount>;
 /// Reads text files: XML with a `<string name="tag" text="..."/>` for each text.
 namespace TextFiles {
 
-/// Reads the published texts, or those that came with the game if there are no published ones. General texts that are
-/// missing from the published ones are added from those that came with the game. Returns an empty table if the file is
-/// missing. Throws if the game's own file is broken or, except for the general texts, contains a tag twice.
+/// Reads the published texts, or the game's own if those are missing or broken. General texts that are missing from the
+/// published ones are added from the game's own. Returns an empty table if the file is missing. Throws if the game's
+/// own file is broken or, except for the general texts, contains a tag twice.
 TextTable Read(XMLDatabase database, const std::string& languageCode);
 bool Exists(XMLDatabase database, const std::string& languageCode);
 

@@ -30,7 +30,7 @@ public:
     /// Stops the pings. The time is still kept up to date.
     void StopChecks() { measuring.Stop(); }
 
-    /// If true, logs each time and ping that arrives, and each change of the connection's errors. For testers.
+    /// If true, logs times, pings and connection errors. For testers.
     inline static bool printDebugLogs = false;
 
     /// Returns the mean ping to the addresses in milliseconds, or -1 if none answers.

@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 
-/// Seasons are calendar months (UTC), counted from the game's first month.
+/// Seasons are calendar months (UTC). Season 0 is July 2021.
 namespace Seasons {
 int Of(engine::DateTime date);
 int Current();

@@ -5,7 +5,7 @@
 #include "game/ui/shell/StandardUIController.h"
 #include "game/ads/screens/AdOffer.h"
 
-/// Offers an ad that boosts the next duel, whenever an ad is available.
+/// Offers an ad that boosts the next duel.
 class GameModeBoosts : public engine::Component {
 public:
     static constexpr int MIN_BOOST_ARENA = 2;

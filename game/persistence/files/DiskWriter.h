@@ -14,7 +14,7 @@ public:
         std::string text;
         /// Converts the text to the file's content. If unset, the text itself is written. Runs on the writer's thread.
         std::function<std::string(const std::string& text)> encode;
-        /// Called at the end of a frame. `failure` is empty if the text is safely on the disk.
+        /// Called once the commit has ended. `failure` is empty if the text is safely on the disk.
         std::function<void(Job& job, const std::string& failure)> done;
     };
 

@@ -15,7 +15,7 @@ namespace {
 
 std::map<FileType, std::string> queue;
 std::set<FileType> refused;     ///< Files whose newest text never got into the queue.
-std::set<FileType> untouchable; ///< Not written in this run: the unreadable file may be the player's only copy.
+std::set<FileType> untouchable; ///< Not written in this run. An unreadable file may be the player's only copy.
 
 DiskWriter::Job JobFor(FileType file, const std::string& text) {
     const auto encode = [cipher = FileCipher(file)](const std::string& plain) { return cipher.Encrypt(plain); };

@@ -8,8 +8,8 @@
 /// A problem with the player's files that the player has to know about.
 struct SaveProblem {
     enum class Kind {
-        Restored,   ///< A damaged file was replaced by its previous copy. The last change may be missing.
-        Lost,       ///< A file and its copy are damaged. Both were set aside, and the game continues without them.
+        Restored,   ///< Damaged data was replaced by an older copy. The last change may be missing.
+        Lost,       ///< Damaged data has no intact copy. It is set aside, and the game continues without it.
         Unreadable, ///< The file can't be read from the disk. It stays as it is, and isn't written in this run.
         NotSaved,   ///< The disk is full or refuses to write. Saving is retried as long as the game runs.
     };
@@ -23,7 +23,7 @@ public:
     static void Report(SaveProblem::Kind kind, const std::string& file);
     /// Forgets the problems of this kind, so that the next one is reported again.
     static void Solved(SaveProblem::Kind kind);
-    /// Returns the problems of this run, in order. The first ones occur before there is a screen to show them.
+    /// Returns the unsolved problems of this run, in order. The first ones occur before there is a screen to show them.
     static const std::vector<SaveProblem>& All() { return all; }
     static bool Has(SaveProblem::Kind kind);
 

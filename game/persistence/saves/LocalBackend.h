@@ -30,7 +30,7 @@ private:
     std::set<std::string> unreadable; ///< Files that nothing may replace, because they are the player's only copies.
 };
 
-/// Reads save files from any folder, and never writes them. What the player does is lost when the game ends.
+/// Reads save files from any folder, and stores no changes. What the player does is lost when the game ends.
 class ReadOnlyBackend : public LocalBackend {
 public:
     ReadOnlyBackend() = default;

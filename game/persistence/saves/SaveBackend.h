@@ -21,7 +21,7 @@ public:
     /// Stores every changed file.
     virtual void Save() = 0;
     virtual void Delete(SaveFile& file) = 0;
-    /// Returns whether this backend never writes files. The game then saves nothing at all: if it only saved the
+    /// Returns whether this backend stores no changes. The game then saves nothing at all: if it only saved the
     /// player's other data, they would keep claimed goods and could claim them again after a restart.
     virtual bool IsReadOnly() const { return false; }
 

@@ -21,8 +21,8 @@ struct SaveConfig {
 /// once a second. It doesn't wait for that second if other data is stored, if `SaveNow` was called, or when the game is
 /// paused or ends.
 ///
-/// Start-up creates the manager, then calls `SetConfig` and `UseConfiguredBackend`, and waits until `LoadedStatus` is
-/// `Loaded` or `LoadFailed`. Loading also fails if the backend doesn't answer.
+/// During start-up, `UseBackend` or `UseConfiguredBackend` chooses where the files are loaded from, and the game waits
+/// until `LoadedStatus` is `Loaded` or `LoadFailed`. Loading also fails if the backend doesn't answer.
 class SaveFileManager : public StrictSingleton<SaveFileManager> {
 public:
     /// The manager's own file, and its keys.

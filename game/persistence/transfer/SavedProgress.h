@@ -27,7 +27,7 @@ struct SavedProgress {
     void Check() const;
     /// Returns whether a name from outside can be the name of a save file here.
     static bool IsSaveFileName(const std::string& name);
-    /// Returns a value that changes with everything that the player does, but not when the game is only restarted.
+    /// Returns a value that changes when the player makes progress, but not when the game is only restarted.
     std::string Fingerprint() const;
 
     /// Makes this the player's progress, in this frame and so in one commit. Missing parts start empty. The old
@@ -41,7 +41,7 @@ struct SavedProgress {
     static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
     inline static std::function<bool()> isChoicePending;
     inline static engine::Event<> onChoiceRequested; ///< Raised to let the player choose a copy again.
-    /// Starts again with a new player, and keeps nothing.
+    /// Replaces the player with a new one, and deletes the old progress and its copies.
     static void Erase();
     static std::filesystem::path ReplacedFolder();
 

@@ -15,7 +15,7 @@ struct FlagFields {
     float versionPlayed = 0;
 
     TutorialProgress tutorialProgress;
-    // The older form of some entries in `tutorialProgress`.
+    // The first four are the older form of entries in `tutorialProgress`.
     int tut1Complete = 0, tut2Complete = 0, tut3Complete = 0, coopTutComplete = 0;
     int skipUpgradeTut = 0, skipQuestTut = 0;
 };

@@ -6,7 +6,7 @@
 
 struct ArenaInfo;
 
-/// Trophies, counted by the arena in which they were won, and the arena that their total leads to.
+/// Trophies, counted by arena, and the arena that their total leads to.
 class TrophyProgress : RecordTopic {
 public:
     explicit TrophyProgress(UserData& user) : RecordTopic(user) {}
