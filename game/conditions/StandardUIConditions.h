@@ -17,7 +17,7 @@ bool TutorialActive();
 /// Set by the menu's tutorial, which is in a higher layer.
 inline std::function<bool()> tutorialActive;
 
-// These are about the current match or, if there is none, about the last one.
+// The first two are about the current match or, if there is none, about the last one.
 bool IsSpecialEventGame();
 bool IsCoopGame();
 bool EarnedCoinsLastMatch();

@@ -11,7 +11,8 @@ struct Price;
 /// can be claimed only once, see `RewardClaims`.
 class Rewards {
 public:
-    /// Raises `UserData::OnRewardGranted` for each line, which opens the popup. Returns nothing if a line is invalid.
+    /// Raises `UserData::OnRewardGranted` for each line, which opens a popup if one is needed. Returns nothing if a
+    /// line is invalid.
     static std::optional<Goods> Grant(const Goods& goods, RewardSource source, const std::string& title = {});
     /// Grants goods for a price, which is only taken if all of them can be given. Returns nothing if the player can't
     /// pay or a line is invalid.

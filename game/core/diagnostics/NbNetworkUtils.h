@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-/// Sends short messages to the backend's functions. Nothing waits for the results, and failures are only logged.
+/// Sends short messages to the backend's functions, without waiting for the results.
 namespace NbNetworkUtils {
 
 /// Reports a failure that needs a person's attention.

@@ -37,7 +37,7 @@ struct SavedProgress {
     /// until that is settled.
     static bool MayBeReplaced() { return mayBeReplaced && mayBeReplaced(); }
     inline static std::function<bool()> mayBeReplaced; ///< Set by the code that provides such copies.
-    /// Returns whether the player still has to choose a copy. Everything that they need the cloud for waits until then.
+    /// Returns whether the player still has to choose a copy. Promo codes can't be redeemed until then.
     static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
     inline static std::function<bool()> isChoicePending;
     inline static engine::Event<> onChoiceRequested; ///< Raised to let the player choose a copy again.

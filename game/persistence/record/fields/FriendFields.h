@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// Friends, and players who referred each other.
+/// Friends and referrals.
 struct FriendFields {
     std::vector<std::string> friendPhotonIDs, outgoingFriendRequests;
     std::map<std::string, PublicProfile> outgoingBotFriendRequestPhotonIdToPp;

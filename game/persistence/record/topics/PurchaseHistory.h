@@ -8,9 +8,9 @@
 /// What the record needs to know about an item of the shop.
 struct PurchasedItem {
     std::string productID;
-    std::string uniqueID;             ///< Only for items that can be bought once.
+    std::string uniqueID;             ///< If set, purchases are also counted by this id.
     std::string saleCollection;       ///< Only for sales that are offered in turn.
-    int validCollectionSaleCount = 0; ///< The number of sales in that collection.
+    int validCollectionSaleCount = 0; ///< How many sales of collections were valid when this one was drawn.
 };
 
 /// What the player bought, and which sales were offered.
