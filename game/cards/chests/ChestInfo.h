@@ -14,7 +14,7 @@ class Fields;
 struct ChestCards {
     int guaranteed = 0; ///< Copies that the chest always contains.
     int chunks = 0;     ///< The maximum number of different cards among these copies.
-    int newCards = 0;   ///< Additional copies, of cards that the player doesn't own yet.
+    int newCards = 0;   ///< Additional copies, if possible of cards that the player doesn't own yet.
     float extraCardChance = 0;
     int modifier = 0; ///< Changes the number of guaranteed copies, but only for the next opening.
 
@@ -38,7 +38,7 @@ struct ChestInfo {
     std::vector<int> emotes, avatars;
     int bonusGold = 0, bonusGems = 0; ///< Only for the next opening.
     std::vector<int> bonusEmotes, bonusAvatars;
-    std::vector<int> allowedCards; ///< If not empty, only these cards can be drawn.
+    std::vector<int> allowedCards; ///< If not empty, the cards to draw from.
 
     std::string ChestName() const; ///< Returns the name in the player's language.
     // These return the chest's own cosmetics and the bonus ones, without duplicates.

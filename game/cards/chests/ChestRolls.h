@@ -16,7 +16,7 @@ struct RarityInfo;
 struct ChestContent {
     int coins = 0, gems = 0;
     std::vector<std::pair<const PlayerInfoStatic*, int /*copies*/>> cards;
-    std::vector<int> specialCards; ///< Ids of the cards that the chest guarantees.
+    std::vector<int> specialCards; ///< Ids of the cards that weren't drawn at random.
     std::vector<int> newCards;     ///< Ids of the cards that the player didn't own before.
     Goods goods;                   ///< Everything that the player has received.
 

@@ -34,7 +34,7 @@ public:
     Plan affordableUpgrades;
     int totalUpgradeCost = 0, totalUpgradeXP = 0, totalUpgrades = 0;
     static engine::Event<> onUpgradeCount;
-    /// Raised for each level that a card gains, after the change.
+    /// Raised after each upgrade of a card by one level.
     inline static engine::Event<const PlayerInfoStatic&> onUpgraded;
 
 protected:

@@ -81,8 +81,7 @@ void Inventory::ReadCatalogs() {
     }
 }
 
-/// Returns how many copies of the first card the player's record remembers. They come from the first lessons, and the
-/// record keeps them in case the cards' file is lost.
+/// Returns how many copies of the first card the player's record remembers, in case the cards' file is lost.
 static int RememberedFirstCopies() {
     return UserData::Available() ? UserData::Instance()->userDataInfo.audit.firstPlayerCardCount : 0;
 }

@@ -27,7 +27,7 @@ void Rosters::BuildRosters() {
     rosters.assign(numRosters, empty);
 
     for (int deck = 0; deck < numRosters; ++deck) {
-        std::vector<const PlayerInfoStatic*> homeless; // cards whose place is taken or no longer exists
+        std::vector<const PlayerInfoStatic*> homeless; // cards that can't keep their place
         for (const PlayerInfoStatic* card : inventory.playerInfoStatic) {
             const int slot = card->RosterSlots()[deck];
             if (slot < 0) continue;

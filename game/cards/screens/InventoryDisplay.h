@@ -28,7 +28,7 @@ public:
 
     /// Puts a card into a place of the selected deck, and reports it to analytics.
     void UpdateSelected(const PlayerInfoStatic& card, int slot);
-    /// Selects a deck. Some decks require the season's pass.
+    /// Selects a deck. `vipRoster` requires the season's pass.
     void SetSelectedRoster(int deck);
 
     void ScrollToTopScreen();

@@ -28,7 +28,7 @@ private:
     void Show();
 
     engine::TemplateName playerPrefab;
-    /// The places for the cards. A place's own children are only shown while it has no card.
+    /// The places for the cards. A card covers the place's own children.
     std::vector<engine::Ref<engine::SceneObject>> slots;
     std::vector<engine::Ref<PlayerPrefab>> tiles;
     engine::Ref<LocalizedTMPro> titleText, subtitleText; ///< Both are optional.

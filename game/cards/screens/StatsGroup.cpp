@@ -13,7 +13,7 @@
 
 static const engine::Registered<StatsGroup> registeredStatsGroup;
 
-/// Returns whether the numbers differ when shown with two decimals.
+/// Returns whether the difference, rounded to two decimals, isn't 0.
 static bool Differ(float a, float b) { return std::abs(a - b) >= 0.005f; }
 
 void StatsGroup::Describe(engine::Fields& f) {

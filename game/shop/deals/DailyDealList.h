@@ -21,8 +21,8 @@ struct DailyDealData {
     int Payout = 0; ///< Copies, coins or gems. For a locked slot, the arena that opens it.
     bool IsGems = false;
     float Percent = 0; ///< Probability among the rows of its arena and slot, or of its category.
-    /// Ids of cards and their probabilities, joined with "_". If `ID` is empty or "ALL", any card of the pool can be
-    /// drawn. If `IDChance` is empty, the first card of `ID` is used.
+    /// Ids of cards and their probabilities, joined with "_". If `ID` is empty or "ALL", a card of this class is drawn
+    /// from the pool. If `IDChance` is empty, the first card of `ID` is used.
     std::string ID, IDChance;
     std::string CardPool;
     std::string Category; ///< Only set in rows for players who are likely to leave the game: "Churn" or "ChurnPayer".

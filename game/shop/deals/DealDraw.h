@@ -5,14 +5,13 @@
 
 class PlayerInfoStatic;
 
-/// Draws the slots of one set of deals. A card is only drawn twice if the table demands that card, or if there is no
-/// other card of its rarity.
+/// Draws the slots of one set of deals, and avoids drawing a card twice.
 class DealDraw {
 public:
     using Slots = std::vector<DailyPlayerDynamic>;
     static constexpr int neverUnlocked = 99;
 
-    /// The cards in `standing`, the slots that are kept, aren't drawn again.
+    /// Avoids the cards in `standing`, the slots that are kept.
     explicit DealDraw(Slots standing = {});
 
     /// If `churnCategory` is set, the highest unlocked slot is drawn from the rows of that category.

@@ -40,7 +40,7 @@ std::vector<int> DrawEmotes() {
 
 void DailyEmotes::Load() {
     todaysEmotes = ShopFile::Load<DailyEmotesData>(FileType::EmoteDeals).value_or(DailyEmotesData());
-    // The stored selection may be empty because there were no emotes to sell. There may be some now.
+    // The stored selection may be empty because there were too few emotes to sell. There may be enough now.
     if (todaysEmotes.currentEmotes.empty()) todaysEmotes = {};
     RenewIfDue();
     OnChanged();

@@ -13,7 +13,7 @@ struct VipInfo {
     engine::DateTime endTime;
 };
 
-/// Looks for a time-limited pass in the prefs. Today's version doesn't store any.
+/// Looks for a time-limited pass that an older version has stored in the prefs.
 namespace VipSectionHelper {
 
 inline constexpr const char *productKey = "lastVipInfoID", *endTimeKey = "lastVipInfoEndTime";

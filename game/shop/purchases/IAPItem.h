@@ -41,7 +41,7 @@ struct IAPItem {
     bool skipOfferedCheck = false, ignoreGracePeriod = false;
     int abtest = 0;
     int maxSalePurchases = 1;         ///< The number of purchases in total. If below 0, there is no limit.
-    int maxPurchasesAtOnce = 1;       ///< The number of purchases each time the sale is offered.
+    int maxPurchasesAtOnce = 1;       ///< If above 1, the number of purchases each time the sale is offered.
     std::string saleGroup;            ///< Sales with the same group are offered together.
     std::string saleCollection;       ///< Sales with the same collection take turns.
     int collectionBunch = 0;          ///< How many offers the collection makes before `popupAfterHours` applies.
@@ -71,7 +71,7 @@ struct IAPItem {
     bool IsBattlePass() const { return IdHas("battle.pass"); }
     bool HasPlusTiers() const { return IsBattlePass() && IdHas("plus"); }
     bool HasLegendaryGrant() const { return specialGrant == "legendary"; }
-    /// Returns whether the item contains only gems and is always available, unlike a sale.
+    /// Returns whether the item contains only gems and isn't a sale.
     bool IsGemPack() const;
     /// Returns the item's own currencies and cosmetics, without the contents of its chests.
     Goods LooseGoods() const;

@@ -9,7 +9,7 @@ struct Order;
 
 /// Manages the player's sales. A popup sale is found by the rules, offered once, and then active: it is stored, and
 /// stays in the shop until it ends. In addition there is one daily sale, which is either published by operators or
-/// drawn every hour.
+/// drawn for an hour.
 class DailySale {
 public:
     static DailySale& Instance();
@@ -32,7 +32,7 @@ public:
     const CurrentSale* NextOffer() const;
     /// Takes the most important sale that can be offered now. The caller shows it and calls `AddSale`.
     std::optional<CurrentSale> OfferSale();
-    /// Returns all steps of the sale's group. They end when `firstSale` does.
+    /// Returns the available steps of the sale's group. They end when `firstSale` does.
     static std::vector<CurrentSale> FindGroupedSales(const CurrentSale& firstSale);
 
     // ------------------------------------------------ active sales

@@ -19,7 +19,7 @@ std::optional<CurrentSale> RunningSale(const IAPItem* item, std::int64_t endTick
     return CurrentSale::Plain(*item, endTicks);
 }
 
-/// If several items have the published product id, uses the last one, which is the newest edition.
+/// If several items have the published product id, uses the last one.
 std::optional<CurrentSale> GetNewSaleFromRemoteConfig() {
     const IAPItem* named = nullptr;
     for (const IAPItem& item : IAPCatalog::Items())

@@ -31,7 +31,7 @@ struct CardStyle {
     bool ShowsName() const;
     bool Shines(const PlayerInfoStatic& card) const;
     void ShowPictures(const PlayerInfoStatic& card, engine::Image& frame, engine::Image& art) const;
-    /// Shows the level on `label`. If the level is written as "Lvl 3", this also widens the plate below the label.
+    /// Shows the level on `label`. If the level is written as "Lvl 3", this also widens the plate behind the label.
     void ShowLevel(engine::Label& label, int displayLevel) const;
 };
 

@@ -13,7 +13,7 @@ namespace ExtensionMethods {
 /// Maps a value from one range to another. Values outside the first range are clamped to its limits.
 float Map(float value, float fromMin, float fromMax, float toMin, float toMax);
 
-/// Formats a price with a space between groups of three digits: "1 234 567". Returns an empty string for 0.
+/// Formats a number with a space between groups of three digits: "1 234 567". Returns an empty string for 0.
 std::string SpaceFormatString(int number);
 
 /// Returns the scroll position that shows `target` in the middle of the view. Axis 0 is x, 1 is y.

@@ -8,7 +8,7 @@ class PlayerInfoStatic;
 namespace TDCore {
 class LevelPerk;
 
-/// Shows a small icon of the skill that a side has chosen for a card. Updates itself when the choice changes.
+/// Shows a small icon of the skill that a side has chosen for a card. Updates itself when the player's choice changes.
 class LevelPerkBadge : public engine::Component {
 public:
     void UpdateVisuals(const PlayerInfoStatic& newCard, bool ofPlayer);

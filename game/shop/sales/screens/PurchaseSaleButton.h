@@ -8,7 +8,7 @@
 /// Shows a sale on its banner: name, goods, value, stock, countdown and price. Uses the layout "shop/SaleButton".
 class PurchaseSaleButton : public PurchaseButton {
 public:
-    /// Creates a button with the item's own layout, or with `usualLayout` if the item doesn't name one.
+    /// Creates a button with the item's own layout or, if there is none, with `usualLayout`.
     static PurchaseSaleButton& Make(const CurrentSale& sale, engine::SceneObject& parent, const char* usualLayout);
     /// Returns the banner for the item's `saleGraphic`, or another picture of it with a suffix such as "_Icon". Returns
     /// an empty picture if there is none.

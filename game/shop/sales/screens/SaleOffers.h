@@ -11,7 +11,7 @@ namespace SaleOffers {
 /// Requests the popup of a new sale, if one is due and the player hasn't just lost. The menu calls this after each
 /// match and on its home page.
 void CheckOfferSale();
-/// Returns whether there is a daily sale that hasn't been bought.
+/// Returns whether there is a daily sale that is still running.
 bool HasCurrentSale();
 /// Requests the popup of the daily sale, if it isn't sold out.
 void OfferCurrentSale();

@@ -37,7 +37,7 @@ public:
 /// The shop's page: a list of sections, each of which fills itself.
 class ShopController : public SceneSingleton<ShopController> {
 public:
-    /// Returns whether the page has stopped moving, so that a lesson can point at things.
+    /// Returns whether the page has had time to settle, so that a lesson can point at things.
     static bool ShopReady() { return Available() && Instance()->shopReady; }
     /// Returns whether the player is looking at the page.
     static bool IsShown();

@@ -5,7 +5,7 @@
 
 class PriceButton;
 
-/// Base class for everything on sale. The whole offer is one button; its child "Price" only shows the price.
+/// Base class for most offers in the shop. The whole offer is one button; its child "Price" only shows the price.
 class ShopOffer : public engine::Component {
 public:
     /// Called when the offer is tapped, after the connection has been checked.
