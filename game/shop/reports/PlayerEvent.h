@@ -11,7 +11,7 @@ namespace PlayerEvent {
 // Call these after the payment.
 void StartSpecialEvent(EventID event, int gems, int tickets);
 void RetrySpecialEvent(EventID event, int gems);
-// Call these when the player has decided to pay with gems.
+// Call these when the player can't pay.
 void StartSpecialEventPinch(EventID event, int gems);
 void RetrySpecialEventPinch(EventID event, int gems);
 

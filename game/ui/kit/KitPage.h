@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Fills "ui/KitPage", where testers and artists see every element of the UI kit in every state.
+/// Fills "ui/KitPage", where testers and artists see the elements of the UI kit in different states.
 class KitPage : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

@@ -40,7 +40,7 @@ struct PopupContent {
     float seconds = 0;          ///< Seconds until the popup closes by itself. If 0, it waits for an answer.
 };
 
-/// The popup for every question, warning and notice of a scene. Showing new content replaces the current one.
+/// The popup for the questions, warnings and notices of a scene. Showing new content replaces the current one.
 class GenericPopup : public NbWindow {
 public:
     void Show(PopupContent content);
@@ -76,5 +76,5 @@ private:
     std::function<void()> onOk, onCancel;
     std::string inputFieldContent;
     engine::RoutineHandle closing;
-    bool windowClosing = false; ///< Whether the player has answered. The buttons then no longer react.
+    bool windowClosing = false; ///< Whether the popup is closing. Its buttons then no longer react.
 };

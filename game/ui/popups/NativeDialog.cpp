@@ -64,8 +64,8 @@ void OpenPicker(NativeDialog::Kind kind, engine::DateTime start, NativeDialog::P
 
 int Around(int value, int count) { return (value % count + count) % count; }
 
-/// Each wheel starts over after its last value, without moving the wheel beside it. If the new month lacks the chosen
-/// day, its last day is used.
+/// The month and the day start over after their last value, without moving the wheel beside them. If the new month
+/// lacks the chosen day, its last day is used.
 engine::DateTime TurnedDate(engine::DateTime date, int wheel, int steps) {
     using namespace std::chrono;
     const int newYear = std::clamp(date.Year() + (wheel == 0 ? steps : 0), 1900, 9999);

@@ -14,7 +14,7 @@ class Button;
 class PopupControl : public engine::Component, public engine::ClickHandler {
 public:
     engine::Ref<engine::Button> CloseButton;
-    bool manualCloseOnly = false; ///< If on, only the buttons close the window.
+    bool manualCloseOnly = false; ///< If on, taps on the veil are ignored.
 
     void OnEnable() override { opened = engine::Time::Real(); }
     void OnPointerClick(engine::PointerEvent& event) override;

@@ -1,4 +1,4 @@
-// Shows the reward popup for every grant that is announced.
+// Shows the reward popup for announced grants.
 
 #include "game/economy/Rewards.h"
 #include "game/goods/RewardKind.h"

@@ -44,7 +44,7 @@ private:
 
     engine::Routine ThankForEach() {
         while (Purchaser::Available() && !Purchaser::Instance()->WaitingOrders().empty()) {
-            co_await engine::Until([] { return !PopupManager::blocker; }); // such as while a chest is being opened
+            co_await engine::Until([] { return !PopupManager::blocker; }); // a chest may be opening
             const std::string orderId = Purchaser::Instance()->WaitingOrders().front().record.orderId;
             const engine::Ref<PurchaseSuccessOverlay> window =
                 PurchaseSuccessOverlay::Show([orderId] { Purchaser::Instance()->FinishPurchase(orderId); });
