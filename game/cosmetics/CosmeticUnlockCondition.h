@@ -37,9 +37,9 @@ struct CosmeticUnlockCondition {
     struct Goal {
         int current, target;
     };
-    /// Returns how many bosses or wins the player has and needs, or nothing for other kinds.
+    /// Returns how many defeats of the boss, or wins, the player has and needs. Returns nothing for other kinds.
     std::optional<Goal> GetGoal() const;
-    /// Returns whether a bot may use the cosmetic, which depends on the player's own progress. For some kinds, each
+    /// Returns whether a bot may use the cosmetic, which can depend on the player's own progress. For some kinds, each
     /// call draws at random.
     bool ShouldAiUnlock(int botTrophies, bool botIsVip) const;
     /// Returns a text that says how to get the cosmetic, or an empty one.

@@ -17,7 +17,8 @@ struct Opening {
 Opening IsExchangeOpen();
 int RemainingExchanges();
 
-/// Returns the cards of which the player has enough copies, rarest first. Returns nothing if they can't fill two slots.
+/// Returns the cards of which the player has enough copies, rarest first. Returns nothing if there is only one such
+/// card, and it can't fill both slots.
 Cards GetExchangeablePlayers();
 /// Returns the possible results for one or two chosen cards.
 Cards PossibleResults(const Cards& chosen);
@@ -30,7 +31,7 @@ struct Result {
 /// Checks all conditions again. The price, the cards and the number of exchanges change together, or not at all.
 Result Exchange(const PlayerInfoStatic& card1, const PlayerInfoStatic& card2);
 
-/// Replaces the reminder with one for the next open day.
+/// Updates the reminder for the next open day.
 void ScheduleReminder();
 
 } // namespace CardExchange

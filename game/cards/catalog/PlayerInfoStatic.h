@@ -24,8 +24,8 @@ struct CardStat {
     float At(int level, int mergeLevel = 0, int perkLevel = 0, Merging merging = Merging::Divides) const;
 };
 
-/// A card: a tower that players collect. The record comes from the catalog and never changes. It also gives access to
-/// what the player has of the card. Cards keep their address as long as the game runs.
+/// A card: a tower that players collect. The record comes from the catalog, and also gives access to what the player
+/// has of the card. Cards keep their address as long as the game runs.
 class PlayerInfoStatic {
 public:
     int id = 0; ///< The card's position in the catalog.

@@ -30,7 +30,7 @@ std::string LookOf(ChestType type) {
     case SuperMagicalChest: case SaleChest2: case LegendaryDealChestII: case BoxingDayChestII: return "super_magical";
     case SuperPlatinumChest: case SaleChest6: case LegendaryDealChestIII: case BoxingDayChestIII: return "super_platinum";
     case SuperKingChest: case SaleChest5: return "super_king";
-    // All other known kinds are sold because of their legendary cards.
+    // All other known kinds share one look.
     default: return engine::NameOf(type).empty() ? "wooden" : "legendary";
     }
     // clang-format on

@@ -20,9 +20,10 @@ class LocalizedTMPro;
 /// The window in which the player chooses two cards, sees the price and the possible results, and exchanges the cards.
 class ExchangeController : public engine::Component {
 public:
-    /// Returns one or two cards, in the order that matters for fixed results.
+    /// Returns up to two cards, in the order that matters for fixed results.
     const CardExchange::Cards& SelectedPlayers() const { return selectedPlayers; }
-    /// Selects a card. A third card replaces the second. Ignores cards of another rarity or with too few copies.
+    /// Selects a card. A third card takes the first slot, and pushes out the second card. Ignores cards of another
+    /// rarity or with too few copies.
     void PlayerSelected(const PlayerInfoStatic& card);
     void SetPlayerOut(std::size_t slot);
     void ExchangeButtonClick();

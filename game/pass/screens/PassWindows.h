@@ -10,7 +10,7 @@ void OpenBattlePass();
 /// In the last minutes of a season, this tells the player to come back later instead.
 void ShowBattlePassPurchasePopup();
 
-/// Animates new hearts on the home page. Beyond the last tier, hearts are worth coins, so this shows coins instead.
+/// Animates new hearts on the home page, or coins if the hearts fill the bonus bank.
 void ShowHeartsArrive();
 
 /// Returns the picture of the season's pass.

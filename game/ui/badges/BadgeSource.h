@@ -34,8 +34,8 @@ enum class BadgeKind { News, Claim };
 /// Reports how many things are waiting in a feature, and names the events that may change this count. Define each
 /// source as a static object, which exists as long as the game runs:
 ///
-///     static const BadgeSource giftWaits(NotifyOption::DailyCheckIn, BadgeKind::Claim, &CheckIn::IsGiftWaiting,
-///                                        UserData::OnRewardGranted, UserData::OnNewSeason);
+///     static const BadgeSource shopGiftWaits("ShopGift", BadgeKind::Claim, &DailyDeals::IsGiftWaiting,
+///                                            DailyDeals::OnNotifyFreeDeal);
 ///
 /// A badge that lists this name asks for the count when it appears, and again at the end of each frame in which one of
 /// the events was raised. Several sources may share a name; their counts are added.

@@ -15,8 +15,7 @@ public:
     void Drag(const ScreenTarget& start, const ScreenTarget& end);
     void Hide() { object->SetActive(false); }
     bool IsShown() const { return object->IsActiveSelf(); }
-    /// Returns whether `touched` is what the hand taps on, or where its drag begins. True for any object without a
-    /// target.
+    /// Returns whether the hand taps on `touched`, or its drag begins there. Without a target, any object counts.
     bool PointsAt(const engine::SceneObject* touched) const {
         return touched != nullptr && (!from || from->Holds(*touched));
     }

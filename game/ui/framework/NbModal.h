@@ -2,8 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Something that covers the screen. While any modal is open, the menu beneath is idle, and only the modal that is
-/// drawn on top receives the back key.
+/// Something that covers the screen. Of all open modals, only the one that is drawn on top receives the back key.
 class NbModal : public engine::Component {
 public:
     static bool ModalOpen() { return !openModals.empty(); }

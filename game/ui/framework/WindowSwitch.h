@@ -3,9 +3,9 @@
 #include <functional>
 #include <string>
 
-/// Defines when a window is available. While it isn't, its `WindowButton`s are hidden and their badges are ignored.
+/// Defines whether a window is available. If it isn't, its `WindowButton`s are hidden and their badges are ignored.
 ///
-///     static const WindowSwitch checkInIsOn("checkin/Window", &DailyCheckInController::IsEnabled);
+///     static const WindowSwitch leaderboardsAreOn("menu/Leaderboard", &LeaderboardController::IsSwitchedOn);
 class WindowSwitch {
 public:
     WindowSwitch(std::string layout, std::function<bool()> isOn);

@@ -4,8 +4,8 @@
 
 #include <functional>
 
-/// Thanks the player for a purchase, which is granted when they close this window. If the window is destroyed with its
-/// scene, nothing is granted yet: the order waits until the menu opens again.
+/// Thanks the player for a purchase, which is granted when they tap OK. If the window is destroyed with its scene,
+/// nothing is granted yet: the order waits until the menu opens again.
 class PurchaseSuccessOverlay : public engine::Component {
 public:
     /// Call this only in the menu.

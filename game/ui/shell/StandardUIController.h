@@ -10,8 +10,8 @@ class StandardMenuPageManager;
 
 /// The main menu. Use it to open another page or a window, or to ask the player a question:
 ///
-///     StandardUIController::Instance()->OpenWindow("shop/StarterPack");
-///     StandardUIController::ShowGenericPopup({.title = "txtSorry", .messages = {{"txtEventIsOver"}}});
+///     StandardUIController::Instance()->OpenWindow("shop/StarterPackWindow");
+///     StandardUIController::ShowGenericPopup({.title = "txtCantExchange", .messages = {{"txtUnableToExchange"}}});
 class StandardUIController : public SceneSingleton<StandardUIController> {
 public:
     static bool MainMenuActive() { return Available() && Instance()->IsActive(); }

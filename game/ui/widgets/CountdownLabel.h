@@ -6,7 +6,7 @@
 
 /// Makes the label on this object count down by the game's clock. It is only redrawn when its text changes.
 ///
-///     <Label/> <CountdownLabel txtTag="txtEndsIn" format="TwoUnits"/>
+///     <Label/> <CountdownLabel txtTag="txtEventEndsIn" format="TwoUnits"/>
 ///     countdown->CountTo(Calendar::NextDay());
 class CountdownLabel : public engine::Component {
 public:

@@ -10,7 +10,7 @@ class NbButton;
 
 /// The button for everything that has a price. Layout "ui/PriceButton":
 ///
-///     <object name="Buy" layout="ui/PriceButton"> <PriceButton on.buy="CardWindow.Purchase"/> </object>
+///     <object name="Buy" layout="ui/PriceButton"> <PriceButton on.buy="BattlePassPurchasePopup.BuyPass"/> </object>
 ///
 /// The button doesn't take the payment: the code that handles `onBuy` does. Until a price is shown, it doesn't change
 /// its label or react to taps.

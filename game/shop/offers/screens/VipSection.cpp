@@ -9,7 +9,7 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// Sells the time-limited pass of older versions. Only shown if `vipEnabled` is on.
+/// Shows how long a pass from an older version lasts, or sells this season's pass. Only shown if `vipEnabled` is on.
 class VipSection : public engine::Component {
 public:
     std::string productId;

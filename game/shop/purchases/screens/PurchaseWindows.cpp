@@ -3,8 +3,8 @@
 #include "game/ui/shell/PurchaseSuccessOverlay.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// The menu's windows for a purchase: one to wait for the store, a thank-you that grants the order when it is closed,
-/// and one that says why a purchase failed. Orders that arrived outside the menu get their thank-you when the menu
+/// The menu's windows for a purchase: one to wait for the store, a thank-you that grants the order when the player taps
+/// OK, and one that says why a purchase failed. Orders that arrived outside the menu get their thank-you when the menu
 /// opens, one after the other.
 class PurchaseWindows : public engine::Component {
 public:
