@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-/// Adds and removes the player's cards. Apart from upgrades, nothing else changes the number of copies.
+/// Adds and removes the player's cards. Upgrades also use up copies.
 class CardGrants : InventoryTopic {
 public:
     explicit CardGrants(Inventory& inventory) : InventoryTopic(inventory) {}

@@ -54,7 +54,7 @@ std::string LocalBackendAccount() {
     return isSameAddress ? AccountPrefs::UserUID.GetForLocalBackend() : "";
 }
 
-/// Forgets all orders when the player starts over as a new player.
+/// Forgets all orders when the player's data is erased.
 void ForgetOrdersOfErasedProgress() {
     if (!SavedProgress::MayBeReplaced()) Write({});
 }
