@@ -28,7 +28,7 @@ enum class NotifyOption {
     Friends
 };
 
-/// News badges are blue. Claim badges are red, a colour that always means that something can be claimed now.
+/// News badges are blue. Claim badges are red, and mean that something can be claimed now.
 enum class BadgeKind { News, Claim };
 
 /// Reports how many things are waiting in a feature, and names the events that may change this count. Define each

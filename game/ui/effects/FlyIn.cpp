@@ -13,7 +13,7 @@ namespace {
 constexpr float springSeconds = 0.25f, flightSeconds = 0.55f, secondsApart = 0.05f;
 constexpr float cloudRadius = 190;
 
-/// Arranges the pieces like the seeds of a sunflower: any number of them is spread evenly without overlapping.
+/// Arranges the pieces like the seeds of a sunflower, which spreads any number of them evenly.
 glm::vec2 PlaceInCloud(int piece, int count) {
     const float angle = 2.4f * static_cast<float>(piece);
     return cloudRadius * std::sqrt(static_cast<float>(piece) / static_cast<float>(count)) *

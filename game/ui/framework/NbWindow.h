@@ -9,7 +9,7 @@ class Image;
 } // namespace engine
 class PopupControl;
 
-/// The base of every window and popup. Its panel grows into view over a veil that darkens the screen behind it, and
+/// The base of most windows and popups. Its panel grows into view over a veil that darkens the screen behind it, and
 /// shrinks when the window closes. Once the window is open, the back key closes it. Derive new windows from this class,
 /// or use it as their component:
 ///
