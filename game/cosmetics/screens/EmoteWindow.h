@@ -6,8 +6,8 @@
 struct EmoteCosmetic;
 class MenuEmotePrefab;
 
-/// Shows the slots with the emotes for matches and, below them, a list of all emotes. To fill a slot, the player taps
-/// an emote that they own, and then the slot.
+/// Shows the slots with the emotes for matches and, below them, a list of emotes to choose from. To fill a slot, the
+/// player taps an emote that they own, and then the slot.
 class EmoteWindow : public engine::Component {
 public:
     void SwapEmote(const EmoteCosmetic& emote);

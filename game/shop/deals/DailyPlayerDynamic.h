@@ -11,7 +11,7 @@ struct DailyPlayerDynamic {
     /// How often a gift can be claimed. Each claim except the first costs an ad.
     static constexpr int maxFreeClaims = 3;
 
-    int id = 0;              ///< The card's id.
+    int id = 0;              ///< The card's id. In other deals, only reports use it.
     std::string playerClass; ///< Same values as `DailyDealData::Class`.
     bool purchased = false;
     /// Copies, coins or gems. If below 1, the class's default is used. For a locked slot, the arena that opens it.
