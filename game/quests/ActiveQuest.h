@@ -24,7 +24,7 @@ struct ActiveQuest : Quest {
     /// Turns this into another quest, but keeps the countdowns.
     void Refresh(Quest newQuest);
 
-    /// Counts the player's action. Returns false if it doesn't apply to this quest.
+    /// Counts the player's action. Returns false if it doesn't apply to this quest, or the quest is locked or hidden.
     bool Count(const QuestAction& action);
     void Progress(int value);
     void SetProgress(int value);

@@ -47,7 +47,7 @@ struct QuestReward {
     Type rewardType = Type::Gold;
     int rewardQuantity = 0;
     std::vector<int> specialRewardIndex; ///< What the reward is drawn from.
-    int rolledRewardIndex = 0;           ///< The drawn card, or -1 if there is none yet.
+    int rolledRewardIndex = 0;           ///< The drawn card, or -1 if there is none.
     std::string rewardDisplay;           ///< Shown after the amount.
 
     /// `candidates` are numbers joined by "_".
@@ -84,7 +84,7 @@ struct Quest {
     int lockDuration = 0;          ///< Seconds from the start of the season until the quest can be played.
     int hideDuration = 0;          ///< Seconds until the quest is shown to the player who has received it.
     bool isPlaceholder = false;
-    bool assignedByPlaceholder = false;          ///< If true, the quest is only given by its id, never drawn.
+    bool assignedByPlaceholder = false;          ///< If true, a main or season quest is only given by its id.
     int replacedByID = 0, replacedByIDPayer = 0; ///< The ids of the main quests that follow this one.
     bool removeForPayers = false;
     std::vector<SpecificEntry> questSpecifics;

@@ -23,7 +23,7 @@ struct QuestManagerData {
     bool useWeeklyQuestSets = false;
     bool disableWeeklyQuests = false; ///< If true, hides the tab of weekly quests.
     bool useSeasonQuests = false;
-    /// The place in the player's list for quests that are added during a season. If below 0, at the end.
+    /// The place in the player's list for season quests that are added later in the season. If below 0, at the end.
     int midseasonInsertIndex = 0;
 
     void Describe(engine::Fields& f);

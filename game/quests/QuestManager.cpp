@@ -276,7 +276,7 @@ void QuestManager::AddCustomQuest(const CustomQuest& custom) {
 void QuestManager::Swap(ActiveQuest& quest) {
     const QuestCategory from = quest.questCategory == QuestCategory::Ad ? QuestCategory::Daily : quest.questCategory;
     if (from != QuestCategory::Daily && from != QuestCategory::Weekly) return;
-    // The player has watched an ad for this, so a few draws look for a quest that they don't have yet.
+    // The player may have watched an ad for this, so a few draws look for a quest that they don't have yet.
     const Quest* drawn = Pool().Draw(from, false);
     for (int left = 8; left > 0 && drawn != nullptr && questTracker.HasQuestActive(drawn->trackingID); --left)
         drawn = Pool().Draw(from, false);

@@ -14,9 +14,9 @@ struct QuestManagerData;
 /// written.
 class QuestManager : public Singleton<QuestManager> {
 public:
-    /// Raised when quests were added or removed, and when one was collected or swapped.
+    /// Raised when quests may have been added, removed, locked, collected or swapped.
     inline static engine::Event<> QuestsUpdated;
-    /// Raised when the list contains different quests than before.
+    /// Raised when quests were added to the list or removed from it.
     inline static engine::Event<> RefreshDisplay;
     inline static engine::Event<> onQuestCompleted;
     inline static engine::Event<> onNewQuests; ///< Raised when a new day or week has brought quests.
@@ -28,7 +28,7 @@ public:
     // ------------------------------------------------ adding and removing quests
     /// Removes expired quests, and adds those that are due.
     void CheckQuests();
-    /// Returns whether the daily or weekly quests have expired.
+    /// Returns whether `CheckQuests` must run again, because new daily or weekly quests are due.
     bool IsCheckDue();
     /// Starts a season with the quests that `suspendedSeason` contains, or with new ones if there are none. Stores the
     /// replaced quests there.
@@ -50,14 +50,14 @@ public:
         bool gameEndReset = false, gameLossReset = false;
     };
     void AddCustomQuest(const CustomQuest& custom);
-    /// Replaces a daily or weekly quest with a randomly drawn one.
+    /// Replaces an uncompleted daily or weekly quest with a randomly drawn one.
     void RefreshQuest(int questID);
 
     // ------------------------------------------------ collecting rewards
-    /// Pays the reward and returns it without its hearts. If the quest isn't completed or its reward was already
-    /// collected, returns nothing and changes nothing.
+    /// Pays the reward and returns it without its hearts. Returns nothing if the quest isn't completed, or if its
+    /// reward was already collected or can't be given.
     std::optional<Goods> RedeemQuest(int questID);
-    /// Updates the bonus quests to the number of collected quests.
+    /// Raises the progress of the bonus quests to the number of collected quests.
     void VerifyClearQuests();
 
     // ------------------------------------------------ queries
@@ -90,7 +90,8 @@ private:
     void NewQuest(const QuestManagerData& settings);
     struct Period;
     void GivePeriod(const Period& period);
-    /// Replaces the season's quests with `returning`, or with new ones if it is empty. Returns the replaced quests.
+    /// Replaces the quests of the last season with `returning`, or with new ones if it is empty. Returns the replaced
+    /// quests. If there are no quests or no dates for the season, changes nothing and returns `returning`.
     std::vector<ActiveQuest> AddSeasonQuests(std::vector<ActiveQuest> returning = {});
     void AddUpdatedSeasonQuests(int insertIndex);
     void Swap(ActiveQuest& quest);

@@ -5,7 +5,7 @@
 /// The player's quests, as stored in their file.
 struct QuestTracker {
     std::vector<ActiveQuest> activeQuests;    ///< In the order in which they are shown.
-    std::vector<ActiveQuest> completedQuests; ///< Completed quests that never return.
+    std::vector<ActiveQuest> completedQuests; ///< Quests that count as completed.
     QuestTime nextDailyQuest, nextWeeklyQuest;
     bool initialized = false;
     bool dailiesChecked = false, weekliesChecked = false; ///< Have no effect.
@@ -25,7 +25,7 @@ struct QuestTracker {
     void ExpireDailyQuests();
     void ExpireWeeklyQuests();
 
-    /// Removes the quest and queues the one that follows it. Remembers the quest if it never returns.
+    /// Removes the quest and queues the one that follows it. Remembers the quest if it is finished for good.
     void RemoveActiveQuest(std::size_t index);
     /// Removes and returns all quests that a new season replaces.
     std::vector<ActiveQuest> TakeQuestsOfSeason();

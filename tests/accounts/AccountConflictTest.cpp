@@ -60,7 +60,7 @@ extern "C" int gethostname(char* name, std::size_t size) noexcept {
     return 0;
 }
 
-/// Each day is played on the machine that wasn't used the day before. Set `KORVANE_DAYS_IN_TURNS=30` for a whole month.
+/// The machines take turns day by day. Set `KORVANE_DAYS_IN_TURNS=30` for a whole month.
 TEST_F(AccountSync, AsksOnlyIfBothMachinesChanged) {
     struct Side {
         SavedGame& machine;

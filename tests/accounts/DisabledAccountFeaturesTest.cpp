@@ -65,7 +65,7 @@ TEST_F(AccountSync, HybridModeMirrorsSaveFiles) {
     });
 }
 
-/// Each visit leaves its number as a mark, which the next visit must find.
+/// Each visit must find the mark `found`, and leaves its own number as the next mark.
 TEST_F(AccountSync, SaveFilesSurviveHybridModeSwitch) {
     struct Visit {
         SavedGame& machine;

@@ -29,7 +29,7 @@ public:
     bool IsRewardAvailable() const { return WaitingRewards() > 0; }
     bool RequestReward(int uniqueId) const;
 
-    /// Returns the player's points when they last looked at the event.
+    /// Returns the points that the game last showed to the player.
     int LastPoints() const;
     void SetLastPoints(int points) const;
 

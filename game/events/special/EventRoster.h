@@ -13,7 +13,8 @@ struct EventRoster {
     std::vector<bool> featured; ///< For each card, whether it comes from the event's preset.
 
     /// Deals a preset, filled up to five cards from the player's deck or from the event's cards. Skips unknown and
-    /// duplicate cards. For events without presets, `preset` has no effect.
+    /// duplicate cards. For events without presets, `preset` has no effect, and no cards are dealt unless
+    /// `useEventRoster` is set.
     static EventRoster Deal(const SpecialEventInfo& event, int preset);
     static bool CanBeDealt(const SpecialEventInfo& event);
     /// Returns whether `ids` are five different known cards.

@@ -25,7 +25,8 @@ public:
     // ------------------------------------------------ entering
     SpecialEventLockState GetLockState() const;
     bool IsLocked() const { return GetLockState() != SpecialEventLockState::Unlocked; }
-    /// Returns the price in tickets if the player has enough of them, and otherwise in gems.
+    /// Returns the price in tickets if the event takes them and the player has enough, and otherwise in gems. Some
+    /// entries are free.
     Price EntryPrice() const;
     Purchase Enter() const;
 
@@ -41,7 +42,7 @@ public:
     // ------------------------------------------------ the deck
     /// Returns nothing while the run has no deck, such as before a draft.
     std::vector<RosterCard> Roster() const;
-    /// Deals the preset with this index. If there is none, deals a random preset that differs from the current deck.
+    /// Deals the preset with this index. If there is none, deals a random preset, if possible not the current deck.
     void PlayEventWithPresetRoster(int index = -1) const;
     bool SwapCard(int cardId, int slot) const;
     /// Passes the deck and the event's rules to the next match. Returns false if no match is allowed now.
@@ -50,7 +51,8 @@ public:
     // ------------------------------------------------ rewards
     /// Returns the rewards in order, starting with the reward for one win.
     std::vector<RewardLine> Road() const;
-    /// Returns whether the last win's reward hasn't been claimed yet. Until then, the run can neither continue nor end.
+    /// Returns whether the event pays for each win and the last win's reward hasn't been claimed yet. Until then, the
+    /// run can neither continue nor end.
     bool IsRewardWaiting() const;
     bool ClaimWaitingReward() const;
     /// Returns the reward for closing the run now, if the event pays at the end.

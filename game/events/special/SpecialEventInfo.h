@@ -10,11 +10,11 @@ namespace engine {
 class Fields;
 }
 
-/// The price, length and cards of a run: everything that a template passes on to its events.
+/// The price, length and cards of a run. Events can take these from a template.
 struct SpecialEventRules {
     std::string eventName;     ///< Shown if the texts have no title for the event.
     int eventGraphicIndex = 0; ///< The event's slot on the page, and its picture.
-    std::string eventType;     ///< The name of an `EventID`.
+    std::string eventType;     ///< The name or number of an `EventID`.
 
     int totalMatches = 0, maxWins = 0, maxLoses = 0;
     int maxEntry = -1; ///< Runs for each edition. Unlimited if below 0.

@@ -7,7 +7,7 @@ struct ChestSlotInfo;
 /// Notifications about chests while the game is closed. Each call replaces scheduled notifications of the same kind.
 namespace ChestNotices {
 
-/// Schedules a notification for the end of each countdown. Cancels the reminder if there is no reason for it any more.
+/// Schedules notifications for the ends of the countdowns. Cancels the reminder if there is no reason for it any more.
 void ScheduleUnlocks(const std::vector<ChestSlotInfo>& slots);
 /// Schedules a reminder that chests are waiting and none is being unlocked.
 void ScheduleReminder();

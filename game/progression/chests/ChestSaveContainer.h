@@ -7,7 +7,7 @@
 
 /// The slots for chests that the player has won. If the setting `autoOpenChests` is on, they only wait there until the
 /// player is back in the menu, and only a few can be opened per day. If it is off, each chest has to be unlocked, which
-/// takes hours or gems.
+/// takes time or gems.
 ///
 /// The file is loaded when it is first needed. If it can't be read, there are no slots and nothing is saved. Calls that
 /// don't fit a slot's state do nothing.

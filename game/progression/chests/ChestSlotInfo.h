@@ -20,7 +20,7 @@ struct ChestSlotInfo {
     bool loadedFromSave = false;
     bool readyToOpen = false;
     bool inCountdown = false;            ///< Whether the chest is being unlocked or is queued.
-    int inQueue = -1;                    ///< The chest's position when it was queued, or -1 if it never was.
+    int inQueue = -1;                    ///< 0 or more if the chest was ever queued, otherwise -1.
     bool isNew = false;                  ///< Whether the player hasn't seen the chest yet.
     std::int64_t countdownStartTime = 0; ///< In UTC ticks. In the future while the chest is queued.
     std::string pathToSprite;
@@ -35,7 +35,7 @@ struct ChestSlotInfo {
     bool IsEmpty() const { return slotId == -1; }
     bool IsWaiting() const { return !IsEmpty() && !inCountdown && !readyToOpen; }
     std::int64_t CountdownEndTime() const;
-    /// Returns the seconds until the countdown ends, including the time in the queue. Below 0 when it is over.
+    /// Returns the seconds until the countdown ends, including the time in the queue. 0 or less when it is over.
     int TimeRemainingInSeconds() const;
     /// Returns how many gems it costs to open the chest now.
     int GetCostToOpen() const;

@@ -6,7 +6,7 @@ struct FreeChests {
 
     int NumFreeChests() const;
     bool IsFull() const { return NumFreeChests() >= numMaxFreeChests; }
-    /// Adds a chest if it is due. Returns the seconds until the next one, or 0 if no more can wait.
+    /// Adds a chest if it is due. Returns the seconds until the next one, or 0 if the maximum was already waiting.
     int Accrue() const;
     /// Returns whether free chests are reserved for owners of the pass, and the player doesn't own it.
     static bool NeedsPass();

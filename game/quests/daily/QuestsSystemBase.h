@@ -19,8 +19,8 @@ struct QuestsDataBaseSO {
     void Describe(engine::Fields& f);
 };
 
-/// A simple system of daily and bonus quests that change at midnight UTC. Subclasses decide what the quests count and
-/// pay. The game's own quests are in `QuestManager`; only the testers' sample uses this class.
+/// A simple system of daily and bonus quests that start over at midnight UTC. Subclasses decide what the quests count
+/// and pay. The game's own quests are in `QuestManager`; only the testers' sample uses this class.
 class QuestsSystemBase : public engine::Component {
 public:
     static constexpr const char* QUEST_DATA_NAME = "QuestData.asset";

@@ -12,12 +12,12 @@ class Toggle;
 class QuestContainer : public engine::Component {
 public:
     std::vector<QuestCategory> questCategories;
-    int week = 0; ///< The week of the season, from 1.
+    int week = 0; ///< The week of the season, from 1, or 0 for other quests.
 
     bool Holds(QuestCategory category) const;
     /// Returns the quests that can be shown. The pointers are valid until the list changes.
     std::vector<ActiveQuest*> Quests() const;
-    /// Hides the tab if it is empty, locks it if all its quests are locked, and updates its badge.
+    /// Hides the tab if it is empty or switched off, locks it if all its quests are locked, and updates its badge.
     void Refresh();
     bool IsSelectable() const { return object->IsActiveSelf() && !isLocked; }
     engine::Toggle& Toggle() const;

@@ -57,7 +57,7 @@ QuestContainer* QuestsWindow::FirstTab(bool (*test)(const QuestContainer&)) cons
     return nullptr;
 }
 
-/// Returns the first tab with a reward to collect, or else the first one with an unfinished quest.
+/// Returns the first tab with a reward to collect, or else the first with an uncollected quest, or else any tab.
 QuestContainer* QuestsWindow::TabToOpenOn() const {
     if (QuestContainer* tab = FirstTab(&HasRedeemable)) return tab;
     const auto hasOpenOnes = [](const QuestContainer& tab) {

@@ -33,7 +33,7 @@ std::string AddressOf(Community community) {
     return Deployment::Text(std::string("community/") + FactsOf(community).name);
 }
 
-/// The mail passes through another company's servers, so it contains no id or token of the player.
+/// The message passes through another company's servers, so it contains no id or token of the player.
 std::string PromoCodeRequest() {
     using services::Device;
     return fmt::format("________\n\nPlease Do Not Modify This\n\nApp: Korvane\n\nApp Version: {}\n\nlanguage: {}\n\n"

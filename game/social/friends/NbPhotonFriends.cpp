@@ -19,7 +19,7 @@ using PendingStatus = NbFriendInfo::PendingStatus;
 FriendFields& Relations() { return UserData::Instance()->userDataInfo.friends; }
 bool IsAmong(const std::vector<std::string>& ids, const std::string& id) { return std::ranges::count(ids, id) > 0; }
 
-/// Removes the player from the friends and the sent requests. Returns whether the record has changed.
+/// Removes the player from the friends and the sent requests. Returns whether they were in either list.
 bool ForgetRelation(const std::string& id) {
     Relations().outgoingBotFriendRequestPhotonIdToPp.erase(id);
     return std::erase(Relations().friendPhotonIDs, id) + std::erase(Relations().outgoingFriendRequests, id) > 0;
@@ -62,7 +62,7 @@ void NbPhotonFriends::OnCreate() {
         nextOnlineTime = 0;
         ReadProfilesAnew();
     });
-    // The backend sends a notification after each request or message.
+    // A notification usually means that a request or an invitation has arrived.
     services::PushMessages::Instance().onMessage.Subscribe(
         this, [this](const services::PushMessages::Message&) { ResolveFriendRequestsAndUpdateDisplay(); });
 }
@@ -271,8 +271,8 @@ void NbPhotonFriends::WriteRequest(const PublicProfile& profile, bool isAnswer, 
     SocialController::SetFriendRequestOnFirebase(id, isAnswer, WhileSamePlayer(onWritten));
 }
 
-/// Repeats the requests that the player sent as a guest, which others couldn't see. The new time makes their games load
-/// the profile again.
+/// Repeats the player's requests, because others couldn't see those that were sent as a guest. The new time makes their
+/// games load the profile again.
 void NbPhotonFriends::RepeatRequests() {
     if (!IsReady()) return;
     for (const std::string& id : Relations().outgoingFriendRequests)

@@ -10,8 +10,8 @@
 ///
 /// Two players are friends when each has asked the other. Each game detects this on its own, and stores it in its
 /// record. Rejecting a request, withdrawing it and removing a friend all send the same message. The record only changes
-/// after the cloud has answered, and rows are only deleted once their effect has been saved, so an interrupted action
-/// can always be repeated.
+/// after the cloud has answered, and requests and rejections that a poll has found are only deleted once their effect
+/// has been saved, so an interrupted action can always be repeated.
 class NbPhotonFriends : public Singleton<NbPhotonFriends> {
 public:
     static constexpr double secondsBetweenPolls = 15, secondsBetweenPollsOnPage = 2, secondsBetweenOnlineTimes = 15;

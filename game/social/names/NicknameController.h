@@ -16,7 +16,7 @@ enum class UsernameFetchError { ErrorNotInit, ErrorUsernameNullOrEmpty, ErrorExc
 /// Callbacks can be called before the function returns, or frames later, when the caller may no longer exist.
 class NicknameController : public Singleton<NicknameController> {
 public:
-    /// There is one object per player, which is updated when they change their name or their watched trophies change.
+    /// There is one object per player, but not per bot. It is updated when newer data arrives.
     using Profile = std::shared_ptr<const PublicProfile>;
     using Found = std::function<void(Profile, UsernameFetchError)>;
 

@@ -100,7 +100,7 @@ void Shoots(CardTrial& t);
 /// Expects a hit of the tower to kill a creep at once with this chance.
 void ExpectKills(CardTrial& t, TDCore::UnitTower& tower, float chance);
 
-// Together, these lists contain every card once.
+// Together, these lists contain every card with rules of its own once.
 std::vector<CardPromises> PromisesOfAttacks();
 std::vector<CardPromises> PromisesOfBoards();
 std::vector<CardPromises> PromisesOfMerges();

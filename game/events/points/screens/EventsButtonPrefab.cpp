@@ -2,7 +2,7 @@
 #include "engine/world/ParticleSystem.h"
 #include "game/events/points/PointEventInfoHandler.h"
 
-/// Shows an effect on the events tab when the player has brought points from a match.
+/// Shows an effect on the events tab when the player has brought points from a match, unless all rewards are reached.
 class EventsButtonPrefab : public engine::Component {
 public:
     void OnStart() override {

@@ -10,9 +10,10 @@ struct RewardLine;
 namespace EventTexts {
 
 /// Returns a reward's contents with icons. The first line has the cards of each rarity, such as "20 <sprite=10>", and
-/// the second tickets, gems and coins. For chests, counts the guaranteed contents.
+/// the second tickets, gems and coins. For chests, counts the guaranteed contents. For a certain card, returns its
+/// amount and name instead.
 std::string Contents(const RewardLine& reward);
-/// Returns the most that a run can earn, in the format of `Contents`.
+/// Returns what a run earns if the player reaches the last reward, in the two lines of `Contents`.
 std::string TopRewards(const EventRun& run);
 
 /// Makes the label count down in days, and turn red on the last day.

@@ -12,7 +12,7 @@ public:
     /// Call this again after each change of the run.
     void InitializeActiveSpecialEvent(SpecialEventDisplay& card);
 
-    /// Searches for the opponent of the run's next match, or tells the player why that isn't possible.
+    /// Searches for the opponent of the run's next match, if one is allowed now.
     static void StartNextMatch(const EventRun& run);
 
     void Describe(engine::Fields& f) override;

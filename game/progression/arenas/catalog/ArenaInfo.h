@@ -19,8 +19,8 @@ struct ArenaInfo {
     int id = 0; ///< Its position in the catalog.
     std::string name;
     int trophyWin = 0;
-    int trophyLose = 0;     ///< Negative.
-    int betAmount = 0;      ///< The coins to enter. A win pays back twice as much.
+    int trophyLose = 0;     ///< Negative or 0.
+    int betAmount = 0;      ///< The coins to enter. A win pays three times as much.
     int trophyMin = 0;      ///< The trophies at which the arena opens.
     int trophyMax = 0;      ///< The most trophies that the player's record counts for this arena.
     int targetWPercent = 0; ///< How often players should win here. No rule reads it.

@@ -1,4 +1,4 @@
-// Opens the daily check-in: from its row in the menu, at the first start of a day, and for testers.
+// The daily check-in in the menu: its switch, its badge, its popup at the first start of a day, and testers' options.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/Session.h"

@@ -6,7 +6,7 @@
 
 class DailyCheckInRewardPrefab;
 
-/// The window of the daily rewards, with one page per week. Updates itself when a new day begins.
+/// The window of the daily rewards, with a section for each week. Updates itself when a new day begins.
 class DailyCheckInController : public NbWindow {
 public:
     void Describe(engine::Fields& f) override;

@@ -10,10 +10,10 @@ class RewardTrack;
 class ArenaRoad : public NbWindow {
 public:
     inline static engine::Event<> onOpened;
-    /// Raised when the window has closed because the player wants to play a match.
+    /// Raised when the player closes the window to play a match.
     inline static engine::Event<> onPlay;
 
-    /// Claims every reward that has been reached. Returns false if there was none.
+    /// Claims every reward that has been reached. Returns whether any was claimed.
     bool OnRewardBtnClicked();
     void UpdateRoad();
     void ScrollToHighestRewardLevel();

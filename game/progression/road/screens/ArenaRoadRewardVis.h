@@ -6,7 +6,7 @@
 /// The tile of a reward for trophies.
 class ArenaRoadRewardVis : public BaseRewardPrefab {
 public:
-    /// Claims the reward, and returns whether it was granted.
+    /// Claims the reward, and possibly others. Returns whether any was claimed.
     std::function<bool()> rewardHandler;
 
     void SetRewardInfo(const TrophyRewardInfo& info, bool receivable);

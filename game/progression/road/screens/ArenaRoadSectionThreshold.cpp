@@ -20,7 +20,7 @@
 
 static const engine::Registered<ArenaRoadSectionThreshold> registeredArenaRoadSectionThreshold;
 
-/// Returns the names and abilities of the gate's bosses.
+/// Returns the names and abilities of the gate's bosses, unless they are random.
 static LocText BossExplained(const TDCore::BossArenaInfo::BossGate& gate) {
     if (gate.bossName.starts_with("Random")) return "txtRoadRandomBosses";
     std::string text;

@@ -20,7 +20,7 @@ private:
     void StartCountNewTrophies();
     void StartCountBonusBankCoins();
     void AnimationEnd();
-    /// The first tap ends the animation, the second closes the popup.
+    /// Ends the animation or, if it has already ended, closes the popup.
     void Tapped();
 
     engine::Tween counting;

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/social/community/Communities.h"
 
-/// Shows a button for each community that is offered. Hidden if there are none. Part of the window for promo codes.
+/// Part of the window for promo codes: buttons for Discord, Reddit and TikTok, if offered. Hidden if none is.
 class CommunityPopup : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

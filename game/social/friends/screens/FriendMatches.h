@@ -6,7 +6,7 @@
 
 struct FriendInvite;
 
-/// Starts matches with friends. If something prevents the match, the player is told.
+/// Starts matches with friends, and tells the player about problems.
 namespace FriendMatches {
 
 /// Opens a room that only this friend can enter, and sends the invitation. Returns whether the wait has begun.

@@ -1,4 +1,4 @@
-// Lets testers open the social screens that players never see.
+// The testers' options for social features. They also open screens that players never see.
 
 #include "game/core/testers/Option.h"
 #include "game/persistence/record/UserData.h"

@@ -3,8 +3,8 @@
 #include "engine/scene/Component.h"
 #include "game/goods/Goods.h"
 
-/// A progress bar that counts every tap on its buttons as a referred friend. It invites nobody, but still gives the
-/// reward, so only testers can see it.
+/// A progress bar that counts every tap on an invitation button as a referred friend. It invites nobody, but still
+/// gives the reward, so only testers can see it.
 class ReferralController : public engine::Component {
 public:
     static int ReferredFriends();

@@ -7,7 +7,7 @@ namespace engine {
 class Image;
 }
 
-/// One of today's chests. Tapping one that the player hasn't won yet shows its contents.
+/// One of today's chests. Tapping one that hasn't been opened yet shows its contents.
 class DailyChestProgressItem : public engine::Component {
 public:
     void SetClaimed();

@@ -8,7 +8,7 @@ namespace engine {
 class Label;
 }
 
-/// Shows today's chests: those that the player has won, and those for the next wins.
+/// Shows today's chests: those that were opened, and those that come next.
 class DailyChestProgression : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

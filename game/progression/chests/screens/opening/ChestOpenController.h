@@ -8,8 +8,8 @@
 
 class ChestOpenContainer;
 
-/// Reveals every chest that is opened in the menu: first item by item, then all items in the reward popup. The player
-/// has already received the contents, so leaving loses nothing. Further chests wait for their turn.
+/// Reveals chests that are opened in the menu: item by item, unless that is skipped, and then all items in the reward
+/// popup. The player has already received the contents, so leaving loses nothing. Further chests wait.
 class ChestOpenController : public SceneSingleton<ChestOpenController> {
 public:
     void Describe(engine::Fields& f) override;
