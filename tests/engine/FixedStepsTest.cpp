@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-/// Creates another object like itself in its first step, and logs all its steps.
+/// Logs its steps, and creates a child like itself in the first one. Grandchildren have no children.
 class Child : public Component {
 public:
     inline static std::vector<std::string> log;

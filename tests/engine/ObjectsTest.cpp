@@ -49,7 +49,7 @@ std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 using Lines = std::vector<std::string>;
 
 struct Objects : testing::Test {
-    void TearDown() override { // the next test may run in the same process
+    void TearDown() override { // so that the test can be repeated
         SceneManager::UnloadAll();
         heard.clear();
     }

@@ -5,7 +5,7 @@
 /// What both devices of a match must agree on.
 namespace MatchState {
 
-/// Returns one line per object. Sides are called "host" and "guest", so that both devices describe them alike.
+/// Describes the match. Sides are called "host" and "guest", so that both devices describe them alike.
 std::string Describe();
 
 } // namespace MatchState

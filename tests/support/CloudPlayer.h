@@ -15,7 +15,7 @@ class CloudPlayer {
 public:
     using Reply = services::backend::Reply;
 
-    /// Connects to the game's own cloud, so create this after the `GameDriver`. Takes `name` unless it is empty.
+    /// Connects to the cloud that the game uses, so create this after the `GameDriver`. Takes `name`, if given.
     explicit CloudPlayer(const std::string& name = {});
     /// If `secret` is empty, the player doesn't identify themselves.
     CloudPlayer(std::unique_ptr<services::CloudLink> link, const std::string& secret);

@@ -12,7 +12,7 @@
 #include <vector>
 
 /// Plays the game without a window. The clock only advances from frame to frame, the random numbers are the same in
-/// every run, and the player's data is in a new, empty folder. There can be only one driver per process.
+/// every run, and the player's data is in a new, empty folder by default. There can be only one driver at a time.
 ///
 ///     GameDriver game;
 ///     game.LoadScene("Shop");
@@ -51,8 +51,8 @@ public:
     /// have run. Doesn't wait for the checks if a window that opened by itself delays them.
     void StartGame();
 
-    // Input: each touch plays one frame, and a drag plays one for every step of the way. Objects given by name are
-    // touched in their centre. If something else covers it, the call throws, since a player couldn't touch it either.
+    // Input: each press, step of a drag, and release plays a frame. Objects given by name are touched in their centre.
+    // If something else covers it, the call throws, since a player couldn't touch it either.
     void Tap(std::string_view path) { Tap(PositionOf(path)); }
     void Drag(std::string_view path, glm::vec2 by, double seconds = 0.25);
     // Positions are in pixels from the upper left corner of the screen, as in a saved picture.

@@ -69,7 +69,7 @@ protected:
     void WaitForPhase(MatchIntro::Phase phase) {
         game.WaitUntil([phase] { return MatchIntro::GetPhase() >= phase; }, 40, "the phase");
     }
-    /// Puts this many towers of all levels onto each board.
+    /// Puts this many towers of different levels onto each board.
     static void Fill(int towers) {
         for (const bool isPlayer : {true, false})
             for (int i = 0; i < towers; ++i) TowerManager::BuildRandomTowerOnRandomNode(i % 5, isPlayer);

@@ -94,7 +94,7 @@ void ForgetQuests() {
     QuestManager::Instance()->CheckQuests();
 }
 
-/// Returns a text like "3 daily, 3 weekly (all collected), 27 others; new ones in ..." with the time at the end.
+/// Returns a text like "3 daily, 3 weekly (all collected), 27 others; new ones in 5 hours, 0 minutes, ...".
 std::string DescribeQuests() {
     using enum QuestCategory;
     QuestTracker& held = QuestManager::Instance()->Tracker();

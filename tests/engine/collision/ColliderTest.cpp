@@ -15,7 +15,7 @@ template <class T> T& Make(glm::vec3 position, int layer = 0) {
 }
 
 struct Colliders : testing::Test {
-    void TearDown() override { SceneManager::UnloadAll(); } // the next test may run in the same process
+    void TearDown() override { SceneManager::UnloadAll(); } // so that the test can be repeated
 };
 
 } // namespace

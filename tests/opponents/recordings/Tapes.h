@@ -8,7 +8,7 @@
 /// Recordings for tests, and matches against them.
 namespace Tapes {
 
-/// Describes the recording of a player with the cards of `MatchDriver::Duel`.
+/// Returns the metadata of a stranger's recording.
 CassetteMetadata About(const std::string& path = "PvP-10-C100-test");
 /// Returns a recording's line that builds a tower, without the time in front.
 std::string Build(int card, int node, int level = 0, bool isBought = false);
