@@ -30,7 +30,7 @@ public:
     void SaveAndDisplayMessage(const std::string& friendId, const NbMessage& message);
     /// Returns the stored messages of a friendship, oldest first.
     std::span<const NbMessage> GetMessages(const std::string& friendId) const;
-    /// Returns the friend's newest invitation, unless it was withdrawn or used.
+    /// Returns the friend's newest invitation to this type of match, unless it was withdrawn or used.
     std::optional<FriendInvite> GetLatestInvite(const std::string& friendId, MatchType type) const;
 
 private:
