@@ -238,6 +238,7 @@ std::string Operator::Remove(const std::string& nickname) {
         draft.PutRow(name, {"{}"}); // a name whose row has no owner can't be taken
         draft.Apply();
     });
+    if (holder.empty()) return fmt::format("No player has the name {}. Nobody can take it now.\n", nickname);
     return fmt::format("Removed {} with {} leaderboard entries and recordings. Nobody can take this name again.\n",
                        nickname, shown.size());
 }
