@@ -38,7 +38,7 @@ bool MayUse(const Sender& sender, const UnitTower* tower) {
     return TakesRequests() && tower != nullptr && tower->IsPlayer == sender.OwnSide() && !tower->IsDestroyed();
 }
 
-/// After each request, whatever its result, the guest's towers that still exist may act again.
+/// Lets the guest's towers that still exist act again, whatever the request's result was.
 void ReleaseAll(std::initializer_list<UnitTower*> named) {
     for (UnitTower* tower : named)
         if (tower != nullptr && RemoteCalls::IdOf(*tower) != 0) release.ToOthers(*tower);

@@ -20,8 +20,8 @@ public:
     /// that `AddNode` has created exist.
     static NodeTD* GetNode(int id);
     static bool IsNode(int id) { return PlaceOf(id).has_value(); }
-    /// Returns whether players may put a tower on this node now. The tower must be visible, and must not touch another
-    /// tower, a board, an end of a road or an obstacle.
+    /// Returns whether players may put a tower on this node now. The tower must be visible, and far enough from other
+    /// towers, the boards, the ends of the roads and obstacles.
     static bool IsFree(int id);
     /// Returns the tower that covers `point`, or nullptr if there is none. Ignores towers on the boards.
     static UnitTower* TowerAt(const glm::vec3& point);

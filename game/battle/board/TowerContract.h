@@ -19,7 +19,7 @@ struct TowerContract {
     bool playStandardMergeEffect = true;
     bool playSpawnAnim = true;
 
-    /// Towers that the new one replaces and whose node it may take. The caller removes them afterwards.
+    /// Towers that the new one replaces and whose node it may take. The caller removes them.
     engine::Ref<UnitTower> oldTower, otherOldTower;
 
     // What the new tower inherits.

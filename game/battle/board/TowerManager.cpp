@@ -374,7 +374,7 @@ bool TowerManager::MergeTower(UnitTower& dragged, UnitTower& target) {
     return true;
 }
 
-/// Returns whether the tower is neither merging nor being removed.
+/// Returns whether the tower isn't merging, moving or being removed.
 static bool IsAtHome(const UnitTower& tower) { return !tower.IsDestroyed() && !tower.isMerging && !tower.guestDeleted; }
 
 bool TowerManager::CanMoveTower(const UnitTower& tower, int node) {

@@ -144,7 +144,7 @@ public:
     /// Rules that a special event, the tutorial or a tester sets for a match.
     struct Rules {
         std::function<bool(const UnitTower&)> mayMove; ///< If unset, towers can't move to other nodes of the board.
-        std::function<bool(const UnitTower&)> mayDrag; ///< If unset, the player may drag all their towers.
+        std::function<bool(const UnitTower&)> mayDrag; ///< If set, limits which towers the player may drag.
         std::function<void(int& level, bool isPlayer)> checkMergeBonus;
         int highestMergeBonus = 0; ///< The most levels that `checkMergeBonus` can add.
         bool buildsByHand = false; ///< Whether players choose which tower they build, and where.

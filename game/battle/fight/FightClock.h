@@ -12,7 +12,7 @@ class FightClock {
 public:
     /// Returns the number of steps since the match was reset, including the current one.
     static std::int64_t Steps();
-    /// Returns the length of these steps, in seconds.
+    /// Returns the total length of these steps, in seconds.
     static double Now();
 
 private:

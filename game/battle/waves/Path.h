@@ -76,7 +76,7 @@ private:
     void Prepare();
     void Measure();
     int IndexOfNext(const Path& next) const;
-    /// Returns the length of this path. If `next` isn't null, adds the distance from this path's end to its start.
+    /// Returns this path's length, plus the distance from its end to the start of `next` if that isn't null.
     float LengthTowards(const Path* next, bool bypass) const;
     int FindShortestNext(bool bypass) const;
     float CalculateDistToEnd() const;

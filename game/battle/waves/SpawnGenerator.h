@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// A number that grows from wave to wave.
+/// A number that can change from wave to wave.
 struct GenAttribute {
     float startValue = 1, incrementRate = 1;
     float deviation = 0;                ///< Each value varies randomly by up to this share.

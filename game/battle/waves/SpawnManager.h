@@ -102,7 +102,7 @@ public:
 
     // ---------------------------------------------------------------- called by creeps
     static void CreepDestroyed(UnitCreep& creep, bool reachDest);
-    /// Called when a creep is gone without having been killed or having reached its exit.
+    /// Called when a creep disappears and this device hasn't seen it die or reach its exit.
     static void CreepVanished(const UnitCreep& creep);
     static void ClearCleanWaveFlag(int waveIdx, bool isPlayer);
     /// If this side has cleared the wave, pays the side. This can also continue or end the match.

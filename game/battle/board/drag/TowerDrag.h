@@ -6,7 +6,7 @@
 namespace TDCore {
 
 /// Lets the player drag their towers. A press creates a copy that follows the finger, while the tower itself keeps
-/// fighting out of sight. Letting go merges or moves the tower, or lets it glide back and says why.
+/// fighting out of sight. Letting go merges or moves the tower, or lets it glide back.
 class TowerDrag : public SceneSingleton<TowerDrag> {
 public:
     /// Length of the pause after a merge, so that a bouncing finger doesn't lift another tower.
@@ -15,7 +15,7 @@ public:
     static constexpr float liftedScale = 1.25f, hoveredScale = 1.15f;
     static constexpr float liftSeconds = 0.12f, returnSeconds = 0.18f;
 
-    /// Raised when the player presses a tower of either board.
+    /// Raised when the player presses a tower of either side.
     inline static engine::Event<UnitTower&> onTowerPressedE;
 
     static bool InDragNDropPhase();

@@ -40,7 +40,7 @@ public:
     void SetMarkerState(const Sender& sender, bool sendersSide, int index, bool isActive, bool isFilled, int node);
     void SpawnLeylineAttack(UnitTower& leyline, bool powerAttack, const glm::vec3& position);
 
-    /// Shares a side's marks and timers with the guest.
+    /// Shares a side's marks and attack timer with the guest.
     void Observe(SharedState& state, bool isPlayer);
 
     void OnCreate() override;

@@ -39,7 +39,7 @@ public:
     virtual void OnHarvested() {}
     /// Called when the tower's timer has run out. A timer that affects creeps waits until one is in range.
     virtual void OnTimeTriggered() {}
-    /// Returns the timer, in seconds, that decides when the tower next acts, or nullptr if that is its attack cooldown.
+    /// Returns the timer (in seconds) that the tower waits for, or nullptr if that is its attack cooldown.
     virtual float* ActiveCooldownParameter() { return nullptr; }
     /// Called when the script is disabled and its routines have been stopped.
     virtual void OnDisabled() {}
@@ -98,7 +98,7 @@ protected:
     /// Returns whether the tower is neither under construction nor stunned.
     bool IsWorking() const;
 
-    /// Writes to the player's recording that the tower's timer has run out.
+    /// Writes to the player's recording that the tower's timer has run out, or that its rage has begun.
     void RecordTimeTrigger() const;
 
     TowerSign& Sign() const;

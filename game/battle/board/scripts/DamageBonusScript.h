@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// A script that adds to the damage of each of its tower's attacks.
+/// A script that adds to the damage of its tower's attacks.
 class DamageBonusScript : public AbstractTowerScript {
 public:
     virtual float GetBonusDamage(float baseDamage, Unit& target) = 0;

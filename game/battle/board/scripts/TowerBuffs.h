@@ -9,7 +9,7 @@ namespace TDCore {
 /// gives those that apply now. So no script has to remember what it gave, and a half-finished merge never counts.
 class TowerBuffs : public Stepped {
 public:
-    static constexpr int giver = -2; ///< The `giver` of these buffs. For other effects, it is a unit's id.
+    static constexpr int giver = -2; ///< The `giver` of these buffs. No unit has this id.
 
     TowerBuffs() : Stepped(StepOrder::Buffs) {}
 

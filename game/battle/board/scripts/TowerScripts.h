@@ -28,8 +28,7 @@ public:
     void Save(TowerArgs& args) const;
     void Restore(const TowerArgs& args) const { Call(&AbstractTowerScript::OnRestoreMigratedArgs, args); }
     void DragCreated(UnitTower& preview) const;
-    /// Returns the timer, in seconds, that decides when the tower next acts: its attack, harvest or timed effect.
-    /// Replays may set it.
+    /// Returns the timer (in seconds) that the tower waits for: that of a script, or its attack cooldown.
     static float& ActiveCooldownParameter(UnitTower& tower);
     bool AllowsTransform() const;
     /// Returns the effect of the first script that has one, or nullptr.

@@ -36,7 +36,7 @@ public:
     bool attachToShootPoint = false; ///< Whether the shot follows the point from which it was fired.
     VisualObject effectShoot;        ///< Shown where the shot starts.
     std::string shootSound;
-    /// Set for area towers, whose shots are only for show and travel along the path.
+    /// Set for a shot that only shows a timed effect on a whole area. It travels along the path.
     bool isShootObjectAOE = false;
 
     // For projectiles.

@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// The effect where a shot lands: particles in the tower's colour, and optionally a camera shake. Its object is active
-/// only while the effect plays.
+/// The effect where a shot lands: particles in the tower's colour or their own, and optionally a camera shake. Its
+/// object is inactive until the effect plays.
 class ShootObjectHitEffect : public engine::Component {
 public:
     bool useShotColour = true;

@@ -8,7 +8,7 @@
 namespace TDCore {
 namespace {
 
-constexpr float few = 12;        ///< Any more shots shrink, so that together they don't cover more of the screen.
+constexpr float few = 12;        ///< Any more shots are drawn smaller.
 constexpr float smallest = 0.5f; ///< Even smaller shots couldn't be recognised.
 constexpr float fadeSeconds = 0.5f;
 

@@ -10,7 +10,7 @@ namespace TDCore {
 class SpawnManager;
 class UnitCreep;
 
-/// When a boss is due, the remaining creeps drift back into the portal, and the boss gets their hit points.
+/// When a boss is due, creeps of most kinds drift back into the portal, and the boss gets their hit points.
 class BossMerge {
 public:
     explicit BossMerge(SpawnManager& manager) : manager(manager) {}

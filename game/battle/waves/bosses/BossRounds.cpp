@@ -22,7 +22,7 @@ BossRounds& Rounds() { return SpawnManager::Instance()->bosses; }
 
 void OnShowNextBoss(int first, int second, int third) { Rounds().ShowNextBoss({first, second, third}); }
 void OnMerge() { Rounds().MergeCreepsIntoBossRPC(); }
-/// Starts the merge on a guest that returns in the middle of it. The creeps in `walkerIds` came later and don't merge.
+/// Starts the merge on a guest that returns in the middle of it. The creeps in `walkerIds` don't merge.
 void OnMergeAllBut(const std::vector<int>& walkerIds) {
     std::vector<Unit*> walkers = ActiveUnits::GetActiveUnitList();
     std::erase_if(walkers, [&](Unit* creep) { return std::ranges::count(walkerIds, RemoteCalls::IdOf(*creep)) == 0; });

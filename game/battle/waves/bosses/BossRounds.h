@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-/// The rounds of a duel. Each begins with a roll for its boss. Waves come while a countdown is running, and the creeps
+/// The rounds of a duel. Each begins with a roll for its boss. Waves come while a countdown is running. Most creeps
 /// that are left at its end merge into the boss. When the boss is gone from both boards, the next round begins.
 class BossRounds {
 public:

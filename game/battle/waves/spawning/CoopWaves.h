@@ -31,7 +31,7 @@ public:
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
     std::vector<int> coopHPWaveInc; ///< For each boss round, what each wave adds to `coopPerCreepHPInc`.
 
-    // For `CoopSpecialCreep`, which adds special creeps to every few waves. For each boss round,
+    // For `CoopSpecialCreep`, by which every few waves have special creeps. For each boss round,
     // `coopWaveStartSpecials` and `coopWaveEndSpecials` say how many come at the start and at the end of such a wave.
     // The other two lists contain their kinds.
     int coopSpecialCreepInterval = 5;

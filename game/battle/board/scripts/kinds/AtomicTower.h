@@ -13,7 +13,7 @@ class AtomicTower : public AbstractTowerScript {
 public:
     float orbitRadius = 1;
 
-    /// Updates the atoms when the tower's level or perks have changed.
+    /// Creates the atoms, or updates them to the tower's current level and perks.
     void SetTrapCount();
 
     /// Returns the speed of the atoms, in degrees per second.

@@ -103,7 +103,7 @@ private:
     float pulse = 0; ///< Falls from 1 to 0 after the sign has improved or its badge has changed.
 };
 
-/// Displays the sign of the tower that this object belongs to. Most towers never have one, so the pictures are only
+/// Displays the sign of the tower that this object belongs to. Many towers never have one, so the pictures are only
 /// created when they are needed.
 class TowerSignDisplay : public engine::Component {
 public:
