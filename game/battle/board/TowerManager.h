@@ -18,7 +18,7 @@ class Merge;
 
 /// Owns both boards: their towers, the decks that the towers are drawn from, and each side's counters. Players' input,
 /// bots, replays and the network all buy, merge, move and remove towers through this class, for either side. On a
-/// guest, buying, merging and moving only send a request (`BoardRequests`), and the result arrives later.
+/// guest, buying, merging and moving send a request (`BoardRequests`), and the result arrives later.
 ///
 /// If there is no manager, the lists are empty and nothing is built.
 class TowerManager : public SceneSingleton<TowerManager> {
@@ -58,7 +58,7 @@ public:
     static bool DeckHas(bool isPlayer, int cardId);
     static int GetTowerCardLevel(bool isPlayer, int cardId);
 
-    /// Returns 1 plus the number of the side's combo tower merges. The damage of combo towers depends on it.
+    /// Returns a number that starts at 1 and rises with the side's merges of combo towers. Their damage depends on it.
     static int GetComboTowerMergeCount(bool isPlayer) { return Read(isPlayer).comboTowerMergeCount; }
     static void IncrementComboTowerCount(bool isPlayer);
     inline static engine::Event<bool /*isPlayer*/, int /*count*/> ComboTowerMergeCountChanged;

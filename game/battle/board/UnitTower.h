@@ -95,7 +95,7 @@ public:
 
     // ---------------------------------------------------------------- looks
     VisualObject effectBuilding, effectBuilt, effectSold, effectDestroyed, effectMerged, effectDemoted;
-    TemplateOf<ShootObject> shootEffectObj;       ///< Shown when a tower that doesn't shoot acts.
+    TemplateOf<ShootObject> shootEffectObj;       ///< Shown when a tower acts without shooting.
     TemplateOf<ShootObject> uniqueShootEffectObj; ///< Replaces `shootEffectObj` while the special shot is on.
     float shootEffectDuration = 1;
     engine::Event<const std::string&> IconAnimationTrigger;

@@ -9,7 +9,7 @@ namespace TDCore {
 /// Cycles through two or three phases: a calm one, and then one or two in which the tower has its own effect.
 class SaiyanScript : public AbstractTowerScript {
 public:
-    /// Seconds left of each phase. The first time, the third phase lasts only the 1 second given here.
+    /// Seconds left of each phase. The first time, the third phase begins with the 1 second given here.
     std::array<float, 3> secondsLeft{6, 4, 1};
 
     inline static engine::Event<SaiyanScript&, int /*phase*/> onSaiyanPhaseChangeE;

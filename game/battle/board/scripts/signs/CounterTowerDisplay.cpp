@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Shows the side's combo count, which is 1 plus the number of its combo tower merges.
+/// Shows the side's combo count, which rises with its merges of combo towers.
 class CounterTowerDisplay : public AbstractTowerScript {
 public:
     void OnAwake() override {
