@@ -36,7 +36,7 @@ public:
     std::vector<Boss> completeBossList;
     float bossSpacing = 0; ///< In seconds. On one of the two boards, the boss comes half of this later.
     std::vector<std::string> bossOrderCoop; ///< The titles of records.
-    /// Whether bosses come in pairs in the later waves of a co-op match.
+    /// Whether bosses come in pairs in late co-op waves that aren't in the table.
     bool dualBossWaveLoop = true;
     Gate gate;
 

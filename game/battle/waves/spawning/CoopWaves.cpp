@@ -17,7 +17,7 @@ namespace {
 constexpr int intenseMusic = 4;
 constexpr float creepSpacing = 1, creepSpeed = 1.1f;
 constexpr int maxCreepReward = 50, maxBossReward = 500; // hammers
-constexpr int firstWaveOfTwins = 30;                    // from here on, every other wave has two bosses
+constexpr int firstWaveOfTwins = 30;                    // without a table, every other wave from here on has two bosses
 constexpr int firstWaveOfManySpecials = 50;
 constexpr float backupDelay = 2;
 

@@ -26,7 +26,7 @@ void TestCreep::SpawnTestCreep(bool isPlayer, float hp) {
     testHpOverride = hp;
     manager.GenerateUpTo(0);
     manager.SetCurrentWaveIdx(0);
-    manager.CurrentWave()->isBossWave = true; // so that towers with special rules for bosses use them
+    manager.CurrentWave()->isBossWave = true; // so that towers with special rules for boss waves use them
     manager.factory.Spawn(*kind, {.hp = hp}, 0, *path);
 }
 

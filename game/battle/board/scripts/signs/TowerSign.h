@@ -13,7 +13,7 @@ struct TowerSign {
     Badge badge = Badge::None;
     std::optional<int> count;      ///< A number that the tower's strength depends on.
     bool countShimmers = false;    ///< Whether the number shimmers. For numbers that never fall.
-    std::optional<float> progress; ///< Progress towards what the tower waits for, from 0 to 1.
+    std::optional<float> progress; ///< Share of the ring that is filled. Above 1 means all.
     unsigned links = 0;  ///< A bit for each `BuildPlatform::NodeDirection` in which the tower works with another.
     unsigned wishes = 0; ///< A bit for each direction with a free node where the tower could use a neighbour.
 
