@@ -10,8 +10,8 @@
 
 namespace TDCore {
 
-/// The sounds of a match, with one call for each moment that has a sound. "audioBridge" in "Sounds/sounds.json" names
-/// the clip for each. A match without an audience has no bridge, and all calls do nothing.
+/// The sounds of a match. "audioBridge" in "Sounds/sounds.json" names the clip for each of the moments below. A match
+/// without an audience has no bridge, and all calls do nothing.
 class AudioBridge : public SceneSingleton<AudioBridge> {
 public:
     static void OnPerkPurchased() { Play("perkPurchased"); }

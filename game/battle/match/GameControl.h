@@ -69,7 +69,7 @@ public:
     static void EndGame();
     static void EndGame(MatchResult result);
     /// Called when the opponent never joined, stalls the match or cheats, or when a deck is invalid. The match ends as
-    /// a draw. If the opponent is a stranger, it is cancelled instead, and the player gets a new match against a bot.
+    /// a draw. If the opponent is a stranger, it is cancelled instead, and the player gets a new match with a bot.
     static void EndGameDueToDisconnect();
     static void Surrender();
 
@@ -117,8 +117,8 @@ private:
     bool IsLifeLossPlausible(bool isPlayer) const;
 
     bool isReady = false;
-    /// Seconds since any creep's hit points last changed in a match between two players, without the time when this
-    /// player was away.
+    /// Seconds since any creep's hit points last changed in a match between two players. Doesn't count while the
+    /// connection is lost.
     float standstill = 0;
     float creepsHealth = 0; ///< The sum of all creeps' hit points in the previous step.
     /// Seconds since the game was last in the background or disconnected.

@@ -18,13 +18,13 @@ public:
 
     /// Starts a match at the end of this frame, with nothing at stake. `MatchEntry` starts the player's own matches.
     static void Play(MatchDescription description, const char* scene = matchScene);
-    /// Returns whether the player entered this match from the menu. Other matches must not change their record or
-    /// recordings, or count for quests.
+    /// Returns whether this is the player's own match, entered through `MatchEntry`. Other matches must not change the
+    /// player's record or recordings, or count for quests.
     static bool CountsForPlayer() { return countsForPlayer; }
 
     /// Logs an error and changes nothing if a special event has no id.
     static void SetMatchType(MatchType type, EventID eventId = EventID::NoEvent);
-    /// Changes nothing while the decks are locked, which is as long as the match's scene exists.
+    /// Changes nothing while the decks are locked, as they are during a match.
     static void SetDeck(bool isPlayer, std::vector<MatchCard> deck);
     inline static bool MatchupsLocked = false;
 

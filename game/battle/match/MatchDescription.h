@@ -43,7 +43,7 @@ struct MatchSide {
     std::vector<MatchCard> deck;
     float critMultiplier = 1; ///< Grows with a player's experience.
     float damageFactor = 1;   ///< A bot's handicap: above 1 its towers hit harder.
-    /// The subclass of `SideDriver` that plays this side. Empty if a person plays it, on this device or another.
+    /// The subclass of `SideDriver` that plays this side. Empty if there is none, as when a person plays.
     std::string driver;
     /// A recording that an opponent replays as long as possible, without `damageFactor`, before `driver` plays.
     std::shared_ptr<const Cassette> recording;
@@ -72,7 +72,7 @@ struct MatchDescription {
     EventID eventId = EventID::NoEvent;
     int eventWins = 0; ///< The player's wins in this event so far. They determine its bosses.
     MatchSide player, opponent;
-    std::uint32_t seed = 0; ///< Seeds all random numbers that affect the result.
+    std::uint32_t seed = 0; ///< Seeds the random numbers that affect the result.
     int startingHammers = defaultStartingHammers;
     float startDelay = 0;  ///< Seconds for which a bot pretends to be loading.
     ArenaInfo arena;       ///< What is at stake.

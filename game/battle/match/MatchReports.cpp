@@ -83,7 +83,7 @@ static std::string Strengths() {
     return crits + (isReplay ? "_a_-1.0" : fmt::format("_a_{:.2f}", handicap));
 }
 
-/// Creates a report with the fields that are the same at the start and at the end of a match.
+/// Creates a report with the fields that the reports at the start and at the end of a match share.
 static PlayerStat AboutTheMatch(const char* counter) {
     const UserData& player = *UserData::Instance();
     const std::string eventRun =

@@ -6,11 +6,11 @@
 enum class MatchResult;
 struct MatchOutcome;
 
-/// Reports the player's actions in a match to the quests. Only the player's side of matches that they entered counts,
-/// never a bot league, a replay or an ad. Call these methods where both the master and the guest learn of the action.
+/// Reports the player's actions to the quests. In a match, only the player's side counts, and only if they entered the
+/// match themselves. Call these methods where both the master and the guest learn of the action.
 class MergeGameStatTracker {
 public:
-    /// Returns 1 in a duel, 2 in co-op, 3 in an event, and otherwise 0.
+    /// Returns 1 in a duel, 2 in co-op, 3 in an event, and otherwise 0, such as in a rematch.
     static int GameModeCode();
 
     static void TowerBuilt(bool isPlayer, int level, int cardId, int liveTowers);

@@ -58,7 +58,7 @@ inline engine::Event<int /*waveNumber*/> onNewWaveE;
 inline engine::Event<const std::vector<Boss>& /*bossList*/> onNextBossE;
 /// Raised when the roll has ended, with the chosen boss.
 inline engine::Event<int /*nextBossIndex*/, const Boss&> onCloseNextBossWindowE;
-/// Raised when a creep was killed or has reached the end of its path. For creeps on the player's side,
+/// Raised when a creep has died, reached the end of its path or merged into a boss. For creeps on the player's side,
 /// `onPlayerCreepKilledE` comes first.
 inline engine::Event<UnitCreep&> onPlayerCreepKilledE, onCreepKilledE;
 

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// What the player keeps from one level to the next, for managers with `carryOver`. Nothing is kept from a duel.
+/// What the player keeps from one level to the next, for managers with `carryOver`. Only testers turn this on.
 class TDSave {
 public:
     inline static int highestLevelID = 0;

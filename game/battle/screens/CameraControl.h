@@ -9,8 +9,7 @@ class RectTransform;
 
 namespace TDCore {
 
-/// Fits both boards into the space that the HUD leaves, on a screen of any shape. Moves the view in when the match
-/// begins, and out when it is over.
+/// Fits both boards into the space that the HUD leaves, on a screen of any shape. Can also move the view in and out.
 class CameraControl : public engine::Component {
 public:
     /// If true, the player can zoom and turn the view with two fingers. Off in duels, which use one finger at a time.

@@ -15,8 +15,8 @@ class CameraControl;
 class FadeOutText;
 class PostGameUIController;
 
-/// Changes the screens during a match. The view moves in at the start. At the end, a banner replaces the controls,
-/// followed by the results.
+/// Changes the screens during a match. Except in tutorials, the view moves in at the start. At the end, a banner
+/// replaces the controls, followed by the results.
 class UIControl : public engine::Component {
 public:
     void DisableAllUI() { uiCamera->SetActive(false); }

@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-/// When a side loses a life, its board flashes red, and a heart breaks over the end of its road.
+/// When a side of a duel loses a life, its board flashes red, and a heart breaks over the end of its road.
 class LifeLostFlash : public engine::Component {
 public:
     engine::Ref<engine::SpriteRenderer> flash;

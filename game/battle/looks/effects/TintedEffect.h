@@ -11,7 +11,7 @@ class ParticleSystem;
 
 namespace TDCore {
 
-/// An effect in which some particles have the colour of the tower that caused it.
+/// An effect in which some particles can be tinted, such as in the colour of the tower that caused it.
 class TintedEffect : public engine::Component {
 public:
     std::vector<engine::Ref<engine::ParticleSystem>> systems;

@@ -9,7 +9,7 @@ namespace TDCore {
 
 class Unit;
 
-/// Scales the sign of a status effect to fit the creep that has it.
+/// Scales the sign of a status effect to fit the unit that has it.
 class VisualEffectScaler : public engine::Component {
 public:
     float baseCreepScale = 1, bossCreepScale = 1.5f;

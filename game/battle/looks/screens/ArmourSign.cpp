@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Shows at the beginning of each wave that the creeps are armoured, because they have outgrown the towers.
+/// Shows a sign at the beginning of each wave if the creeps have outgrown the towers and so are armoured.
 class ArmourSign : public engine::Component {
 public:
     using Needs = engine::Animator;

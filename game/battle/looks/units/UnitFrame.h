@@ -16,7 +16,7 @@ namespace TDCore {
 
 class Unit;
 
-/// The frame around a unit, in the colours of its card. It plays its own animations when something happens to the unit.
+/// The frame around a unit, in the unit's colours. It plays its own animations when something happens to the unit.
 class UnitFrame : public engine::Component {
 public:
     engine::Color baseColour, highlightColour;

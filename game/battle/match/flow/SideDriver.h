@@ -5,8 +5,7 @@
 
 namespace TDCore {
 
-/// Plays one side of a match in a person's place: a bot, a replay or a test. The match's description names the
-/// subclass, which acts through the same rules as a player does.
+/// Plays one side of a match in a person's place: a bot, a replay or a test. It follows the same rules as a player.
 class SideDriver : public Stepped {
 public:
     bool isPlayer = false; ///< Whether it plays the player's side.

@@ -6,7 +6,7 @@
 class MatchHistoryFile {
 public:
     /// Saves a match in the same commit as its result: first among the device's prefs, from where it is moved to the
-    /// file. So the history contains the match exactly if the player's record does, even if the game is killed.
+    /// file. If the game is killed, either both are saved or neither is.
     static void AddWithNextSave(const MatchData& record);
     /// Returns whether a match from `AddWithNextSave` couldn't be written to the file since the last call.
     static bool TakeFailure();

@@ -12,7 +12,7 @@ struct MatchStake {
     bool coopEntry = false; ///< Whether a co-op entry was paid. A lesson can be repeated without one.
 };
 
-/// The only way from the menu into a match. `MatchSetup` must have described the match before.
+/// Starts the player's own matches. `MatchSetup` must have described the match before.
 class MatchEntry {
 public:
     /// Enters a match against a bot immediately. A match against another player waits until the room is ready, which
@@ -23,7 +23,7 @@ public:
     /// Returns to the menu without taking anything.
     static void Abort();
 
-    /// Before a duel for trophies, takes those for a loss and the win streak in advance. Returns what the player had.
+    /// Before a duel for trophies, takes the win streak and the trophies that a loss costs. Returns the stake.
     static MatchStake GameStartDeductTrophies();
 
     /// Returns whether the running match has cost one of the day's co-op entries.

@@ -10,8 +10,8 @@ public:
     static void SetArena(int arenaId);
     /// Starts to describe a match of this type. The opponent is a bot, until matchmaking replaces it with a player; a
     /// rematch keeps the last opponent. If `CassetteFinder` finds a recording before `Complete` is called, the bot
-    /// replays it. Set `isSearching` while the search for a player is still running. Then no recording is chosen yet:
-    /// if nobody is found, this is called again for a match against a bot.
+    /// usually replays it. Set `isSearching` while the search for a player is still running. Then no recording is
+    /// chosen yet: if nobody is found, this is called again for a match against a bot.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent, bool isSearching = false);
     /// Turns the match into one between friends who met by a code. Call this after `CreateOpponent`.
     static void PlayWithoutStake();

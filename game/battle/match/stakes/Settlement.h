@@ -26,14 +26,15 @@ struct MatchOutcome {
 /// Adds the result of the player's match to their record.
 class Settlement {
 public:
-    // A boosted win brings `TROPHY_BOOST` times the trophies, `COIN_BOOST` times the coins, and `GEM_BOOST` gems.
+    // Factors for the trophies and coins of a boosted win, and the gems that it brings.
     static constexpr int TROPHY_BOOST = 2, COIN_BOOST = 5, GEM_BOOST = 1;
 
     /// Settles the match that the player entered, once. Any other match leaves the record alone.
     static void GameOverEconomyGrant(MatchResult result, int waveIndex);
     /// Gives back the player's stake when their match is cancelled. No record mentions the match.
     static void ReturnStake();
-    /// Returns the outcome of the last match, for the screens after it. If nothing was at stake, only `result` is set.
+    /// Returns the outcome of the last match, for the screens after it. If there was no stake to settle, only `result`
+    /// is set.
     static const MatchOutcome& Last() { return last; }
     /// Boosts the last win after its match has ended. Works only once for each win.
     static void PostgameBoostGameOverEconomy();

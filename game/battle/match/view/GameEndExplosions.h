@@ -10,7 +10,7 @@ namespace TDCore {
 /// surrender a duel don't see it.
 class GameEndExplosions : public engine::Component {
 public:
-    std::vector<engine::TemplateName> Explosions; ///< Variants. A setting chooses one of them.
+    std::vector<engine::TemplateName> Explosions; ///< Variants. In duels, a setting chooses one of them.
 
     void OnCreate() override;
     void Describe(engine::Fields& f) override;
