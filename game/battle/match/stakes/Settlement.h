@@ -33,8 +33,7 @@ public:
     static void GameOverEconomyGrant(MatchResult result, int waveIndex);
     /// Gives back the player's stake when their match is cancelled. No record mentions the match.
     static void ReturnStake();
-    /// Returns the outcome of the last match, for the screens after it. If there was no stake to settle, only `result`
-    /// is set.
+    /// Returns the last match's outcome, for the screens after it. If it had no stake to settle, only `result` is set.
     static const MatchOutcome& Last() { return last; }
     /// Boosts the last win after its match has ended. Works only once for each win.
     static void PostgameBoostGameOverEconomy();

@@ -9,7 +9,7 @@ namespace TDCore {
 
 class UITextOverlayItem;
 
-/// Words and numbers that float up from a place on the boards: heals, misses, hits of traps.
+/// Words and numbers that float up from a place on the boards, such as heals and misses.
 class UIOverlayText : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
