@@ -5,7 +5,7 @@
 
 using Chests::ChestType;
 
-// 1 silver, 2 gold, 10 giant, 11 magical, 12 legendary, 100 a newcomer's chest, which opens immediately.
+// 1 silver, 2 gold, 10 giant, 11 magical, 12 legendary, 100 a newcomer's chest, which opens within seconds.
 // clang-format off
 static constexpr int chestCycleEpic[] = {
     100, 100, 100, 100, 1, 1, 1, 11, 1, 1, 2, 1, 1, 1, 12, 1, 1, 2, 1, 1, 11, 1,
