@@ -22,7 +22,7 @@ static const engine::Registered<PerkManager> registeredPerkManager;
 
 void PerkManager::OnCreate() {
     SceneSingleton::OnCreate();
-    engine::Task::Run([] { Perk_DB::GetList(); }); // read early, so that the end of the first wave doesn't wait for it
+    engine::Task::Run([] { Perk_DB::GetList(); }); // read early, so that the match doesn't wait for it
     ++version;
     carryOver |= TDSave::CarriesAll();
     for (GainChange& change : gains) {
