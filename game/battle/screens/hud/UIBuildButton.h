@@ -10,7 +10,7 @@ class LocalizedTMPro;
 namespace TDCore {
 
 /// Buys a tower when pressed, and shows the price of the next one. A press on the greyed-out button says that hammers
-/// are missing. On a full board, the button says how to make room.
+/// are missing. On a full board, the button says whether a merge would make room.
 class UIBuildButton : public engine::Component {
 public:
     /// Returns whether the player has enough hammers and room for a tower.
