@@ -27,7 +27,7 @@ class Animator : public Component {
     std::vector<Playing> playing;
     std::vector<AnimatedValue> values;
     float stateSpeed = 1; // the current state's speed, which may come from a parameter
-    bool begun = false;   // whether the events at the very beginning have been called
+    bool begun = false;   // whether the events at the very beginning have been called or skipped
     bool mayGoOn = true;  // whether the state or a parameter has changed since the transitions were last checked
 
 public:

@@ -34,7 +34,8 @@ public:
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
 
-    /// Returns true as soon as the object is destroyed. Its memory stays valid until the end of the frame.
+    /// Returns true as soon as the object is destroyed. Scene objects and components stay in memory until the end of
+    /// the frame.
     bool IsDestroyed() const { return slot == nullptr; }
 
     /// Returns the name that log messages use for this object.

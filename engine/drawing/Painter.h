@@ -13,7 +13,7 @@ class DrawTarget;
 class Frame;
 class Texture;
 
-/// A rectangle in pixels of the window, with y pointing down.
+/// A rectangle in pixels of the screen, with y pointing down.
 struct PixelArea {
     float x = 0, y = 0, width = 0, height = 0;
     bool operator==(const PixelArea&) const = default;

@@ -27,7 +27,7 @@ struct TextureSheet {
     std::shared_ptr<OnCard> onCard;
 };
 
-/// What triangles are filled with: a whole sheet, or a part of a shared one.
+/// What triangles are filled with: a sheet, or a part of one.
 class Texture {
 public:
     Texture(std::shared_ptr<TextureSheet> sheet, glm::ivec2 origin, glm::ivec2 size);

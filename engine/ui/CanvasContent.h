@@ -27,7 +27,7 @@ public:
 private:
     struct Node;
     struct Around;
-    /// Updates the copy of the tree. Returns false if no part of it is shown.
+    /// Updates the copy of the tree. Returns false if the canvas is hidden, or drawn by the one above it.
     bool Refresh();
     Around AroundRoot() const;
 

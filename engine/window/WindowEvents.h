@@ -57,7 +57,7 @@ struct WindowEvent {
     Kind kind{};
     int pointer = 0;       ///< 0 is the mouse, and fingers are numbered from 1.
     int button = 0;        ///< 0 is the primary button, 1 the secondary and 2 the middle one. Fingers only use 0.
-    glm::vec2 position{0}; ///< In pixels of the window, with y pointing down.
+    glm::vec2 position{0}; ///< In pixels of the game's screen, with y pointing down.
     glm::vec2 wheel{0};    ///< In notches: x to the right, y away from the player.
     engine::Key key{};
     bool repeated = false, control = false, shift = false;

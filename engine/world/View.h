@@ -12,7 +12,7 @@ namespace engine {
 struct View {
     glm::vec3 position{0}, right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
     float scale = 1;     ///< Pixels per unit.
-    glm::vec2 center{0}; ///< Where `position` is on the screen, in pixels of the window, with y pointing down.
+    glm::vec2 center{0}; ///< Where `position` is on the screen, in pixels, with y pointing down.
 
     /// Returns the view of the UI, whose units are the pixels of the screen, from its lower left corner.
     static View OfScreen();

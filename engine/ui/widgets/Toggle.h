@@ -35,7 +35,7 @@ private:
     void Flip();
     void ShowState();
     bool isOn = false;
-    std::optional<bool> shownState; // unset before `OnCreate`
+    std::optional<bool> shownState; // unset until a state is first shown
 };
 
 } // namespace engine
