@@ -5,8 +5,8 @@
 #include <benchmark/benchmark.h>
 #include <span>
 
-/// The scene in which all fights are measured: a real match with both boards full. Its waves are replaced by creeps
-/// that never die.
+/// The scene in which fights are measured: a real match with both boards full. Its waves are replaced by creeps that
+/// never die.
 class FullMatch {
 public:
     /// Towers that shoot, splash, chain, slow and burn.

@@ -5,7 +5,7 @@
 
 #include <map>
 
-/// A client for the cloud of a real server. It never waits, and one thread can have thousands of them.
+/// A client for the cloud of a real server. It doesn't wait for replies, so one thread can have thousands of clients.
 class CloudScript {
 public:
     using Handler = std::function<void(const services::backend::Reply&)>;

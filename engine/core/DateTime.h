@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A date and time of day, in `Clock` ticks. Stored and compared values are UTC.
+/// A date and time of day, in `Clock` ticks. It is in UTC unless it comes from `ToLocal`.
 struct DateTime {
     std::int64_t ticks = 0; ///< 0 is 1 January of the year 1, and means "never".
 

@@ -34,8 +34,7 @@ public:
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
 
-    /// Returns true as soon as the object is destroyed. Scene objects and components stay in memory until the end of
-    /// the frame.
+    /// Returns whether the object was destroyed. Scene objects and components stay in memory until the frame ends.
     bool IsDestroyed() const { return slot == nullptr; }
 
     /// Returns the name that log messages use for this object.

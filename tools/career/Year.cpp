@@ -62,7 +62,8 @@ struct Diary {
     std::vector<Month> months;
     std::map<std::string, Holdings> sources;
     std::map<int, QuestFate> quests;
-    /// The number of matches that had been played when each current quest was given, by the quest's two ids.
+    /// The number of matches that had been played when each current quest was given, by the quest's two ids. -1 once
+    /// the quest is finished.
     std::map<std::string, int> givenAtMatch;
     std::vector<std::string> faults;
     int matches = 0, matchesSinceUpgrade = 0, trophies = 0;

@@ -216,7 +216,7 @@ private:
         std::optional<std::vector<std::string>> unread; ///< Unset until the file has been read.
     };
     std::vector<File> files;
-    std::recursive_mutex mutex; // pictures read their tables on other threads
+    std::recursive_mutex mutex; // the log can call `Note` on any thread
 };
 
 void ReadTestProfiles(Check& check) {

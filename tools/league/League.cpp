@@ -23,7 +23,7 @@ constexpr float longestMatch = 30 * 60;
 /// Watches a match, and records what a spectator would notice.
 class Observer {
 public:
-    /// The distance that counts as a lead: a quarter of the path.
+    /// The distance that counts as a lead, in units: about a quarter of the path.
     static constexpr float clearWay = 3;
     static constexpr float clearSeconds = 3; ///< A lead only counts if it lasts this long, or until the match ends.
     /// A match is calm as long as no creep has covered more than this part of its path.

@@ -38,7 +38,7 @@ def surely_owned(options, catalog, arenas):
 
 
 def candidates(cards, strength, arena):
-    """Returns decks with one of the arena's newest cards first, at least three attackers and at most one Legendary."""
+    """Returns decks with a new or strong card first, at least three attackers and at most one Legendary."""
     newest = sorted(cards, key=lambda card: (card["arena"] == arena, strength(card)), reverse=True)
     uses = {card["id"]: 0 for card in cards}
     decks = []

@@ -26,7 +26,7 @@ public:
     float deceleration = 0.135f; ///< Share of the speed that is left after one second.
     float wheelStep = 160;       ///< In units per notch.
 
-    /// Raised in each frame in which the content has moved, with the normalized position.
+    /// Raised in each frame in which the normalized position has changed.
     Event<glm::vec2> onScrolled;
 
     glm::vec2 Velocity() const { return velocity; } ///< In units per second.
