@@ -5,8 +5,7 @@
 #include <benchmark/benchmark.h>
 #include <span>
 
-/// The scene in which fights are measured: a real match with both boards full. Its waves are replaced by creeps that
-/// never die.
+/// The scene in which fights are measured: a real match with both boards full. Immortal creeps replace its waves.
 class FullMatch {
 public:
     /// Towers that shoot, splash, chain, slow and burn.

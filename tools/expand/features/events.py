@@ -61,7 +61,7 @@ class SpecialEvents:
         return [self.cards[source.check(field, name, self.cards)] for name in names or source.list(field, str)]
 
     def add_template(self, name, kind, run, source, title, rows, presets=(), allowed=()):
-        """Adds a template and returns its name. Sets every field, because their defaults don't suit these events."""
+        """Adds a template and returns its name. Sets every field, because the defaults don't suit these events."""
         wins, losses, tickets = (run.get(field, int) for field in ("wins", "losses", "tickets"))
         length = [text.format(wins=wins, losses=losses, level=self.level) for text in translations(self.words, "run")]
         self.texts.add("SpecialEvents", f"{name}|Title", title, ORIGIN)
