@@ -24,7 +24,7 @@ namespace engine {
 ///
 /// - `move`, `turn` (in degrees) and `scale` are relative to the object's original state, so that a clip fits any
 ///   object. `active` is its active flag.
-/// - Every other name is a field of one of its components, such as color, picture or fill. If there is no
+/// - Every other name is a field of one of its components, such as color, picture or fillAmount. If there is no
 ///   field `alpha`, this name stands for the opacity of `color`.
 /// - A key is a time in seconds and a value. Decimal numbers, vectors and colours change gradually, everything else
 ///   changes at once.

@@ -34,7 +34,7 @@ public:
     /// Creates a layout's objects in the active scene. Called by `SceneManager`.
     static void BuildScene(const std::string& name);
 
-    /// Returns every mistake in a layout, for the test that checks all layouts.
+    /// Returns every mistake in a layout, for tests.
     static std::vector<std::string> Check(const std::string& name);
 
     /// Adds an attribute of `object` elements that only one part of the engine understands, with the function that

@@ -37,7 +37,7 @@ public:
     Tween& OnComplete(std::function<void()> call);
     Tween& UseGameTime();
 
-    /// Returns whether the tween has neither finished nor been killed.
+    /// Returns whether the tween is still running.
     bool IsActive() const;
     /// Stops the tween where it is. It makes no more calls.
     void Kill();

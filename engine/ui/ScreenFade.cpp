@@ -19,7 +19,7 @@ void ScreenFade::To(const std::string& scene, const Color& color, float speed) {
     }
     SceneObject* object = SceneObject::Create("ScreenFade");
     SceneManager::Keep(*object);
-    object->AddComponent<Canvas>()->order = 10000; // above everything
+    object->AddComponent<Canvas>()->order = 10000; // above almost everything
     object->AddComponent<Image>()->color = color.WithAlpha(covered);
     running = object->AddComponent<ScreenFade>();
     running->StartRoutine(running->Run(scene, 1 / speed));
