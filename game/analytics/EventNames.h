@@ -21,7 +21,7 @@ inline constexpr const char* invalidSink = "invalid_sink_reason";
 
 inline constexpr const char* view = "View";                    ///< For the start of a match.
 inline constexpr const char* levelComplete = "Level Complete"; ///< For the end of a match.
-inline constexpr const char* search = "Search";                ///< For everything that the player gets or buys.
+inline constexpr const char* search = "Search";                ///< Mostly for what the player gets or buys.
 /// Mostly for purchases that the player can't afford.
 inline constexpr const char* registrationComplete = "Registration Complete";
 inline constexpr const char* achievement = "Achievement"; ///< Mostly for progress, such as quests and avatars.
@@ -54,7 +54,7 @@ std::string ForCloud(const std::string& name);
 std::string AttributionToken(const std::string& name);
 /// Sets a token for this run. It overrides the deployment's.
 void AddEventToken(const std::string& name, const std::string& token);
-/// Logs the events for which the deployment has no token.
+/// Logs the expected events that have no token.
 void ValidateEventTokens();
 
 } // namespace EventNames

@@ -32,12 +32,12 @@ public:
     static void CancelNotification(const std::string& type);
     static void CancelNotification(int id);
     static void CancelAllNotifications();
-    /// These remove one or all of the notifications that the desktop is showing.
+    /// These remove one or all of the notifications that the desktop has shown since the game was started.
     static void DismissNotification(int id);
     static void DismissAllNotifications();
     static void RegisterChannel(const std::vector<services::Notifications::Channel>& channels);
 
-    /// Raised when a reminder becomes due while the game is on the screen. No notification is shown then.
+    /// Raised when a reminder is due while the game is on the screen. No notification is shown then.
     static engine::Event<const services::Notice&> LocalNotificationDelivered;
 
     // ------------------------------------------------ the player's permission
@@ -51,7 +51,7 @@ public:
 
     // ------------------------------------------------ the start
 
-    /// Called once per run. With `autoSchedule`, also schedules the reminders to come back, which count from now.
+    /// Called once per run. With `autoSchedule`, also schedules the reminders to come back, if the player allows them.
     void Initialize(const std::function<void()>& onInitialized, bool autoSchedule);
     bool isInitialized() const { return initialized; }
 

@@ -24,8 +24,8 @@ struct AdError {
     std::string message;
 };
 
-/// Gets an ad for each of the game's ad units and plays it. This implementation has no advertisers: every load gets a
-/// house ad, which earns nothing.
+/// Gets an ad for each of the game's ad units and plays it. This implementation has no advertisers, so it only has
+/// house ads, which earn nothing.
 ///
 /// A full-screen ad raises `onDisplayed`, `onRevenuePaid`, `onReward` (only for a rewarded ad that was watched to its
 /// end) and `onHidden`, in this order. If it can't be displayed, it raises only `onDisplayFailed`.

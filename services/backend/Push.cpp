@@ -45,7 +45,7 @@ Reply Push::Serve(Context& context, const Introduce& request) {
     const std::string player = realtime::UserIdOf(request.secret);
     const std::vector<PathAndRow> known = context.store.OfPlayer(player, handleList);
     const std::string handle = known.empty() ? RandomHex(handleBytes) : std::string(LastKey(known.front().path));
-    // If there are too many newcomers, the player can still play, and their handle is stored on a later visit.
+    // If there are too many newcomers, the player can still play, and gets a lasting handle on a later visit.
     if (known.empty() && context.limiter.Allows(RateLimiter::Rate::Newcomers, context.caller, context.nowMs)) {
         context.limiter.Charge(RateLimiter::Rate::Newcomers, context.caller, 1, context.nowMs);
         context.store.Put(HandleRow(handle),

@@ -28,7 +28,7 @@ constexpr Pace paces[] = {
 };
 const Pace& PaceOf(RateLimiter::Rate rate) { return paces[static_cast<int>(rate)]; }
 
-constexpr double largestSmallWrite = 4 << 10; ///< The maximum size of a row.
+constexpr double largestSmallWrite = 4 << 10; ///< The maximum size of a row that isn't a save.
 
 constexpr std::int64_t tidyEveryMs = 10'000;
 

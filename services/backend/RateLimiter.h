@@ -7,7 +7,7 @@
 namespace services::backend {
 
 /// Limits how much each caller may use. Anyone can open many connections and create many players, so most limits also
-/// apply to all callers at one address together. Only one thread may use this class.
+/// apply to all callers at one address together. Not thread-safe.
 class RateLimiter {
 public:
     enum class Rate {

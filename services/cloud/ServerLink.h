@@ -8,7 +8,7 @@ namespace services {
 class ServerLink final : public CloudLink {
 public:
     ServerLink(const std::string& address, bool isWaitedFor);
-    /// Still sends what is queued, if that takes only a moment.
+    /// If the connection is open, still sends what is queued, if that takes only a moment.
     ~ServerLink() override;
 
     void Send(std::vector<std::string> messages) override;

@@ -11,10 +11,10 @@ public:
     using TextCallback = std::function<void(const std::string&)>;
 
     static std::string PathOf(const std::string& key) { return "saves/" + key; }
-    /// Throws if the text isn't valid JSON.
+    /// Throws if the text is neither empty nor valid JSON.
     static std::string SanitizeForUpload(const std::string& key, const std::string& json);
 
-    // These send everything in one request, so that it stays consistent. Requests are never repeated, because their
+    // These send everything in one request, so that it stays consistent. They never repeat a request, because its
     // conditions may no longer be true.
     static services::PendingAnswer<services::Nothing> SaveTogether(const std::string& key, const Changes& changes);
     static services::PendingAnswer<services::Database::Snapshot> LoadTogether(const std::vector<std::string>& keys,

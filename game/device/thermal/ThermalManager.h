@@ -12,8 +12,8 @@ public:
     enum class ThermalState { Normal = 0, Warning = 1, Critical = 2, Emergency = 3 };
 
     float warningThreshold = 0.4f, criticalThreshold = 0.6f; ///< Temperature levels.
-    /// Charging heats up a phone. So the state becomes `Warning` after `chargingPreemptiveThrottleTime` seconds of
-    /// charging, and `Critical` after twice as many.
+    /// Charging heats up a phone. So the state becomes `Warning` after at most `chargingPreemptiveThrottleTime` seconds
+    /// of charging, and `Critical` after at most twice as many.
     bool moreAggressiveWhenCharging = true;
     float chargingPreemptiveThrottleTime = 20;
     bool immediateThrottleWhenCharging = true;

@@ -195,7 +195,7 @@ struct Pong {
 
 enum class Receivers { Others, All, Master };
 
-/// A call to players in the room. Everything in a match is sent as calls. The service never looks into the bytes.
+/// A call to players in the room. Most of a match is sent as calls. The service never looks into the bytes.
 struct Relay {
     static constexpr Kind kind = Kind::Relay;
     Receivers to = Receivers::Others;

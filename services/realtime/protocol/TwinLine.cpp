@@ -7,8 +7,8 @@
 namespace services::realtime {
 
 static constexpr std::size_t maxDoubtfulBytes = 24 * 1024, maxDoubtfulMessages = 512; // two seconds of any match
-/// Confirmations are sent together with the next message, which is at the latest a ping. If this number of bytes
-/// arrives before that, a confirmation is sent alone.
+/// Confirmations are sent together with the next message, which is at the latest a ping or its reply. If this number of
+/// bytes arrives before that, a confirmation is sent alone.
 static constexpr std::size_t confirmAfterBytes = 2 * 1024;
 
 void TwinLine::Send(std::string_view message) {

@@ -13,7 +13,7 @@ public:
 };
 
 /// Reads what `Packer` has written, and throws `BadMessage` for anything else. The caller says what must come next, so
-/// no message can cause recursion, or make it reserve more memory than the message itself has.
+/// no message can cause recursion, or reserve memory for data that it doesn't contain.
 class Unpacker {
 public:
     explicit Unpacker(std::string_view bytes) : rest(bytes) {}

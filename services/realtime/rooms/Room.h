@@ -16,7 +16,7 @@ public:
     Room(Outbox& outbox, const Create& request, std::string name);
 
     const RoomState& State() const { return state; }
-    /// Returns whether two players have met here. Then their match has begun, and nobody else gets a seat.
+    /// Returns whether two players have met here. Then nobody else gets a seat, unless the creator rejects the guest.
     bool WasFull() const { return seatsGiven >= playersPerMatch; }
     bool TakesNewPlayers() const { return state.options.isOpen && seatsGiven < state.options.maxPlayers; }
     /// Returns whether this player may enter. A room for a friend doesn't admit strangers, even if they know its code.
