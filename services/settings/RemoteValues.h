@@ -16,7 +16,7 @@ public:
     static RemoteValues& Instance();
 
     /// Fetches the settings. If the server doesn't respond, uses its last known settings, if any. Anything that it
-    /// sends later takes effect at the next start.
+    /// sends later is stored for the next activation.
     void Fetch(Callback<Nothing> done);
     /// Activates the fetched settings. Calls back with whether anything has changed.
     void Activate(Callback<bool> done);

@@ -8,7 +8,7 @@
 #include <asio/ssl.hpp>
 #include <random>
 
-// Queries to time servers. None of them can take longer than its limit, whatever the server does.
+// Queries to time servers. Each waits only a limited time for a server's answer.
 
 using namespace std::chrono_literals;
 using engine::DateTime;

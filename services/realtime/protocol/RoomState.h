@@ -16,7 +16,7 @@ enum class RefusalCode {
     RoomFull = 3,
     NameTaken = 4,
     Closing = 5,         ///< The server is about to stop.
-    TooManyRequests = 6, ///< Too many from this player's address. Works again within seconds.
+    TooManyRequests = 6, ///< Too many from this player's address. May work again soon.
 };
 
 /// Set on a player whose game is off the screen. Until it is back, the other player may become the master.
