@@ -232,7 +232,7 @@ void JudgeRecordingRemoval(RowEdit& edit) {
     const bool isStale = edit.NowMs() - row.score.value_or(0) >= msUntilStale ||
                          PlaysOf(row.value) >= playsUntilStale ||
                          Recordings::TextOf(edit.Others(), edit.path, row).empty();
-    // Players can't free their place on a shelf, or they could submit another recording on the same day.
+    // Players can't remove their recording from `cassettes`, or they could submit another one on the same day.
     const bool ownsRow = edit.caller.Owns(row.owner) && edit.keys[0] != Recordings::shelves;
     Require(ownsRow || (edit.keys[0] == Recordings::uploadsAndShelves && isStale), ownedByOther);
     Recordings::Remove(edit.Others(), edit.path);
