@@ -36,7 +36,7 @@ public:
     std::int32_t grantBalance = 0;   ///< By default the number of empty chest slots.
     std::string adType;              ///< By default the frame rate.
     std::string adError;
-    std::string adUnitId; ///< By default the player's id.
+    std::string adUnitId; ///< By default the player's account or chosen name.
     std::string adAction;
     std::string adReady;
     std::string language;

@@ -23,7 +23,7 @@ public:
     void Dispatch();
     void Flush();
 
-    /// Creates the connection. Tests replace this to simulate a network.
+    /// Creates the connection. Tests and testers' tools replace this to simulate a network.
     std::function<std::unique_ptr<Connection>(const std::string& address, std::string hello)> open = &Connection::Open;
 
     void Connect(const Login& login);

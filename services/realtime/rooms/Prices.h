@@ -9,7 +9,7 @@ namespace services::realtime::Prices {
 
 /// The limit for each client. A client that exceeds it is cut off. The busiest match needs a tenth of it.
 constexpr Allowance::Rate clientAllowance{.perSecond = 150'000, .atOnce = 600'000};
-/// Up to this limit, a player's messages in a match are served before everything else.
+/// Up to this limit, a player's messages in a match get a much larger share of the server's time.
 constexpr Allowance::Rate urgentAllowance{.perSecond = 30'000, .atOnce = 100'000};
 
 /// A guest's bytes cost more than a master's, so that no guest can overload the master to get the role.

@@ -40,7 +40,8 @@ public:
 
     /// Prevents new matches. Running ones continue within the time limits above, and their players may return.
     void StopOpeningRooms();
-    /// Returns whether the client is in a match and sends no more than a game does. Busy servers read from it first.
+    /// Returns whether the client is in a match and sends no more than a game does. Its messages then get a larger
+    /// share of the server's time.
     bool IsUrgent(ClientId id) const;
     std::size_t RoomCount() const { return rooms.size(); }
     std::size_t ClientCount() const { return clients.size(); }
