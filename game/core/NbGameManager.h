@@ -71,7 +71,7 @@ public:
 
     /// Whether this player sees ads other than rewarded ones.
     inline static bool showAds = true;
-    /// Whether the time-limited pass of older versions is sold. Free chests are then only for owners of a pass.
+    /// Whether the time-limited pass of older versions still exists. Free chests are then only for owners of a pass.
     inline static bool vipEnabled = false;
     inline static bool (*IsOrganicUser)() = nullptr; ///< Returns whether the player came without a paid campaign.
     inline static bool (*IsIncentUser)() = nullptr;  ///< Returns whether the player was paid for installing.

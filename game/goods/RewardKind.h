@@ -41,8 +41,7 @@ struct RewardKind {
     static const RewardKind* Named(std::string_view name);
     /// Returns whether the line can be given. Logs nothing, so that catalogs can use this to find their faulty rows.
     static bool CanGive(const RewardLine& line);
-    /// Prepares a line for a claim, which must be recorded before the reward is given. If the line can't be given, logs
-    /// an error and returns nothing.
+    /// Prepares a line with its kind's `prepare`. If the line can't be given, logs an error and returns nothing.
     static Give Prepare(const RewardLine& line, RewardSource source);
 };
 

@@ -13,10 +13,10 @@ namespace PendingSaves {
 /// written after all of them, because they may change it.
 extern engine::Event<> OnCollect;
 
-/// Called at the end of each frame. Passes the changes to the disk without waiting for it.
+/// Called at the end of a frame. Passes the changes to the disk without waiting for it.
 void Flush();
 /// Stores all changes now, and returns whether every one of them is on the disk. Confirm a purchase with real money to
-/// the store only after this has returned true. What can't be stored is retried as long as the game runs.
+/// the store only after this has returned true. Failed writes are retried as long as the game runs.
 bool Finish();
 
 } // namespace PendingSaves

@@ -22,7 +22,7 @@ struct QuestAction {
     std::variant<int, std::string> subject;
 };
 
-/// Passes the player's actions from wherever they happen to the quests. Features call `GameStatTracker`, not this.
+/// Passes the player's actions to the quests. Most features call `GameStatTracker` or `MergeGameStatTracker` instead.
 class QuestActions {
 public:
     inline static engine::Event<const QuestAction&> onDone;

@@ -11,7 +11,7 @@
 
 class ContentBundle;
 
-/// Loads all content. Each catalog has a function here that returns its text, or nothing if the catalog is missing:
+/// Loads all content. Most catalogs have a function here that returns their text, or nothing if the catalog is missing:
 ///
 ///     if (const auto text = AssetManager::LoadPlayerData()) ...
 ///

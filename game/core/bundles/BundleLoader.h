@@ -73,7 +73,7 @@ private:
     std::map<std::string, std::string> manifest;                          ///< The hash of each published bundle.
     std::set<std::string> mandatory;                                      ///< Names without suffix.
     std::map<std::string, std::vector<std::function<void(bool)>>> wanted; ///< Callbacks waiting for on-demand bundles.
-    /// The first-priority bundles that have been downloaded. Events, texts and prices of different versions don't fit
+    /// The first-priority bundles that are ready to be used. Events, texts and prices of different versions don't fit
     /// together, so these bundles all take effect at the same time. If one can't be downloaded, the last complete set
     /// on this device is used.
     std::vector<Fetched> firstBundles;

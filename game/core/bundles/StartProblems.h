@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-/// A problem that stops or delays start-up, and that the player has to know about.
+/// A problem, usually of start-up, that the player has to know about.
 struct StartProblem {
     enum class Kind {
         AlreadyRunning, ///< Another instance of the game uses the same player folder.

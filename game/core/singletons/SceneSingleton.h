@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// A manager that lives as long as its scene, such as the menu or the rules of a match. As with every manager,
+/// A manager that lives as long as its object, such as the menu or the rules of a match. As with every manager,
 /// `Instance()` returns it and `Available()` checks whether it exists. The base classes of managers differ mainly in
 /// who creates the manager and how long it lives.
 ///

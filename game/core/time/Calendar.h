@@ -12,7 +12,7 @@ public:
     inline static engine::Event<> onSecond;
     inline static engine::Event<> onNewDay;    ///< At midnight UTC.
     inline static engine::Event<> onNewWeek;   ///< On Monday, after `onNewDay`.
-    inline static engine::Event<> onNewSeason; ///< On the first of a month, after the others.
+    inline static engine::Event<> onNewSeason; ///< On the first of a month, after `onNewWeek`.
 
     static engine::DateTime NextDay();
     static engine::DateTime NextSeason();

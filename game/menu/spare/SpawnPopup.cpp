@@ -9,10 +9,10 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/shell/StandardUIController.h"
 
-/// Lets a button request one of the menu's popups, which then waits for its turn: `on.click="SpawnPopup.RecordsPopup"`.
+/// Lets a button request one of the menu's popups: `on.click="SpawnPopup.RecordsPopup"`.
 class SpawnPopup : public engine::Component {
 public:
-    /// A popup with news, such as a sale or a new season, only appears if there is any.
+    /// A popup with news, such as a sale, only appears if there is any.
     void Popup(PopupType type) {
         switch (type) {
         case PopupType::Records: return PopupManager::Show(type, "menu/Records");

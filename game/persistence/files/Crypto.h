@@ -10,7 +10,7 @@ constexpr std::size_t keySize = 32, blockSize = 16;
 
 /// These two throw `std::invalid_argument` if the key or the initialisation vector has the wrong length.
 std::string Encrypt(std::string_view text, std::string_view key, std::string_view initialisation);
-/// Also throws if the bytes were encrypted with another key, or if they are noticeably damaged.
+/// Usually also throws if the bytes are damaged or were encrypted with another key.
 std::string Decrypt(std::string_view bytes, std::string_view key, std::string_view initialisation);
 
 std::string FromBase64(std::string_view text);

@@ -21,7 +21,7 @@ std::string FileCipher::DecryptJson(const std::string& bytes, bool* wasOlder) co
     std::string text = Decrypt(bytes);
     const bool isOlder = Legacy::IsObjectStream(text);
     if (isOlder) text = Legacy::JsonOfStream(file, text);
-    // Damaged bytes may still decrypt to a text. But if that text is complete JSON, the bytes were intact.
+    // Damaged bytes may still decrypt to a text, but hardly ever to complete JSON.
     if (!nlohmann::json::accept(text)) throw std::runtime_error("the content is damaged");
     if (wasOlder != nullptr) *wasOlder = isOlder;
     return text;

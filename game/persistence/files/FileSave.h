@@ -9,8 +9,8 @@
 
 /// Stores the whole text of a file type, encrypted.
 ///
-/// `Save` only queues the text. The newest text of each type is written once, at the end of the frame. A text that
-/// can't be written stays in the queue and is retried.
+/// `Save` only queues the text. At the end of a frame, the newest text of each type is written. If that fails, the text
+/// is queued again.
 class FileSave {
 public:
     static void Save(FileType file, std::string text);
@@ -22,7 +22,7 @@ public:
     static void FlushSaveQueue(); ///< Adds the queue to the next commit.
     static bool HasUnstoredTexts();
 
-    /// Raised when a file has changed and should be uploaded.
+    /// Raised when a file should be uploaded.
     static engine::Event<FileType> OnUploadRequested;
     static void RequestUploadOfAll();
 
@@ -31,8 +31,8 @@ public:
 
 class FileLoad {
 public:
-    /// Returns the newest text, even if it isn't on the disk yet. Returns nothing if there is none: the owner then
-    /// starts from scratch. Throws if the file exists but can't be read. The owner must not start from scratch then, or
+    /// Returns the newest text, even if it isn't on the disk yet. Returns nothing if there is no usable one: the owner
+    /// then starts from scratch. Throws if the disk can't read the file. The owner must not start from scratch then, or
     /// the file would be lost.
     static std::optional<std::string> LoadString(FileType file);
     /// Returns the previous text on the disk, or nothing if it can't be read.

@@ -16,8 +16,8 @@ struct File {
     std::string bytes;
 };
 
-/// Writes the files in this order. Throws if they can't be stored safely. If a single file can't be written after that,
-/// it stays in the journal until the next attempt.
+/// Writes the files in this order. Throws if they can't be stored safely. A file that can only be stored in the journal
+/// is written at the next attempt.
 void Store(const std::vector<File>& files);
 
 /// If the last run ended while it was writing files, writes the remaining ones. Call this before reading any of the

@@ -50,7 +50,7 @@ StoredText StoredText::Read(const fs::path& path, const Decode& decode, Contents
 
     if (content.status == Unreadable) engine::Log::Warning("{} can't be read: {}", name, content.error);
     if (auto text = TryDecode(previousPath, previous, decode)) {
-        // If the file can't even be renamed, it stays where it is, and the copy is still used.
+        // Even if the file can't be renamed, the copy is used.
         if (content.status != Missing) engine::MoveAside(path);
         Restore(path, previous.bytes);
         tell(SaveProblem::Kind::Restored);

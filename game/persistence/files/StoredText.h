@@ -9,7 +9,7 @@ struct StoredText {
     enum class Status {
         Read,
         Missing,    ///< There is no file, or none that could be used. The owner starts from scratch.
-        Unreadable, ///< The file exists, but the disk can't read it. Nothing may overwrite it.
+        Unreadable, ///< The disk can't read the file or its copy. Nothing may overwrite them.
     };
     Status status = Status::Missing;
     std::string text;

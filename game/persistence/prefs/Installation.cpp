@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Stores which version ran before this one, for the rules that greet returning players.
+/// Stores which version ran before this one, for the crash reports.
 void RecordVersion() {
     const std::string before = NbPrefs::GetString("currentVersion");
     if (before != NbGameManager::AppVersion) {

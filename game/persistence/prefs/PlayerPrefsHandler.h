@@ -11,7 +11,7 @@ template <class T> class ProgressValue {
 public:
     constexpr ProgressValue(const char* prefsKey, T FlagFields::*field, T byDefault = {})
         : prefsKey(prefsKey), field(field), byDefault(byDefault) {}
-    /// Creates a value that equals `limit` until it is set.
+    /// Creates a value that starts with the value of `limit`.
     constexpr ProgressValue(const char* prefsKey, T FlagFields::*field, const ProgressValue& limit)
         : prefsKey(prefsKey), field(field), limit(&limit) {}
     T Get() const;
@@ -39,7 +39,7 @@ private:
     bool wholeStep;
 };
 
-/// The progress values that the menu reads by name:
+/// The player's progress values, by name:
 ///
 ///     if (PlayerPrefsHandler::TutorialTwoComplete.Get() == 1) ...
 namespace PlayerPrefsHandler {

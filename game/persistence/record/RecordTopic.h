@@ -9,8 +9,7 @@ class UserDataInfo;
 /// The player's record has many operations. Each topic is a class of its own that works on the same record, and
 /// `UserData` combines them.
 ///
-/// An operation stores its value, requests a save and then raises its event. Changes that only matter on this device
-/// use `SaveLocally`, because they aren't worth an upload.
+/// An operation stores its value, requests a save and then raises its event. Minor changes use `SaveLocally`.
 class RecordTopic {
 protected:
     explicit RecordTopic(UserData& user) : user(user) {}

@@ -86,13 +86,14 @@ public:
     static engine::Event<> OnNewSeason;
 
     // For code that counts, reports or shows what the player does.
-    static engine::Event<> OnNewPlayer; ///< Raised if this device had no record yet.
+    static engine::Event<> OnNewPlayer; ///< Raised if this device has no usable record.
     /// Raised before the season changes, while the record still has the old one.
     static engine::Event<int /*from*/, int /*to*/> OnSeasonChanging;
     static engine::Event<std::int64_t /*tiers*/, int /*coins*/> OnBonusBankPaid;
-    /// Raised when a new edition of an event has replaced the one that the player's run belongs to. The run then ends.
+    /// Raised when another edition of an event has replaced that of the player's run. The run then ends.
     static engine::Event<EventID, const std::string& /*old*/, const std::string& /*live*/> OnSpecialEventReplaced;
-    /// Raised when the record contains no event runs at all. The history counts how often each event was started.
+    /// Raised when the record's map of event runs is empty, although it should always contain a placeholder. The
+    /// history counts how often each event was started.
     static engine::Event<const std::map<std::string, int>& /*history*/> OnSpecialEventsReset;
     static engine::Event<const GrantedReward&> OnRewardGranted;
     static engine::Event<const CosmeticUnlock&> OnCosmeticUnlock;
@@ -101,9 +102,10 @@ public:
     /// Raised when the season changes. The quests of the new season start from scratch, or are restored from
     /// `suspended`. The quests of the old season must be stored there.
     static engine::Event<SaveFile& /*suspended*/> OnQuestSeasonStart;
-    /// Raised if quests were completed in a week of the month that hasn't begun yet.
+    /// Raised when the record contains progress that is too early for the date: more check-ins than days, or completed
+    /// quests of a later week.
     static engine::Event<> OnQuestsTooEarly;
-    /// Raised when the player's public profile has changed, which `Pp` returns.
+    /// Raised when the player's public profile has changed. See `Pp`.
     static engine::Event<> OnPublicProfileChange;
 
     // Test switches for combat and bots. Never saved.

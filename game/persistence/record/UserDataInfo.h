@@ -59,8 +59,8 @@ public:
 
     /// The file is a single flat record. The names and order of its fields don't depend on the topics.
     void Describe(engine::Fields& f);
-    /// Makes any record safe to play with: lists have the length that the game relies on, and counts aren't negative.
-    /// Serious faults are logged.
+    /// Makes any record safe to play with: lists have the length that the game relies on, and the player's coins, gems
+    /// and tickets aren't negative. Serious faults are logged.
     void Repair();
 
     int TotalTrophies() const;

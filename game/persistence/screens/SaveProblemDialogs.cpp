@@ -22,7 +22,7 @@ constexpr Notice notices[] = {
      "This device can't store your progress. Please free some space and keep the game open: it will try again."},
 };
 
-/// Shows only one dialog for each kind, because what damages one file often damages several.
+/// Doesn't repeat a dialog for each file, because what damages one file often damages several.
 void Tell(const SaveProblem& problem) {
     const auto& all = SaveProblems::All();
     const auto sameKind = [&](const SaveProblem& each) { return each.kind == problem.kind; };

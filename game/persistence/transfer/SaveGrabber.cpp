@@ -25,7 +25,7 @@ constexpr const char* exportPrefix = "sessionInfo-";
 
 std::set<fs::path> savePaths;
 
-/// Longer paths come first, because they contain the shorter ones.
+/// Files come before their folders, because their paths contain the folders' paths.
 std::vector<std::pair<std::string, std::string>> PathsAndTokens() {
     const auto of = [](FileType file) { return FileTypes::Path(file).string(); };
     return {{of(FileType::Save), "$smsv$"},

@@ -30,7 +30,7 @@ struct SavedProgress {
     /// Returns a value that changes when the player makes progress, but not when the game is only restarted.
     std::string Fingerprint() const;
 
-    /// Makes this the player's progress, in this frame and so in one commit. Missing parts start empty. The old
+    /// Makes this the player's progress, in this frame and so in one commit. Missing `files` start empty. The old
     /// progress is kept in a folder below `ReplacedFolder`. If that or the check fails, throws and changes nothing.
     void Adopt() const;
     /// Returns whether another copy may soon replace the player's progress. Gifts from outside that come only once wait

@@ -5,10 +5,10 @@
 /// Who the player is.
 struct IdentityFields {
     std::string nickname;
-    /// The id of the cloud account after a sign-in, or the name that the player has chosen since. Empty for guests.
+    /// The id of the cloud account or the name that the player chose, whichever came last. Empty for guests.
     std::string firebaseUniqueId;
     bool paidForNameChange = false;
     std::string countryIcon;
-    std::string photonId;     ///< Identifies the player to others. Created when it is first needed, and never changed.
+    std::string photonId;     ///< Identifies the player to others. Created when it is first needed.
     std::string photonSecret; ///< `photonId` is a hash of this.
 };

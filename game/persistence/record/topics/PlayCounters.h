@@ -43,7 +43,7 @@ public:
     void SetExchangeCount(int count);
 
     void ResetDailyBoostLimit();
-    /// Resets the count, unless it is still the day of the first exchange.
+    /// Resets the count if a new day has begun.
     void ResetExchangeCount();
 
     /// Returns the share of matches won in percent, or 50 before the first match.

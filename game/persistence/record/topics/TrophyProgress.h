@@ -31,8 +31,8 @@ public:
 
     /// Stores the trophies as the season's record, unless that is already higher.
     void SetTrophyRecord(int trophies, int season);
-    /// Moves the player to the arena that matches the trophies. Raises `OnArenaChanged` if that changes the arena, or
-    /// if `updated` is set.
+    /// Moves the player to the arena that matches the trophies. With `updated`, raises `OnArenaChanged` even if the
+    /// arena stays the same.
     void CheckCurrentArena(bool updated = false);
 
 private:
