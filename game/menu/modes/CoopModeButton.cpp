@@ -7,7 +7,7 @@
 
 #include <fmt/core.h>
 
-/// Shows how many co-op matches are left today. When there are none left, it offers more.
+/// Shows how many co-op matches are left. When there are none left, it offers more.
 class CoopModeButton : public GameModeButton {
 public:
     static constexpr float secondsBetweenChecks = 0.25f;
