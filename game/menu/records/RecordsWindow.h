@@ -14,7 +14,7 @@ enum class RecordCategory;
 /// Shows what the player has achieved, and the tabs in which they choose their avatar and emotes.
 class RecordsWindow : public engine::Component {
 public:
-    /// Shows or hides the badge on the tab for avatars or emotes, and with it the one on the header's portrait.
+    /// Shows or hides the badge on the tab for avatars or emotes, and updates the one on the header's portrait.
     static void NotifyContainer(NotifyOption container, bool notify);
 
     void Describe(engine::Fields& f) override;
