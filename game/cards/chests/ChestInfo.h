@@ -60,7 +60,7 @@ struct GoalChestInfo {
     void Describe(engine::Fields& f);
 };
 
-/// How many copies a daily deal of the shop contains. No rule reads `epicMaxPayout` and the prices.
+/// How many copies a daily deal contains if it doesn't specify a number. No rule reads `epicMaxPayout` and the prices.
 struct DailyDealInfo {
     int commonPayout = 0, rarePayout = 0, epicPayout = 0, epicMaxPayout = 0, legendaryPayout = 0;
     int newCardCommonPrice = 0, newCardRarePrice = 0, newCardEpicPrice = 0, newCardLegendaryPrice = 0;

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-/// Adds and removes the player's cards. Upgrades also use up copies.
+/// Adds and removes the player's cards.
 class CardGrants : InventoryTopic {
 public:
     explicit CardGrants(Inventory& inventory) : InventoryTopic(inventory) {}

@@ -61,7 +61,7 @@ public:
     void DeleteInventory();
 
     // ------------------------------------------------ events
-    /// Raised when a card has changed. The card is nullptr if the selected deck or many cards have changed.
+    /// Raised when a card has changed. The card is nullptr if another deck was selected or many cards have changed.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
     /// Raised instead of `OnPlayerChange` for each change when many happen at once, such as when all cards are
     /// upgraded. Its listeners must be quick.

@@ -21,7 +21,7 @@ class LevelPerk;
 class StatsWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card, const std::string& window = "cards/StatsWindow");
-    /// If true, tapping a card doesn't open its window, because a lesson is still looking for the card that it needs.
+    /// If true, tapping a card doesn't open its window, because a lesson hasn't highlighted the card that it needs yet.
     inline static bool isHeldBack = false;
 
     // The buttons of the window.

@@ -31,7 +31,7 @@ public:
     static engine::Picture GetRankBorderSprite(int arenaLevel);
 
     bool isPlayer = true;
-    /// If on, the tile doesn't follow the player's own avatar and trophies. For other players' avatars.
+    /// If on, the tile isn't updated when the player selects or unlocks an avatar. For other players' avatars.
     bool skipAvatarUpdate = false;
     bool UseRankBorder = false;
 

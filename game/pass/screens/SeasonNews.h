@@ -2,7 +2,7 @@
 
 namespace SeasonNews {
 
-/// Tells the player that the season is over, and when the next one begins.
+/// Tells the player that the season is over and that the next one begins soon.
 void ShowSeasonEnd();
 
 } // namespace SeasonNews

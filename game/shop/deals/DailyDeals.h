@@ -17,7 +17,7 @@ public:
         int slot = -1, edition = -1;
     };
 
-    /// Raised when the slots have changed or a deal was bought.
+    /// Raised when the deals may have changed.
     inline static engine::Event<> OnChanged;
     inline static engine::Event<bool /*waits*/> OnNotifyFreeDeal;
     /// Raised when a gift was claimed or a card was bought.

@@ -42,8 +42,8 @@ float WorthInGems(const IAPItem& item) {
     return gems;
 }
 
-/// Returns how many gems the item's price would buy at the best rate of the gem packs that don't cost more. If all of
-/// them do, uses the first one.
+/// Returns how many gems the item's price would buy at the best rate of the first gem pack and of those that don't cost
+/// more than the item.
 float GemsForItsPrice(const IAPItem& item) {
     float gemsForADollar = 0;
     for (const IAPItem& pack : IAPCatalog::Items())

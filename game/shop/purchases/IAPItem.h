@@ -92,6 +92,6 @@ private:
 /// An item as it is stored in the catalog's files.
 struct IAPRawItem : IAPItem {
     std::string productTypeName;
-    bool allowRepeat = false; ///< Whether the item returns every year.
+    bool allowRepeat = false; ///< Whether the item returns every year. Ignored in "IapData".
     void Describe(engine::Fields& f);
 };

@@ -32,7 +32,7 @@ std::optional<CurrentSale> LoadSale() {
                        SaleRules::StoredTicks(lastDailySaleEndKey, 0));
 }
 
-/// Never draws the same sale twice in a row if there is another one.
+/// Avoids drawing the same sale twice in a row.
 std::optional<CurrentSale> GetNewRandomSale() {
     std::vector<IAPItem> candidates = IAPCatalog::Items();
     std::erase_if(candidates, std::not_fn(&SaleRules::MayBeDrawn));

@@ -21,7 +21,7 @@ public:
     /// Raised when the player taps the button but can't afford the price. The game shows them the way to the shop even
     /// without a subscriber.
     engine::BoundEvent onShort;
-    /// Raised for any price button when the player can't afford its price.
+    /// Like `onShort`, but raised for every price button.
     inline static engine::Event<const Price&> OnShortOf;
 
     /// Shows `note` after the price in small letters, such as "2/3". A price in real money that isn't known yet

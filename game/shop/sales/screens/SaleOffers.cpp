@@ -48,7 +48,7 @@ void GreetWithSales() {
 
 const StartupCheck existingSalesCheck{StartupCheck::Step::ExistingSales, &GreetWithSales};
 
-/// Players who have just got their progress back aren't offered anything new in this session.
+/// After the player's progress was replaced, sales with `popupNextSession` wait until the next session.
 const engine::PermanentSubscription respectsReunions(SavedProgress::OnReplaced, [] { Session::OfferedNewSale = true; });
 
 const engine::PermanentSubscription showingWantedSales(DailySale::OnCurrentSaleRequested,
