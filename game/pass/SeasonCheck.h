@@ -6,7 +6,7 @@
 #include <functional>
 #include <optional>
 
-/// Changes the season when the menu opens, and keeps the news about it until the player has seen it.
+/// Starts new seasons, and keeps the news about them until the player has seen it.
 namespace SeasonCheck {
 
 void CheckSeasonEnd();

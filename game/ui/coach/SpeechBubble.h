@@ -20,7 +20,7 @@ engine::Picture PictureOf(Face face);
 ///     bubble.KeepClearOf(*battleButton);
 class SpeechBubble : public engine::Component {
 public:
-    /// The mouth moves for this many seconds, and the eyes blink at the end.
+    /// If the speaker has a moving face, the mouth moves for this many seconds, and the eyes blink at the end.
     static constexpr float secondsOfTalking = 1.2f;
 
     /// Shows the bubble. If `waitsForTap`, an arrow indicates that there is more, and a tap raises `onTapped`.
