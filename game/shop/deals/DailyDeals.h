@@ -12,7 +12,7 @@ public:
     static constexpr int refreshCoinPrices[] = {1000, 5000, 10000};
     static constexpr int CoinRefreshMax = std::size(refreshCoinPrices), AdRefreshMax = 1;
 
-    /// Identifies a deal for a button or window that sells it later. Invalid once the slots are redrawn or reloaded.
+    /// Identifies a deal for a button or window that sells it later. Invalid once new deals are drawn or loaded.
     struct Ticket {
         int slot = -1, edition = -1;
     };

@@ -1,4 +1,4 @@
-// When players tap a price that they can't pay, tells them where to get more.
+// When players tap a price that they can't pay, tells them what they lack, and offers the shop if it sells that.
 
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/shell/StandardUIController.h"

@@ -18,7 +18,7 @@ class PriceButton : public engine::Component {
 public:
     /// Raised when the player taps the button and can afford the price.
     engine::BoundEvent onBuy;
-    /// Raised when the player taps the button but can't afford the price. The game shows them the way to the shop even
+    /// Raised when the player taps the button but can't afford the price. The game tells them what they lack even
     /// without a subscriber.
     engine::BoundEvent onShort;
     /// Like `onShort`, but raised for every price button.

@@ -4,7 +4,7 @@
 #include "game/shop/offers/CurrencyXcCatalog.h"
 #include "game/shop/shelves/screens/ConfirmWindow.h"
 
-/// Asks before gems are exchanged for coins or a store product is bought. Uses the layout "shop/CurrencyWindow".
+/// Asks before gems are exchanged for coins or, for testers, before a store purchase. Layout "shop/CurrencyWindow".
 class CurrencyWindow : public ConfirmWindow {
 public:
     void Initialize(const CurrencyXcInfo& offered, const engine::Picture& picture, const LocText& name,
