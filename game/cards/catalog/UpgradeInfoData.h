@@ -28,7 +28,7 @@ struct UpgradeInfoData {
     const InventoryItemUpgrade* Find(const std::string& rarity) const;
     /// Throws if there is no such rarity.
     const InventoryItemUpgrade& Of(const std::string& rarity) const;
-    int maxOwnLevels = 0; ///< The number of levels of cards with their own upgrades.
+    int maxOwnLevels = 0; ///< The highest number of levels of a card with its own upgrades.
     /// Returns the highest number of levels that any card has.
     int MaxLevel() const;
 };

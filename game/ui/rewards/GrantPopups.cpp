@@ -1,4 +1,4 @@
-// Shows the reward popup for announced grants.
+// Shows the reward popup for rewards that aren't granted silently.
 
 #include "game/economy/Rewards.h"
 #include "game/goods/RewardKind.h"

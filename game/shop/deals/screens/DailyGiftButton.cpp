@@ -2,7 +2,7 @@
 #include "game/shop/deals/screens/DealButton.h"
 #include "game/ui/framework/ExtensionMethods.h"
 
-/// The day's gift of coins or gems: free once, and twice more for an ad.
+/// The day's gift of coins or gems: free once, and twice more for an ad each.
 class DailyGiftButton : public DealButton {
 public:
     void ShopItemClickEvent() override {
