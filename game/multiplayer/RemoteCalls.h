@@ -105,8 +105,8 @@ protected:
     /// created, so that the guest's copy exists before any calls from its creation arrive.
     void Announce(RemoteValueList& values) const;
     void Share(engine::Component* made, const Sender& creator, const RemoteValueList& values) const;
-    /// Returns from whose point of view the values were written. Returns nothing if they don't end correctly, or if the
-    /// id is already in use.
+    /// Returns from whose point of view the values were written. Returns nothing if the object can't be created, for
+    /// example because its id is already in use.
     static std::optional<Sender> CreatorOf(const RemoteValueList& values);
 };
 

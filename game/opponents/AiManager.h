@@ -6,13 +6,13 @@
 
 struct MatchSide;
 
-/// Decides who plays the opponent in a match without a second player. A recording is replayed if one was found.
-/// Otherwise the planner plays, or the heuristic bot if testers or an experiment ask for it. When a replay can't
-/// continue, the bot takes over its board.
+/// Decides who plays the opponent in a match without a second player: usually a recording if one was found, and
+/// otherwise the planner. Testers' switches or an experiment can choose the heuristic bot instead. When a replay can't
+/// continue, the bot usually takes over its board.
 class AiManager : public SceneSingleton<AiManager> {
 public:
     static constexpr float heuristicDamageFactor = 1.5f;
-    /// If a replay of a duel stops after this share of its waves, no bot takes over, because it was nearly over.
+    /// Except in co-op, no bot takes over if a replay stops after this share of its waves, because it was nearly over.
     static constexpr float takesOverUpTo = 0.8f;
 
     // ---------------------------------------------------------------- in the menu
@@ -34,7 +34,7 @@ public:
 
     ShutdownCode shutdownReason = ShutdownCode::NoShutdown;
     bool wasPlayingFromCassette = false;
-    int towersAtGoapInit = -1, waveAtGoapInit = -1; ///< The number of towers and the wave when the bot took over.
+    int towersAtGoapInit = -1, waveAtGoapInit = -1; ///< Towers bought and current wave when the bot took over.
 
     void OnCreate() override;
 

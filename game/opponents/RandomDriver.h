@@ -3,7 +3,7 @@
 #include "game/battle/match/flow/SideDriver.h"
 
 /// Plays without a plan: buys towers while there is room, merges any pair when there is none, and sometimes buys an
-/// upgrade. It is the weakest opponent, and tries moves that no player would make.
+/// upgrade. It is a weak opponent, and tries moves that no player would make.
 class RandomDriver : public TDCore::SideDriver {
 public:
     float secondsPerMove = 0.5f;

@@ -7,7 +7,8 @@ namespace engine {
 class Fields;
 }
 
-/// For one bucket of a mode: how hard a recorded opponent may be, and the wave at which matches get recorded.
+/// For one bucket of a mode: how hard a recorded opponent may be, and the wave that a match must reach for its
+/// recording to be uploaded.
 struct UserCassetteRow {
     std::string mode;
     std::string bucketKey; ///< What `bucketValue` means: "Arena", or "Wins" in the special event.

@@ -10,7 +10,7 @@ struct ListedRoom;
 } // namespace services::realtime
 
 /// Rooms in which two players meet by a code of four letters. Nothing is at stake in them. Each request ends with one
-/// of its two callbacks when the service has answered. A new request replaces the previous one.
+/// of its two callbacks, unless it is cancelled or replaced by a new one.
 class CustomMatchBackend : public SceneSingleton<CustomMatchBackend> {
 public:
     enum class CustomMatchError { NotConnected, RoomNotFound, RoomFull, NotInStandardMenu, WrongServer, TooManyTries };

@@ -12,8 +12,8 @@ namespace PlayerProperties {
 /// Sets what the other player in the next room will learn about this player.
 void Publish(const MatchSide& side);
 
-/// Returns nothing unless the player has five different, existing cards at valid levels. Profile values that are
-/// missing or impossible are set to their minimum.
+/// Returns nothing unless the player has five different, existing cards at valid levels. Replaces profile values that
+/// are missing or impossible.
 std::optional<MatchSide> Read(const services::realtime::Player& player);
 
 std::vector<int> SkillsOf(const MatchSide& side);

@@ -17,8 +17,8 @@ public:
     void StartGame();
     /// Lets the player create or join a duel by room code.
     void PlayWithFriend();
-    /// Starts a duel in the player's arena. If a win couldn't bring all rewards at the moment, first asks whether to
-    /// play anyway, but only once for each reason.
+    /// Starts a duel in the player's arena. With some experiments, first asks whether to play even if a win couldn't
+    /// bring all rewards at the moment, but only once for each reason.
     void StartGameWithCurrentArena();
     void ShowArenaScreen();
     inline static engine::Event<engine::SceneObject& /*first card*/> onArenasShown;

@@ -37,7 +37,7 @@ public:
     /// Shares a number of seconds that both devices count down themselves. It is sent when the timer restarts, and
     /// otherwise only now and then.
     void Timer(float& seconds);
-    /// Returns whether to share expensive values in this round. If false, call `Skip` for each of them.
+    /// Returns whether the master shares expensive values in this round. If not, it calls `Skip` for each of them.
     bool IsSlowRound(int every = 20) const { return IsFirstRound() || (isWriting && round % every == 0); }
     /// Returns whether the guest has no information about this object yet, or has been away.
     bool IsFirstRound() const { return isWriting && !wasTold; }

@@ -22,7 +22,7 @@ public:
     /// Returns merges, then the purchase, then upgrades. If several have the highest value, the first one is chosen.
     static std::vector<Candidate> ListAvailableActions(const ObservationState& seen);
 
-    /// Returns what the bot saw when it last made a decision, or nothing before the first.
+    /// Returns what the bot saw when it last made a decision. Unset until the bot starts to play.
     const std::optional<ObservationState>& Observation() const { return seen; }
 
 private:

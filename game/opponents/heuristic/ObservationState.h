@@ -23,7 +23,7 @@ public:
     void UpdateObservation();
 
     const bool isPlayer;
-    float PanicScore = 0; ///< Ranges from about 0 to 1.5.
+    float PanicScore = 0; ///< Ranges from 0 to 1.75.
     float AverageCreepHp = 100;
     int NofBuildsAvailable = 0; ///< How many towers the bot can buy, including one that it can only partly pay.
     std::vector<const UnitCreep*> AiCreeps;

@@ -65,7 +65,7 @@ std::int64_t CountIn(const Stored& json, std::int64_t most) {
 
 constexpr int highestCount = 1'000'000'000;
 
-/// Adds the counters from the cloud to a recording that comes with the game. The cloud has nothing else about it.
+/// Adds the counters from the cloud to a recording that comes with the game.
 void AddCounters(CassetteMetadata& seed, const Json& node) {
     if (!node.is_object()) return;
     seed.player_wins += static_cast<int>(CountOf(node.value("player_wins", Json()), highestCount));

@@ -44,6 +44,6 @@ public:
     static int CalculateTrophies(Origin origin, int playerTrophies);
     /// Returns a level near the player's, but no lower than the opponent's cards suggest.
     static int CalculateExpLevel(const MatchSide& opponent);
-    /// Returns the same avatar for the same name, as long as the avatars for bots stay the same.
+    /// Returns the same avatar for the same name, as long as the bot can choose from the same avatars.
     static int GetRandomOpponentAvatar(const MatchSide& bot);
 };

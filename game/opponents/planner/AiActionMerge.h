@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Dropping one of a bot's towers on another. Ordinary merges have a value of up to about 1, urgent ones of thousands.
+/// Dropping one of a bot's towers on another. Urgent merges have a much higher value than ordinary ones.
 struct AiActionMerge : AiAction {
     AiActionMerge(const BotView& bot, UnitTower& mergeTower, UnitTower& targetTower);
 

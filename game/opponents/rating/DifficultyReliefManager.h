@@ -5,7 +5,7 @@
 #include "game/persistence/prefs/Pref.h"
 
 /// Counts how often the player restarts a level without winning, and decides when it should become easier. The
-/// experiment "EnableDifficultyRelief" turns this on. Nothing is stored for a level without a key.
+/// experiment "EnableDifficultyRelief" turns this on. For a level without a key, only `isReliefActive` is stored.
 class DifficultyReliefManager : public AbstractSingleton<DifficultyReliefManager> {
 public:
     static constexpr Pref<bool> isReliefActive{"isReliefActive"};

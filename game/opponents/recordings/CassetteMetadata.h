@@ -35,7 +35,7 @@ struct CassetteMetadata {
     bool isSeed = false; ///< Whether it came with the game.
 
     static ByCard<int> DefaultCards(int arena);
-    /// Returns the value for `path`, from the mode, the result, the waves and `uuid`.
+    /// Returns the value for `path`, which includes the mode, the waves and `uuid`.
     std::string MakePath() const;
     /// Throws `std::invalid_argument` if no match could be played with this recording. Anybody can upload one.
     void Check() const;

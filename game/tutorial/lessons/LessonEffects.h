@@ -27,8 +27,8 @@ public:
 
     LessonEffects(Kind kind, std::initializer_list<std::pair<TutorialDB::TutorialEventType, Effect>> effects);
 
-    /// Runs the event's effect. If a `Screen` effect fails, the player can't do what the step waits for, so the lesson
-    /// skips the step.
+    /// Runs the event's effect. If a `Screen` effect of a visual lesson fails, the player can't do what the step waits
+    /// for, so the lesson skips the step.
     static void HandleEventParameters(const LessonEvent& event);
     static bool IsOnScreen(TutorialDB::TutorialEventType type);
 };

@@ -41,7 +41,7 @@ public:
 
     // ------------------------------------------------ for the effects of events
 
-    /// Runs `cleanUp` once, when the step ends in any way.
+    /// Runs `cleanUp` once: when the step ends in any way, or earlier if an event has `triggersCallbacks`.
     void OnAdvance(std::function<void()> cleanUp) { cleanUps.push_back(std::move(cleanUp)); }
     /// Runs `call` after this many seconds, unless the step has ended by then.
     void Later(float seconds, std::function<void()> call) { timers.push_back({seconds, std::move(call)}); }
