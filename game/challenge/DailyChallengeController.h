@@ -46,7 +46,7 @@ public:
     // ------------------------------------------------ progress (an empty string if a day has none)
     std::string GetTodaysChallenge() const { return GetSavedChallenge(GetCurrentDailyChallengeKey()); }
     std::string GetSavedChallenge(const std::string& date) const;
-    /// Returns the progress of all days in the format of older versions.
+    /// Returns the progress that an older version has stored, until it has been converted.
     DailyChallengeUserInfo::OldProgress GetSavedChallenges() const;
     void SaveCurrentDailyChallengeProgress(const std::string& currentDailyChallengeProgressJson,
                                            bool removeOldestProgress);

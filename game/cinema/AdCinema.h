@@ -51,7 +51,7 @@ public:
         bool operator==(const Ticket&) const = default;
     };
     static Ticket TicketFor(int slot);
-    /// Opens the slot's curtain and reveals the path's next entry. Returns false if the slot is already open or the
+    /// Opens the slot's curtain and reveals the path's next entry. Returns false if the slot can't be opened or the
     /// path has changed in the meantime.
     static bool UnlockEntry(const Ticket& ticket);
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Finds out which advertising network brought the player to the game, reports it, and adapts the number of ads.
+/// Finds out which advertising network brought the player to the game, reports it, and adapts the ads to it.
 namespace InstallSource {
 
 /// Asks the attribution service which network brought the player. The answer arrives while the start continues.

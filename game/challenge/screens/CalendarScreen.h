@@ -15,7 +15,7 @@ class CalendarScreen : public NbDialogMono {
 public:
     static constexpr const char* KEY_NAME = "Name";
 
-    /// Raised with the first day of the month when another month is displayed.
+    /// Raised with the first day of the displayed month when the calendar is refreshed.
     inline static engine::Event<ChallengeDate> onDateChanged;
 
     bool useSolvedSprite = true; ///< Solved days show `solvedSprite` instead of the cell's mark.

@@ -25,7 +25,7 @@ void RegisterUserRated();
 void DisableRate();
 /// Opens the game's page in the store, and never asks again.
 void SendToRating(const std::string& link);
-/// Forgets that the player has ever been asked.
+/// Lets the player be asked again immediately, even after they have rated.
 void ResetHistory();
 
 } // namespace UnityRate

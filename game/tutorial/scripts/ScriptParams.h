@@ -7,8 +7,9 @@
 #include <string>
 #include <vector>
 
-/// The parameters of an entry in a script, by position. If a parameter can't be read, or is missing and has no default,
-/// an exception is thrown. The functions named "Loose" return 0 or false instead.
+/// The parameters of an entry in a script, by position. The functions throw an exception if a parameter can't be read,
+/// or if it is missing and has no default. `Text` and `Ints` return an empty value for a missing parameter. The
+/// functions named "Loose" never throw.
 struct ScriptParams : std::vector<std::string> {
     bool Has(std::size_t count) const { return size() >= count; }
 

@@ -6,7 +6,7 @@ namespace engine {
 class TextInput;
 }
 
-/// Asks for a star rating. With enough stars, the player is sent to the store. Otherwise, they can write what should be
+/// Asks for a star rating. With enough stars, the store asks next. Otherwise, the player can write what should be
 /// better. Needs an `NbWindow` on the same object.
 class RateGame : public engine::Component {
 public:
