@@ -7,8 +7,9 @@
 
 #include <array>
 
-/// Measures the start of the game. Reports it when the menu is open, or when the player leaves before that. A start
-/// that takes unusually long is also reported while it is still running. Time in the background doesn't count.
+/// Measures the start of the game, and reports it when the menu is open. If the player leaves before that, the next run
+/// reports it. A start that takes unusually long is also reported while it is running. Pauses in the background don't
+/// count.
 class StartupTracking : public Singleton<StartupTracking> {
 public:
     /// Seconds spent in each stage except the last one.

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-/// Decides when to ask for a rating: not too early, not too often, and never again after the player has rated.
+/// Decides when to ask for a rating: not too early, not too often, and never again after a rating in the store.
 namespace UnityRate {
 
 /// Returns whether the player can be asked now, regardless of their progress.

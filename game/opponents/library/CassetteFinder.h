@@ -3,7 +3,7 @@
 #include "game/opponents/library/CassetteDifficulty.h"
 
 /// Finds a recording for the opponent in `GameController::match` that suits the player. If there is none, the bot that
-/// was drawn plays, and `shutdownReason` says why. The bot also takes over when a replay stops.
+/// was drawn plays, and `shutdownReason` says why. The bot usually also takes over when a replay stops.
 class CassetteFinder {
 public:
     /// For testers: if true, every search fails, so that the bot plays.

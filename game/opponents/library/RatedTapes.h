@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// For testers: if `areOn` is true, the hidden rating chooses the recordings that players meet, and changes with the
-/// results. Otherwise, `TapeSelector` chooses them.
+/// For testers: if `areOn` is true, the hidden rating chooses the recordings for duels, and changes with the results.
+/// Otherwise, `TapeSelector` chooses them.
 namespace RatedTapes {
 
 inline bool areOn = false;

@@ -10,7 +10,7 @@
 struct TrophyBracket {
     int expectedArenaMin = 0, expectedArenaMax = 0;
     int trophyBracketMin = 0, trophyBracketMax = 0; ///< The bracket includes both.
-    int enemyTrophyDeviation = 0;                   ///< The most that a bot's trophies may differ from the player's.
+    int enemyTrophyDeviation = 0;                   ///< How much the bots' trophies vary.
     float statSuppressor = 1;                       ///< Multiplies the damage of the bot's towers.
 
     struct Levels {

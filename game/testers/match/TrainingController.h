@@ -21,7 +21,7 @@ public:
     void GrantRsc();
     /// Makes the player build the card in the next deck slot and, after the last slot, a random one again.
     void BuildToggle();
-    /// Starts the next wave immediately, with many additional creeps.
+    /// Starts the next wave immediately, with many additional creeps unless it is a boss wave.
     void AddTenCreeps();
 
     void Describe(engine::Fields& f) override;

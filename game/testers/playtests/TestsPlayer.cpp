@@ -7,8 +7,7 @@
 
 namespace NbPlayTests {
 
-/// Runs the play tests one after another, and quits the program with their result. Without any tests, as in a player's
-/// game, it removes itself.
+/// Runs the play tests one after another, and quits the program with their result. Removes itself if there are none.
 class TestsPlayer : public engine::Component {
 public:
     struct PlayTest {
