@@ -7,9 +7,8 @@
 
 #include <array>
 
-/// Measures the start of the game, and reports it when the menu is open. If the player leaves before that, the next run
-/// reports it. A start that takes unusually long is also reported while it is running. Pauses in the background don't
-/// count.
+/// Measures the time until the menu is open, and reports it. If the player leaves before that, the next run reports it.
+/// Also reports an unusually long start while it is running. Time in the background is ignored.
 class StartupTracking : public Singleton<StartupTracking> {
 public:
     /// Seconds spent in each stage except the last one.

@@ -11,7 +11,7 @@ class Fields;
 /// recording to be uploaded.
 struct UserCassetteRow {
     std::string mode;
-    std::string bucketKey; ///< What `bucketValue` means: "Arena", or "Wins" in the special event.
+    std::string bucketKey; ///< What `bucketValue` means: "Arena", or "Wins" in special events.
     int bucketValue = 0;
     float targetPlayerWinPercentage = 0;
     int wavesReachedToRecord = 0;

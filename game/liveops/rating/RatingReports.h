@@ -6,7 +6,7 @@ namespace Report {
 
 void StarsGiven(int stars);
 void RatingDeclined();
-/// What the player writes is also sent as an alert to the server's operator.
+/// If `wasSent` is true, the text is also sent as an alert to the server's operator.
 void RatingFeedback(bool wasSent, int stars, const std::string& text);
 
 } // namespace Report

@@ -11,8 +11,8 @@ class Duelist;
 }
 class LocalizedTMPro;
 
-/// The window through which all matches but tutorials start. It shows the search, and uses a bot if no player is found
-/// in time. Once the opponent is known, it shows them and starts the match.
+/// The window through which most matches start. It shows the search, and uses a bot if no player is found in time. Once
+/// the opponent is known, it shows them and starts the match.
 class CanvasFindingOpponent : public NbModal {
 public:
     static constexpr float CONNECTION_TIMEOUT_SECONDS = 10;

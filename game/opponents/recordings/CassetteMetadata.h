@@ -4,7 +4,7 @@
 
 #include <array>
 
-/// What is known about a recording without reading its text. The names of the fields are the keys in the cloud.
+/// What is known about a recording without reading its text. Most fields are named like their keys in the cloud.
 struct CassetteMetadata {
     static constexpr int maxBosses = 7;
     template <class T> using ByCard = std::array<T, MatchSide::deckSize>;
@@ -42,7 +42,7 @@ struct CassetteMetadata {
     std::vector<MatchCard> Deck() const;
 
     std::int64_t Plays() const { return std::int64_t{player_wins} + player_loses; }
-    /// Returns the players' wins against this recording for every 100 losses.
+    /// Returns the players' wins for every 100 losses against this recording, or 1 if they have never won.
     std::int64_t PlayerWinRatio100() const;
     int PlayerWinPercentage() const;
     static bool IsWithinAcceptablePlayerWinPercentage(float target, float actual, std::int64_t sampleSize);
