@@ -9,7 +9,7 @@ using services::realtime::RoomClient;
 using services::realtime::Prices::clientAllowance;
 
 static constexpr Allowance::Rate guestsCallRate{.perSecond = 50, .atOnce = 250};
-/// A quarter of what a client may send, because urgent messages are sent twice, and the match itself needs its share.
+/// A quarter of what a client may send: urgent messages can be sent twice, and the match itself needs its share.
 static constexpr Allowance::Rate answerRate{clientAllowance.perSecond / 4, clientAllowance.atOnce / 4};
 static constexpr std::size_t maxWaiting = 1000;
 

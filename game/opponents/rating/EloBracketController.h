@@ -7,7 +7,7 @@
 
 namespace DynamicDifficulty {
 
-/// Tracks the player's division as the rating changes, and keeps the changes for a bar that plays them back.
+/// Tracks the player's division as the rating changes, and keeps the changes so that a bar can play them back.
 class EloBracketController : public StrictSingleton<EloBracketController> {
 public:
     using Division = const EloRankings::EloDivision*;

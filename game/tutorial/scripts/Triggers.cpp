@@ -81,7 +81,7 @@ bool TutorialDB::TutorialTriggerCondition::Holds() const {
         return p.Int(1) < 1 && p.Int(2) < 1 ? !cards.IsPlayerUnlocked(p.Int(0))
                                             : isWithin(cards.GetPlayerCopies(p.Int(0)), 1);
 
-    // Chests that open automatically also wait in slots until the next day, but the player doesn't see these slots.
+    // Chests that open automatically can also wait in slots until the next day, but the player doesn't see these slots.
     case HasChests: return !NbGameManager::settings.autoOpenChests && !ChestSaveContainer::Instance()->IsEmpty();
     case ChestInSlot:
         return !p.Has(2) || ChestSaveContainer::Instance()->ChestInSlot(p.Int(0), Chests::ChestType{p.Int(1)});

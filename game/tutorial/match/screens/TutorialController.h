@@ -19,7 +19,7 @@ class TutorialController : public SceneSingleton<TutorialController> {
 public:
     enum class Tutorials { Main, Coop, Test, Unset };
 
-    /// If true, the HUD shows no hints of its own and receives no steps, because the dialogs have replaced them.
+    /// The HUD has no hints of its own, because the dialogs have replaced them. Nothing reads this.
     static constexpr bool DISABLE_OLD_TUTORIAL = true;
     /// If true, the next tutorial match plays the testers' dialog.
     inline static bool runTestTutorial = false;
@@ -37,7 +37,8 @@ public:
         int deckIndex = 0, node = -1;
     };
     std::deque<QueuedBuild> buildQueue; ///< What the player's next taps on the build button create.
-    std::deque<int> mergeQueue;         ///< Deck slots for the results of the next merges on either board.
+    /// Deck slots for the results of the player's next merges. The opponent's merges use them up, too.
+    std::deque<int> mergeQueue;
 
     // ------------------------------------------------ the waves
 
