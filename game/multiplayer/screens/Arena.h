@@ -13,7 +13,7 @@ class PlayerInfoStatic;
 /// The part of the menu that starts duels: the player's arena, the play button, and the screen with all arenas.
 class Arena : public SceneSingleton<Arena> {
 public:
-    /// Called by the play button.
+    /// Called by the play buttons of the menu and the trophy road.
     void StartGame();
     /// Lets the player create or join a duel by room code.
     void PlayWithFriend();
