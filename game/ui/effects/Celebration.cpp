@@ -14,7 +14,8 @@ static const engine::Registered<Celebration> registeredCelebration;
 
 void Celebration::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("lingers", lingers)("brightenSeconds", brightenSeconds)("rays", rays)("glow", glow)("ring", ring)("sparks", sparks);
+    f("lingers", lingers)("brightenSeconds", brightenSeconds)("rays", rays)("glow", glow)("ring", ring)("sparks",
+                                                                                                        sparks);
 }
 
 engine::Color Celebration::ColorOf(const RarityInfo& rarity) {

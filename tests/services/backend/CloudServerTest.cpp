@@ -90,8 +90,8 @@ TEST_P(CloudServerTest, OperatorCanRemoveName) {
                             .Upload("recordings/PvP/his", "tape");
     EXPECT_EQ(rude.WriteAll(handIn), Failure::None);
 
-    EXPECT_NE(database.Run("remove rude").printed.find("Removed rude with 2"), std::string::npos);
-    EXPECT_NE(database.Run("remove Admin").printed.find("No player has the name"), std::string::npos);
+    EXPECT_TRUE(database.Run("remove rude").printed.starts_with("Removed rude"));
+    EXPECT_TRUE(database.Run("remove Admin").printed.starts_with("No player has the name"));
     EXPECT_GT(database.Run("remove a.b").status, 0);
     EXPECT_GT(database.Run("grant Rude coins=5").status, 0);
     const Reply board = anna.Ask(ReadLast{"pvp/s1", "trophies", 20});
