@@ -20,7 +20,7 @@ struct CalendarInfoData {
     bool operator==(const CalendarInfoData&) const = default;
 };
 
-/// Stores the days that were won in the prefs, and calculates ranks from them. Any day can stand for its month.
+/// Stores in the prefs which days were won, and calculates ranks from them. A `month` can be given as any of its days.
 namespace CalendarIOManager {
 
 using MonthRanking = std::array<int, 31>; ///< 1 for each day that was won, or else 0.
@@ -37,7 +37,7 @@ int CountMedals(const MonthRanking& ranking);
 CalendarMonthData CreateTournamentData(ChallengeDate month);
 /// Returns the months that have a ranking, from the first one up to the first gap.
 Tournament InitTournament();
-/// Returns the rank for `earn` medals in `monthCount` months, which is the number of thresholds that they reach.
+/// Returns the rank for `earn` medals in `monthCount` months. It is the number of thresholds that the medals reach.
 int RankOf(int earn, int monthCount);
 int MedalToNextType(int earn, int monthCount);
 /// In the result, `earn` and `total` are -1 if the month isn't part of the tournament.

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Pads numbers up to 8 with a zero. 9 has none.
+/// Adds a leading zero to numbers up to 8, but not to 9.
 std::string ShortPadded(int number) { return (number <= 8 ? "0" : "") + std::to_string(number); }
 
 } // namespace

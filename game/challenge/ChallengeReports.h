@@ -4,7 +4,7 @@ namespace Report {
 
 void ChallengeCompleted(int completedInAll);
 /// From now on, reports once per player that they have played a daily challenge, and once that they have won one.
-/// Detects this from the host's own analytics events, which contain "daily_challenge" in one of their fields.
+/// Recognises both by other analytics events, which have "daily_challenge" in one of their fields.
 void WatchForFirstChallenge();
 
 } // namespace Report

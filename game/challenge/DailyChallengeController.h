@@ -12,8 +12,8 @@ class IDailyChallengeCallbacks;
 /// One challenge for each day of the player's calendar. Stores the progress, marks the days that were won, counts the
 /// win streak and schedules a reminder for the next day.
 ///
-/// The shipped game has no challenges, so only testers create the controller. It is created on first use, and then
-/// listens to all analytics events.
+/// The challenges themselves come from a host, which implements `IDailyChallengeCallbacks`. The shipped game has none,
+/// so only testers create the controller. It is created on first use, and then listens to all analytics events.
 class DailyChallengeController {
 public:
     static constexpr const char* DAILY_CHALLENGE_NOTIFICATION_TYPE = "DailyChallengeNotification";

@@ -18,7 +18,7 @@ struct DailyChallengeUserInfo {
     struct DCSavedProgress {
         std::int64_t lastPlayedUTCTicks = 0;
         std::string mappingKeyForCalendarIO;
-        std::string progress; ///< In the format of the host.
+        std::string progress; ///< In a format of the challenge's own.
 
         void Describe(engine::Fields& f);
     };

@@ -4,9 +4,9 @@
 #include "game/cinema/AdCinemaCatalog.h"
 #include "game/economy/Price.h"
 
-/// The cinema: nine curtains, each opened by watching an ad. Behind them are prizes and three strikes, in the order of
-/// a path. The third strike ends the path; until then, the player can open all remaining curtains for gems. Players who
-/// have finished a path get the next one, up to a daily number of paths.
+/// The cinema: nine curtains, each opened by watching an ad. Behind them are prizes and three strikes. A "path" from
+/// the catalog decides in which order they appear. The third strike ends the path; until then, the player can open all
+/// remaining curtains for gems. Players who have finished a path get the next one, up to a daily number of paths.
 class AdCinema {
 public:
     static constexpr int heartCount = 3;
@@ -59,7 +59,7 @@ public:
     static bool ClaimEntry(int slot);
 
     static Price RevealPrice();
-    /// Opens all curtains for gems. Strikes behind them cost no heart.
+    /// Opens all remaining curtains for gems. Strikes behind them cost no heart.
     static bool BuyReveal();
 
 private:

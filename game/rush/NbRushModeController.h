@@ -10,13 +10,13 @@ class PlayerStat;
 /// A short contest against simulated rivals. It runs in a cycle: a cooldown, a window in which the player can start a
 /// rush, and the rush.
 ///
-/// The shipped game never starts it: its only host is the testers' window. A host reports the player's level and
-/// scores, listens to the events, and gives out the reward itself. Times are in seconds.
+/// The shipped game never starts it. Only the testers' window does. The code that starts it is called its host: it
+/// reports the player's level and scores, listens to the events, and gives out the reward itself. Times are in seconds.
 class NbRushModeController : public StrictSingleton<NbRushModeController> {
 public:
     using Reward = RushModeConfig::Reward;
 
-    // One of these is raised every second, depending on the phase.
+    // Except during a pause, one of these is raised every second, depending on the phase.
     inline static engine::Event<double> OnRushModeRemainingTimeUpdated, OnRushModeWindowTimeUpdated,
         OnRushCooldownTimeUpdated;
     // Also raised for the state that the controller finds when it is created.

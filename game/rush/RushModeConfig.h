@@ -9,7 +9,7 @@ class Fields;
 
 /// The times and rewards of rush mode.
 struct RushModeConfig {
-    /// The host of `NbRushModeController` decides what `type` means, and gives out the reward.
+    /// The code that starts `NbRushModeController` decides what `type` means, and gives out the reward.
     struct Reward {
         int amount = 0;
         std::string type;

@@ -3,7 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "game/persistence/prefs/Pref.h"
 
-/// The entire state of rush mode, so that a rush survives a restart. Reading a missing value stores its default.
+/// The stored state of rush mode, so that a rush survives a restart. Reading a missing value stores its default.
 namespace RushModePrefs {
 
 /// Defaults to a date in the past, so that the first window opens immediately.

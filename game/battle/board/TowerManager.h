@@ -120,7 +120,8 @@ public:
                                       const glm::quat& rotation);
 
     // ---------------------------------------------------------------- merging, moving, removing
-    /// Returns false if the towers can't merge (`Merge::Test` says why) or a listener has cancelled the merge.
+    /// Returns false if the towers can't merge (`Merge::Test` says why) or a listener of `onPreprocessMergeE` has
+    /// cancelled the merge.
     static bool MergeTower(UnitTower& dragged, UnitTower& target);
     static bool CanMoveTower(const UnitTower& tower, int node);
     static bool MoveTower(UnitTower& tower, int node);

@@ -55,7 +55,8 @@ public:
     Wave Generate(int waveIdx) const;
     /// Draws an index according to its odds. Returns -1 if all odds are 0.
     static int ChooseOption(std::span<const float> odds);
-    /// Updates the list to one item for each kind in the database, in its order. Keeps existing items.
+    /// Changes `genItemList` so that it has one item for each kind of creep in the database, in the same order. Keeps
+    /// the existing items of these kinds.
     void UpdateUnitList();
 
     void Describe(engine::Fields& f);

@@ -45,7 +45,8 @@ void SpawnManager::StartGame(bool setBoss) {
     tables = WaveTables::Load(SyncedArena(), GameController::IsSpecialEventGame());
     constexpr int openingMusic = 3;
     AudioBridge::PlayGameMusic(openingMusic);
-    // Random, because boss rounds have fixed lengths. Otherwise, one side would be late in every decisive wave.
+    // The boards take turns at getting their creeps late. Which one begins is random, because boss rounds have fixed
+    // lengths: otherwise, the same side would be late in every decisive wave.
     spawner.delayPlayerSpawnFirst = MatchRandom::Get().NextDouble() < 0.5;
     if (GameControl::IsCoopMode()) return coop.Start();
 

@@ -86,7 +86,8 @@ public:
     static float GetTimeToNextBoss();
     static bool IsCountdownToBossActive() { return Available() && Instance()->bosses.IsCountingDown(); }
     static int CountActiveCreeps(bool isPlayer);
-    /// Returns the arena that determines waves and bosses: the host's, so that both devices agree.
+    /// Returns the arena that determines waves and bosses. Both devices use the arena of the player whose
+    /// device was the first master.
     static int SyncedArena();
 
     // ---------------------------------------------------------------- the list
@@ -105,7 +106,7 @@ public:
     /// Called when a creep disappears and this device hasn't seen it die or reach its exit.
     static void CreepVanished(const UnitCreep& creep);
     static void ClearCleanWaveFlag(int waveIdx, bool isPlayer);
-    /// If this side has cleared the wave, pays the side. This can also continue or end the match.
+    /// If this side has cleared the wave, pays the side. This can also start the next countdown, or end the match.
     void CheckCleared(Wave& wave, bool isPlayer);
     /// Starts the next countdown or boss round after a wave has been cleared on both boards.
     void SpawnClearedWave(const Wave& wave);
@@ -119,7 +120,8 @@ public:
     void TogglePortal(bool isPlayer, bool open) { portalOpen[isPlayer] = open; }
 
     // ---------------------------------------------------------------- returning to a match
-    // Call these in this order, with the other device's values: the index of its last wave, and of its current one.
+    // Call these in this order. The first takes the index of the last wave in the other device's list, the second takes
+    // the index of the other device's current wave.
     void SyncWaveListAfterReconnection(int maxId);
     void SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx);
     /// Called when the player returns to the match. Makes the HUD show the match's current state.

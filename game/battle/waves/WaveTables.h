@@ -40,7 +40,7 @@ struct CoopWaveData {
 };
 
 /// The parts of the generated waves that operators can change. Row i is the i-th wave of the match, boss waves
-/// included. Where there is no row, the lists of the spawn manager apply.
+/// included. For waves without a row, the parts of the spawn manager have their own values.
 struct WaveTables {
     static constexpr int firstArenaOfSecondTable = 9;
 

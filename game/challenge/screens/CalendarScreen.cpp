@@ -42,7 +42,7 @@ void CalendarScreen::OnCreate() {
     ScreenOrientationSwitcher::OnOrientationChange.Subscribe(this, [this](bool isVertical) {
         if (DeviceInfo::IsDeviceTablet()) SwitchLayout(isVertical);
     });
-    // This screen handles the back key itself, so that the host is notified.
+    // This screen handles the back key itself, because `Close` must also notify the controller.
     window->OnFinishOpen.Subscribe(this, [this] { window->OverrideCanNativeClose(false); });
 }
 

@@ -10,7 +10,8 @@
 
 namespace {
 
-/// Checks only when the countdown ends. Later, the player may still want to look at the prizes that they missed.
+/// Checks for a new path only at the moment when the countdown ends. Later checks could replace a finished path while
+/// the player still looks at the prizes that they missed.
 void CheckWhenCountdownEnds() {
     static bool wasWaiting = false;
     const bool isWaiting = UserData::Available() && NbGameManager::GetUtcNow() < AdCinema::NextReset();

@@ -11,7 +11,7 @@
 #include <charconv>
 #include <cmath>
 
-/// The only host of rush mode: testers set the level and the score by hand. It gives out no rewards.
+/// Lets testers try rush mode, which nothing else starts. They set the level and the score by hand, and get no rewards.
 class RushTestWindow : public engine::Component {
 public:
     static void Open() {
@@ -127,7 +127,7 @@ private:
 };
 
 static const engine::Registered<RushTestWindow> registeredRushTestWindow;
-/// Logs what a host with ads and its own button would ask the controller.
+/// Logs values of the controller that the window doesn't show: the rewards, and whether to show an ad or a button.
 static void LogRushAnswers() {
     const NbRushModeController& rush = *NbRushModeController::Instance();
     const RushModeConfig::Reward others = rush.GetDefaultReward();

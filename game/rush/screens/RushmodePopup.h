@@ -4,7 +4,7 @@
 
 struct RushModeConfig;
 
-/// Invites the player to a rush. The host of `NbRushModeController` starts it on `OnRushModeStart`.
+/// Invites the player to a rush. Raises `OnRushModeStart` if the player accepts, but doesn't start the rush itself.
 class RushmodePopup : public engine::Component {
 public:
     inline static engine::Event<> OnRushModeStart;

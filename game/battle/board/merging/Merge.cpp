@@ -43,8 +43,8 @@ const IMergeEffect* Merge::GetPriorityMergeEffect(const UnitTower& dragged, cons
         return effect != nullptr && effect->CanTrigger(dragged, target) ? effect : nullptr;
     };
     const IMergeEffect* ofDragged = triggered(dragged);
-    // Across levels, only the dragged tower's effect counts. Otherwise a jolt that is dragged onto a swap or clone
-    // tower would trigger that tower's effect instead of its own.
+    // If the towers' levels differ, only the dragged tower's effect counts. Otherwise a jolt that is dragged onto a
+    // swap or clone tower would trigger that tower's effect instead of its own.
     const IMergeEffect* ofTarget = dragged.level == target.level ? triggered(target) : nullptr;
     if (ofDragged == nullptr || ofTarget == nullptr) return ofDragged != nullptr ? ofDragged : ofTarget;
     return ofTarget->priority < ofDragged->priority ? ofTarget : ofDragged;

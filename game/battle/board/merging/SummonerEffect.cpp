@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Conjures creeps.
+/// Conjures a creep on the opponent's path, or in co-op one on each path.
 class SummonerEffect : public IMergeEffect {
 public:
     SummonerEffect() : IMergeEffect(MergeEffect::Summoner) {}

@@ -10,7 +10,8 @@ namespace TDCore {
 
 class UnitCreep;
 
-/// Has all kinds of boss and the records that use them, decides what a round offers, and remembers the chosen record.
+/// Contains all kinds of boss, and the records that a roll can land on: one boss, or several that come in the same
+/// wave. Decides which records a round offers, and remembers the chosen one.
 class BossPicker {
 public:
     using Boss = TDCore::Boss;
@@ -35,7 +36,8 @@ public:
     std::vector<BaseBoss> bossPrefabs;
     std::vector<Boss> completeBossList;
     float bossSpacing = 0; ///< In seconds. On one of the two boards, the boss comes half of this later.
-    std::vector<std::string> bossOrderCoop; ///< The titles of records.
+    /// Titles of records, in the order for co-op waves that aren't in the table.
+    std::vector<std::string> bossOrderCoop;
     /// Whether bosses come in pairs in late co-op waves that aren't in the table.
     bool dualBossWaveLoop = true;
     Gate gate;

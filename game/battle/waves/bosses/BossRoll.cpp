@@ -21,7 +21,7 @@ std::string TakeFirst(std::deque<std::string>& titles) {
     return title;
 }
 
-/// Returns the index of the recorded match's record. If there is none or it isn't on offer, stops the replay.
+/// Returns the index of the boss that the recorded match rolled. Stops the replay if that boss isn't on offer.
 std::optional<int> RecordedRoll(const std::vector<Boss>& bossList) {
     const std::optional<std::string> title = CassettePlayer::TakeBossTitle();
     if (!title) {

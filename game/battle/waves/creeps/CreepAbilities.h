@@ -50,7 +50,7 @@ public:
     bool stopToAttack = false;
     int attackLimitPerStop = 3;
     /// Seconds between two stops to shoot. After an area attack or after spawning creeps, a boss stands still for half
-    /// as long instead. The cooldown of an area attack begins after the full time.
+    /// this time. The cooldown of an area attack only begins after the full time.
     float stopToAttackCooldown = 2;
     bool AOEuniqueOnly = false; ///< If true, skips towers that still have an effect from this kind of creep.
     float healPercentage = 0, healValue = 0;

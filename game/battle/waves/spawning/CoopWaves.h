@@ -16,8 +16,8 @@ class SpawnManager;
 struct SubWave;
 struct Wave;
 
-/// The waves of a co-op match, which keep getting harder. Each one begins when the last is cleared on both boards, and
-/// earns tickets for the player.
+/// The waves of a co-op match, which keep getting harder. Each one begins when the previous one is cleared on both
+/// boards, and earns tickets for the player.
 class CoopWaves {
 public:
     explicit CoopWaves(SpawnManager& manager) : manager(manager) {}
@@ -31,9 +31,9 @@ public:
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
     std::vector<int> coopHPWaveInc; ///< For each boss round, what each wave adds to `coopPerCreepHPInc`.
 
-    // For `CoopSpecialCreep`, by which every few waves have special creeps. For each boss round,
-    // `coopWaveStartSpecials` and `coopWaveEndSpecials` say how many come at the start and at the end of such a wave.
-    // The other two lists contain their kinds.
+    // Used by `CoopSpecialCreep`: some waves have special creeps at their start and end. For each boss round,
+    // `coopWaveStartSpecials` and `coopWaveEndSpecials` contain the numbers of these creeps. The other two lists
+    // contain their kinds.
     int coopSpecialCreepInterval = 5;
     std::vector<int> coopWaveStartSpecials, coopStartSpIndex, coopWaveEndSpecials, coopEndSpIndex;
 

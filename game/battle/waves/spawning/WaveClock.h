@@ -61,7 +61,8 @@ public:
     /// Returns the seconds until the countdowns have been running for `afterStart` seconds. Pauses don't count.
     float SecondsUntil(double afterStart) const;
     void MultiplayerGamePaused(bool paused);
-    /// Makes a guest start the waves that the master has started. In the last one, skips what the master is past.
+    /// Makes a guest start the waves that the master has started. The guest joins the last of them `secondsOut` seconds
+    /// after its start.
     void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float secondsOut);
     /// Returns whether the countdown is over, but the master's call hasn't arrived yet.
     bool IsCallUnderWay() const { return timeToNextWaveFull > 0 && timeToNextWave <= 0 && !waitingToSpawn; }
