@@ -28,7 +28,7 @@ public:
     inline static engine::Event<ChallengeDate> OnDateSelected;
 
     /// Starts the daily challenge. `dailyChallengeStr` is empty or {"notificationEnabled": true, "notifications": [tags
-    /// of texts]}. Throws if it is anything else.
+    /// of texts]}. Throws if it can't be read.
     void Init(const std::string& dailyChallengeStr, std::shared_ptr<IDailyChallengeCallbacks> host,
               bool clearCompletedSavedFile);
     /// Makes today's challenge the current one, and detects a new day.

@@ -18,7 +18,7 @@ struct DailyChallengeUserInfo {
     struct DCSavedProgress {
         std::int64_t lastPlayedUTCTicks = 0;
         std::string mappingKeyForCalendarIO;
-        std::string progress; ///< In a format of the challenge's own.
+        std::string progress; ///< Only the challenge itself can read it.
 
         void Describe(engine::Fields& f);
     };

@@ -10,7 +10,7 @@
 class AdCinema {
 public:
     static constexpr int heartCount = 3;
-    static constexpr int freeSlot = CinemaPath::length / 2; ///< This slot is free on a player's first path.
+    static constexpr int freeSlot = CinemaPath::length / 2; ///< Opens without an ad on a player's first path.
 
     /// Raised when slots have changed or a new path has begun.
     static engine::Event<> onEntriesUpdated;

@@ -151,8 +151,8 @@ public:
         bool buildsByHand = false; ///< Whether players choose which tower they build, and where.
         /// Returns the position of the player's next card in their deck, or -1 for a random card.
         std::function<int(bool isPurchase)> chooseCard;
-        /// Deck position of all cards that the player buys, set by testers; -1 for none. `ForceBuildIndex` overrides
-        /// `chooseCard`, `PreSetBuildingOverride` doesn't.
+        /// Set by testers: the deck position of every card that the player buys, or -1. `ForceBuildIndex` overrides
+        /// `chooseCard`, and `PreSetBuildingOverride` replaces only its random cards.
         int PreSetBuildingOverride = -1, ForceBuildIndex = -1;
     };
     Rules rules;

@@ -76,7 +76,7 @@ public:
     float altVersionPercent = 0; ///< Chance, in percent, that this is the alternative version of its card.
     int buildNumber = -1;        ///< 0 to 99, drawn by the master; decides `isAltVersion`. Below 0 if not drawn yet.
     bool isAltVersion = false;
-    int valueTracker = 0; ///< A counter for the tower's script.
+    int valueTracker = 0; ///< For scripts that count something. None does at present.
     /// The phases of `SaiyanScript`: whether it is past the first one, and whether it is in the third.
     bool isSuperSaiyan = false, isSuperSaiyan2 = false;
     TowerArgs copiedArgs; ///< The state of the tower that this one replaces. `Init` restores it.

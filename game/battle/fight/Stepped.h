@@ -8,7 +8,8 @@ namespace TDCore {
 enum class StepOrder : std::uint8_t { Drivers, Resources, WaveClock, Creeps, Buffs, Towers, Shots, Traps, PoolReturns };
 
 /// A component that takes part in the fight: `OnStep` runs in every fixed step in which the match isn't paused.
-/// Components of one kind run in the order they were spawned. What is spawned during a step first runs in the next one.
+/// Components of one kind run in the order they were spawned. A component that is spawned during a step runs from the
+/// next step on.
 class Stepped : public engine::Component {
 public:
     explicit Stepped(StepOrder order) : order(order) {}

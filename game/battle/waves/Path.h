@@ -16,7 +16,7 @@ public:
 
     std::vector<engine::Ref<engine::SceneObject>> waypointTList; ///< If empty, the object's children in their order.
     std::vector<engine::Ref<Path>> nextPath;
-    float dynamicOffset = 0;  ///< Limits the random offset of each creep from the line, in units.
+    float dynamicOffset = 0;  ///< The largest random offset of a creep from the line, in units.
     bool loop = false;        ///< If true, creeps that reach the end start another lap.
     bool warpToStart = false; ///< If true, creeps jump back to the start for each new lap.
 

@@ -21,9 +21,9 @@ namespace TDCore {
 
 /// When the countdown to the next wave begins.
 enum class SpawnCDType {
-    Spawned, ///< It begins when a wave starts.
-    Cleared, ///< It begins when a wave is cleared on both boards.
-    None,    ///< There is none: the next wave has to be requested.
+    Spawned, ///< The countdown begins when a wave starts.
+    Cleared, ///< The countdown begins when a wave is cleared on both boards.
+    None,    ///< There is no countdown: the next wave has to be requested.
 };
 
 /// Manages the waves of a match. It contains their list and counts each wave's creeps, and its parts do the rest. Both
@@ -35,9 +35,9 @@ public:
     /// No match has this many waves. A higher wave index from the other device is invalid.
     static constexpr int maxWaves = 10'000;
 
-    /// If true, more waves are generated whenever they are needed, and tables and boss rounds determine each one.
+    /// If true, more waves are generated whenever they are needed, and `WaveTables` apply to them.
     bool endlessMode = true;
-    /// If true, the list is generated even without `endlessMode`, instead of using the scene's.
+    /// If true, the list of waves is generated even without `endlessMode`. Otherwise, it comes from the scene.
     bool genWaveOnStart = false;
     int preGenWaveCount = 200;
     bool skippable = true; ///< Whether the next wave can be requested early.
@@ -46,7 +46,7 @@ public:
     SpawnGenerator generator;
     WaveTables tables;
     std::deque<Wave> waveList; ///< A wave's index is its position here.
-    int currentWaveIdx = -1;   ///< The wave that began last.
+    int currentWaveIdx = -1;   ///< The index of the wave that began last.
 
     WaveClock clock{*this};
     WaveSpawner spawner{*this};
@@ -58,7 +58,7 @@ public:
     TestCreep testCreep{*this};
     LeadTracker leads;
 
-    /// What the script of a tutorial match changes.
+    /// Values that the script of a tutorial match changes.
     struct Tutorial {
         TutorialStep step = TutorialStep::None;
         bool isPaused = false;

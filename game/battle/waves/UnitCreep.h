@@ -26,7 +26,7 @@ public:
     int lifeGainedOnDestroyed = 0;
     /// Multiplies the hit points that the creep gets from its sub-wave, unless a summoner has a factor of its own.
     float HPBoost = 1;
-    /// Whether towers summon this kind. It is then worth as much as a creep of its sub-wave.
+    /// Whether towers summon this kind. The reward for such a creep is then that of its sub-wave.
     bool isSummoned = false;
     int rscGainRatio = -1; ///< If 0 or more, multiplies the hammers for a summoned creep.
     /// Special creeps get the values of their sub-wave, multiplied by these. For bosses, only the speed is multiplied.
@@ -41,7 +41,7 @@ public:
     // ---------------------------------------------------------------- state in play
     int waveIdx = 0;
     float spawntime = 0;  ///< In seconds since the match began.
-    float originalHp = 0; ///< Its full hit points, without those that have merged into it.
+    float originalHp = 0; ///< Its full hit points. A boss's don't include those of merged creeps.
     float armour = 0;
     bool giveRscOnDestroy = true;
     bool isReachedDestination = false;
@@ -56,14 +56,14 @@ public:
     void SetValues(const UnitCreep& kind, const CreepValues& values);
     /// Brings the creep into play at the start of a path.
     void Init(int wave, Path& start);
-    /// Brings the creep into play where it is, and lets it continue on its mother's way.
+    /// Brings the creep into play where it is. It comes from `mother`, and continues on her way.
     void Init(const UnitCreep& mother);
     /// Brings the creep into play where it is, and adds it to the active list. Doesn't put it on a path.
     void EnterPlay();
 
     /// Kills the creep, if this device is the master.
     void Destroyed(bool spawnEffDestroyed) override;
-    /// Sends the creep back to the start of its path, with an effect if the id is 0 or more.
+    /// Sends the creep back to the start of its path. If `effectId` is 0 or more, also gives it that status effect.
     void ResetPathPosition(int effectId);
 
     // Called on both devices by the master.

@@ -27,7 +27,7 @@ struct SubWave {
     RscGain rscGain{};
 
     float GetSpawnDuration() const { return delay + spacing * static_cast<float>(spawnCount); }
-    /// Replaces hit points that have overflowed with the most that a creep can have.
+    /// If the hit points have overflowed, sets them to the most that a creep can have.
     void LimitHP();
     void Describe(engine::Fields& f);
 };
@@ -38,7 +38,7 @@ struct Wave {
     std::vector<SubWave> subWaveList{SubWave()};
     float timeToNextWave = 1; ///< The length of the countdown to the next wave, in seconds.
     bool isBossWave = false;
-    int maxSpawnDeviation = 0, spawnDeviation = 0; ///< Extra base creeps: the maximum, and the number drawn.
+    int maxSpawnDeviation = 0, spawnDeviation = 0; ///< How many extra base creeps can come, and how many do.
 
     // What a side gains by clearing the wave.
     RscGain rscGainOnCleared{};
@@ -51,8 +51,9 @@ struct Wave {
         bool clean = true;    ///< No creep has reached the end.
     };
     Side player, opponent;
-    bool spawned = false; ///< All sub-waves have finished.
-    /// True if the master has spawned the whole wave. This device then spawns nothing if it becomes the master.
+    bool spawned = false; ///< All sub-waves have finished spawning.
+    /// True if the master has spawned the whole wave. This device then spawns none of it, even if it becomes the
+    /// master.
     bool spawnedElsewhere = false;
     Side& On(bool isPlayer) { return isPlayer ? player : opponent; }
     const Side& On(bool isPlayer) const { return isPlayer ? player : opponent; }
@@ -66,8 +67,8 @@ struct Wave {
     /// Marks the wave as cleared by this side, and pays the side.
     void Cleared(bool isPlayer);
 
-    // For scripted matches: each of these changes all sub-waves. An index beyond the end means the last entry, and one
-    // below 0 changes nothing.
+    // For scripted matches: these change all sub-waves. An index is a position in the list of starting paths or kinds
+    // of creep. An index beyond its end means the last entry, and one below 0 changes nothing.
     void InitVars();
     void AssignSubwavePath(int index);
     void AssignSubwaveCreep(int index);

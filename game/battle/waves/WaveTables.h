@@ -56,7 +56,7 @@ struct WaveTables {
     void Describe(engine::Fields& f);
 };
 
-/// Returns a round's entry from a list with one per round. The last entry applies to all later rounds.
+/// Returns the entry for `round` from a list with one entry per round. The last entry applies to all later rounds.
 template <class T> T ForRound(const std::vector<T>& list, int round) {
     if (list.empty()) return T();
     return round < 0 ? list.front() : round < std::ssize(list) ? list[round] : list.back();

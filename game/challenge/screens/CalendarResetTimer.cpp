@@ -2,7 +2,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/time/Calendar.h"
 
-/// Makes the label on this object count down to the next midnight in UTC. The challenge changes at local midnight.
+/// Makes this object's label count down to midnight in UTC, although the challenge changes at local midnight.
 class CalendarResetTimer : public engine::Component {
 public:
     std::string timeFormat = "%H:%M:%S";

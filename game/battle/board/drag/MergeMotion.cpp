@@ -31,7 +31,7 @@ private:
     void Show(const Merge& merge) {
         if (!engine::Audience::IsThere()) return;
         const bool inHand = TowerDrag::TowerIsDragNDrop(merge.dragged);
-        // A guest's player has already dropped the tower on the target.
+        // On a guest, the player has already dropped the tower on the target, and saw it there last.
         const UnitTower& lastSeenAt = merge.dragged.guestDeleted ? merge.target : merge.dragged;
         const glm::vec3 from = (inHand ? *TowerDrag::GetDragNDropTower() : lastSeenAt).GetPos();
         const glm::vec3 meeting = merge.target.GetPos();

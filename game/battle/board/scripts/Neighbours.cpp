@@ -7,8 +7,8 @@
 namespace TDCore::Neighbours {
 namespace {
 
-/// Returns whether `machine` doesn't get the effects of `support`. A new machine asks the support towers in the order
-/// they were built, and stops at the first nuke tower.
+/// Returns whether `machine` doesn't get the effects of `support`. Machines only get those of support towers that are
+/// newer than the machine, or older than all nuke towers.
 bool IsHiddenByNuke(const UnitTower& support, const UnitTower& machine) {
     if (support.towerType != TowerType::Support || machine.instanceID < support.instanceID) return false;
     return std::ranges::any_of(TowerManager::GetActiveTowerList(support.IsPlayer), [&](const UnitTower* other) {

@@ -14,14 +14,14 @@ namespace TDCore {
 
 enum class BossMode { Event, Coop, PVP };
 
-/// What a roll can land on: one boss, or several that come in the same wave.
+/// A record of the boss database, on which a roll can land: one boss, or several that come in the same wave.
 struct Boss {
     static constexpr int randomSlot = -1;
     /// How likely the record is in each boss round.
     using Chances = std::vector<int>;
 
     std::string title;
-    std::vector<std::string> kinds; ///< One per slot, as in the file. "?" means any kind.
+    std::vector<std::string> kinds; ///< The kind of boss in each slot, or "?" for any kind.
     bool allowDuplicates = false;   ///< Whether a random slot may repeat a kind of the record.
     float spacing = 1;              ///< Seconds between the record's bosses.
     float hpModifier = 1;
@@ -41,7 +41,8 @@ struct Boss {
     const std::vector<Chances>& GetCurrentInfo(BossMode mode) const {
         return mode == BossMode::Event ? winsInfo : arenaInfo;
     }
-    /// Returns the record's chance, or 0 if it has none. With `useLast`, its last entries apply to all later ones.
+    /// Returns the record's chance, or 0 if it has none. With `useLast`, its last arena and last round also apply to
+    /// all later ones.
     int ChanceAt(BossMode mode, int arena, int round, bool useLast) const;
     /// Returns the title with the kinds that were rolled, such as "Twins~King~Golem", so that a replay can repeat them.
     std::string GetRecordingTitle() const;

@@ -71,7 +71,7 @@ public:
 
     /// Between two players, the random numbers come from the master, and both devices use them in the same order.
     std::deque<int> BossRandomNumbers;
-    /// Returns a number from 0 to count - 1. When the master's numbers run out, both devices derive the same ones.
+    /// Returns a number from 0 to count - 1, the same on both devices, even when the master's numbers have run out.
     int TakeSharedNumber(int count);
 
     void Describe(engine::Fields& f);

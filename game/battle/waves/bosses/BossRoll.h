@@ -17,7 +17,7 @@ public:
     explicit BossRoll(SpawnManager& manager) : manager(manager) {}
 
     static constexpr float laterDelay = 1.25f; ///< Seconds before a roll. The first one waits for the intro instead.
-    // The phases of a roll, which its window has to follow.
+    // The lengths of a roll's phases. The window that shows the roll follows them.
     static constexpr float openSeconds = 0.1f, spinSeconds = 2.2f, homingSeconds = 0.9f, markedSeconds = 1.7f,
                            closeSeconds = 0.5f;
     static constexpr float length = openSeconds + spinSeconds + homingSeconds + markedSeconds + closeSeconds;

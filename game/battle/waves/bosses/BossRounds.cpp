@@ -149,8 +149,8 @@ void BossRounds::CallBossIn(float seconds) {
 
 engine::Routine BossRounds::DelayedSpawn(float seconds) {
     co_await engine::StepSeconds(seconds);
-    // The last master may have done this already. But if both devices were away for the whole countdown, the boss wave
-    // is still that of the previous round.
+    // The last master may have called the boss wave already. The second condition is for devices that were both away
+    // for the whole countdown: there, the current wave is still the previous round's boss wave.
     if (!SpawnManager::IsBossWave() || bossRoundWave < 0) manager.clock.CallNextWave(true);
 }
 

@@ -18,7 +18,7 @@ public:
     UnitCreep* SpawnUnit(const UnitCreep& kind, int waveIdx, Path& path, const SubWave* subWave, float hpMul = 1);
     /// Spawns a creep at the start of a path.
     UnitCreep* Spawn(const UnitCreep& kind, const CreepValues& values, int waveIdx, Path& path);
-    /// Spawns a creep slightly before or behind another one, whose way it continues.
+    /// Spawns a creep slightly in front of `mother` or behind her, and makes it continue on her way.
     UnitCreep* SpawnBeside(UnitCreep& mother, const UnitCreep& kind, const CreepValues& values);
 };
 

@@ -13,7 +13,7 @@ namespace {
 // Used in a wave without base creeps, which otherwise determine these values.
 constexpr float fallbackHP = 100, fallbackSpeed = 0.89f;
 
-// Limits for what a master can send.
+// Limits for values in the master's messages.
 constexpr std::size_t maxTold = 200;
 constexpr float highestFactor = 1e4f;
 

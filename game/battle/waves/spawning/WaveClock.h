@@ -43,7 +43,7 @@ public:
     void StartSpawnCountDown(float seconds);
     void SetTimeToNextWave(float seconds) { timeToNextWave = timeToNextWaveFull = seconds; }
     void ReadyToSpawn();
-    /// Requests the next wave before its time.
+    /// Starts the next wave without waiting for the countdown, if that is allowed now.
     void Spawn();
 
     /// Starts the next wave on both devices, if this device is the master.
