@@ -5,7 +5,7 @@
 #include <array>
 #include <vector>
 
-/// A month in the tournament.
+/// A month in the tournament, in which each day that was won earns a medal.
 struct CalendarMonthData {
     int year = -1, month = -1;
     int earn = -1;  ///< Number of days won.

@@ -9,7 +9,7 @@ namespace engine {
 class Fields;
 }
 
-/// The simulated rivals of a rush. They only exist on this device. Each gets a goal, and approaches it every second.
+/// The simulated rivals of a rush, which only exist on this device. Every second, each gets closer to its goal.
 class LeaderboardBotHandler : public AbstractSingleton<LeaderboardBotHandler> {
 public:
     static constexpr int minBots = 80, maxBots = 354;

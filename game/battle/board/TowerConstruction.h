@@ -22,7 +22,7 @@ public:
     float constructRemained = 1; ///< Seconds left. Below 0 if no work is in progress.
 
     bool IsRunning() const { return constructRemained > 0; }
-    /// Returns how much of the tower is standing, from 0 to 1.
+    /// Returns the progress of the work: it rises from 0 to 1, but during a sale it falls from 1 to 0.
     float GetConstructionStatus() const;
     void Build(bool isUpgrade);
     void Advance(float seconds);

@@ -151,8 +151,8 @@ public:
         bool buildsByHand = false; ///< Whether players choose which tower they build, and where.
         /// Returns the position of the player's next card in their deck, or -1 for a random card.
         std::function<int(bool isPurchase)> chooseCard;
-        /// Set by testers: the deck position of every card that the player buys, or -1. `ForceBuildIndex` overrides
-        /// `chooseCard`, and `PreSetBuildingOverride` replaces only its random cards.
+        /// Set by testers: the deck position of every card that the player buys, or -1. `ForceBuildIndex` always
+        /// applies, and `PreSetBuildingOverride` only if `chooseCard` doesn't choose a card.
         int PreSetBuildingOverride = -1, ForceBuildIndex = -1;
     };
     Rules rules;

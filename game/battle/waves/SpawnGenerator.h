@@ -53,7 +53,7 @@ public:
     std::vector<GenItem> genItemList;
 
     Wave Generate(int waveIdx) const;
-    /// Draws an index according to its odds. Returns -1 if all odds are 0.
+    /// Draws an index into `odds`. The higher its value, the more likely it is. Returns -1 if all values are 0.
     static int ChooseOption(std::span<const float> odds);
     /// Changes `genItemList` so that it has one item for each kind of creep in the database, in the same order. Keeps
     /// the existing items of these kinds.

@@ -17,7 +17,7 @@ public:
     bool isMergingIntoBoss = false; ///< The creep drifts to the portal and does nothing else.
     CreepAbilities abilities{*this};
 
-    static constexpr int baseCreepID = 0; ///< The only kind that crosses to the other board.
+    static constexpr int baseCreepID = 0; ///< The common creep. No other kind crosses to the other board.
 
     // ---------------------------------------------------------------- values of its kind
     int lifeLostOnDestination = 1;

@@ -11,7 +11,7 @@ public:
     struct Standing {
         std::string name;
         bool isMonthRanking = true;
-        int rank = 0; ///< The number of thresholds reached.
+        int rank = 0; ///< As returned by `CalendarIOManager::RankOf`.
         CalendarInfoData progress;
     };
 

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Turns the clone into a copy of the other tower. Both stay on their nodes.
+/// Turns the clone into a copy of the tower that it merges with. Both stay on their nodes.
 class CloneEffect : public IMergeEffect {
 public:
     CloneEffect() : IMergeEffect(MergeEffect::Duplicate, Priority::Replaces) {}

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Gives the other tower a star. That tower keeps its card.
+/// Adds a star to the tower that the helper merges with. That tower keeps its card.
 class HelperEffect : public IMergeEffect {
 public:
     HelperEffect() : IMergeEffect(MergeEffect::Supplement, Priority::Replaces) {}

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Uses up the jolt tower, and gives its effect to the other tower permanently.
+/// Uses up the jolt tower, and gives its effect permanently to the tower that it merges with.
 class JoltEffect : public IMergeEffect {
 public:
     JoltEffect() : IMergeEffect(MergeEffect::Jolt) {}

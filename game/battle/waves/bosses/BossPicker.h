@@ -36,9 +36,9 @@ public:
     std::vector<BaseBoss> bossPrefabs;
     std::vector<Boss> completeBossList;
     float bossSpacing = 0; ///< In seconds. On one of the two boards, the boss comes half of this later.
-    /// Titles of records, in the order for co-op waves that aren't in the table.
+    /// Titles of records, in the order in which they come in co-op waves without a row in `WaveTables`.
     std::vector<std::string> bossOrderCoop;
-    /// Whether bosses come in pairs in late co-op waves that aren't in the table.
+    /// Whether bosses come in pairs in late co-op waves without a row in `WaveTables`.
     bool dualBossWaveLoop = true;
     Gate gate;
 

@@ -16,8 +16,8 @@ public:
     explicit BossRounds(SpawnManager& manager) : roll(manager), merge(manager), manager(manager) {}
 
     static constexpr float noCountdown = std::numeric_limits<float>::infinity();
-    /// Where the table has no row: the hit points of the first round's boss, and their factor from round to round. The
-    /// record's `hpModifier` multiplies the result.
+    /// For bosses without a row in `WaveTables`: the hit points in the first round, and their factor from round to
+    /// round. The record's `hpModifier` multiplies the result.
     static constexpr float firstBossHP = 50'000, hpGrowthPerRound = 5;
 
     /// Seconds of each round's countdown. The last one above 0 applies to all later rounds.

@@ -22,7 +22,7 @@ public:
     float pathOffset = 0; ///< How far left of the line the unit walks.
     bool snapToDir = true;
     float rotateSpeed = 12;
-    std::vector<engine::Ref<Path>> prevPathList; ///< The paths that it has left, the latest last.
+    std::vector<engine::Ref<Path>> prevPathList; ///< The paths that the unit has left, the latest one last.
     glm::vec3 lastTargetPos{0};                  ///< The point that the unit reached last.
 
     // The fields that every step reads begin here.

@@ -18,7 +18,7 @@ constexpr float beside = 1.1f * grid, acrossCorner = 1.5f * grid;
 constexpr float cornerPenalty = 2 * grid;
 constexpr float towerRadius = 0.4f * grid, clearance = 0.52f * grid;
 
-/// The nodes of a board as one search sees them.
+/// The nodes of a board during one search, which can treat an additional node as blocked.
 class Graph {
 public:
     Graph(const BuildPlatform& platform, int blockNode)

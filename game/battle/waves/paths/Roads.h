@@ -9,7 +9,8 @@ namespace TDCore {
 class Roads : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> hostRoad;
-    engine::Ref<engine::SceneObject> guestRoad, coopGuestRoad; ///< In co-op, both roads run in the same direction.
+    /// Only one of these is used: `coopGuestRoad` in co-op, where it runs in the same direction as `hostRoad`.
+    engine::Ref<engine::SceneObject> guestRoad, coopGuestRoad;
 
     void Lay(bool isCoop, bool isHost);
     void Describe(engine::Fields& f) override;

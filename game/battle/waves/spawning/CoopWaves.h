@@ -27,7 +27,7 @@ public:
 
     float startTimer = 5; ///< Seconds until the first wave.
     int coopIntensifyMusicRound = 9;
-    // Used where the tables have no row.
+    // For waves that have no row in `WaveTables`.
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
     std::vector<int> coopHPWaveInc; ///< For each boss round, what each wave adds to `coopPerCreepHPInc`.
 
@@ -67,7 +67,7 @@ public:
     void Describe(engine::Fields& f);
 
 private:
-    /// Returns the running wave's row of the table. Returns nullptr if there is none, and for the first wave.
+    /// Returns the running wave's row in `WaveTables`. Returns nullptr if it has none, and for the first wave.
     const CoopWaveData* CurrentRow() const;
     engine::Routine CountToStart();
     engine::Routine BackupSpawnCoopWave(int waveIdx);

@@ -13,7 +13,7 @@ class CreepSender {
 public:
     explicit CreepSender(SpawnManager& manager) : manager(manager) {}
 
-    static constexpr float defaultDelay = 0.4f; ///< Seconds between two creeps. Used where the table has no row.
+    static constexpr float defaultDelay = 0.4f; ///< Seconds between two creeps, in waves without a row in `WaveTables`.
 
     void Start();
     void CreepKilled(const UnitCreep& creep);

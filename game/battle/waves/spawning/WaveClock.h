@@ -21,7 +21,7 @@ public:
     /// Seconds between the master's message and the start of the countdowns, for the intro or the boss roll.
     static constexpr double syncLead = 8;
 
-    /// The length of a wave in seconds, for each boss round. Used where the table has no row.
+    /// For each boss round, the length in seconds of waves that have no row in `WaveTables`.
     std::vector<float> waveIntervalList;
     // In a duel with a bot, the countdown gets faster and faster while one of the boards has no creeps.
     bool useFirebaseWaveAccel = true; ///< Uses the remote setting instead of `waveSpeedFactorAccel`.
@@ -37,7 +37,7 @@ public:
     // Between two players. The guest gets these from the master.
     double syncedStartTime = 0;           ///< The room's time at which the countdowns start.
     float totalPauseTimeThisBossWave = 0; ///< Seconds of pauses since the last `Rebase`.
-    int lastBossWaveIdx = 0;              ///< The first wave whose length counts for the countdown.
+    int lastBossWaveIdx = 0; ///< The countdown is calculated from the lengths of the waves from this one on.
 
     void Step();
     void StartSpawnCountDown(float seconds);

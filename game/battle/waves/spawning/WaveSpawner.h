@@ -13,7 +13,7 @@ class WaveSpawner {
 public:
     explicit WaveSpawner(SpawnManager& manager) : manager(manager) {}
 
-    // For each boss round of a duel. Where the table has a row, only `specialCreepStartWave` applies.
+    // One entry for each boss round of a duel. Waves with a row in `WaveTables` only use `specialCreepStartWave`.
     std::vector<int> creepHPBase, creepHPIncrement;
     std::vector<int> specialCreepStartWave, specialCreepWaveFrequencyList;
     std::vector<TemplateOf<UnitCreep>> specialCreeps; ///< The speeder, then the big one.

@@ -10,7 +10,7 @@ public:
     static constexpr float damagePerFactor = 100;
 
     float GetBonusDamage(float baseDamage, Unit&) override {
-        const float own = tower->showCritShootObject ? 1 : CustomStat(); // a critical hit has a factor of its own
+        const float own = tower->showCritShootObject ? 1 : CustomStat(); // `baseDamage` already has the critical factor
         return baseDamage + damagePerFactor * own * UnitLevel::CritMultiplier(tower->IsPlayer);
     }
 };

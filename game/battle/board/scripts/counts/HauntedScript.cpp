@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Hits harder for up to seven other towers of its card on its board, and has a buff while none of them is next to it.
+/// Hits harder for each other tower of its card on its board, up to seven. Has a buff while none of them is next to it.
 class HauntedScript : public DamageBonusScript {
 public:
     static constexpr int maxCounted = 7;
