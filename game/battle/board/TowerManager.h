@@ -85,7 +85,7 @@ public:
     /// Returns how many of the side's towers have at least one of these effects.
     static int CountTowersWithEffect(bool isPlayer, std::span<const int> effectPrefabIDs);
     static int GetTowerStarCount(int prefabID, bool isPlayer);
-    /// Returns whether the match's limit allows one more tower of this template.
+    /// Returns whether the template's `limitInScene` allows one more tower in this match.
     static bool CheckTowerCounterLimit(const UnitTower& prefab);
 
     // ---------------------------------------------------------------- buying and building

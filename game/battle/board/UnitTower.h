@@ -65,7 +65,7 @@ public:
     bool IsMergeSource() const { return isMerging && isBeingDragged; }
 
     // ---------------------------------------------------------------- lifecycle
-    /// Prepares the tower to fight. Its first step calls this.
+    /// Prepares the tower to fight, at the latest in its first step.
     void Init();
     bool InConstruction() const final { return construction.IsRunning(); }
     /// Destroys the tower on both devices. Only the master can do this.

@@ -86,8 +86,8 @@ public:
     static float GetTimeToNextBoss();
     static bool IsCountdownToBossActive() { return Available() && Instance()->bosses.IsCountingDown(); }
     static int CountActiveCreeps(bool isPlayer);
-    /// Returns the arena that determines waves and bosses. Both devices use the arena of the player whose
-    /// device was the first master.
+    /// Returns the arena that determines waves and bosses. Both devices use the arena of the player whose device was
+    /// the first master.
     static int SyncedArena();
 
     // ---------------------------------------------------------------- the list

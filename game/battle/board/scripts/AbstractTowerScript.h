@@ -93,7 +93,7 @@ protected:
     std::vector<float> Phases() const;
     /// Returns the skill that the side has chosen for the card, or nullptr if it isn't of class `T`.
     template <class T> const T* Skill() const { return dynamic_cast<const T*>(SelectedPerk()); }
-    /// Sets whether the tower owes its current state to its skill. The skill's sign appears when that begins.
+    /// Scripts set this while the tower's skill is the reason for its state. Shows the skill's sign when that begins.
     void SetSkillActs(bool acts);
     /// Returns whether the tower is neither under construction nor stunned.
     bool IsWorking() const;

@@ -14,7 +14,7 @@ public:
 
     void Add(AbstractTowerScript& script) { all.emplace_back(&script); }
 
-    /// The hook may add scripts or destroy the tower.
+    /// Calls a hook of every enabled script. The hook may add scripts or destroy the tower.
     template <class... Params, class... Args>
     void Call(void (AbstractTowerScript::*hook)(Params...), Args&&... args) const {
         for (std::size_t i = 0; i < all.size(); ++i)

@@ -7,8 +7,8 @@
 
 namespace TDCore {
 
-/// Has a chance to rage when there are a few creeps. If that fails, it still has to calm down before the next attempt.
-/// During a boss wave it rages all the time. The master rolls for both devices.
+/// Has a chance to rage when there are a few creeps. Whether it rages or not, it then has to calm down before the next
+/// attempt. During a boss wave it rages all the time. The master rolls for both devices.
 class BruiserTowerScript : public RageScript {
 public:
     int bruiserActivationThreshold = 3;
