@@ -32,7 +32,7 @@ public:
     int nextBoss = 0;      ///< The index of the rolled boss among those on offer.
     std::string nextBossName;
     float timeToNextBoss = noCountdown;
-    bool isPvpBossWaveInProgress = false; ///< From the end of the countdown until the bosses are gone.
+    bool isPvpBossWaveInProgress = false; ///< True from the end of the countdown until the bosses are gone.
 
     bool IsCountingDown() const { return std::isfinite(timeToNextBoss) && !isPvpBossWaveInProgress; }
     float NextBossHP() const;

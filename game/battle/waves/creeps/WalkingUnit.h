@@ -14,8 +14,8 @@ class WalkingUnit : public Unit {
 public:
     enum class PathOffsetMode {
         None,
-        Simple,      ///< The same shift along the whole path.
-        AlignToPath, ///< The same distance from the line, even around corners.
+        Simple,      ///< Shifts the whole path by the same offset.
+        AlignToPath, ///< Keeps the same distance from the line, even around corners.
     };
 
     PathOffsetMode pathOffsetMode = PathOffsetMode::AlignToPath;

@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// Shows whether the tower leads a ritual or takes part in one, and shows links to neighbours of its card. While it
-/// does neither, it marks the free nodes around it where such neighbours could stand.
+/// Shows whether the tower leads a ritual (`CultistScript`) or takes part in one, and shows links to neighbours of its
+/// card. While it does neither, it marks the free nodes around it where such neighbours could stand.
 class MotorEffectControl : public AbstractTowerScript {
 public:
     void OnBuffsGiven() override {
