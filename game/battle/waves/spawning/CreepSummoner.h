@@ -36,7 +36,9 @@ private:
 
     SpawnManager& manager;
     std::deque<Pack> conjurerSummonQueue;
-    std::vector<Pack> told; ///< On a guest: summoned creeps that the master hasn't spawned yet. Their waves aren't set.
+    /// On a guest: the summoned creeps that the master hasn't spawned yet. Their wave and sub-wave are only chosen in
+    /// `TakeOver`.
+    std::vector<Pack> told;
 };
 
 } // namespace TDCore
