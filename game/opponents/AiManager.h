@@ -22,7 +22,7 @@ public:
     static bool NewAITakesOverRecording();
 
     // ---------------------------------------------------------------- in the match
-    /// Adds whoever plays the opponent to the match, after the boards are set up and before the first boss is rolled.
+    /// Adds the replay or bot that plays the opponent. Called after the boards are set up, before the first boss roll.
     static void Init();
     /// Stops the replay. Does nothing if the opponent isn't a replay, or in a tutorial.
     static void RemoveCassetteFromPlayer(bool mayStartGoapAI, ShutdownCode code);

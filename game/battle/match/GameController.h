@@ -60,7 +60,8 @@ public:
 
     /// Returns whether this device decides hit points, deaths and rewards. Without a second player it always does.
     static bool IsMasterClient();
-    /// Returns whether the player sees the boards from the host's side. Guests never do, even as the master.
+    /// Returns whether the player sees the boards from the usual side. A guest sees them from the other side, even
+    /// after becoming the master.
     static bool IsPlayerHost() { return match.isHost; }
 
     /// Returns "PvP", "Coop" or the event's name. Recordings are filed under it.

@@ -42,7 +42,7 @@ struct MatchSide {
 
     std::vector<MatchCard> deck;
     float critMultiplier = 1; ///< Grows with a player's experience.
-    float damageFactor = 1;   ///< A bot's handicap: above 1 its towers hit harder.
+    float damageFactor = 1;   ///< Multiplies the damage of a bot's towers.
     /// The subclass of `SideDriver` that plays this side. Empty if there is none, as when a person plays.
     std::string driver;
     /// A recording that an opponent replays as long as possible, without `damageFactor`, before `driver` plays.

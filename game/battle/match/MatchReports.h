@@ -13,7 +13,7 @@ std::string MatchTypeName();
 void MatchStarted();
 /// Sends an alert, because the player may not have received their rewards.
 void SettlementFailed(const std::string& failure);
-/// Reports the entry fee. `trophies` is 0 or less.
+/// Reports the entry fee. `trophies` is the change for a loss: 0 or less.
 void MatchPaid(int bet, int trophies);
 void MatchRewarded(int coins, int gems, int trophies, int passPoints, const std::string& boost);
 /// Call this while the match's scene still exists.

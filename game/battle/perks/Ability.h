@@ -9,7 +9,7 @@ namespace TDCore {
 class Ability : public TDItem {
 public:
     enum class TargetType { Hostile, Friendly, All };
-    enum class EffectType { Default, Custom /* listeners of its activation do the rest */ };
+    enum class EffectType { Default, Custom /* subscribers of `onActivateAbilityE` do the rest */ };
     enum class Status { Ready, OnCooldown, InsufficientRsc, UseLimitReached };
 
     bool requireTargetSelection = true;

@@ -12,7 +12,8 @@ using namespace TowerIDs;
 
 constexpr float AoeFactor = 1.5f;
 
-/// Returns whether a tower counts. For some kinds only the highest one does, because their hits don't add up.
+/// Returns whether no tower of the same kind on the board is higher. For some kinds, only the highest tower counts,
+/// because their hits don't add up.
 bool LeadsItsKind(std::span<UnitTower* const> board, const UnitTower& tower) {
     const UnitTower* leader = nullptr;
     for (const UnitTower* other : board)

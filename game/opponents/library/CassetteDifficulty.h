@@ -14,7 +14,7 @@ enum class CassetteDifficulty {
     Normal
 };
 
-/// After how many wins or losses in a row the opponents of a bucket get harder or easier.
+/// After how many wins or losses in a row the opponents get harder or easier, for one range of trophies (a bucket).
 struct BucketStreakInfo {
     int trophyBracketMin = 0, trophyBracketMax = 0;
     int loseStreakBeforeEasyCassette = 3, winStreakBeforeHardCassette = 3;

@@ -38,7 +38,7 @@ public:
     /// Uploads a recording. The backend then offers it to other players.
     void AddCassette(Cassette cassette, const CassetteShelf& shelf);
 
-    // For a recording that `GetMetadatas` has found.
+    // These are for recordings that `GetMetadatas` has found.
     void RemoveCassette(const CassetteMetadata& metadata, const CassetteShelf& shelf);
     void UpdateLastPlayed(const CassetteMetadata& metadata);
     void AddWinLose(bool win, const CassetteMetadata& metadata);

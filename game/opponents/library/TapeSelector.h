@@ -19,8 +19,7 @@ struct TapeSelector {
     std::optional<std::vector<int>> allowedCards; ///< For an event in which both sides have the same cards.
     std::vector<int> requiredCards;
     std::optional<std::string> version;
-    /// A bot for the same match, with a deck from this shelf. Players' recordings that are much stronger are skipped.
-    /// Without a deck, there is no such limit.
+    /// A bot for the same match. If it has a deck, players' recordings that are much stronger than it are skipped.
     MatchSide bot;
     /// For testers: paths or uuids separated by commas. If set, the other rules don't apply.
     std::string ids;

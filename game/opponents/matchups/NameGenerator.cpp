@@ -41,8 +41,8 @@ std::string TitleCase(std::string word) {
     return word;
 }
 
-/// Returns the first number below 100 from Knuth's subtractive generator. Every version of the game must get the same
-/// number for a name.
+/// Returns the first draw of Knuth's subtractive generator, as a number from 0 to 99. Every version of the game must
+/// get the same number for a name.
 int FirstDraw(std::int32_t seed) {
     constexpr std::int32_t modulus = 2147483647;
     const auto less = [](std::int32_t a, std::int32_t b) { return a < b ? a - b + modulus : a - b; };

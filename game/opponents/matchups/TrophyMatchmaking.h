@@ -40,7 +40,7 @@ struct TrophyMatchmakingLoadout : TrophyBracket {
     float probability = 1; ///< Relative to the other decks of its bracket.
     std::string recordingIDs;
     std::vector<std::string> cardName; ///< Only for people who read the file.
-    std::vector<int> cardID, aiGoal;   ///< For each card, how many of its towers the bot wants.
+    std::vector<int> cardID, aiGoal;   ///< `aiGoal` is the number of towers of each card that the bot wants.
     int enemyDisplayTrophy = 0;        ///< With `useJsonToSetTrophies`: if above 0, the bot shows about this many.
     float critMultiplier = 1;
 

@@ -28,7 +28,7 @@ struct WinRateWindow {
     void Describe(engine::Fields& f);
 };
 
-/// The phases of a new player, one after the other. Each lasts for a number of games or wins.
+/// One of the phases that a new player goes through. It lasts for a number of games or wins.
 struct OnBoardingGameMode : WinRateWindow {
     int maxGames = 0, maxWins = 0;
     void Describe(engine::Fields& f);

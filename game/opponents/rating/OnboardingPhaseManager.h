@@ -18,7 +18,8 @@ void LoadConfig();
 /// Returns a name such as "WARMUP_3".
 std::string OnboardingEvent();
 
-/// Counts the last game, unless it was a daily challenge. Returns the phase of the next one, or nothing after the last.
+/// Counts the last game, unless it was a new player's daily challenge. Returns the phase of the next game, or nothing
+/// if all phases are over.
 std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool isLastGameDailyChallenge);
 /// Returns nothing if the configuration has no categories.
 std::optional<MainGameMode> GetNextMainGameDeck(GamePhase lastGamePhase, bool lastGameWon, float winRate);

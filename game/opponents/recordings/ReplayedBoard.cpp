@@ -23,7 +23,7 @@ UnitTower* ReplayedBoard::TowerOn(int recordedNode) { return TowerManager::GetTo
 void ReplayedBoard::Play(const Recorded::Build& build) {
     ++recordedTowers.at(build.node);
     if (UnitTower* old = TowerOn(build.node)) TowerManager::RemoveTowerImmediate(*old);
-    // The recorded values already include all changes to the contract, so these must not be applied again.
+    // Skills can change a new tower before it is built. The recorded values include that, so skip it here.
     TowerManager::BuildWithoutPreProcess({.prefab = Tower_DB::GetByPlayerInfoStaticID(build.card),
                                           .isPlayer = side,
                                           .nodeId = Here(build.node),

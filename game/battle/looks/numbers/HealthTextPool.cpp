@@ -15,8 +15,8 @@ namespace TDCore {
 /// Shows each creep's hit points as a number. If several numbers overlap, only the most important one appears.
 class HealthTextPool : public HealthDisplays {
 public:
-    glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< Replaces the template's position during a boss wave.
-    float aboveHead = 0;                ///< Extra distance of the numbers on the opponent's board.
+    glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< Replaces the number's usual position during a boss wave.
+    float aboveHead = 0;                ///< Extra distance between creep and number on the opponent's board.
     /// Greatest distance between a number and its creep, in units. The deck would hide a number that is further down.
     float farthest = 0.4f;
     // Numbers with more digits than these shrink, so that they fit the width of their creep and the space that the

@@ -6,7 +6,7 @@
 namespace TDCore {
 
 /// The phases before the first wave. In a duel, the two sides are introduced, then the first boss is rolled, and the
-/// end of that roll starts the first wave. They are timed in fixed steps, and the screens follow them.
+/// end of that roll starts the first wave. The phases are timed in fixed steps, and the screens follow them.
 class MatchIntro : public SceneSingleton<MatchIntro, Stepped> {
 public:
     enum class Phase {

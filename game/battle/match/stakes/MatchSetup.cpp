@@ -102,7 +102,7 @@ static void OverrideCrit(MatchSide& side, int percent) {
     MatchSetup::wasOverridden = true;
 }
 
-/// Returns how many seconds a bot pretends to be loading, as players sometimes do. Usually 0.
+/// Returns how many seconds a bot pretends to be loading. Usually 0.
 static float DrawStartDelay() {
     const int lastPlace = OpponentProfile::lastPlaceTrophies;
     if (NbRandom::NextFloat() <= 0.75f || (lastPlace > 0 && match.opponent.trophies > lastPlace)) return 0;

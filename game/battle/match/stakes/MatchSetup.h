@@ -31,7 +31,7 @@ public:
     /// Lets a lesson change the bot that was drawn. If it returns true, no recording is searched for.
     inline static std::function<bool()> scriptOpponent;
     inline static engine::Event<> onCompleted;
-    /// Whether a tester has changed a critical multiplier of the match that was completed last.
+    /// Whether a tester's option has changed a critical multiplier in the last call of `Complete`.
     inline static bool wasOverridden = false;
 
 private:

@@ -45,7 +45,7 @@ void StartPracticeMatch() {
 
 CameraControl& PracticeCamera() { return *engine::SceneManager::FindFirst<CameraControl>(); }
 
-/// The abilities of traps need no target. Here the player fires them, at the place that they choose.
+/// Adds buttons for the traps' abilities. Traps don't choose a target for them, but here the player does.
 void AddAbilities() {
     for (Ability& ability : AbilityManager::Instance()->abilityList) ability.requireTargetSelection = true;
     MatchPanels::AddAbilities();

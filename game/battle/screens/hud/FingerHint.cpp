@@ -63,7 +63,7 @@ void FingerHint::OnUpdate() {
     if (ShouldWatchMatch()) return Hide();
     if (playing.IsRunning()) {
         if (!showsWayOut || FindWayOut()) return;
-        Hide(); // for instance, a tower has become a twin of another
+        Hide(); // for instance, two towers have become able to merge
     }
     if ((untilNextCheck -= engine::Time::UnscaledDelta()) > 0) return;
     untilNextCheck = secondsBetweenChecks;
@@ -118,7 +118,7 @@ std::optional<FingerHint::Gesture> FingerHint::FindWayOut() const {
     const auto towers = TowerManager::GetActiveTowerList(true);
     if (!TowerManager::IsBoardFull(true) || TowerUpgrades::AnyLeft(true) || TowerDeletionHandler::hasBeenUsed ||
         !RscManager::HasSufficientRsc(TowerManager::GetTowerPrice(true), true) || TwinHint::CanMakeRoom() ||
-        std::ranges::any_of(towers, &UnitTower::IsStunned)) // stunned towers may be twins
+        std::ranges::any_of(towers, &UnitTower::IsStunned)) // stunned towers may be able to merge later
         return {};
     const UnitTower* weakest = *std::ranges::min_element(towers, {}, &UnitTower::level);
     return Gesture{"txtCoachBin", ScreenTarget::InWorld(weakest->Transform().Position()), ScreenTarget(*binCorner),

@@ -280,7 +280,7 @@ void PostGameUIController::StartTutorial2() {
 void PostGameUIController::StartRematch() { MatchStart::StartMatchmaking(MatchType::Rematch); }
 
 void PostGameUIController::StartNewRound() {
-    // The other player has left with the room, so find another one.
+    // Find a new opponent: if the last one was a player, they have left the room.
     MatchStart::StartMatchmaking(GameController::IsCoopGame() ? MatchType::Coop : MatchType::New);
 }
 

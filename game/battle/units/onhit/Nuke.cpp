@@ -35,7 +35,7 @@ public:
     }
 
 private:
-    /// Returns a slow copy of the shot, which is a template that other towers use too. Each copy is kept.
+    /// Returns a slow copy of the shot, since other towers use the original, too. Keeps each copy for the next time.
     const ShootObject* SlowCopyOf(const ShootObject* shot) const {
         static std::map<const ShootObject*, const ShootObject*> slowCopies;
         if (const ShootObject* made = slowCopies[shot]) return made;

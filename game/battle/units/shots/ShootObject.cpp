@@ -112,7 +112,7 @@ void ShootObject::OnStep() {
     }
     flightTime += seconds;
     visControl.UpdateVis(seconds);
-    // A shot that is only for show hits nothing.
+    // A unit that is its own target only shows the shot (see `AttackInfo::ForShow`), which then hits nothing.
     if (attackInfo && attackInfo->srcUnit && attackInfo->srcUnit == attackInfo->tgtUnit) return;
 
     if (tgtUnit) targetPos = tgtUnit->GetTargetPoint();

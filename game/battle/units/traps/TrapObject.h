@@ -24,7 +24,7 @@ public:
     float spawnDuration = 2; ///< Seconds that the trap lasts. If 0 or less, until it is used up.
     bool affectBosses = true;
     bool overrideAOE = false;        ///< If true, abilities affect only the creep that stepped in, not those around.
-    bool staticTrapOverride = false; ///< If true, a tower doesn't throw the trap.
+    bool staticTrapOverride = false; ///< If true, a tower's trap stays where it appears.
     float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the way.
     engine::Curve speedCurve{"0 1, 1 1"};
     float pathStepSize = 0.5f;

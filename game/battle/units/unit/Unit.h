@@ -211,7 +211,7 @@ public:
     float AOEfraction = 1; ///< The share of the units within reach that an area attack hits.
     int AOEspecifiedNumber = 0;
 
-    // For a unit that a merge makes shoot once more, as `Nuke` does.
+    // For a unit that shoots once more because of a merge, such as a nuke.
     bool mergeAttackPending = false, mergeAttackShotProcessed = false;
 
     // Critical chance and multiplier of the unit that `CopyStrengthFrom` has copied.
