@@ -31,7 +31,7 @@ void AudioBridge::OnCreate() {
     });
 }
 
-/// Fades out the music, since the sound player outlives the match, however that ends.
+/// Fades out the music however the match ends, because the sound player outlives the match.
 void AudioBridge::OnDestroy() {
     if (!playingGameMusic.empty()) AudioManager::FadeOut(playingGameMusic, fadeSeconds);
 }

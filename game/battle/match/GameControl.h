@@ -13,7 +13,7 @@ class Unit;
 
 enum class InGameNetworkState { Disconnected, ConnectedAndReady, Reconnecting, ConnectedAndSyncing };
 
-/// The running match: its state, both sides' lives, how it begins and how it ends. Nothing fights without one.
+/// The running match: its state, both sides' lives, how it begins and how it ends. Without a match, nothing fights.
 class GameControl : public SceneSingleton<GameControl, Stepped> {
 public:
     enum class GameState { Init, Playing, Paused, Over };

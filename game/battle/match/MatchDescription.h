@@ -45,7 +45,7 @@ struct MatchSide {
     float damageFactor = 1;   ///< Multiplies the damage of a bot's towers.
     /// The subclass of `SideDriver` that plays this side. Empty if there is none, as when a person plays.
     std::string driver;
-    /// A recording that an opponent replays as long as possible, without `damageFactor`, before `driver` plays.
+    /// A recording that the opponent replays first, as long as possible. `damageFactor` doesn't apply to it.
     std::shared_ptr<const Cassette> recording;
     ShutdownCode shutdownReason{}; ///< Why no recording was found.
 

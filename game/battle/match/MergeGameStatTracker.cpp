@@ -64,7 +64,7 @@ void MergeGameStatTracker::ReportMVP() {
     const TDCore::TowerPerformance best = TDCore::GameControl::Instance()->statistics.GetTowerMVP();
     if (best.cardId < 0 || !CountsForQuests(best.isPlayer)) return;
     QuestActions::Specific(QuestType::EarnSpecificMVP, best.cardId);
-    QuestActions::onMatchCounted(); // a guest's other actions have been stored already
+    QuestActions::onMatchCounted(); // a guest reports the best tower later than its other actions
 }
 
 static void CountOnce(bool isPlayer, QuestType type) {
@@ -85,7 +85,7 @@ void MergeGameStatTracker::HarvestGainRsc(bool isPlayer, std::span<const float> 
     QuestActions::Specific(QuestType::HarvestTowerQuest, GameModeCode(), hammers);
 }
 
-// These are reported after every change to a board, so they don't add up: one count must reach the quest's target.
+// These counts are reported after every change to a board. They aren't added up: one must reach the quest's target.
 static void CountAtOnce(bool isPlayer, QuestType type, int count) {
     if (CountsForQuests(isPlayer)) QuestActions::Threshold(type, count);
 }

@@ -73,7 +73,7 @@ inline engine::Event<UnitTower&> onNewTowerE;
 inline engine::Event<UnitTower&> onRemoveTowerE;
 /// Raised on the master when its player has bought a tower.
 inline engine::Event<UnitTower&> onBuildTowerE;
-/// Raised just before a merge is carried out. Listeners can still adjust both towers.
+/// Raised just before a merge is carried out. Subscribers can still adjust both towers.
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
 /// Raised for the tower that a merge has drawn, if any, and then for the dragged one. Don't count merges with it.
 inline engine::Event<UnitTower&> onMergeTowerE;

@@ -15,7 +15,7 @@ struct SimplifiedResult {
 };
 inline std::optional<SimplifiedResult> simplifiedResult;
 
-/// Whether a lesson chose the opponent's recording. No bot takes over from it, and the cloud gets no result.
+/// Whether a lesson chose the opponent's recording. If so, no bot takes over from it, and the cloud gets no result.
 inline bool recordingFromQueue = false;
 
 /// What the player's match pays instead of the arena's amounts. Set before it begins, and valid until the next match.

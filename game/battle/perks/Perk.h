@@ -57,7 +57,7 @@ public:
     bool CheckID(int id) const;
 
     enum class Status { Ready, Purchased, PrereqNoMet, InsufficientPP, InsufficientWave, InsufficientLvl };
-    /// Returns whether the player can buy the perk now, regardless of its price.
+    /// Returns whether the player can buy the perk now, or why not. Ignores its price.
     Status GetStatus() const;
     /// Returns why the player can't buy the perk, or an empty string if they can or already have it.
     std::string GetDespUnavailable() const;

@@ -40,7 +40,7 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
-    /// Returns objects whose time is over. Runs in steps, because the end of an object can affect the fight.
+    /// Returns objects to their pools when their time is over. This happens in steps, because it can affect the fight.
     void OnStep() override;
 
 private:

@@ -33,7 +33,7 @@ struct TapeSelector {
     int topEasyOrHardTapes = 5;
     bool useWavesForDifficulty = false;
     bool usePinchTapes = true;
-    /// If true, recordings that have hardly been played are chosen first.
+    /// If true, recordings that few players have met are chosen first.
     bool onlyFaceUserCassettes = false;
 
     Tapes PruneMetadatas(Tapes tapes) const;
@@ -49,7 +49,7 @@ struct TapeSelector {
 private:
     bool MeetsOnlyShipped(const Tapes& tapes, engine::Random& chance) const;
     bool IsFarStrongerThanBot(const CassetteMetadata& tape) const;
-    /// Returns nullptr if the player can meet the recording.
+    /// Returns why the player can't meet the recording, or nullptr if they can.
     const char* ReasonToSkip(const CassetteMetadata& tape) const;
     std::optional<CassetteMetadata> Draw(Tapes sorted, engine::Random& chance) const;
 };

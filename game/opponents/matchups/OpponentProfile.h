@@ -10,8 +10,8 @@
 
 struct MatchSide;
 
-/// Knows whom the player meets in the next match or met in the last one, and makes up a believable person for a bot. A
-/// match doesn't read this: what it needs is in its description.
+/// Knows whom the player meets in the next match or met in the last one, and makes up a believable person for a bot.
+/// The rules of a match don't read this: what they need is in the match's description.
 class OpponentProfile : public AbstractSingleton<OpponentProfile> {
 public:
     static constexpr float vipChance = 0.15f;

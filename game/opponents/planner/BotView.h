@@ -44,7 +44,7 @@ public:
     int Count(const UnitTower& tower) const;
     int Upgrades(const UnitTower& tower) const; ///< -1 if the tower isn't in the deck.
     float GetAverageLayoutGoalCount() const;
-    /// Returns whether every goal above 0 is met exactly, on a board that is nearly full or is meant to be.
+    /// Returns whether every goal above 0 is met exactly, and the board is at least nearly full.
     bool IdealLayoutAchieved() const;
 
     /// Returns a tower's value for its side.

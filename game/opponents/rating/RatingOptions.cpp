@@ -63,7 +63,7 @@ const testers::Action actions[] = {
     {"Difficulty Relief", "WinLevel", [] { Relief().OnGameWin(); }},
 };
 
-// These are only stored. The rules use the published settings and the experiments instead.
+// These options are only stored. The rules use the published settings and the experiments instead.
 const testers::PrefOption prefs[] = {
     {"DDA", "OverrideEnablelingDDA", false, quiet, refresh},
     {"DDA", "EnableDDA", false, quiet, refresh},

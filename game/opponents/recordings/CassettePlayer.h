@@ -51,7 +51,7 @@ private:
 
     std::shared_ptr<const Cassette> cassette;
     ReplayedBoard board;
-    // What is still to be played.
+    // The parts of the recording that haven't been played yet.
     std::deque<Line> lines;
     std::deque<std::string> bossTitlesToRoll;
     std::deque<int> prebossHPs, legacyBossTargets;

@@ -13,7 +13,7 @@ public:
     /// For testers: if true, uploaded recordings are also written to "recordings" in the player's folder.
     inline static bool keepsLocalCopies = false;
 
-    /// Records an action, if anything is being recorded. `Recorded::Parse` lists the actions. Three more go into the
+    /// Records an action, if anything is being recorded. `Recorded::Parse` lists the actions. Three others go into the
     /// sections at the end of a recording: "Boss roll:", "Boss target node:" and "Preboss HP:".
     static void RecordAction(std::string_view action);
     inline static engine::Event<std::string_view /*action*/> onActionE;
@@ -23,7 +23,7 @@ public:
     static const char* Text(bool flag) { return flag ? "True" : "False"; }
 
     /// Returns false after `AbortRecording`, and after a creep has come close to the end of the opponent's path in the
-    /// first boss round: an opponent that weak sends too few creeps to the player.
+    /// first boss round: such a weak opponent sends the player too few creeps.
     bool ShouldRecord() const;
     /// Returns the recording so far, with its waves, its result and a name.
     Cassette Finish(MatchResult result, const std::string& uuid) const;

@@ -8,7 +8,7 @@ namespace TDCore {
 /// Gives each creep a bar. A full bar stands for the most hit points that the creep has had.
 class HealthBarPool : public SceneSingleton<HealthBarPool, HealthDisplays> {
 public:
-    engine::Gradient colours; ///< From empty to full.
+    engine::Gradient colours; ///< The bar's colour, from an empty bar to a full one.
 
     void OnCreate() override {
         if (Available()) SetEnabled(false);

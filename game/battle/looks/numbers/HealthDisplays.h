@@ -41,7 +41,7 @@ protected:
     /// Called for a new display, and when its creep's hit points have changed.
     virtual void Show(const Display& display) const = 0;
 
-    std::vector<Display> displays; ///< The oldest creep's first.
+    std::vector<Display> displays; ///< The oldest creep's display comes first.
 
 private:
     void Attach(Unit& unit);

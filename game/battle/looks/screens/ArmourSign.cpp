@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Shows a sign at the beginning of each wave if the creeps have outgrown the towers and so are armoured.
+/// Shows a sign at the beginning of each wave if the creeps are armoured.
 class ArmourSign : public engine::Component {
 public:
     using Needs = engine::Animator;

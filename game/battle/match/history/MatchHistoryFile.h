@@ -5,8 +5,8 @@
 /// The history of the matches played on this device: plain JSON with a "~" after each record. It is only appended to.
 class MatchHistoryFile {
 public:
-    /// Saves a match in the same commit as its result: first among the device's prefs, from where it is moved to the
-    /// file. If the game is killed, either both are saved or neither is.
+    /// Saves a match in the same commit as its result, so that a killed game has saved either both or neither. The
+    /// match is first stored in the device's prefs, and then moved to the file.
     static void AddWithNextSave(const MatchData& record);
     /// Returns whether a match from `AddWithNextSave` couldn't be written to the file since the last call.
     static bool TakeFailure();

@@ -46,7 +46,7 @@ static const engine::Registered<PostGameUIController> registeredPostGameUIContro
 
 static constexpr float optionsDelay = 2;
 static constexpr int firstArenaWithBoost = 2;
-/// Index of a wave. Players who get further than this are as pleased as after a win.
+/// Index of a co-op wave. Players who get further than this are as pleased as after a win.
 static constexpr int lastModestCoopWave = 11;
 static constexpr int fightersThatADeckNeeds = 3;
 static constexpr int hammersWorthAWord = 700, towersForAStart = 5, towersThatFillABoard = 15;

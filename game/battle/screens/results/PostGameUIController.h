@@ -28,7 +28,7 @@ public:
     void StartRematch();
     /// Starts another match of the same kind.
     void StartNewRound();
-    /// Returns to the menu, which then leads to the duel with Orrin.
+    /// Returns to the menu, which then starts the second tutorial match.
     void StartTutorial2();
     /// Plays an ad, after which the win brings more trophies, coins and gems.
     void BoostButtonClicked();

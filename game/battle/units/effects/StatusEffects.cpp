@@ -210,7 +210,7 @@ void StatusEffects::SpawnVisualEffect(Active& active) {
     if (auto* mark = visual->GetComponent<SlowStackControl>()) mark->TakeFreePlace(*unit.object);
     if (const auto* mark = visual->GetComponent<EffectMark>()) mark->SetIcon(active.effect->icon);
     if (const auto* scaler = visual->GetComponent<VisualEffectScaler>()) scaler->ApplyScale(unit);
-    visual->transform.SetLocalRotation({1, 0, 0, 0}); // units are upright for this device's player already
+    visual->transform.SetLocalRotation({1, 0, 0, 0}); // its parent is already upright for this device's player
     active.visual = visual;
 }
 

@@ -11,7 +11,7 @@ class Unit;
 /// "onHitBehavioursSource", and every tower made from that record has its own copy.
 class OnHitBehaviour : public engine::Component {
 public:
-    /// Called when the unit fires at a target, or when its shot at a node hits a tower. It can still change the attack.
+    /// Called when the unit fires at a target, or its shot at a node hits a tower. The attack can still be changed.
     virtual void OnShoot(Unit& /*source*/, Unit& /*target*/, AttackInfo& /*attack*/) {}
     /// Called after each shot of an attack.
     virtual void PostShot() {}

@@ -112,7 +112,7 @@ void ShootObject::OnStep() {
     }
     flightTime += seconds;
     visControl.UpdateVis(seconds);
-    // A unit that is its own target only shows the shot (see `AttackInfo::ForShow`), which then hits nothing.
+    // A shot whose attacker is its own target is only for show (see `AttackInfo::ForShow`). It hits nothing.
     if (attackInfo && attackInfo->srcUnit && attackInfo->srcUnit == attackInfo->tgtUnit) return;
 
     if (tgtUnit) targetPos = tgtUnit->GetTargetPoint();

@@ -35,7 +35,7 @@ public:
     // These fields are together at the front, so that even many units need few memory reads. Keep them small.
     bool IsPlayer = false; ///< Whether the unit is on the local player's side.
     bool isBoss = false;
-    bool attacksNeedSteps = false; ///< False for a creep that has never shot and has no behaviours.
+    bool attacksNeedSteps = false; ///< False for a creep that has never shot and has no on-hit behaviours.
     /// Whether `initialSkillCast` is still counting down. `cooldown` counts down only after that.
     bool hasInitialSkillCast = false;
     /// After changing `level` or the stats of a living unit, call `UpdateStatsCache`.

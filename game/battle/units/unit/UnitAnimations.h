@@ -43,7 +43,7 @@ public:
     float LengthOf(UnitAnimation animation) const;
     float AttackDelay() const { return animator ? animationAttackDelay : 0; }
     void PlayMove(float speed);
-    /// Called when a creep is spawned, because it may have been used before.
+    /// Called when a creep is spawned, because the pool may have used its object before.
     void Reset();
 
     void Describe(engine::Fields& f);

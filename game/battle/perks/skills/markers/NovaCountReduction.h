@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Novas shine while there are one to four of them.
+/// Novas have their special effect while there are one to four of them.
 class NovaCountReduction : public LevelPerk {};
 
 } // namespace TDCore
