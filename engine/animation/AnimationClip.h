@@ -26,8 +26,8 @@ namespace engine {
 ///   object. `active` is its active flag.
 /// - Every other name is a field of one of its components, such as color, picture or fillAmount. If there is no
 ///   field `alpha`, this name stands for the opacity of `color`.
-/// - A key is a time in seconds and a value. Decimal numbers, vectors and colours change gradually, everything else
-///   changes at once.
+/// - A key is a time in seconds and a value. Decimal numbers, vectors and colours change gradually between keys,
+///   everything else changes abruptly.
 /// - An event calls a method that a component on the animator's object lists in `Describe`.
 struct AnimationClip {
     struct Key {

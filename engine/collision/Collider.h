@@ -26,7 +26,7 @@ public:
 class SphereCollider : public Collider {
 public:
     float radius = 0.5f;
-    glm::vec3 center{0}; ///< In the object's coordinates, like all sizes.
+    glm::vec3 center{0}; ///< In the object's coordinates, like `radius`.
     Shape WorldShape() const override;
     void Describe(Fields& f) override;
 };

@@ -57,7 +57,7 @@ DateTime DateTime::ToLocal() const {
 }
 
 void DateTime::FromText(std::string_view text) {
-    // Six numbers with one separator each; anything else isn't a date that `ToText` has written.
+    // Accept only the exact format of `ToText`.
     constexpr std::string_view shape = "00/00/0000 00:00:00";
     bool fits = text.size() == shape.size();
     for (std::size_t i = 0; fits && i < shape.size(); ++i)

@@ -36,7 +36,7 @@ struct DateTime {
     /// Returns the same moment in this device's time zone.
     DateTime ToLocal() const;
 
-    /// Returns the format used in files: "01/31/2025 13:05:09".
+    /// Returns the date in the format that files use: "01/31/2025 13:05:09".
     std::string ToText() const { return Format("%m/%d/%4Y %H:%M:%S"); } // %4Y pads the year of "never" to 4 digits
     void FromText(std::string_view text);                               ///< Throws `std::invalid_argument`.
     /// Formats the date with a `strftime` pattern, in English.

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Writes records that have a `Describe` function as JSON, with the fields in the same order. Numbers are exact and
-/// independent of the locale.
+/// Writes records that have a `Describe` function as JSON, with the fields in the order in which `Describe` lists them.
+/// Numbers are exact and independent of the locale.
 class JsonWriter {
 public:
     JsonWriter();

@@ -25,8 +25,8 @@ template <class... Args> void Error(fmt::format_string<Args...> text, Args&&... 
 /// Logs the exception that is being handled. `where` names what failed. Call this inside a catch block.
 void CurrentException(std::string_view where);
 
-/// Drops lines that are less important than this: Error keeps errors, assertions and exceptions, Warning also keeps
-/// warnings, and Info keeps everything.
+/// Drops lines that are less important than `leastImportant`: Error keeps errors, assertions and exceptions, Warning
+/// also keeps warnings, and Info keeps everything.
 void SetLevel(Kind leastImportant);
 
 using Listener = std::function<void(Kind kind, const std::string& text, const std::string& trace)>;

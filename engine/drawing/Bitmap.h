@@ -30,7 +30,7 @@ template <class T> struct ZeroedAllocator {
 class Bitmap {
 public:
     Bitmap() = default;
-    /// A transparent bitmap takes neither time nor memory until it is written to.
+    /// A large transparent bitmap takes hardly any time or memory until it is written to.
     explicit Bitmap(glm::ivec2 size, Pixel fill = {});
 
     /// Reads an SVG, PNG or JPG file. An SVG is drawn to fit `wantedSize`, the others keep their own size. Throws if

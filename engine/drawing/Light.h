@@ -14,7 +14,7 @@ class Light {
 public:
     /// Returns how strongly to light a picture, or 0 if it stays as drawn.
     static float StrengthFor(const std::string& picture);
-    /// Changes neither the opacity nor the ink. Thread-safe.
+    /// Lights a picture, without changing its opacity or its ink lines. Thread-safe.
     static void Apply(Bitmap& bitmap, float strength);
 };
 

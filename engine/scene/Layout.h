@@ -37,10 +37,10 @@ public:
     /// Returns every mistake in a layout, for tests.
     static std::vector<std::string> Check(const std::string& name);
 
+    using AttributeReader = std::function<void(SceneObject& object, std::string_view value)>;
     /// Adds an attribute of `object` elements that only one part of the engine understands, with the function that
     /// reads it. If an object has several such attributes, they are read in the order in which they were added here,
     /// whatever their order in the file.
-    using AttributeReader = std::function<void(SceneObject& object, std::string_view value)>;
     static void AddObjectAttribute(std::string name, AttributeReader reader);
 
     /// Destroys all templates, so that changed files are read again.

@@ -20,7 +20,8 @@ public:
     static const Spot& Find(const FontFace& face, std::uint32_t glyph, float pixelSize, float outline, int shift);
     static const Texture& Sheet();
 
-    /// Changes when the sheet is full and another one begins. Spots that were found before are then invalid.
+    /// Changes whenever another sheet begins, usually because the last one is full. Spots that were found before are
+    /// then invalid.
     static unsigned Age();
 };
 

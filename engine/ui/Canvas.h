@@ -4,10 +4,10 @@
 
 namespace engine {
 
-/// The root of a screen's UI. It covers the window, and its unit is a pixel of a screen with the reference size, so
-/// that a UI that fits there fits on every screen. A canvas below another one only gives its part of the UI an order of
-/// its own, for example to show it above everything else for a while. A disabled canvas hides everything below it, but
-/// the objects there stay active.
+/// The root of a screen's UI. It covers the window. Its unit is a pixel of a screen with the reference size, so that
+/// layouts needn't know the real size. A canvas below another one only gives its part of the UI an order of its own,
+/// for example to show it above everything else for a while. A disabled canvas hides everything below it, but the
+/// objects there stay active.
 class Canvas : public Component {
 public:
     using Needs = RectTransform;
@@ -19,7 +19,7 @@ public:
     int order = 0;        ///< Higher ones are drawn on top. Among equal ones, the one enabled last is on top.
     bool ownOrder = true; ///< If false, a canvas below another one is drawn in its place among its siblings.
 
-    /// Returns the topmost canvas at or above an object, or nullptr if the object isn't part of the UI.
+    /// Returns the root canvas of an object, or nullptr if the object isn't part of the UI.
     static Canvas* Of(const SceneObject& object);
 
     bool IsRoot() const;

@@ -9,7 +9,7 @@ struct SDL_Texture;
 
 namespace engine {
 
-/// Draws with the graphics card, and waits for the display.
+/// Draws with the graphics card, and waits for the display to refresh.
 class CardDisplay : public Display, private DrawTarget {
 public:
     explicit CardDisplay(SDL_Window* window);

@@ -23,8 +23,8 @@ public:
     /// Returns how many seconds the last frame took, without the wait for the next one.
     static double LastFrameWork();
 
-    /// For this many seconds, frames follow each other without a pause, and only few of them are drawn. Used at the
-    /// start, which does one stage per frame. 0 ends this.
+    /// For this many seconds, frames follow each other almost without a pause, and only few of them are drawn. Used
+    /// during start-up, which does one stage per frame. Pass 0 to end this.
     static void RunUnthrottled(double seconds);
 
 private:

@@ -19,7 +19,7 @@ glm::ivec2 Step(glm::dvec2 texels);
 /// then decide without errors which of two neighbouring triangles a pixel belongs to, so that pixels along seams are
 /// neither left out nor drawn twice.
 struct Triangle {
-    /// A pixel is inside the triangle if `At` isn't negative for any edge.
+    /// A pixel is inside the triangle if `At` returns 0 or more for all three edges.
     struct Edge {
         std::int64_t start, right, down;
         std::int64_t At(int x, int y) const { return start + right * x + down * y; }
