@@ -1,4 +1,5 @@
-# Used by ./play, ./test and ./serve. Installs missing packages and builds the targets that are passed to `build`.
+# Used by ./play, ./serve, ./test and tools/test-sanitized.sh. Installs missing packages and builds the targets that are
+# passed to `build`.
 set -eu
 
 # Runs apt-get, and waits while another one has a lock: Debian may be installing updates.

@@ -1,11 +1,10 @@
-# Compiles the files of a folder as one unit, together with its small neighbours in the same feature. So headers are
-# parsed and templates instantiated only once, but private names must be unique within a feature. CMake's own unity
+# Compiles the files of a folder as one unit, together with small neighbouring folders of the same feature. So headers
+# are parsed and templates instantiated only once, but private names must be unique within a feature. CMake's own unity
 # builds use full paths in their files, so checkouts couldn't share ccache's results.
 option(UNITS "Compile whole folders as one unit. Use OFF to check that every file also compiles alone" ON)
 set(most_files 16) # in a unit that several folders share
 
-# These folders run in each step of a fight or in each frame, so they are fully optimized. Menus, rules and tests aren't
-# worth the compiler's time.
+# The code in these folders has to be fast, so it is fully optimized. For the rest, that would take too long to compile.
 set(hot_folders "^(engine|bench|server|services/(realtime|backend)|game/(battle|opponents))(/|$)")
 
 # units(RESULT FILE...): sets RESULT to the sources that a target must compile for these files.
@@ -35,7 +34,7 @@ function(units result)
       continue()
     endif()
 
-    # Tests of different services are kept apart, because they use different protocols with the same names.
+    # Keep the tests of different services apart, because their protocols have messages with the same names.
     string(REGEX MATCH "^(services|(tests/services|[^/]+)(/[^/]+)?)" feature "${folder}")
     set(group "${feature}${level}")
     list(LENGTH "files_in_${folder}" count)

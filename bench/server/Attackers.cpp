@@ -120,7 +120,7 @@ void Attackers::Search() {
     }
 }
 
-/// Each connection sends as many tiny messages as it may. Half of them join rooms of two, to look like matches.
+/// Sends as many tiny messages as each connection may. Half of the connections join rooms of two, like matches.
 void Attackers::Chatter() {
     for (int i = 0; i < 400; ++i) {
         Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this, i](ScriptedPlayer& player, int) {
@@ -252,7 +252,7 @@ void Attackers::TalkNonsense() {
 }
 
 /// Each of 200 connections sends 280 requests a second: writes, reads of a large file, reports and passwords. Half of
-/// the connections use ten other addresses. Whenever one is cut off, it continues with a new secret.
+/// the connections use ten other addresses. Whenever one is cut off, it continues as a new player.
 void Attackers::FloodCloud() {
     namespace cloud = services::backend;
     for (int i = 0; i < 200; ++i) {

@@ -22,7 +22,7 @@ public:
 
     struct Outcome {
         int victimsLost = 0;
-        /// What the attack has achieved. This shows whether it has done anything at all.
+        /// Counts what the attack has done. This shows whether it works at all.
         std::map<std::string, long> actions;
     };
 

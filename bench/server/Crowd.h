@@ -6,7 +6,7 @@
 #include <map>
 
 /// Honest matches on one thread. Each master sends its guest 300 bytes ten times a second, and each guest sends a
-/// request every two seconds. Both also send an `Urgent` every two seconds.
+/// request every two seconds. Both also send an `Urgent` message every two seconds.
 class Crowd {
 public:
     explicit Crowd(const std::string& serversAddress);

@@ -51,7 +51,7 @@ double LetNewcomerIn(Crowd& crowd, int number) {
 /// may break, 99 % of their messages must arrive within 20 ms, each new player must get in within a second, and the
 /// memory must stop growing. Set KORVANE_SECONDS to run for less than a minute.
 void MatchesAmongStrangers(benchmark::State& state, const std::vector<Attackers::Attack>& attacks) {
-    // Use a throw-away database, since attackers write to it.
+    // Only set this to a throw-away database, since attackers write to it.
     const char* postgres = std::getenv("KORVANE_BENCH_DATABASE");
     const RunningServer server(
         {.options = {"--connections", "6000"}, .keepsLog = true, .database = postgres != nullptr ? postgres : ""});

@@ -66,13 +66,13 @@ struct WindowEvent {
     glm::ivec2 size{0};
 };
 
-/// Delivers everything that happens to the window, at the beginning of a frame and in the order in which it happened.
-/// Tests post the same events that a player would cause.
+/// Delivers everything that happens to the window, in the input phase of each frame and in the order in which it
+/// happened. Tests post the same events that a player would cause.
 class WindowEvents {
 public:
     static Event<const WindowEvent&> onEvent;
 
-    /// Delivers an event at the beginning of the next frame.
+    /// Delivers an event in the next input phase.
     static void Post(WindowEvent event);
 
 private:

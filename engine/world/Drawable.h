@@ -29,7 +29,7 @@ public:
     static void DrawAll(const View& view, LayerMask layers);
 
 protected:
-    /// Units of pictures and texts in one unit of the world.
+    /// The number of picture or text units in one unit of the world.
     static constexpr float pictureUnitsPerUnit = 100;
     /// Returns where a rectangle of picture units is on the screen. Its pivot is at the object's origin. It lies in the
     /// object's x-y plane or, if it faces the camera, upright on the screen.

@@ -2,8 +2,8 @@
 
 #include "engine/core/DateTime.h"
 
-/// Simulates a player who pays nothing and collects everything, day after day. Their matches are really played, by the
-/// planner, and each day starts the game again on the same folder.
+/// Simulates a player who pays nothing and collects everything, day after day. A bot really plays their matches, and
+/// each day starts the game again on the same folder.
 namespace Year {
 
 struct Settings {

@@ -6,7 +6,7 @@ DEAL_FIELDS = ("commonPayout", "rarePayout", "epicPayout", "epicMaxPayout", "leg
 
 
 def record(kind, chest, arena, growth):
-    """Returns the record of a chest from `read_chest`. The game never draws the upper end of a range itself."""
+    """Returns the record of a chest from `read_chest`. The upper ends of its ranges are exclusive."""
     def grown(amount, what):
         return amount * (1 + growth[what] * arena) if chest["grows"] else amount
 

@@ -1,7 +1,8 @@
 """Generates what a match knows about the cards: towers, effects, abilities, perks, skills, shots and traps.
 
 Stars change `damageMultiplier` and `cooldownMultiplier`. Card levels, and upgrades in a match, use perks that add to the
-base value. So both agree with the card's window. Fields that a record leaves out have the game's defaults.
+base value. So a match uses the numbers that the card's window shows. Fields that a record leaves out have the game's
+defaults.
 """
 from design import AIMS, STARS, UPGRADES, read_words, tidy
 from source import NUMBER, enumeration

@@ -6,9 +6,9 @@
 #include "game/opponents/recordings/Cassette.h"
 #include "tests/support/MatchDriver.h"
 
-/// Makes the game's bots play the recordings of one trophy bucket. In the beginners' buckets, each recording is tested
-/// against the scripted beginner, and the next one is played better or worse, until the beginner wins as often as
-/// intended. So these buckets stay easy, however cards and waves change.
+/// Creates the recordings of one trophy bucket, by letting the game's bots play. In the beginners' buckets, each
+/// recording is tested against a beginner bot, and the next one is played better or worse, until that bot wins as often
+/// as intended. So these buckets stay easy, however cards and waves change.
 class SeedStudio {
 public:
     static constexpr int perBucket = 12, partnersPerBucket = 4;
@@ -17,12 +17,12 @@ public:
     /// How many more waves the recorded side plays after it would have lost, with endless lives. If a replay reaches
     /// its end, no bot takes over the board, so the recording must be longer than the player's match.
     static constexpr int wavesAfterDefeat = 8;
-    // The share of matches that the scripted beginner should win against a bucket's recordings: `firstShare` in the
+    // The share of matches that the beginner bot should win against a bucket's recordings: `firstShare` in the
     // buckets of a player's first matches, `laterShare` in the others. Beginners win more than `laterShare` of their
     // later matches, because some of these still take place in the first buckets.
     static constexpr double firstShare = 0.85, laterShare = 0.55, tolerance = 0.025;
     /// How many of a bucket's recordings are always slow. A player who never upgrades can't beat the others, however
-    /// often the scripted beginner does.
+    /// often the beginner bot does.
     static constexpr int gentleAmongFirst = perBucket / 2, gentleAmongLater = perBucket / 3;
     static constexpr int trialsEach = 10, maxRetakes = 8;
 
@@ -40,8 +40,7 @@ private:
     std::vector<Cassette> RecordPartners();
     std::vector<Cassette> RecordForBeginners();
     Cassette RecordOne(int skill);
-    /// Returns nothing if the recorded side lost before it had beaten the first boss (in co-op, met it) or a wave never
-    /// ended, unless `anyWillDo`.
+    /// Returns nothing if the recorded side lost too early or a wave never ended. With `anyWillDo`, always records.
     std::optional<Cassette> TryToRecord(int skill, bool anyWillDo);
     /// Tests a recording against the beginner. Returns the number of matches in which the first boss has come.
     int TryAgainstBeginner(Cassette& cassette, int trials = trialsEach);

@@ -86,7 +86,8 @@ class SpecialEvents:
         return name
 
     def add_opponents(self, name, run, damage, decks):
-        """Adds an event's opponents. `decks` returns those of one number of wins. The brackets' "trophies" are wins."""
+        """Adds an event's opponents. `decks` returns their decks for one number of wins. Fields that are named
+        after trophies contain wins."""
         first, last = damage
         levels = {name + end: level for name, level in self.levels.items() for end in ("Min", "Max")}
         wins, loadouts = run.get("wins", int), []

@@ -1,4 +1,4 @@
-"""Generates settings for games that only use players' recordings: the wave to reach, and the difficulty."""
+"""Generates the rules for recordings of players' matches: the wave to reach, and how many players should win."""
 from source import read
 
 EVENTS, MOST_EVENT_WINS = ("Draft", "Feature", "Mirror"), 12
