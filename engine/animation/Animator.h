@@ -20,7 +20,7 @@ class Animator : public Component {
         std::size_t value; // index in `values`
     };
 
-    // The fields that every frame reads come first.
+    // The fields that every frame reads come first, so that they share cache lines.
     const AnimatorStates::State* state = nullptr;
     const AnimationClip* clip = nullptr; // the state's clip, or null
     double time = 0;                     // seconds since the state began
@@ -33,7 +33,7 @@ class Animator : public Component {
 public:
     bool inRealTime = false; ///< If true, uses real time, even if the game is paused.
     float speed = 1;
-    std::string states; ///< "Tower" is "animations/Tower.xml".
+    std::string states; ///< The name of their file: "Tower" for "animations/Tower.xml".
     /// This object's own clips. Each key is the name of the clip that is replaced.
     std::map<std::string, std::string> clips;
 

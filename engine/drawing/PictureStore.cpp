@@ -49,7 +49,7 @@ struct Job {
     Job(Picture::Source& source, glm::ivec2 size, bool greyscale)
         : source(&source), size(size), greyscale(greyscale), path(source.path), light(source.light) {}
 
-    /// May run on any thread.
+    /// Can run on any thread.
     void Draw() {
         try {
             const std::string content = Assets::Read(path);

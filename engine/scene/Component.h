@@ -58,7 +58,7 @@ public:
     RoutineHandle StartRoutine(Routine routine) { return RoutineRunner::Start(this, std::move(routine)); }
     void StopRoutines() { RoutineRunner::StopAllOf(this); }
     /// Calls a function after a number of seconds in game time. The call is cancelled if the object is deactivated, or
-    /// if you stop the returned handle.
+    /// if you call `Stop` on the returned handle.
     RoutineHandle CallLater(double seconds, std::function<void()> call);
     template <class T, class R> RoutineHandle CallLater(double seconds, R (T::*method)()) {
         return CallLater(seconds, [self = static_cast<T*>(this), method] { (self->*method)(); });

@@ -76,7 +76,7 @@ private:
 
     inline static std::uint64_t changes = 0; // counts the changes of all transforms
 
-    // The fields that moving an object needs come first.
+    // The fields that moving an object needs come first, so that they share cache lines.
     const Transform* parent = nullptr;
     std::uint64_t changedAt = 0;
     glm::vec3 position{0}, scale{1};

@@ -30,7 +30,7 @@ glm::ivec2 MemoryDisplay::Size() const {
 }
 
 void MemoryDisplay::ShowStretched(glm::ivec2 frameSize, const FrameCells& cells) {
-    smaller.Reshape(frameSize); // a new size loses the pixels, but then all cells have changed
+    smaller.Reshape(frameSize); // a new size discards the pixels, but then all cells have changed
     MemoryTarget{smaller.Row(0), frameSize, frameSize.x, true}.Draw(cells);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> source(
         SDL_CreateRGBSurfaceWithFormatFrom(smaller.Row(0), frameSize.x, frameSize.y, 32,
@@ -53,7 +53,7 @@ void MemoryDisplay::Show(const Frame& frame, const FrameCells& cells) {
     if (format == SDL_PIXELFORMAT_XRGB8888 || format == SDL_PIXELFORMAT_ARGB8888) {
         MemoryTarget{static_cast<Pixel*>(surface->pixels), size, surface->pitch / pixelBytes, true}.Draw(cells);
     } else {
-        unconverted.Reshape(size); // a new size loses the pixels, but then all cells have changed
+        unconverted.Reshape(size); // a new size discards the pixels, but then all cells have changed
         MemoryTarget::Of(unconverted).Draw(cells);
         SDL_ConvertPixels(size.x, size.y, SDL_PIXELFORMAT_RGBA32, unconverted.Row(0), size.x * pixelBytes, format,
                           surface->pixels, surface->pitch);

@@ -10,7 +10,7 @@ namespace engine {
 /// The game's screen: a window on the desktop. While none is open, a picture in memory, drawn only on request.
 class Window {
 public:
-    /// Opens a window with the proportions of `size`, which fits the display. Throws if there is no display.
+    /// Opens a window that fits the display and has the proportions of `size`. Throws if there is no display.
     static void Open(const std::string& title, glm::ivec2 size);
     static void Close();
     static bool IsOpen();
