@@ -12,7 +12,7 @@ namespace engine {
 class Component;
 class SceneObject;
 
-/// A property of an object that clips change, and its original value.
+/// A property that animation clips change, and its original value.
 class AnimatedValue {
 public:
     /// Logs a warning if there is no such object or field. Writing the value then has no effect.

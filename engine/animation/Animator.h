@@ -11,9 +11,9 @@
 
 namespace engine {
 
-/// Plays the states of a file (see `AnimatorStates`) on its object and everything below it. Names that the file doesn't
-/// use are ignored, so that the same code can control figures with fewer animations. A state whose clip is missing ends
-/// immediately and calls all its events, so that no code waits for them forever.
+/// Plays the states of a file (see `AnimatorStates`) on its object and everything below it. States and parameters that
+/// the file doesn't have are ignored, so that the same code can control figures with fewer animations. A state whose
+/// clip is missing ends immediately and calls all its events, so that no code waits for them forever.
 class Animator : public Component {
     struct Playing {
         const AnimationClip::Track* track;
@@ -34,7 +34,7 @@ public:
     bool inRealTime = false; ///< If true, uses real time, even if the game is paused.
     float speed = 1;
     std::string states; ///< The name of their file: "Tower" for "animations/Tower.xml".
-    /// This object's own clips. Each key is the name of the clip that is replaced.
+    /// Clips that this object plays instead of others. Each key is the name of the clip that is replaced.
     std::map<std::string, std::string> clips;
 
     /// Sets a trigger, which stays set until a transition uses it or `ResetTrigger` is called.

@@ -6,7 +6,7 @@
 namespace engine {
 
 /// A seeded random number generator. The same seed must always give the same sequence, on every machine and in every
-/// version, because matches and recordings repeat their draws.
+/// version, because replays and simulated matches rely on that.
 class Random {
 public:
     explicit Random(std::uint64_t seed = 0) { Seed(seed); }

@@ -53,7 +53,8 @@ private:
 /// Refers to another object, and becomes null as soon as that object is destroyed.
 ///
 /// A `Ref` that is a key in a map or set keeps its identity after its object is destroyed, and never equals the key of
-/// a newer object. Keys are sorted by the creation order of their objects. `erase(this)` works in `OnDestroy`.
+/// a newer object. Keys are sorted by the creation order of their objects. In `OnDestroy`, an object can still
+/// remove its own key with `erase(this)`.
 template <class T> class Ref {
 public:
     Ref() = default;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The position of a rectangle of units on the screen. It may be rotated, scaled or flipped, like its object.
+/// Where a rectangle, measured in units, is on the screen. It may be rotated, scaled or flipped, like its object.
 struct Placement {
     glm::vec2 origin{0};   ///< The rectangle's upper left corner, in pixels.
     glm::vec2 right{1, 0}; ///< One unit to the right, in pixels.

@@ -7,7 +7,7 @@ namespace engine {
 /// The frame loop. Parts of the engine and of the game add their work to its phases.
 class Loop {
 public:
-    /// In the order of a frame. `FixedStep` runs once for each fixed step that is due, before `OnFixedUpdate`.
+    /// The phases of a frame, in order. `FixedStep` runs once for each fixed step that is due, before `OnFixedUpdate`.
     enum class Phase { Messages, Input, FixedStep, Updates, Tweens, Layout, Draw, Save };
 
     /// Runs `work` in this phase of every frame from now on, after all work that was added before it.

@@ -53,7 +53,7 @@ public:
     bool IsBelow(const SceneObject& ancestor) const; ///< Returns true for the object itself, too.
     Scene& GetScene() const { return *scene; }
     /// Increases when an object or component at or below this object is added, removed, reordered or switched on or
-    /// off. Code that has collected something from the tree can keep it until then.
+    /// off. Until the number changes, code can keep what it has collected from the tree.
     unsigned TreeVersion() const { return treeVersion; }
 
     // Components. On an active object, adding one runs its `OnCreate` and `OnEnable` inside the call.

@@ -51,8 +51,8 @@ public:
         return matrix;
     }
 
-    /// Increases whenever the position, rotation or scale in the world changes. Code can keep what it has calculated
-    /// from them until then.
+    /// Increases whenever the position, rotation or scale in the world changes. Until the number changes, code can keep
+    /// what it has calculated from them.
     std::uint64_t Version() const {
         Matrix();
         return matrixAt;

@@ -27,7 +27,7 @@ struct TextPaint {
 /// the screen, so that they are sharp. While a text grows or shrinks, glyphs of a similar size are stretched.
 class GlyphRun {
 public:
-    /// Draws the text. Sprites that aren't in `icons` are taken from the look.
+    /// Draws the text. Sprites that aren't in `icons` are taken from "look.json".
     void Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement,
               const IconSheet* icons = nullptr);
     /// Call this when the text has changed.

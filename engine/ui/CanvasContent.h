@@ -20,7 +20,7 @@ public:
 
     /// Updates controls whose group has changed `interactable`, and marks drawables so that cameras leave them out.
     void Prepare();
-    /// These skip canvases below this one that have an order of their own, since those handle their part themselves.
+    /// These skip canvases below this one that have an order of their own, because those have their own content.
     void Draw();
     SceneObject* ObjectAt(glm::vec2 point); ///< `point` is in screen coordinates.
 

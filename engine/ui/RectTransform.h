@@ -54,7 +54,7 @@ public:
     glm::vec2 Pivot() const { return pivot; }
     /// Changes the pivot without moving the rectangle.
     void SetPivot(glm::vec2 value);
-    /// Returns the vector from the anchors' reference point to the pivot.
+    /// Returns how far the pivot is from the place that it would have if the corners lay exactly on their anchors.
     glm::vec2 AnchoredPosition() const;
     void SetAnchoredPosition(glm::vec2 value);
     /// Returns the size in addition to what the anchors span. This is the whole size of an object that isn't stretched.
@@ -87,9 +87,10 @@ public:
 
 private:
     glm::vec2 ParentSize() const;
-    glm::vec2 ReferencePoint() const; ///< Returns the origin of the anchored position, in the parent's coordinates.
-    void TakeOutsideMove() const;     ///< Adopts changes that were made directly to the `Transform`.
-    void Apply();                     ///< Updates the `Transform` and everything below it.
+    /// Returns the place from which the anchored position is measured, in the parent's coordinates.
+    glm::vec2 ReferencePoint() const;
+    void TakeOutsideMove() const; ///< Adopts changes that were made directly to the `Transform`.
+    void Apply();                 ///< Updates the `Transform` and everything below it.
 
     glm::vec2 anchorMin{0}, anchorMax{1}, pivot{0.5f}, sizeDelta{0};
     mutable glm::vec2 position{0};
