@@ -11,8 +11,8 @@ constexpr int framesBetweenForcedFrees = 60;
 constexpr int framesUntilOutdatedGo = 15;
 constexpr int largestGathered = 160; // side length in pixels; a few larger ones would take the space of many small ones
 constexpr int gatheredInAFrame = 100'000; // pixels
-// In pixels from the top of the newest sheet. The space below is for new textures, or else the game would start one
-// sheet after another.
+// In pixels from the top of the newest sheet. The space below is kept for new textures. If gathered ones filled it, the
+// game would start one sheet after another.
 constexpr int gatheredUpTo = sheetSize * 3 / 4;
 
 /// A row of the shared sheet, for textures of similar height.

@@ -18,7 +18,7 @@ struct Item {
     float height = 0;       // height of the line that it needs
     bool endsLine = false, isSpace = false;
     bool canStartLine = false; // whether the line may break before it
-    bool isAfterStop = false;  // whether this is a better place for a break, in a script without spaces
+    bool isAfterStop = false;  // whether it follows punctuation, the best place for a break in Chinese
     bool startsCluster = false;
 };
 

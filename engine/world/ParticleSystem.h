@@ -87,7 +87,7 @@ private:
     float time = 0; // seconds since the beginning, below `duration` while it emits
     float due = 0;  // number of particles to emit, with the fraction left from earlier frames
     bool playing = false;
-    bool ended = true; // whether there is nothing left to update until it plays again
+    bool ended = true; // whether updates can be skipped until it plays again
 };
 
 } // namespace engine

@@ -13,7 +13,7 @@ struct League {
     struct Entrant {
         std::string driver = "GoapManager";
         std::vector<int> deck; ///< Missing cards, up to five, are drawn for each match.
-        int levelsAhead = 0;   ///< Compared with the league's level.
+        int levelsAhead = 0;   ///< How many levels its cards have above `level`.
     };
     using Deck = std::array<int, MatchSide::deckSize>;
     /// Trivially copyable, so that it can be passed between processes.
@@ -47,12 +47,14 @@ struct League {
     std::vector<std::vector<int>> lowerDecks;
     std::optional<int> arena; ///< If unset, the arenas in which the given cards are available take turns.
     std::optional<int> level; ///< The level of all cards, as players see it. If unset, that of the arena's bots.
-    /// If set, both sides play the same deck, with cards, levels and goals that bots have at this number of trophies.
+    /// If set, both sides play the same deck (unless `dealsFromBrackets` is true), with cards, levels and goals that
+    /// bots have at this number of trophies.
     std::optional<int> trophies;
     /// If true and `trophies` is set, the upper side gets any cards that its bracket allows.
     bool dealsFromBrackets = false;
     bool countsVariants = false; ///< Whether to count the damage of a tower's other forms separately.
-    /// If set, the lower side plays a run of this type of event, with `eventWins` wins. The year's events take turns.
+    /// If set, the lower side plays in this type of event, and has already won `eventWins` matches of its run. The
+    /// year's events of this type take turns.
     EventID event = EventID::NoEvent;
     int eventWins = 0;
 

@@ -6,7 +6,7 @@ namespace {
 
 constexpr int matchesOfPair = 300;
 constexpr int matchesOfRound = 50, maxRounds = 20;
-/// In percent. A deck below this would need too many matches to prove itself, so another one replaces it.
+/// In percent of won matches. A deck below this would take too long to prove itself, so another one replaces it.
 constexpr double minPromise = 56;
 constexpr int fightersBeside = 3; ///< The minimum number of fighters among a card's four partners.
 

@@ -1,5 +1,5 @@
 """Generates the testers' ready-made accounts: all of a player's files, as plain text. "$now" and "$season" are replaced
-with those of the day on which an account is loaded."""
+with the time and the season in which an account is loaded."""
 import json
 import random
 
