@@ -15,10 +15,10 @@ std::string Encode(std::u32string_view letters);
 std::string Upper(std::string_view utf8);
 std::string Lower(std::string_view utf8);
 
-/// Returns whether this is a Chinese, Japanese or similar character. Lines may break beside most of them.
+/// Returns whether a letter is Chinese, Japanese or similar. Lines may break beside most of these.
 bool IsIdeographic(char32_t letter);
 bool IsSpace(char32_t letter);
-/// Returns whether this belongs to the letter before it, such as a vowel sign, an accent or a joiner.
+/// Returns whether a character belongs to the letter before it, such as a vowel sign, an accent or a joiner.
 bool IsMark(char32_t letter);
 /// Returns the script of a letter. Different scripts are shaped separately. Returns 0 for punctuation and digits, which
 /// belong to all scripts.
