@@ -34,8 +34,7 @@ public:
     float Descent() const { return descent; } ///< Below the baseline, as a positive number.
     float CapHeight() const { return capHeight; }
 
-    /// Shapes the letters from `begin` to `end`, which must share a script. The rest of the text only serves as
-    /// context.
+    /// Shapes the letters from `begin` to `end`, which must share a script. The rest of the text only gives context.
     void Shape(std::u32string_view text, int begin, int end, const std::string& language,
                std::vector<ShapedGlyph>& glyphs) const;
     /// Draws a glyph. `outline` is the width of the stroke around it, in pixels; the image then shows both. `shift`

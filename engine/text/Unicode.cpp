@@ -91,7 +91,8 @@ int ScriptOf(char32_t c) {
 }
 
 bool CanBreakBetween(char32_t before, char32_t after) {
-    if (IsSpace(after) || IsMark(after)) return false; // spaces end the line before, and marks stay with their letter
+    // a space belongs to the line that it ends, and a mark to its letter
+    if (IsSpace(after) || IsMark(after)) return false;
     if (IsSpace(before)) return true;
     // Closing punctuation stays with the letter before it, and opening punctuation with the next one.
     static constexpr std::u32string_view neverFirst =
