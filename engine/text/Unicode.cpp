@@ -91,7 +91,7 @@ int ScriptOf(char32_t c) {
 }
 
 bool CanBreakBetween(char32_t before, char32_t after) {
-    // a space belongs to the line that it ends, and a mark to its letter
+    // A space belongs to the line that it ends, and a mark to the letter before it.
     if (IsSpace(after) || IsMark(after)) return false;
     if (IsSpace(before)) return true;
     // Closing punctuation stays with the letter before it, and opening punctuation with the next one.
