@@ -10,7 +10,7 @@ namespace server {
 /// Whether to check the whole database for damage. This takes a while, so the server does it, but commands don't.
 enum class DamageCheck { Run, Skip };
 
-/// Opens the PostgreSQL database in KORVANE_DATABASE or, if unset, SQLite in this folder. Throws `StorageError`.
+/// Opens the PostgreSQL database in KORVANE_DATABASE or, if this is unset, SQLite in the folder. Throws `StorageError`.
 std::unique_ptr<services::backend::Sql> OpenCloudDatabase(const std::filesystem::path& folder, DamageCheck check);
 
 } // namespace server

@@ -33,13 +33,13 @@ private:
     void Tick();
     void LimitBuffers();
 
-    /// Hides addresses from the cloud. The cloud stores which players share an address, but not the address itself. The
+    /// Hides addresses from the cloud: it can tell which players share an address, but not the address itself. The
     /// key changes with each start.
     const std::string addressKey = services::backend::RandomHex(16);
     asio::steady_timer timer{io};
     std::unordered_map<ClientId, Client> clients;
     ClientId lastClient = 0;
-    std::size_t heldBytes = 0; ///< The total when it was last counted, plus everything sent since then.
+    std::size_t heldBytes = 0; ///< In the clients' buffers when last counted, plus everything sent since then.
     services::backend::Backend backend;
     std::jthread thread;
 };

@@ -12,8 +12,8 @@ using services::realtime::AddressId;
 
 AddressId IdOf(const asio::ip::address& address);
 
-/// Counts the port's connections, in total and per address. An address only gets another one while it has fewer than
-/// there are free places. So there is always room for a school, however many places a few strangers take. Thread-safe.
+/// Counts the port's connections, in total and per address. An address may only open another one while it has fewer
+/// connections than there are free places. So there is always room for a school, whatever strangers do. Thread-safe.
 class ConnectionLimits {
 public:
     struct Bounds {

@@ -19,8 +19,8 @@ constexpr std::size_t longestNotice = 7900;
 constexpr std::uint32_t lockCount = 1024; // PostgreSQL's table of locks is small
 constexpr int binary = 1;
 
-// These make every query use its index. Otherwise the planner would choose by the current table sizes, and keep that
-// plan when they grow.
+// The `enable_` settings make every query use its index. Otherwise, the planner would choose by the current table
+// sizes, and keep that plan when the tables grow.
 constexpr const char* sessionSettings = R"(
     SET synchronous_commit = on; SET default_transaction_read_only = on;
     SET default_transaction_isolation = 'read committed';
@@ -84,7 +84,8 @@ void Postgres::StayConnected() {
     }
 }
 
-/// Throws only the main message: libpq's other texts name the host, and the details of an error quote rows.
+/// Returns a successful result. Otherwise, throws only the main message: libpq's other texts name the database server,
+/// and the details of an error quote rows.
 Postgres::Result Postgres::Checked(pg_result* given) const {
     Result result(given);
     const ExecStatusType status = PQresultStatus(given);

@@ -100,8 +100,8 @@ int ShowUsage() {
     return 2;
 }
 
-/// Opens standard output and error again, so that only this process writes to them without blocking. A paused terminal
-/// then loses lines, instead of stopping the thread that serves all matches.
+/// Opens standard output and error again in non-blocking mode, which then applies to this process only. A paused
+/// terminal loses lines, instead of stopping the thread that serves all matches.
 void StopWaitingForTerminal() {
     for (const int stream : {STDOUT_FILENO, STDERR_FILENO}) {
         const std::string path = fmt::format("/proc/self/fd/{}", stream);
@@ -110,8 +110,8 @@ void StopWaitingForTerminal() {
     }
 }
 
-/// Writes a line, or drops it if writing would block. That can still happen if the output is a socket or another user's
-/// terminal, which `StopWaitingForTerminal` can't open again.
+/// Writes a line, or drops it if the output isn't ready. `StopWaitingForTerminal` can't open a socket or another user's
+/// terminal again, so writing to these could block.
 void Log(const std::string& line) {
     pollfd log{.fd = STDERR_FILENO, .events = POLLOUT};
     if (poll(&log, 1, 0) > 0) std::fputs((line + '\n').c_str(), stderr);

@@ -37,8 +37,8 @@ public:
     static void PlaySFX(const std::string& name);
     inline static engine::Event<const engine::Sound&, float /*volume*/> onEffectPlayedE;
 
-    // Music. If the player has switched it off, it continues silently. A track has several pieces, which follow each
-    // other. Each time the track starts, it plays the next piece, unless the last one was stopped within 10 seconds.
+    // Music. If the player has switched it off, it continues silently. A track can have several pieces, which follow
+    // each other. Each start of the track plays the next piece, unless the last one was stopped within 10 seconds.
     static void PlayMusic(const std::string& name); ///< If the track is already playing, it continues.
     static void StopMusic(const std::string& name);
     static void PauseMusic(const std::string& name);
@@ -72,7 +72,7 @@ private:
         engine::Ref<engine::AudioSource> source;
         std::vector<engine::Sound> pieces;
         float volume = 1;
-        int piece = -1; ///< The piece that is playing, or will play next.
+        int piece = -1; ///< The piece that is playing, or will play next. -1 for a random one.
         engine::Tween fade;
 
         void Play();

@@ -11,7 +11,7 @@ public:
     static constexpr std::int32_t full = 60;
 
     std::int32_t powersaveFpsCap = 30;
-    bool inputCatchAll = true;           ///< Any input keeps the game awake; otherwise only `TrackedAction` does.
+    bool inputCatchAll = true;           ///< If false, only `TrackedAction` keeps the game awake, not any input.
     bool allowAutoSave = false;          ///< If true, power saving turns on when the game stays slow.
     std::int32_t autoSaveThreshold = 50; ///< Frames per second below which the game is slow.
     /// Power saving turns on after this number of slow windows. A window is 60 frames long.

@@ -18,14 +18,14 @@ namespace {
 
 const engine::Registered<Matchmaking> registeredMatchmaking;
 
-/// A cheating master can speed up creeps. That looks like any other victory, so avoid strangers for a while: players
-/// must not lose like this twice in a row.
+/// Avoids strangers for a while after a suspiciously quick defeat. A cheating opponent whose device runs the match can
+/// speed up creeps, and players must not lose like this twice in a row.
 void AvoidInstantWinners(MatchResult result) {
     constexpr float tooSoon = 60;
     const bool isGuest = RoomClient::Instance().IsInRoom() && !RoomClient::Instance().IsMaster();
     if (result != MatchResult::Lose || !isGuest || !GameController::IsWithStranger()) return;
     const TDCore::GameControl& match = *TDCore::GameControl::Instance();
-    // Players who give up after losing lives may be fleeing from exactly that.
+    // Players who give up after losing lives may be fleeing from such creeps.
     const bool gaveUpUnharmed = match.hasSurrendered && match.statistics.Of(true).lifeLostWaves.size() == 1;
     if (match.playTime < tooSoon && !gaveUpUnharmed) Matchmaking::AvoidStrangers();
 }
@@ -124,7 +124,8 @@ void Matchmaking::CheckStartGame() {
     onOpponentEntered();
 }
 
-/// The other player's deck can't be played. The wait continues as if they had never joined, so a room keeps its code.
+/// Called when the other player's deck can't be played. If this player opened the room, they keep waiting in it, so its
+/// code stays valid.
 void Matchmaking::SkipOpponent(const Player& other) {
     if (RoomClient::Instance().IsCreator()) return RoomClient::Instance().RejectGuest(other);
     if (searchedType == MatchType::None) {

@@ -11,8 +11,8 @@ struct Player;
 /// whether through a search or a room code, it determines the opponent and lets the match start.
 class Matchmaking : public SceneSingleton<Matchmaking> {
 public:
-    /// Searches for another player. `range` is the arena's range in trophies. Does nothing without a connection, over a
-    /// slow one, or after `AvoidStrangers`: when the wait is over, the player meets a bot.
+    /// Searches for another player. `range` is the arena's limit for the difference in trophies. Does nothing without a
+    /// connection, over a slow one, or after `AvoidStrangers`: when the wait is over, the player meets a bot.
     static void RequestRandomMatch(MatchType type, int range);
     /// Returns the filter for rooms that a player with these trophies may join.
     static std::string TrophyFilter(int trophies, int range);
@@ -30,7 +30,7 @@ public:
 
     /// Raised when the other player has been stored as the opponent in `GameController::match`.
     inline static engine::Event<> onOpponentEntered;
-    /// Raised when the player joined by room code, but has left again because the host's deck can't be played.
+    /// Raised when the player joined by room code, but left again because the other player's deck can't be played.
     inline static engine::Event<> onOpponentUnusable;
 
     void OnCreate() override;

@@ -205,7 +205,7 @@ public:
     void ToOthers(P... values) const {
         if (RemoteCalls::IsOnline() && MaySend()) Send(RemoteCalls::To::Others, Signature::Write(values...));
     }
-    /// Also stores the call in the room, for a player who enters later. A room stores only a few calls.
+    /// Runs the call on the other device, and stores it for players who enter the room later. A room stores few calls.
     void ToOthersBuffered(P... values) const {
         if (RemoteCalls::IsOnline() && MaySend()) Send(RemoteCalls::To::OthersBuffered, Signature::Write(values...));
     }

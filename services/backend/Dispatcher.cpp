@@ -118,7 +118,8 @@ std::vector<std::string> Dispatcher::LocksOf(const std::vector<Served>& batch) {
         else {
             if (const auto* write = Asks<Write>(job)) Tree::AddLocks(*write, locks);
             else locks.push_back(Accounts::lock);
-            // The rules also change rows that the request doesn't name, such as the caller's previous name or entry.
+            // The rules also change rows that the request doesn't name, such as the caller's previous leaderboard
+            // entry.
             if (!served.caller.player.empty()) locks.push_back("socials/" + served.caller.player);
             if (!served.caller.account.empty()) locks.push_back("saves/" + served.caller.account);
         }

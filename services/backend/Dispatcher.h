@@ -22,7 +22,7 @@ public:
 
     /// See `Recordings::TidyOld`.
     void TidyOldRecordings();
-    /// Marks the listeners to all rows that other programs may have changed as due.
+    /// Marks listeners as due if another program may have changed their rows.
     void PollChanges();
     std::chrono::milliseconds PollInterval() { return store.Connection().PollInterval(); }
     /// Notifies a limited number of the listeners that are due, so that requests don't have to wait for all of them.

@@ -15,7 +15,7 @@ CloudApp& CloudApp::Instance() {
 std::string CloudApp::ServerName() {
     if (IsLocalOnly()) return "local";
     const realtime::ServerAddress address(ServerAddress());
-    // The first character makes sure that no host can pass for a fingerprint.
+    // The first character makes sure that no host name can be mistaken for a fingerprint.
     return address.fingerprint.empty() ? '@' + backend::LowerCase(address.host) : '#' + address.fingerprint;
 }
 

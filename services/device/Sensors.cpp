@@ -39,7 +39,7 @@ std::optional<std::int64_t> ProcessFact(std::string_view name, std::int64_t fact
     return std::nullopt;
 }
 
-/// Returns the lowest trip point of a kind. Boards set unused trip points to zero or below.
+/// Returns the lowest trip point of a kind. Mainboards set unused trip points to zero or below.
 std::optional<float> TripPoint(const fs::path& zone, std::string_view kind) {
     std::optional<float> lowest;
     for (int i = 0; !zone.empty(); ++i) {

@@ -32,7 +32,8 @@ public:
     void GetToken(Callback<std::string> done);
     /// Call this once the message's data is on this device's disk.
     void Acknowledge(const Message& message);
-    /// Holds messages back while the record may still be replaced by the one in the cloud.
+    /// Stops or resumes passing on messages. They must wait while the player's record may still be replaced by the one
+    /// in the cloud.
     void Hold(bool holds);
 
 private:

@@ -5,7 +5,7 @@
 namespace services::realtime {
 
 LaggingConnection::~LaggingConnection() {
-    // The message that leaves the room may be among them.
+    // Send the delayed messages now: one of them may be the one that leaves the room.
     for (Held& held : leaving) inner->Send(std::move(held.message));
     if (!leaving.empty()) inner->Flush();
 }

@@ -75,8 +75,8 @@ public:
     void RejectGuest(const Player& guest);
     /// Sends a call to players in the room. Does nothing outside a room.
     void Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
-    /// Call this if a player is waiting for a message that is sent in this frame, so that no late message before it
-    /// holds it up. All messages of about the last second may be sent again, so use this only for single actions.
+    /// Call this if a player is waiting for a message of this frame, which then doesn't have to wait for delayed ones
+    /// before it. All messages of about the last second may be sent again, so use this only for single actions.
     void SendUrgently() { isUrgent = true; }
     /// Returns the cost of all messages so far, according to the service's `Prices`.
     double Spent() const { return spent; }

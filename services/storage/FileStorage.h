@@ -5,8 +5,8 @@
 
 namespace services {
 
-/// Files in the cloud of up to 1 MB, each with a few facts about it. An account has its own, "<account>/<name>" or
-/// "<account>_<name>", and all share "recordings/<mode>/<name>". `Database` can change several files at once.
+/// Files of up to 1 MB in the cloud, each with a few facts about it. Each account has its own, "<account>/<name>" or
+/// "<account>_<name>", and all accounts share "recordings/<mode>/<name>". `Database` can change several files at once.
 class FileStorage : public CloudService {
 public:
     static FileStorage& Instance();

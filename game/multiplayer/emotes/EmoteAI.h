@@ -15,7 +15,7 @@ public:
     PlayerType playerType = PlayerType::Quiet;
     std::vector<EmoteCosmetic> AIEmotes;
 
-    /// With the given probability, queues an emote of this type if the bot has one. The wait also delays later emotes.
+    /// With this probability, queues an emote of this type if the bot has one. `waitTime` also delays later emotes.
     void QueueEmote(EmoteType type, float odds = 1, float waitTime = 0);
     /// Queues a random one of these emotes, if there are any.
     void QueueEmote(const std::vector<EmoteCosmetic>& emotes, float odds = 1, float waitTime = 0);

@@ -35,7 +35,7 @@ public:
 
     /// Raised before the player's properties are published. Subscribers describe the match and open the waiting window.
     inline static engine::Event<MatchType> onRoomRequested;
-    /// Raised before a request's `onFailure`, so that the waiting window closes.
+    /// Raised when a request fails after it has begun, so that the waiting window closes.
     inline static engine::Event<> onFailed;
 
     void OnCreate() override;

@@ -64,7 +64,7 @@ void NbPhotonManager::WhenReady(engine::Component* owner, std::function<void()> 
 
 void NbPhotonManager::OnUpdate() {
     if (!photonReadyCallbacks || !IsReadyToCreateRoom()) return;
-    const auto due = std::move(photonReadyCallbacks); // callbacks that are added by these wait for the next frame
+    const auto due = std::move(photonReadyCallbacks); // callbacks that are added while these run wait for a later frame
     (*due)();
 }
 

@@ -17,7 +17,7 @@ void Publish(const MatchSide& side);
 std::optional<MatchSide> Read(const services::realtime::Player& player);
 
 std::vector<int> SkillsOf(const MatchSide& side);
-/// Keeps only the card perks that exist and belong to one of this side's cards.
+/// Gives this side's cards their perks from `skills`. Ignores perks that don't exist or belong to other cards.
 void SetSkills(MatchSide& side, std::span<const int> skills);
 
 } // namespace PlayerProperties

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 
 /// Reports every few seconds how good both sides' connections are. Two players publish their pings in the room. A bot's
-/// ping is made up, and gets worse with many creeps or while a boss is rolled.
+/// ping is made up, and gets worse with many creeps or while the next boss is being chosen.
 class PingManager : public engine::Component {
 public:
     /// Round-trip times in milliseconds.

@@ -17,14 +17,14 @@ public:
     void StartGame();
     /// Lets the player create or join a duel by room code.
     void PlayWithFriend();
-    /// Starts a duel in the player's arena. With some experiments, first asks whether to play even if a win couldn't
-    /// bring all rewards at the moment, but only once for each reason.
+    /// Starts a duel in the player's arena. Some experiments first warn the player that a win couldn't bring all
+    /// rewards at the moment, but only once for each reason.
     void StartGameWithCurrentArena();
     void ShowArenaScreen();
     inline static engine::Event<engine::SceneObject& /*first card*/> onArenasShown;
     void HideArenaScreen() { engine::Destroy(arenaScreen); }
 
-    /// Returns a message that names the first disabled card in the deck, or nothing if the deck may be played.
+    /// Returns a message that names a disabled card in the deck, or nothing if the deck may be played.
     static std::optional<LocText> GetBannedPlayersInRosterMsg(std::span<const PlayerInfoStatic* const> deck,
                                                               std::span<const int> disabledCardIds);
     /// Returns false, and shows a toast with the reason, if the selected deck can't be used in a match.

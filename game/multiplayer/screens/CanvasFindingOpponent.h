@@ -21,7 +21,7 @@ public:
     /// Seconds for which a found opponent is shown before the match begins to load.
     float opponentFoundSeconds = 0;
 
-    /// Replaces an open window. If `searching` is false, the opponent is the room's other player or a bot.
+    /// Opens the window, and closes an earlier one. If `searching` is false, the opponent is in the room or is a bot.
     static void Open(MatchType type, bool searching, bool custom, EventID eventId);
     void CancelMatchmaking();
 

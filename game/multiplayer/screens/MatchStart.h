@@ -13,12 +13,13 @@ public:
     static void StartMatchmaking(MatchType type, EventID eventId = EventID::NoEvent);
     /// Waits for another player. In a custom match, this is someone who knows its code.
     static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);
-    /// Replaces a stranger with a bot, because the stranger doesn't play or breaks the rules. The new match begins
-    /// immediately. The player loses nothing, however far the old match has come.
+    /// Called when a stranger doesn't play or breaks the rules. Starts a new match with a bot. The player loses
+    /// nothing, however far the old match has come.
     static void ReplaceStranger();
     /// Called by the co-op button.
     static void StartCoopGame();
-    /// Starts the tutorial match that a lesson has queued for this button. Returns false if there is none.
+    /// Starts the tutorial match that a lesson has queued for the co-op button or the play button. Returns false if
+    /// there is none.
     static bool StartQueuedTutorial(bool isCoop);
     /// Lets the player choose between a stranger, for whom `onQuickMatch` runs, and a friend.
     static void OpenQuickMatchPopup(MatchType type, const LocText& title, std::function<void()> onQuickMatch);

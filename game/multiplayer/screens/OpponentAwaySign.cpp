@@ -6,7 +6,7 @@
 
 using services::realtime::RoomClient;
 
-/// Shows a sign for as long as nobody plays the other board, because the ticker that says so soon disappears.
+/// Shows a sign for as long as nobody plays the other board, because the message about this soon disappears.
 class OpponentAwaySign : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

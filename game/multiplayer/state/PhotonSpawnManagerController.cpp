@@ -80,7 +80,7 @@ void PhotonSpawnManagerController::TakeOver() {
     else manager.bosses.TakeOver();
     manager.summoner.TakeOver();
 
-    // The master learns that a wave has spawned when its own call returns from the server. An outage can swallow it.
+    // The master learns that a wave has spawned when its own call returns from the server. An outage can lose the call.
     const Wave* wave = manager.CurrentWave();
     if (wave != nullptr && !wave->spawned && !manager.spawner.IsSpawning())
         manager.spawner.SetWaveToSpawnedRPC(wave->waveIdx);

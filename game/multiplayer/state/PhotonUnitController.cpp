@@ -16,7 +16,7 @@ constexpr float maxPoints = std::numeric_limits<float>::max(), highestSpeed = 10
 constexpr int highestUnitCount = 1'000'000'000;
 constexpr float catchUpPerSecond = 8; // speed towards the expected place, per unit of distance
 constexpr int roundsBetweenPlaces = 4;
-constexpr float leap = 1.5f; // a creep that is farther away has used a portal
+constexpr float leap = 1.5f; // a creep this far from its expected place has used a portal
 
 } // namespace
 

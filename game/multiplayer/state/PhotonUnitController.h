@@ -7,7 +7,7 @@ class UnitCreep;
 }
 
 /// Shares a creep's place, path, hit points and abilities. Between two messages from the master, the guest's creep
-/// keeps walking the way that it was last told.
+/// keeps walking towards its last known target.
 class PhotonUnitController : public ObservedState {
 public:
     void Observe() override;

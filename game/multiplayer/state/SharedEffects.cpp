@@ -56,8 +56,8 @@ struct Recipe {
         if (!record || srcType < Effect::SrcType::Tower || srcType > Effect::SrcType::None) return nullptr;
         const auto effect = std::make_shared<Effect>(*record);
         effect->SetType(ID, srcType, srcPrefabID);
-        // The giver's side isn't sent. It is the unit's own side, unless a tower hits the partner's creep in co-op. The
-        // damage over time is then credited to the wrong player.
+        // The message doesn't say which side the effect comes from. The unit's own side is assumed, which is wrong if a
+        // tower hits the partner's creep in co-op: the damage over time is then credited to the wrong player.
         effect->isOfPlayer = unit.IsPlayer;
         for (const auto& [stat, value] : changes) {
             if (stat < 0 || stat >= std::ssize(statsSummedByEffects) || !(std::abs(value) <= largestValue))

@@ -20,7 +20,7 @@ struct PasswordCheck {
 /// account owns the saves. All functions throw `RefusedRequest`.
 namespace Accounts {
 
-/// Held by everything that changes a login or an account.
+/// The name of the lock for changes to logins and accounts.
 constexpr const char* lock = "accounts";
 
 PasswordCheck Begin(Context& context, const LogIn& request);

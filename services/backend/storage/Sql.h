@@ -50,8 +50,8 @@ public:
     /// address. Within a transaction, a call without `each` can return before the statement has run. If the statement
     /// fails, a later call throws the error.
     virtual void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) = 0;
-    /// Runs a statement once for each list of arguments. PostgreSQL does this in a single round trip.
     using EachRowOfRun = std::function<void(std::size_t run, const Columns&)>;
+    /// Runs a statement once for each list of arguments. PostgreSQL does this in a single round trip.
     virtual void RunMany(const char* statement, const std::vector<std::vector<Argument>>& runs,
                          const EachRowOfRun& each) {
         for (std::size_t run = 0; run < runs.size(); ++run)
@@ -64,7 +64,7 @@ public:
     /// Begins a transaction. Until it ends, no other program can hold any of these locks. A transaction without locks
     /// can only read.
     virtual void Begin(const std::vector<std::string>& locks) = 0;
-    /// Returns when the transaction is on disk. Notifies other programs of the changed paths.
+    /// Returns when the transaction is on disk. Other programs learn of the changes from `PollChanges`.
     virtual void Commit(const std::vector<std::string>& changed) = 0;
     virtual void Rollback() noexcept = 0;
 

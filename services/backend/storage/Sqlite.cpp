@@ -56,7 +56,7 @@ Sqlite::Sqlite(const std::filesystem::path& file) {
     connection.reset(opened);
     Expect(result, SQLITE_OK);
     sqlite3_busy_timeout(opened, longestWaitForOthersMs);
-    // Creating the tables of a new file doesn't wait for the disk. They are flushed before anything is stored in them.
+    // Creating the tables of a new file doesn't wait for the disk. They are flushed before the next transaction.
     RunScript(isNew ? "PRAGMA synchronous = OFF" : "PRAGMA synchronous = FULL");
     RunScript("PRAGMA journal_mode = WAL");
     RunScript(usualCache);

@@ -31,7 +31,7 @@ struct File {
     Owner owner;
 };
 
-/// All queries of the backend, the same for both databases. They check no permissions, and throw `StorageError`.
+/// All queries of the backend, for SQLite and PostgreSQL alike. They check no permissions, and throw `StorageError`.
 class Store {
 public:
     /// Creates the tables if they don't exist.

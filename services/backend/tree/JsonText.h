@@ -30,7 +30,7 @@ using Text = std::optional<std::string_view>;
 Text Find(Text text, std::string_view name);
 Text FindDeep(Text text, std::span<const std::string> names);
 /// Returns the text with `value` at this path of names, or without the member there if there is no value. When a value
-/// is set, an object replaces anything on the path that is missing or isn't an object.
+/// is set, anything on the path that is missing or isn't an object becomes an object.
 std::optional<std::string> With(Text text, std::span<const std::string> names, Text value);
 
 // These return nothing if the value has another type.

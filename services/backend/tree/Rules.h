@@ -6,7 +6,7 @@
 
 namespace services::backend {
 
-/// A write while the rules check it.
+/// A write that the rules are checking.
 struct Proposal {
     Context& context;
     Draft draft;

@@ -11,8 +11,8 @@ namespace services::backend::Shares {
 std::string ListOf(const std::string& node, const Caller& caller);
 
 /// Returns the rows to remove so that a node has no more than `most` rows: always the oldest row of the player with the
-/// most rows, at the address with the most rows. So whoever floods a node pushes out their own rows. Players' rows and
-/// rows without an owner, such as counters, are limited separately, and only the newcomer's kind is considered.
+/// most rows, at the address with the most rows. So whoever floods a node pushes out their own rows. Rows without an
+/// owner, such as counters, have a limit of their own, which applies if `newcomer` is empty.
 std::vector<std::string> RowsToEvict(Draft& draft, const std::string& node, const Owner& newcomer, std::int64_t most);
 
 } // namespace services::backend::Shares

@@ -8,7 +8,7 @@
 /// an object that contains them all.
 namespace services::backend::Tree {
 
-// These throw `RefusedRequest` if the rules forbid it.
+// These throw `RefusedRequest` if the rules forbid the request.
 Reply Serve(Context& context, const Read& request);
 Reply Serve(Context& context, const ReadLast& request);
 Reply Serve(Context& context, const Write& request);
