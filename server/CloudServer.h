@@ -39,7 +39,7 @@ private:
     asio::steady_timer timer{io};
     std::unordered_map<ClientId, Client> clients;
     ClientId lastClient = 0;
-    std::size_t heldBytes = 0; ///< In the clients' buffers when last counted, plus everything sent since then.
+    std::size_t heldBytes = 0; ///< Held in the clients' buffers when last counted, plus all sent since then.
     services::backend::Backend backend;
     std::jthread thread;
 };

@@ -6,7 +6,7 @@
 
 namespace services::backend {
 
-/// Serves requests, many in one transaction, and notifies listeners. Belongs to the database thread.
+/// Serves requests, many in one transaction, and notifies listeners. Only used by the database thread.
 class Dispatcher {
 public:
     using Log = std::function<void(const std::string& line)>;

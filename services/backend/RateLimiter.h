@@ -47,7 +47,7 @@ public:
     bool AllowsCaller(Rate rate, const Caller& caller, std::int64_t nowMs) const;
     void ChargeCaller(Rate rate, const Caller& caller, double amount, std::int64_t nowMs);
 
-    /// Forgets debts that are paid off, at most every ten seconds. Corrects the others if the clock was set back.
+    /// Forgets charges that no longer count, at most every ten seconds. Corrects the others if the clock was set back.
     void Tidy(std::int64_t nowMs);
 
 private:

@@ -6,7 +6,7 @@
 
 namespace services {
 
-/// The practice store's own files: its orders, and the key that it signs them with.
+/// The files of the practice store, in which no money moves: its orders, and the key that it signs them with.
 class OrderBook {
 public:
     struct Order {

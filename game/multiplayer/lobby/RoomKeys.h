@@ -13,6 +13,6 @@ constexpr const char* CustomRoomNameKey = "customRoomName";
 constexpr const char* IsFriendMatchKey = "isFriendMatch";
 constexpr const char* InvitedNameKey = "invitedName";
 
-constexpr const char* CustomMatchArenaKey = "custom"; ///< The arena of rooms that were created with a code.
+constexpr const char* CustomMatchArenaKey = "custom"; ///< The value of `ArenaKey` in rooms with a code.
 
 } // namespace RoomKeys

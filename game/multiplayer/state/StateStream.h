@@ -3,8 +3,8 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/multiplayer/state/ObservedState.h"
 
-/// Ten times per second, the master sends everything that has changed in one message. This covers the match (the
-/// `ObservedState` components on this object) and every shared object.
+/// Ten times per second, the master sends everything that has changed: in the match (the `ObservedState` components on
+/// this object) and in every shared object.
 class StateStream : public SceneSingleton<StateStream> {
 public:
     static constexpr double secondsBetween = 0.1;
