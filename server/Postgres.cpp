@@ -45,7 +45,7 @@ public:
     }
     std::optional<std::int64_t> Number(int column) const override {
         if (PQgetisnull(result, row, column) != 0) return std::nullopt;
-        std::uint64_t number = 0; // only lengths have four bytes, and they are never negative
+        std::uint64_t number = 0; // numbers of only four bytes are lengths, which are never negative
         for (const unsigned char byte : Text(column)) number = number << 8 | byte;
         return static_cast<std::int64_t>(number);
     }
@@ -172,7 +172,7 @@ void Postgres::RunMany(const char* statement, const std::vector<std::vector<Argu
 
 void Postgres::Begin(const std::vector<std::string>& locks) {
     StayConnected();
-    if (locks.empty()) return; // each statement sees one moment, even without a transaction
+    if (locks.empty()) return; // each statement sees a consistent state by itself
     // Every program takes locks in the same order, so that they can't deadlock. Row locks wouldn't cover missing rows.
     std::set<std::uint32_t> numbers;
     for (const std::string& lock : locks) numbers.insert(NumberOfLock(lock));

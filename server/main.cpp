@@ -138,7 +138,7 @@ void Serve(const Options& options) {
     router.Open();
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
-    // If `nohup` has already made the server ignore SIGHUP, it still does.
+    // If `nohup` makes the server ignore SIGHUP, keep ignoring it.
     if (std::signal(SIGHUP, SIG_IGN) != SIG_IGN) signals.add(SIGHUP);
     bool isStopping = false;
     const std::function<void(asio::error_code, int)> onSignal = [&](asio::error_code, int signal) {

@@ -225,7 +225,7 @@ void Dispatcher::Conclude(Served& served, Results& results) {
     results.outgoing.push_back({job.client, Pack(*served.reply)});
     if (!served.former) return;
 
-    // In these cases the client may have already sent requests for an identity that it didn't get, so cut it off.
+    // In these cases, the client may have already sent requests that rely on the new identity, so cut it off.
     const Failure failure = served.reply->failure;
     const auto* signIn = Asks<SignInTo>(job);
     const bool isUndecided = failure == Failure::Unreachable || failure == Failure::TooOften;

@@ -11,7 +11,7 @@ namespace services::SessionTimer {
 
 /// The environment variable that tells the program started by the timer which data folder to use.
 inline constexpr const char* folderVariable = "KORVANE_NOTICES";
-/// How many seconds after a notice is due its timer fires, so that a game on the screen can receive the notice first.
+/// Seconds from a notice's due time until its timer fires, so that a game on the screen can receive the notice first.
 inline constexpr int graceSeconds = 5;
 
 /// Returns whether this session can run timers, and has the program that sets them.

@@ -6,7 +6,7 @@
 
 namespace services::realtime {
 
-/// A game's connection to a room service. It keeps itself alive, and knows the service's time.
+/// A game's connection to the service in whose rooms players meet. It keeps itself alive, and knows the service's time.
 class Connection {
 public:
     /// The failure if another server than the expected one answers at the address.

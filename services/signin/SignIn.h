@@ -28,7 +28,8 @@ public:
     /// machine that deleted the account.
     engine::Event<> onStateChanged;
 
-    /// Gets the account's id, which stays the same on this device until the player signs out.
+    /// Signs in to this device's anonymous account, and creates it if necessary. Gets the account's id, which stays the
+    /// same until the player signs out.
     void SignInAnonymously(Callback<std::string> done);
     /// Signs in with a code of `GameServices`. The first code of a login creates its account.
     void SignInWithCode(const std::string& code, Callback<User> done);

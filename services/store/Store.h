@@ -41,7 +41,7 @@ public:
     virtual void Purchase(const std::string& productId, const std::string& developerPayload) = 0;
     /// Call this once the goods are saved on this device.
     virtual void Confirm(const std::string& orderId) = 0;
-    /// Delivers every order again that is permanent or still open.
+    /// Delivers all permanent orders again, and those that are still open.
     virtual void Restore(Callback<Nothing> done) = 0;
     /// Returns the key that receipts are checked with.
     virtual std::string PublicKey() = 0;

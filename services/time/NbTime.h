@@ -20,7 +20,7 @@ engine::DateTime GetTimeFromHttp(const std::string& url);
 
 engine::DateTime GetTimeFromUtcMillis(std::int64_t millis);
 
-/// Returns a query of 48 bytes. The reply must contain the same `stamp`.
+/// Returns a query for an NTP server. The reply must contain the same `stamp`.
 std::string NtpRequest(std::uint64_t stamp);
 // These throw `std::invalid_argument` if the answer is invalid.
 engine::DateTime GetDateTimeFromNtpResponse(std::string_view reply, std::uint64_t stamp);

@@ -3,7 +3,7 @@
 #include "game/core/texts/LocText.h"
 #include <vector>
 
-/// The regions in which players can meet. Each has one server.
+/// The regions in which players can meet. The deployment names their servers.
 namespace CloudRegion {
 
 /// Returns "eu" for "eu/*".

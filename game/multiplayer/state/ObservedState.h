@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/multiplayer/state/SharedState.h"
 
-/// Keeps the guest's copy of an object in line with the master's. `StateStream` calls it ten times per second.
+/// Keeps the guest's copy of an object in line with the master's. `StateStream` calls `Observe` ten times per second.
 class ObservedState : public engine::Component {
 public:
     SharedState state;

@@ -16,7 +16,7 @@ bool PhotonTowerController::IsLive() const {
 
 void PhotonTowerController::Observe() {
     UnitTower& tower = *GetComponent<UnitTower>();
-    if (!state.IsWriting()) tower.Init(); // otherwise, the tower's first step would undo the following
+    if (!state.IsWriting()) tower.Init(); // otherwise, the tower's first step would undo the changes below
 
     state.Timer(tower.cooldown);
     state(tower.attackCount, 0, highestTowerCount);

@@ -11,9 +11,9 @@
 ///     state(creep.hp, 0.f, maxHP);
 ///     state.Timer(creep.cooldown);
 ///
-/// On the master, this records which values have changed. On the guest, it replaces all values with the master's,
-/// limited to the given range. This includes unchanged values, so that the guest's own guesses never last. List the
-/// values that change most often first.
+/// On the master, this records which values have changed. On the guest, it replaces all values except timers with the
+/// master's, limited to the given range. This includes unchanged values, so that the guest's own guesses never last.
+/// List the values that change most often first.
 class SharedState {
 public:
     /// A message has one bit for each value, to show which ones it contains.

@@ -13,7 +13,7 @@
 
 namespace services::backend {
 
-/// The database can't be used now: the disk is full, or the connection is lost. The text never contains its address.
+/// The database can't be used now: the disk is full, or the connection is lost. The error never contains its address.
 class StorageError : public std::runtime_error {
 public:
     using runtime_error::runtime_error;

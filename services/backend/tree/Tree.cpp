@@ -228,7 +228,7 @@ Reply Tree::Serve(Context& context, const Write& request) {
     return {};
 }
 
-/// A single place is read by one statement, which sees one moment anyway, so it needs no locks.
+/// Reading a single place needs no locks, because one statement sees a consistent state anyway.
 void Tree::AddLocks(const Read& request, std::vector<std::string>& locks) {
     if (request.places.size() < 2 || request.places.size() > maxPlaces) return;
     for (const Place& place : request.places) AddLockOf(place.kind == Place::Kind::Node, place.path, locks);
