@@ -33,7 +33,7 @@ public:
     engine::Event<float> OnTemperatureLevelChanged; ///< Raised at every reading.
 
     void Initialize();
-    /// `status` is the one in `services::Sensors::Heat`.
+    /// `status` has the same values as in `services::Sensors::Heat`.
     void UpdateFromManualDetection(int status, float newLevel);
     void UpdateThermalState(ThermalState newState, float newLevel);
     void ApplyThermalMitigation(ThermalState of);

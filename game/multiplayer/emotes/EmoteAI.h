@@ -5,7 +5,7 @@
 
 #include <deque>
 
-/// A bot's emotes. It has a few, responds to the player's according to its `playerType`, and sends one at a time.
+/// Sends a bot's emotes, one at a time. The bot has only a few, and responds to the player's as its `playerType` says.
 class EmoteAI : public engine::Component {
 public:
     static constexpr std::size_t emoteCount = 4;

@@ -15,6 +15,6 @@ public:
     /// Called when this device has become the master, to complete what the previous master left half done.
     virtual void TakeOver() {}
 
-    /// When a pooled object is reused, the guest doesn't know anything about it.
+    /// Forgets what the guest was told, because it needs all values again when a pooled object is reused.
     void OnDisable() override { state.Forget(); }
 };

@@ -55,8 +55,8 @@ void PhotonSpawnManagerController::ObserveWaves() {
     state(manager.coop.coopBossRound, 0, maxWaves);
 }
 
-/// Shares whether each side has cleared the wave. A returning guest removes its creeps, and so considers their wave
-/// cleared. Without this, it would never end that wave if it became the master.
+/// Shares whether each side has cleared the wave. A returning guest removes its creeps, and so marks their wave as
+/// cleared too early. If it then became the master, it would miss the real end of the wave.
 void PhotonSpawnManagerController::ObserveClearing(Wave* wave) {
     for (const bool isMasters : {true, false}) {
         const bool isPlayer = isMasters == state.IsWriting();

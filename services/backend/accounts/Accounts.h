@@ -9,7 +9,7 @@ namespace services::backend {
 /// A password to check. It goes from the database thread to the password thread, and back.
 struct PasswordCheck {
     LogIn request;
-    std::string hash; ///< The login's password hash, or empty if there is no such login. `Run` sets it for a new one.
+    std::string hash; ///< The login's password hash, or empty if there is no such login. `Run` sets it for new logins.
     bool matches = false;
 
     /// Checks or hashes the password, which is slow. Takes as long for an unknown address as for a known one.
