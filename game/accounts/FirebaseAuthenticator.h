@@ -4,9 +4,9 @@
 #include "services/gameservices/GameServices.h"
 #include "services/signin/SignIn.h"
 
-/// Signs the player in to the account that contains the copy of their progress. The game service knows the player's
-/// login and provides a code, for which the cloud opens the account. From then on, `StorageController` keeps the copy
-/// up to date.
+/// Signs the player in to the account that contains the copy of their progress. The game service checks the player's
+/// login and provides a code, with which the game signs in to the cloud. From then on, `StorageController` keeps the
+/// copy up to date.
 class FirebaseAuthenticator : public Singleton<FirebaseAuthenticator> {
 public:
     /// Call this once the record is loaded. Signs in silently if the player has chosen that. If the server can't be

@@ -3,8 +3,8 @@
 #include "game/ads/NbGameAdManager.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// The game's ads. Players only get rewarded ones, which they ask for. This object exists for the whole run, so an ad
-/// pays even if the screen that offered it is gone.
+/// The game's ads. Players only get rewarded ones, which they ask for. This object exists for the whole run, so players
+/// get their reward even if the screen that offered the ad is gone.
 class GameAdManager : public SceneSingleton<GameAdManager, NbGameAdManager> {
 public:
     inline static bool (*IsPurchaser)() = nullptr; ///< Returns whether the player has paid before. Set by the shop.

@@ -40,7 +40,7 @@ BatteryUsage::Drain BatteryUsage::LogNewUpdate() {
     for (std::size_t i = 1; i < samples.size(); ++i)
         for (std::size_t window = 0; window < windows.size(); ++window)
             if (now - samples[i].time <= windows[window] * 60) drain[window] += samples[i - 1].level - samples[i].level;
-    for (std::size_t window = 0; window < windows.size(); ++window) // report each one once, when it is first full
+    for (std::size_t window = 0; window < windows.size(); ++window) // report each period once, when it is first full
         if (samples.size() == windows[window] * samplesPerMinute)
             Report::BatteryDrained(windows[window], drain[window], samples.back().level);
     return drain;

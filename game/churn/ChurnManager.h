@@ -28,7 +28,7 @@ public:
     // ------------------------------------------------ starting and running out
 
     /// Updates the countdowns, and chooses the treatments that start next. Called after each load and whenever the menu
-    /// opens, before the season check overwrites the season by which returning players are recognised.
+    /// opens. This must happen before the season changes, because returning players are recognised by their old season.
     static void Init();
 
     void OnCreate() override;

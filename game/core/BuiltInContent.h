@@ -6,7 +6,7 @@
 /// packed into bundles.
 namespace BuiltInContent {
 
-/// Makes the built-in content available to the engine and the content host. Further calls have no effect.
+/// Makes the built-in content available to the engine and to bundle downloads. Further calls have no effect.
 void Open();
 /// Returns the folder that the build packs into: bundles, their catalog, and copies of the required catalogs.
 std::filesystem::path PackedFolder();

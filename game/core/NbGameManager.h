@@ -15,7 +15,7 @@
 enum class RemoteConfigStatus { NotInit = 0, Failed = 1, Pending = 2, Success = 3 };
 
 /// Provides what the whole game needs for the entire run: the time, the settings, the experiments and the state of the
-/// connection. It is on the object that `StartUp` runs on.
+/// connection. It is a component of the same object as `StartUp`.
 class NbGameManager : public StrictSingleton<NbGameManager> {
 public:
     // ------------------------------------------------ the game's clock
@@ -78,8 +78,8 @@ public:
 
     // ------------------------------------------------ work that outlives a scene
 
-    /// Makes the menu wait for this job before it opens, whether the job succeeds or fails. A job that takes too long
-    /// is logged, and the menu opens without it.
+    /// Keeps the menu closed until this job has succeeded or failed. A job that takes too long is logged, and the menu
+    /// opens without it.
     static void WaitFor(std::shared_ptr<engine::Task> job) { startJobs.push_back(std::move(job)); }
     inline static std::vector<std::shared_ptr<engine::Task>> startJobs; ///< The jobs that `StartUp` waits for.
     static void RunCoroutine(engine::Routine routine) { Instance()->StartRoutine(std::move(routine)); }

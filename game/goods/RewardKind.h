@@ -27,7 +27,7 @@ struct RewardLook {
 ///
 ///     const RegisteredReward registeredChests({.names = {"Chest"}, .prepare = &PrepareChest, .look = &LookOfChest});
 struct RewardKind {
-    /// Gives a line that has been prepared, and returns what it became.
+    /// Gives the goods of a prepared line, and returns what the player got.
     using Give = std::function<Goods()>;
 
     std::vector<std::string> names; ///< The names used in catalogs.

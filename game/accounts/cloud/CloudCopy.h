@@ -3,7 +3,7 @@
 #include "game/persistence/transfer/SavedProgress.h"
 #include "services/database/Database.h"
 
-/// What is known about a copy in the cloud.
+/// What is known about a copy of a player's progress in the cloud.
 struct FileMetadata {
     std::int64_t updatedTicks = 0;
     std::string kcid;           ///< The device that last uploaded or downloaded it.

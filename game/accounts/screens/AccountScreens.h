@@ -5,7 +5,7 @@
 /// Shows the questions and messages of the sign-in as soon as the player can see them.
 class AccountScreens : public Singleton<AccountScreens> {
 public:
-    /// Opens a sheet in the menu, or above the offer at the first launch. Returns nullptr anywhere else.
+    /// Opens a window in the menu, or above `offer` while that exists. Returns nullptr if there is neither.
     engine::SceneObject* Open(const std::string& layout) const;
     /// The offer to sign in at the first launch. While it exists, the start waits.
     engine::Ref<engine::SceneObject> offer;

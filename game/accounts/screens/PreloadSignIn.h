@@ -2,7 +2,7 @@
 
 #include "game/accounts/screens/AccountQuestion.h"
 
-/// If the cloud's copy always has priority, this asks beginners to sign in, once and before they see the menu.
+/// If `cloudSaveSourceOfTruth` is set, asks beginners to sign in, once and before they see the menu.
 class PreloadSignIn : public AccountQuestion {
 public:
     /// Shows the offer and waits until it is closed. Does nothing for players who don't get an offer.

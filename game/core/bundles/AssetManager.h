@@ -11,7 +11,8 @@
 
 class ContentBundle;
 
-/// Loads all content. Most catalogs have a function here that returns their text, or nothing if the catalog is missing:
+/// Loads assets from the content bundles. Most catalogs have a function here that returns their text, or nothing if the
+/// catalog is missing:
 ///
 ///     if (const auto text = AssetManager::LoadPlayerData()) ...
 ///

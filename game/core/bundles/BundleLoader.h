@@ -20,7 +20,8 @@ public:
     /// Loads an on-demand bundle, and calls `done` with whether it is available. Offline, the version that was
     /// downloaded last is used.
     void TryLoadOnDemandBundle(const std::string& name, std::function<void(bool loaded)> done);
-    /// Loads a bundle from this device or its host. If the host can't be reached, the player must confirm each retry.
+    /// Loads a bundle from this device or, if necessary, downloads it. If the server can't be reached, the player must
+    /// confirm each retry.
     engine::Routine DownloadAndCacheAssetBundle(RemoteAssetBundle bundle) { return Load(std::move(bundle), 1, true); }
     bool BundlesLoading() const { return loadsRunning > 0; }
 

@@ -23,7 +23,7 @@ template <class T> class Catalog final : public CatalogSource {
 public:
     /// `file` is "bundle/asset". Without a loader, the asset is read from that bundle.
     explicit Catalog(std::string file, AssetManager::Text (*load)() = nullptr) : CatalogSource(std::move(file), load) {}
-    /// Creates a catalog for several files that end in a number, such as "battlepass/BattlePass_".
+    /// Creates a catalog for several files whose names end in a number, such as "battlepass/BattlePass_1".
     Catalog(std::string files, AssetManager::Text (*load)(int number)) : CatalogSource(std::move(files), load) {}
 
     /// Returns an empty record if the content has no such catalog.

@@ -36,8 +36,8 @@ std::string NameOf(const void* frame) {
     return name ? name.get() : place.dli_sname;
 }
 
-/// Returns the call stack from `writer`, which made the report, outwards. The functions of this file are left out.
-/// Their number depends on what the compiler has inlined.
+/// Returns the call stack, starting with the caller at the address `writer`. This leaves out the functions of this
+/// file, whose number depends on what the compiler has inlined.
 std::string StackFrom(void* writer) {
     void* frames[48];
     void** const end = frames + backtrace(frames, std::size(frames));

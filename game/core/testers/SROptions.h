@@ -13,7 +13,7 @@ class SROptions {
 public:
     static SROptions& Current();
 
-    /// Returns all lines, sorted by category, priority and name.
+    /// Returns all lines, sorted by category, then by `Details::sort`, then by name.
     static std::vector<const testers::Line*> Lines();
 
     // These throw if there is no line with this name and kind. `Press` doesn't ask the action's question first.

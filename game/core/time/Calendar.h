@@ -19,8 +19,8 @@ public:
     /// Returns a number below 0 if the time has passed.
     static double SecondsUntil(engine::DateTime time);
 
-    /// Corrects a stored time that is further ahead than it can be. Such a time was stored while the clock was wrong,
-    /// and a rule would wait for it, so it is set to now. Returns whether it has changed and must be stored again.
+    /// Sets a stored time to now if it is further ahead than it can be. Such a time was stored while the clock was
+    /// wrong, and a rule would wait for it. Returns whether the time has changed and must be stored again.
     static bool CorrectIfAhead(std::int64_t& ticks, double secondsItMayLieAhead = 0);
 
     /// Called once per frame.

@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 
-/// Calculations with days, some of which begin at a reset hour of the game's clock.
+/// Calculations with dates, and with the hour at which something is reset each day.
 namespace DateTimeExtension {
 
 /// Returns whether a time in UTC is past today's reset.

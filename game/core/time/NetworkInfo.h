@@ -12,7 +12,8 @@ class NetworkInfo : public Singleton<NetworkInfo> {
 public:
     /// Returns the game's time in UTC. Use `NbGameManager::GetUtcNow` instead, which testers can shift.
     static engine::DateTime GetUtcTime();
-    /// Returns whether the clock is set: from the network or, if that fails or live operations say so, the device.
+    /// Returns whether the clock has been set, from the network or, if that failed, from the device. Always true if
+    /// live operations have chosen the device's clock.
     static bool IsTimeKnown();
     /// Returns false while the device's time is used only because no server has answered.
     static bool IsTimeConfirmed();
@@ -25,7 +26,7 @@ public:
     static int GetErrorCode();
     static int GetNetworkType(); ///< 0: none, 1: Wi-Fi, 2: mobile data.
 
-    /// Starts to fetch the time, and to ping the public addresses of the deployment.
+    /// Starts to fetch the time, and to ping the addresses in the deployment's settings.
     void StartChecks();
     /// Stops the pings. The time is still kept up to date.
     void StopChecks() { measuring.Stop(); }

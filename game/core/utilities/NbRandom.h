@@ -47,7 +47,7 @@ public:
 
     /// Returns the same number for the same seeds, whatever was drawn before. Without seeds, this is a normal draw.
     static std::int32_t Range(std::int32_t min, std::int32_t max, const std::vector<NbMethods::SeedValue>& seeds);
-    /// Returns the same number for the same seeds too, but always advances the shared source by one draw.
+    /// Returns the same number for the same seeds, but also advances the shared source by one draw.
     static float Range(float min, float max, const std::vector<NbMethods::SeedValue>& seeds);
 
 private:

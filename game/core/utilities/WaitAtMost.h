@@ -32,7 +32,7 @@ template <class T> struct AnswerAwaiter : engine::UntilAwaiter {
         return answer->value_or(services::Answer<T>{std::nullopt, "no answer"});
     }
 };
-/// Waits for the answer to an earlier question. To ask and wait at once, use `CallService`.
+/// Waits for the answer to a request that has already been sent. To send one and wait for it, use `CallService`.
 template <class T> AnswerAwaiter<T> WaitAtMost(float seconds, const services::PendingAnswer<T>& answer) {
     const auto isThere = [answer] { return answer->has_value(); };
     return {WaitAtMost(seconds, isThere), answer};

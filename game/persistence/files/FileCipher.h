@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Encrypts the text of a file type for its file, and decrypts it. A copy of this object can be used on any thread.
+/// Encrypts and decrypts the text of one type of save file. A copy of this object can be used on any thread.
 class FileCipher {
 public:
     /// Throws if the deployment has no keys.

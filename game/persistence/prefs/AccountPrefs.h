@@ -28,12 +28,12 @@ struct Ticks {
 
 inline constexpr Flag AccountExists{"AccountExists"}, AutoLogin{"AutoLogin"};
 inline constexpr Text UserEmail{"UserEmail"};
-inline constexpr Text SocialID{"SocialID"};               ///< The login that was used last.
-inline constexpr Text UserUID{"UserUID"};                 ///< The account that the progress on this device belongs to.
-inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< The time of the cloud copy last sent or received.
+inline constexpr Text SocialID{"SocialID"};        ///< The login that was used last.
+inline constexpr Text UserUID{"UserUID"};          ///< The account that the progress on this device belongs to.
+inline constexpr Ticks SaveUpdated{"SaveUpdated"}; ///< When the cloud copy that was last sent or received was made.
 inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of the progress last sent or received.
-/// The id of the player whose progress was last bound to an account. While the game uses another server, somebody else
-/// may be playing here.
+/// The id of the player whose progress was last bound to an account. If the current player has another id, somebody
+/// else has played here since then, while the game used another server.
 inline constexpr Text UserPlayer{"UserPlayer"};
 inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The id of the cloud copy that the player has decided about.
 

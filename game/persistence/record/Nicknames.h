@@ -2,11 +2,11 @@
 
 #include <string>
 
-/// Rules for players' names. A name from outside is only text, without a meaning for the game or its database.
+/// Rules for players' names. They allow no characters that have a meaning for the database.
 namespace Nicknames {
 
-/// Returns "Guest" and three digits. The digits are always the same on one device, because a new player is only saved
-/// after the first change.
+/// Returns "Guest" and three digits, which are always the same on one device. So players keep this name even if they
+/// restart the game before anything is saved.
 std::string GenerateGuestName();
 /// Keeps printable ASCII characters without a meaning for the database. If nothing is left, returns a guest name.
 std::string Sanitize(const std::string& name);

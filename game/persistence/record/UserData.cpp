@@ -85,7 +85,7 @@ void UserData::CreateDefaultUserData() {
     userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
 }
 
-/// Players who were away for a long time get some easy matches.
+/// Notes whether this is the first session of the day. Players who were away for a long time get some easy matches.
 void UserData::GreetReturningPlayer() {
     const DateTime last{userDataInfo.habits.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
     if (last.ticks <= 0 || last.Midnight() >= now.Midnight()) return;

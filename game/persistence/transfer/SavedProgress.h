@@ -33,14 +33,15 @@ struct SavedProgress {
     /// Makes this the player's progress, in this frame and so in one commit. Missing `files` start empty. The old
     /// progress is kept in a folder below `ReplacedFolder`. If that or the check fails, throws and changes nothing.
     void Adopt() const;
-    /// Returns whether another copy may soon replace the player's progress. Gifts from outside that come only once wait
-    /// until that is settled.
+    /// Returns whether another copy may soon replace the player's progress. Gifts that are sent only once have to wait
+    /// until this is settled.
     static bool MayBeReplaced() { return mayBeReplaced && mayBeReplaced(); }
     inline static std::function<bool()> mayBeReplaced; ///< Set by the code that provides such copies.
-    /// Returns whether the player still has to choose a copy. Promo codes can't be redeemed until then.
+    /// Returns whether the player still has to choose between two copies of their progress. Promo codes can't be
+    /// redeemed until then.
     static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
     inline static std::function<bool()> isChoicePending;
-    inline static engine::Event<> onChoiceRequested; ///< Raised to let the player choose a copy again.
+    inline static engine::Event<> onChoiceRequested; ///< Raised to ask the player again.
     /// Replaces the player with a new one, and deletes the old progress and its copies.
     static void Erase();
     static std::filesystem::path ReplacedFolder();

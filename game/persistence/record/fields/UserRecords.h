@@ -26,7 +26,7 @@ public:
     int bestWave = 0;
     int favouriteTowerId = 0;
     int highestTrophies = 0;
-    std::vector<std::string> recordingRecord; ///< The ids of recordings that the player has met or made.
+    std::vector<std::string> recordingRecord; ///< The ids of the recordings that the player has fought against or made.
     std::map<int, PvpTowerStats> PvpTowerUsage = {{-1, {-1, -1, -1}}};
     std::map<int, CoopTowerStats> CoopTowerUsage = {{-1, {-1, -1}}};
 
@@ -35,7 +35,7 @@ public:
     void GameEnded(const std::vector<int>& cards, bool victory, int totalTrophies);
     void CoopGameEnded(const std::vector<int>& cards, int waves);
 
-    /// Returns the share of the last games that were won, from 0 to 1, or NaN if there were none.
+    /// Returns the share of the last `games` matches that were won, from 0 to 1, or NaN if there were none.
     float GetWinRate(int games) const;
     /// Returns the card that was used most. If no card has been used yet, returns `favouriteTowerId` as it was stored.
     int GetFavouriteTower();
@@ -82,7 +82,7 @@ public:
     void GameEnded(const std::vector<int>& cards, bool victory, int totalTrophies);
     void CoopGameEnded(const std::vector<int>& cards, int waves);
     void BossResult(int boss, int round, bool victory, int statCount);
-    /// Turns this season into the last one, and starts an empty one.
+    /// Keeps this season's statistics as those of the last season, and starts new ones.
     void NewSeason();
 
     /// An invalid value means all time.

@@ -32,8 +32,8 @@ public:
     void UnlockBattlePass(bool unlock);
 
     bool HasReceivedBattlePassReward(int uniqueId, bool premium) const;
-    /// A reward that replaces another one has the other's id with a minus sign. Both ids are then claimed, because
-    /// older versions only know the original.
+    /// Claims a reward, and returns whether it was given. A negative id means that the reward replaces the one with the
+    /// positive id. Both ids are then marked as claimed, because older versions only know the positive one.
     bool RequestBattlePassReward(const RewardLine& reward, bool premium, int tier = 0);
 
     /// Pays the premium pass's bonus at the end of a season, and returns the coins paid.

@@ -31,5 +31,5 @@ public:
     std::vector<int> ExperienceLevels = {0,    20,   70,    170,   370,   770,   1770,
                                          3770, 8770, 18770, 48770, 88770, 168770}; ///< Points needed for each level.
     float ExperienceModifier = 0; ///< What a card level adds to the upgrade modifier.
-    float CriticalModifier = 0;   ///< What a point adds to the critical multiplier.
+    float CriticalModifier = 0;   ///< What an experience point adds to the critical multiplier.
 };

@@ -14,9 +14,9 @@ public:
     const std::string& Nickname() const;
     /// Removes characters that aren't allowed in a name.
     void SetNickname(const std::string& name);
-    /// Returns the id that identifies this player to the room service, friends and messages. Created on first use.
+    /// Returns the id that identifies this player in matches, friend lists and messages. Created on first use.
     const std::string& PhotonUserID();
-    /// Returns the secret that proves to the room service that the id belongs to this player. Never show it to others.
+    /// Returns the secret that proves to the server that the id belongs to this player. Never show it to others.
     const std::string& RealtimeSecret();
     /// Returns the region that the player has chosen to play in, or an empty string for any.
     const std::string& RegionPref() const;

@@ -15,20 +15,20 @@ struct NewSeasonInfo {
 /// Changes the season. The pass starts again, and the player loses the trophies above the reset level, together with
 /// the claims on that part of the trophy road.
 ///
-/// A clock that is wrong for a moment may have ended the season. So everything that is lost is suspended first, and the
-/// last two suspended seasons are kept. When the clock shows the month of one of them again, it is exchanged with the
-/// open season, whichever month was the wrong one.
+/// A clock that is wrong for a moment may have ended the season. So the progress of the last two seasons that ended is
+/// kept: they are suspended. When the clock shows the month of one of them again, that season is opened, and the open
+/// one is suspended instead.
 class SeasonRollover : RecordTopic {
 public:
     static constexpr int trophyResetLevel = 4000;
 
-    /// Quests for the last two weeks of a month can't be done before those weeks begin.
+    /// Quests for the third and fourth week of a month. They can't be complete before day 8 and day 15, respectively.
     enum QuestCategory { WeekThree = 10, WeekFour = 11 };
 
     explicit SeasonRollover(UserData& user) : RecordTopic(user) {}
 
-    /// Returns whether the season must change: the clock shows the month of a suspended season, or a later month than
-    /// that of the open season, of the last suspended one, or of the last call to `EndSeasonNextMonth`.
+    /// Returns whether the season must change because the clock shows another month. If the clock has gone back, the
+    /// season may have to stay open: see `EndSeasonNextMonth`.
     bool IsNewSeason() const;
     /// Returns whether the clock shows the month of a suspended season.
     bool IsInSuspendedSeason() const;
