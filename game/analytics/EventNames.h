@@ -3,7 +3,8 @@
 #include <string>
 #include <string_view>
 
-/// Names that analytics events share. Each kind of event uses one of a few names, and says more in its slots.
+/// Names that analytics events share. A name only says roughly what happened, and the fields of `PlayerStat` say the
+/// rest.
 namespace StatConsts {
 inline constexpr const char* counterRate = "rate_me";
 inline constexpr const char* counterView = "view";

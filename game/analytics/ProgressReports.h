@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Analytics reports about the player's progress. Others are sent when the player's record changes.
+/// Analytics reports about the player's progress. Those about changes of the player's record are sent automatically.
 namespace Report {
 
 /// The milestone is the name of the event, such as "1000_pts".

@@ -75,8 +75,8 @@ void NotificationsManager::RequestNotificationPermissions(std::function<void()> 
     });
 }
 
-/// Schedules the reminders to come back, which count from now. Start-up isn't the only time for that, because the game
-/// may stay open for weeks.
+/// Schedules the reminders that ask players to come back. Their days count from now, so this isn't only done at
+/// start-up: the game may stay open for weeks.
 void NotificationsManager::MissYouNotification() {
     if (!initialized) Reschedule();
     else if (AreNotificationsEnabled()) MissYouReminders::Schedule();

@@ -46,7 +46,7 @@ public:
     /// Asks for permission. Does nothing if the player has already given it. The player is only ever asked once: if
     /// they refuse, later requests are refused immediately.
     void RequestNotificationPermissions(std::function<void()> granted = {}, std::function<void()> refused = {});
-    /// Set if other code picks the moment to ask, instead of start-up.
+    /// If true, other code picks the moment to ask for permission, instead of start-up.
     bool delayNotificationPrompt = true;
 
     // ------------------------------------------------ the start

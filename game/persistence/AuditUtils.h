@@ -37,7 +37,7 @@ public:
     /// Returns false if the collection has lost progress, and so must not be saved, unless `isAccountDeletion` is set.
     static bool CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, bool isAccountDeletion = false);
     static void UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards);
-    /// Returns the state in the player's record, or an empty list if there is no record.
+    /// Returns the state of the collection in the player's record, or an empty list if there is no record.
     static std::vector<AuditedCard> Remembered();
 
     /// Returns why the last check failed, and what was done to the collection before. Also stores this report for the

@@ -42,7 +42,7 @@ public:
         };
         Kind kind;
         FileMetadata copy;
-        bool isPostponed = false; ///< Whether the question waits for `ResumeConflict`.
+        bool isPostponed = false; ///< If true, the player isn't asked before `ResumeConflict`.
     };
     const std::optional<Conflict>& OpenConflict() const { return conflict; }
     // The player's answers:

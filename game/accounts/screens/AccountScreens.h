@@ -20,5 +20,5 @@ private:
     engine::Routine ShowNotice(FirebaseAuthenticator::Notice notice);
 
     engine::Ref<engine::SceneObject> sheet, question, progress;
-    bool isAskedAtOnce = false; ///< Whether the question can also be above another window.
+    bool isAskedAtOnce = false; ///< Whether the next question may open above another window.
 };

@@ -23,7 +23,7 @@ static const engine::Registered<PlayerProfileForm> registeredPlayerProfileForm;
 
 PlayerProfileForm::Account PlayerProfileForm::account;
 
-/// Suggested to players without a name. It stays the same when the form is opened again.
+/// The name that is suggested to players without one. It stays the same when the form is opened again.
 static std::string suggestedName;
 
 void PlayerProfileForm::Describe(engine::Fields& f) {

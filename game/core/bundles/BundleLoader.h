@@ -50,7 +50,8 @@ private:
     engine::Routine Retry(RemoteAssetBundle bundle, int failedAttempt);
     struct Fetched {
         RemoteAssetBundle bundle;
-        /// The hash of the version that offline starts load. Empty if the bundle is incomplete or couldn't be stored.
+        /// The hash of the version to load when the game is started offline. Empty if the bundle is incomplete or
+        /// couldn't be stored.
         std::string hash;
         std::shared_ptr<const ContentBundle> content;
     };

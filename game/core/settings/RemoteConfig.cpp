@@ -23,7 +23,7 @@ namespace {
 constexpr float forEver = std::numeric_limits<float>::infinity();
 constexpr float patienceWithOlderSettings = 5; // seconds
 
-/// Converts a published text to the settings table's format. Three settings are published in a different one.
+/// Converts a published text to the format that `RemoteSettings` reads. Three settings are published in another format.
 std::string InTheTablesForm(const std::string& key, const std::string& text) {
     if (key == "DragDamageMode")
         return std::to_string(static_cast<int>(std::clamp(engine::text::ParseDouble(text), -1e9, 1e9)));

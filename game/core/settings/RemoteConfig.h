@@ -7,7 +7,8 @@
 /// the settings that it fetched before, or with the defaults in the code.
 namespace RemoteConfig {
 
-/// Consent is asked for before the settings arrive, so its test devices are stored in the prefs for the next start.
+/// The consent form is requested before the settings arrive. So the devices that test it are stored in the prefs for
+/// the next start.
 inline constexpr const char* consentTestDevicesKey = "UMPDebugModeDeviceIdentifiers";
 
 /// Waits 5 seconds for newer settings if those of an earlier run can be used instead, and otherwise without a limit. So
