@@ -15,8 +15,7 @@ public:
     /// Raised whenever an achievement is found to be complete, even repeatedly. Subscribers that reward it must
     /// remember what they have paid.
     inline static engine::Event<const NbAchievement&> onAward;
-    /// Called when the account confirms that an achievement is newly complete. If unset, an analytics event is sent
-    /// instead.
+    /// Called when the account confirms that an achievement is newly complete. If unset, an analytics event is sent.
     inline static std::function<void(const NbAchievement&)> AchievementTrackingDelegate;
     /// Raised when the player wants to see their achievements, but must sign in first.
     inline static engine::Event<> onSignInNeeded;

@@ -3,8 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Names that analytics events share. A name only says roughly what happened, and the fields of `PlayerStat` say the
-/// rest.
+/// Names that analytics events share. They only say roughly what happened. The fields of `PlayerStat` say the rest.
 namespace StatConsts {
 inline constexpr const char* counterRate = "rate_me";
 inline constexpr const char* counterView = "view";

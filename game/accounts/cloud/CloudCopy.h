@@ -37,8 +37,7 @@ public:
     /// Returns the progress in the copy. Requires a read with `Extent::Whole`. Throws if the copy is damaged.
     SavedProgress Progress() const;
 
-    /// Returns the write that replaces the account's copy with this progress, and names this device as the one that
-    /// uploaded it.
+    /// Returns the write that replaces the account's copy with this progress, and names this device as its source.
     static Changes Replacement(const std::string& account, const SavedProgress& progress, std::int64_t updatedTicks);
     /// Returns the write that marks the copy as downloaded by this device, if it is still the one that was read.
     Changes Stamp() const;
