@@ -19,7 +19,7 @@ extern std::function<std::int64_t()> seasonEndTimeTicks;
 /// month, the record's season data is from an earlier season.
 inline std::function<std::vector<int>()> completeQuestCategories;
 
-// The news is saved together with the change, so neither a lesson nor closing the game can lose it.
+// News about a season is saved when the season changes, so neither a lesson nor closing the game can lose it.
 bool IsSeasonEndUnseen();
 void MarkSeasonEndSeen();
 std::optional<NewSeasonInfo> UnseenNewSeason();

@@ -2,11 +2,11 @@
 
 #include <functional>
 
-/// Lets the introduction, which is in a higher folder, change the player's first chest.
+/// Lets the introduction change the contents of the player's first chest.
 namespace FirstChest {
 
-/// Returns whether the first chest is being opened. It then contains the lesson's card instead of the additional common
-/// one.
+/// Set by the introduction. Returns whether the first chest is being opened. That chest contains the lesson's card
+/// instead of the additional common one.
 inline std::function<bool()> isOpening;
 
 } // namespace FirstChest

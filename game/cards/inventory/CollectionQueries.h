@@ -23,7 +23,7 @@ public:
     /// Returns the cards that can first be found in this arena, sorted by rarity.
     Cards GetPlayersUnlockedAtArena(int arena) const;
     Cards GetPoolOfCards(int arena) const; ///< Excludes starter cards.
-    /// Returns the cards of all arenas up to this one that can be found, or those that can't.
+    /// Returns the cards of all arenas up to this one that the player can find or, if `nonDiscoverable`, can't find.
     Cards GetAllPoolOfCards(int arena, bool nonDiscoverable) const;
 
     struct Progress {

@@ -10,8 +10,8 @@
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/kit/Parts.h"
 
-/// Shows the pass on the home page. It fills with each heart, and shows whether a reward is waiting or the daily limit
-/// has been reached.
+/// The button for the pass on the home page. Its bar fills with each heart. It also shows whether a reward is waiting
+/// or the daily limit has been reached.
 class BattlePassButton : public engine::Component {
 public:
     void OnStart() override {

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// The last element of the pass's track. In a season with a bonus bank, it explains the bank and, to players with the
-/// pass, shows its contents.
+/// The last element of the pass's track. In a season with a bonus bank, which gives coins for further tiers, it
+/// explains the bank and, to players with the pass, shows the coins.
 class BattlePassEnd : public engine::Component {
 public:
     void SetActiveDisplay();

@@ -10,7 +10,7 @@
 #include "game/ui/widgets/CountdownLabel.h"
 #include "game/ui/widgets/PriceButton.h"
 
-/// Sells the premium track, alone or with additional tiers. It is only unlocked when the store's order arrives.
+/// Sells the premium track, alone or with additional tiers. The track is only unlocked when the store's order arrives.
 class BattlePassPurchasePopup : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

@@ -7,7 +7,7 @@ namespace PassWindows {
 
 /// Does nothing if the window is already open.
 void OpenBattlePass();
-/// In the last minutes of a season, this tells the player to come back later instead.
+/// Opens the window that sells the pass. In the last minutes of a season, tells the player to come back later instead.
 void ShowBattlePassPurchasePopup();
 
 /// Animates new hearts on the home page, or coins if the hearts fill the bonus bank.

@@ -42,8 +42,8 @@ float WorthInGems(const IAPItem& item) {
     return gems;
 }
 
-/// Returns how many gems the item's price would buy at the best rate of the first gem pack and of those that don't cost
-/// more than the item.
+/// Returns how many gems the item's price would buy, at the best rate of the gem packs that cost no more than the item.
+/// The first pack always counts, so that there is a rate.
 float GemsForItsPrice(const IAPItem& item) {
     float gemsForADollar = 0;
     for (const IAPItem& pack : IAPCatalog::Items())

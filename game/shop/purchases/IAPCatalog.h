@@ -20,10 +20,11 @@ struct IAPCatalog {
     /// while that edition is still running. The list changes with the clock and the content, so keep copies or product
     /// ids instead of references.
     static const std::vector<IAPItem>& Items();
-    /// These return the first item with that product id, or -1 or nullptr if there is none.
+    /// These find the first item with that product id, and return its index or a pointer to it. If there is none, they
+    /// return -1 or nullptr.
     static int IndexOf(const std::string& productId);
     static const IAPItem* Find(const std::string& productId);
-    /// Returns the item that is sold under this product id now: the last one that is running, or the last one if none
-    /// is running.
+    /// Returns the item that is sold under this product id now. If several items share the id, this is the last one
+    /// that is within its dates, or else the last one.
     static const IAPItem* OnSale(const std::string& productId);
 };

@@ -35,8 +35,8 @@ void Write(const Orders& orders) {
     if (IsMetaLoaded()) SaveFileManager::Set(metaKey, orders, SaveFileManager::MetaFile);
 }
 
-/// Returns the account that the progress on this device belongs to. Returns an empty text if another player has since
-/// played here without this server.
+/// Returns the current server's account that the progress on this device belongs to. Returns an empty text if another
+/// player has since played here without this server.
 std::string AccountHere() {
     const std::string player = AccountPrefs::UserPlayer.Get(); // older versions didn't store it
     const bool isSamePlayer = player.empty() || player == UserData::Instance()->PhotonUserID();

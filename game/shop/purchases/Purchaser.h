@@ -82,7 +82,8 @@ public:
     /// Grants a waiting order, and confirms it once the goods are saved. If it can't be granted, the order stays open
     /// in the store.
     void FinishPurchase(const std::string& orderId);
-    /// Raised while the goods are granted, once per order. What a listener changes is saved together with them.
+    /// Raised once per order, right after its goods were granted. Changes that subscribers make to the player's data
+    /// are saved together with the goods.
     inline static engine::Event<const Order&> onItemPurchased;
 
     void OnCreate() override;

@@ -40,7 +40,7 @@ std::optional<RewardTrackFacts> TrackOf(const GrantedReward& granted) {
     const std::string step = std::to_string(granted.step);
     const auto event = static_cast<EventID>(granted.step);
     switch (granted.source) {
-    case RewardSource::TrophyRoad: // The report only knows "Gold" and "Gem", not "Coins" and "Gems".
+    case RewardSource::TrophyRoad: // Coins and gems are only reported under their older names, "Gold" and "Gem".
         if (granted.line.rewardType == "Coins" || granted.line.rewardType == "Gems") return std::nullopt;
         return {{"trophy_road", step}};
     case RewardSource::BattlePass: return {{"battle_pass", step + "_0", true}};

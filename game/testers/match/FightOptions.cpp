@@ -58,7 +58,7 @@ void LogOddsOfNextWave() {
     DebugDisplayList(odds, "Odds of the next wave: ");
 }
 
-/// Logs which special creep the rule puts at each place of the current wave, or -1 for none.
+/// Logs which special creep the co-op rules put at each place of the current wave, or -1 for none.
 void LogCoopSpecialCreeps() {
     std::vector<float> kinds;
     for (int i = 0, length = Waves().coop.coopCreepSpawnCount; i < length; ++i)
@@ -66,7 +66,8 @@ void LogCoopSpecialCreeps() {
     DebugDisplayList(kinds, "Special creeps: ");
 }
 
-/// Sets whether the creeps of generated waves get their values from the wave, or keep those of their kind.
+/// Sets whether generated waves decide their creeps' hit points, shields, speed and hammers. If not, the creeps keep
+/// the usual values of their kind.
 void SetAllOverride(bool on) {
     for (GenItem& item : Waves().generator.genItemList)
         item.enableHPOverride = item.enableSHOverride = item.enableSpeedOverride = item.enableRscOverride = on;

@@ -23,7 +23,7 @@ enum class GameTheme {
 class SRThemeHandler : public engine::Component {
 public:
     inline static bool keepGamePaused = false;   ///< Only stored: the game always continues beneath the panel.
-    inline static bool creepSkinChanged = false; ///< In any match since the game started.
+    inline static bool creepSkinChanged = false; ///< Whether a skin was changed in a match since the game started.
 
     void UpdateTheme();
     void UpdateCreepSkin();

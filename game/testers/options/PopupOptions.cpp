@@ -19,7 +19,7 @@ void ShowExperienceLevelUp() {
     RewardPopup::OfMenu().SetExperienceLevelUpPopupContents(level, level + 1, percent, percent + 5, {});
 }
 
-// These only show the popups: the player gets nothing.
+// The popups below are only shown: the player gets nothing from them.
 constexpr testers::Details inMenu{.needs = &StandardUIController::MainMenuActive, .closes = true};
 const testers::Action actions[] = {
     {"UI testing", "ShowCardLevelUp", &ShowCardLevelUp, inMenu},

@@ -16,7 +16,7 @@ struct CardStyle {
     /// The ending of the frame's file name, for frames without a name plate. nullptr selects the usual frame.
     const char* frameEnding = nullptr;
     float artScale = 1;
-    bool spellsLevel = false; ///< "Lvl 3" instead of "3".
+    bool spellsLevel = false; ///< Shows "Lvl 3" instead of "3".
     float rowSpacing = 0;     ///< Extra units between the rows of the collection.
 
     static const CardStyle& Current();

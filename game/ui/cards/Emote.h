@@ -7,8 +7,8 @@ namespace engine {
 class Image;
 }
 
-/// A speech bubble that plays an animated emote and then disappears. In a tile without a bubble, `face` may be the
-/// tile's own picture.
+/// A speech bubble that plays an animated emote, and then disappears unless `restSeconds` is set. In a tile without a
+/// bubble, `face` may be the tile's own picture.
 class Emote : public engine::Component {
 public:
     float emoteAnimLength = 2.2f; ///< Seconds of game time.

@@ -19,7 +19,7 @@ public:
     void OnEnable() override;
     void Describe(engine::Fields& f) override;
 
-    /// Returns the scale of a control of this size while it is pressed.
+    /// Returns the scale of `control` while it is pressed, which depends on its size.
     static float GetClickScale(const engine::Control& control);
 
 protected:
@@ -30,7 +30,7 @@ private:
     void Answer() const;
     ControlLooks looks;
     double appeared = 0;
-    /// Whether the button was already disabled when the press began. Only then does a click play the error sound, and
-    /// not if, for example, a purchase disables the button during the press.
+    /// Whether the button was already disabled when the press began. Only then does a click play the error sound,
+    /// because a purchase, for example, may disable the button during the press.
     bool refuses = false;
 };

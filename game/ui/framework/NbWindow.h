@@ -43,7 +43,7 @@ public:
 
     void OpenAnimation();
     void CloseWindow();
-    /// Called when the window has shrunk away, to destroy or hide it. Overrides must call this too.
+    /// Called at the end of closing, to destroy or hide the window. Overrides must call this too.
     virtual void FinishClose();
 
     void Describe(engine::Fields& f) override;

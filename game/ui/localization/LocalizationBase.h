@@ -22,7 +22,7 @@ struct LocalizationBase {
     std::string TextOf(const std::string& tag, const LocText::Values& values) const;
     /// Returns the tag and values of a text that matches one of `additionalTags`, or nothing.
     std::optional<LocText> Recognise(const std::string& english) const;
-    /// Returns the font to use instead of `ownFont` in the player's language.
+    /// Returns the font for a label in the player's language. This is `ownFont` unless the language needs another one.
     static std::string FontFor(const std::string& ownFont);
 
     void Describe(engine::Fields& f);

@@ -16,7 +16,7 @@ public:
     /// Optional. Formats the remaining seconds, which are never below 0, in a way that `format` doesn't offer.
     std::function<std::string(double seconds)> write;
     /// Raised once when the countdown reaches its end. If the label is hidden then, this happens only when it is shown
-    /// again, so rules should use the `Calendar` instead.
+    /// again, so game rules should use the `Calendar` instead.
     engine::Event<> onEnded;
 
     void CountTo(engine::DateTime end);

@@ -67,7 +67,7 @@ void VrScrollSnapBehaviour::Setup() {
         engine::LayoutQueue::ArrangeNow(*view->content->object);
     }
 
-    // Where the content must be for each page to be in its place, without scrolling beyond its ends.
+    // Calculate where the content must be to show each page, without scrolling beyond the ends of the content.
     const engine::Rect shown = window.LocalRect();
     const auto local = [&](const RectTransform& rect) {
         const engine::Rect screen = rect.ScreenRect();

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Passes pointer events on a slot's widget to the screen.
+/// Lets the screen react to pointer events of a slot's widget.
 class EventTrigger : public engine::Component,
                      public engine::HoverHandler,
                      public engine::PressHandler,

@@ -30,7 +30,7 @@ private:
     CurrentSale sale;
 };
 
-/// An item for a feature, which decides when to show it and what a tap opens. There is at most one item of each type.
+/// An item for a feature. The feature decides when to show it and what a tap opens. There is at most one of each type.
 template <class Item, int priority> class FeatureCarouselItem : public OfferCarouselItemBase {
 public:
     int GetPriority() const override { return priority; }
@@ -53,6 +53,6 @@ public:
 class CinemaOfferCarouselItem : public FeatureCarouselItem<CinemaOfferCarouselItem, -100> {
 public:
     static void ShowInCarousel(bool show, std::function<void()> onTap);
-    /// Counts down to the cinema's next show. If `nextShow` is empty, the item advertises today's show instead.
+    /// Counts down to the next show of the ad cinema. If `nextShow` is empty, the item advertises today's show instead.
     static void ShowWait(std::optional<engine::DateTime> nextShow);
 };
