@@ -28,7 +28,7 @@ struct Result {
     Outcome outcome;
     const PlayerInfoStatic* card = nullptr;
 };
-/// Checks all conditions again. The price, the cards and the number of exchanges change together, or not at all.
+/// Checks all conditions again. Either the player pays, gets the card and has one exchange less, or nothing changes.
 Result Exchange(const PlayerInfoStatic& card1, const PlayerInfoStatic& card2);
 
 /// Updates the reminder for the next open day.

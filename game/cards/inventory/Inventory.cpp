@@ -95,8 +95,8 @@ void Inventory::AdoptCards(StoredCards stored) {
         if (record.id < 0 || record.id >= known) records.push_back(std::move(record));
         else records[record.id] = std::move(record);
     }
-    // The audit compares with what the file contains, even if the record remembers more, because the file may be a
-    // restored copy. Otherwise no change would ever be saved again.
+    // From now on, the audit compares the collection with this file, even if the player's record remembers more cards,
+    // because the file may be a restored copy. Otherwise, the audit would refuse every save.
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
 
     newCards.clear();

@@ -64,7 +64,7 @@ public:
     /// Raised when a card has changed. The card is nullptr if another deck was selected or many cards have changed.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
     /// Raised instead of `OnPlayerChange` for each change when many happen at once, such as when all cards are
-    /// upgraded. Its listeners must be quick.
+    /// upgraded. Subscribers must be quick.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChangeLight;
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;

@@ -6,7 +6,7 @@
 #include <vector>
 
 /// The player's cards as stored in their file. Unreadable parts are restored from the snapshot in the player's record,
-/// which is as recent as the file but contains no decks, or otherwise from the previous copy of the file.
+/// which is as recent as the file. What the snapshot lacks, such as decks, comes from the previous copy of the file.
 struct StoredCards {
     std::vector<PlayerInfoDynamic> records;
     bool wereMended = false; ///< Whether the file should be saved again.

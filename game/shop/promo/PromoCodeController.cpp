@@ -117,7 +117,8 @@ engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
 }
 
 engine::Routine CollectPromo() {
-    // Collecting the gift deletes it from the cloud. It would be lost if the player then chose to replace this record.
+    // Collecting the gift deletes it from the cloud. If the player then replaced their progress, the gift would be
+    // lost.
     if (SavedProgress::IsChoicePending()) {
         PromoCodeController::onRedeemFailedE({}, "txtChooseProgressFirst");
         co_return SavedProgress::onChoiceRequested();

@@ -16,9 +16,9 @@ struct IAPCatalog {
     /// Checks the rest of the shop: its buttons, chests and emotes.
     static void AuditShelves(CatalogCheck& check);
 
-    /// Returns the items of both files that exist on this platform. Yearly items have this year's dates, or last year's
-    /// while that edition is still running. The list changes with the clock and the content, so keep copies or product
-    /// ids instead of references.
+    /// Returns all items of both files that are sold on this platform. Yearly items have this year's dates, or last
+    /// year's while that edition is still running. The list changes with the clock and the content, so keep copies or
+    /// product ids instead of references.
     static const std::vector<IAPItem>& Items();
     /// These find the first item with that product id, and return its index or a pointer to it. If there is none, they
     /// return -1 or nullptr.

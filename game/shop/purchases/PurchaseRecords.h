@@ -19,8 +19,8 @@ bool HasPreviouslyPurchased(const IAPItem& item);
 bool HasRemainingPurchases(const IAPItem& item);
 /// Returns the number of purchases and the limit.
 std::pair<int, int> PurchaseProgress(const IAPItem& item);
-/// Returns whether the player would now get twice the gems. If the settings allow it, that applies to a gem pack as the
-/// player's very first purchase.
+/// Returns whether the player would now get twice the gems. This is so if the item is a gem pack, the player hasn't
+/// bought anything yet, and the settings allow it.
 bool CountsDouble(const IAPItem& item);
 
 // The purchase history that older versions kept in the prefs. Nothing is added to it.

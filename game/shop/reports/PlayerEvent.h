@@ -15,7 +15,7 @@ void RetrySpecialEvent(EventID event, int gems);
 void StartSpecialEventPinch(EventID event, int gems);
 void RetrySpecialEventPinch(EventID event, int gems);
 
-/// Call this while the record still contains the player's run.
+/// Call this before the player's results in the event are deleted.
 void RetireFromSpecialEvent(EventID event);
 /// Returns a text such as "playerroster_12_340_7_215": each card's id with its overall rating.
 std::string GetUserRosterForTaxonomy(EventID event);

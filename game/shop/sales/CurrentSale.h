@@ -12,7 +12,7 @@ struct CurrentSale {
     bool offerSale = false; ///< Whether the sale can still be shown as a popup.
     int purchaseCount = 0;
     int remainingPurchases = 1;
-    /// Whether `remainingPurchases` is the stock of this offer alone. If not, all purchases of the item count.
+    /// Whether the offer has its own stock, `remainingPurchases`. If not, the item's limit for all purchases applies.
     bool countRemainingPurchases = false;
 
     /// Creates a sale that is offered as a popup if the item says so. It has its own stock if the item can be bought

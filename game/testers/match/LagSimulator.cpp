@@ -5,7 +5,7 @@
 #include "services/realtime/LaggingConnection.h"
 #include "services/realtime/RoomClient.h"
 
-/// Two sliders that make the room connection slow and uneven. They still apply while they are hidden.
+/// Two sliders that make the connection to other players slow and uneven. They still apply while they are hidden.
 class LagSimulator : public SceneSingleton<LagSimulator> {
 public:
     void Toggle() { box->SetActive(!box->IsActiveSelf()); }

@@ -13,7 +13,7 @@ std::string DeckLevelsText(bool isPlayer) {
                        DeckLevels::GetAverageTowerLevel(side), DeckLevels::GetMinTowerLevel(side));
 }
 
-/// Draws a ruler for ranges, around the player's first node.
+/// Draws a ruler for ranges, around the player's first place for a tower.
 void DrawRangeRuler() {
     constexpr float seconds = 10;
     const glm::vec3 node = TDCore::TowerManager::GetNodePosition(true, 0) + glm::vec3(0, 0.1f, 0);

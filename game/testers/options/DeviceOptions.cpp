@@ -54,7 +54,7 @@ void LogDeviceModel() {
     engine::Log::Info("{}", IOSDeviceInfo::GetDeviceInfo().ToString());
 }
 
-/// Answers one of the game's questions, as a program on the device would.
+/// Registers a callback and answers it, as a program on the device would.
 void AnswerNativeCallback() {
     const std::string id = NativeCallbackManager::RegisterCallbackFunction(
         [](const std::string& result) { engine::Log::Info("The device answered: {}", result); });

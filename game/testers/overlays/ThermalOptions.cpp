@@ -17,7 +17,7 @@ void SetThermalModule(bool on) {
     ThermalManager::Instance()->Initialize();
 }
 
-/// 0 restores the machine's own temperature.
+/// Makes the game act as if the machine had this temperature. 0 restores the real one.
 void PretendTemperature(float celsius) {
     const bool wasPretended = ManualThermalDetector::pretendedCelsius.has_value();
     ManualThermalDetector::pretendedCelsius = celsius > 0 ? std::optional(celsius) : std::nullopt;

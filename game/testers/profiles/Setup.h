@@ -2,7 +2,7 @@
 
 namespace NbPlayTests::TestBank::Setup {
 
-/// Makes every owner of one of the player's files read the file again.
+/// Makes the game read all of the player's files again.
 void ReloadAllFiles();
 
 } // namespace NbPlayTests::TestBank::Setup

@@ -22,7 +22,7 @@ public:
 
     // These functions don't play a sound. The caller does.
     void Play(); ///< Plays in gold.
-    /// Plays in the colour of the rarity, or in gold if it is common. Rarer means more sparks.
+    /// Plays in the colour of the rarity, or in gold if it is common. Rarer prizes get more sparks.
     void Play(const RarityInfo& rarity);
     void Play(const engine::Color& color, int sparkCount);
     void Hide();

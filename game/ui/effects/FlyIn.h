@@ -11,7 +11,8 @@ public:
     int count = 10;
     float pieceSize = 84;
     engine::Ref<engine::RectTransform> from; ///< If null, the pieces start in the middle of this object.
-    engine::Ref<engine::RectTransform> to; ///< Where the pieces arrive. Each arrival plays its `Pulse`, if it has one.
+    /// The place where the pieces arrive. If it has a `Pulse`, each arrival plays that.
+    engine::Ref<engine::RectTransform> to;
     engine::Event<> onFinished;
 
     FlyIn() { touchable = false; }

@@ -44,7 +44,7 @@ public:
     /// Returns the dialog that the player sees, or nullptr.
     static const NativeDialog* Current();
     /// These press a button or, for `Cancel`, the back key. The back key only closes cancelable dialogs, and those
-    /// whose single button does nothing. Each function closes the dialog first, and then runs its action.
+    /// whose single button does nothing. The dialog closes before the button's action runs.
     static void PressYes();
     static void PressNeutral();
     static void PressNo();

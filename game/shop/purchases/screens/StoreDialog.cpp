@@ -1,4 +1,4 @@
-// The payment dialog of the practice store. Like a real store's, it is above every scene.
+// The payment dialog of the practice store, which takes no money. Like a real store's dialog, it is above every scene.
 
 #include "game/core/texts/LocText.h"
 #include "game/shop/purchases/IAPCatalog.h"

@@ -15,7 +15,7 @@ static const engine::Registered<SaleContentsContainer> registeredSaleContentsCon
 
 namespace {
 
-/// Returns the heading of a tile whose own caption doesn't say what it is.
+/// Returns a heading for goods whose caption doesn't say what they are. Empty for other goods.
 LocText HeadingOfTile(const RewardLine& line) {
     if (line.Is("Card")) return RewardLook::Of(line).value().name;
     const bool isCosmetic = line.Is("Emote") || line.Is("Avatar");
