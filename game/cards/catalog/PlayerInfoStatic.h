@@ -82,7 +82,7 @@ public:
 
     // ------------------------------------------------ levels
     int Level() const;              ///< Starts at 0.
-    void SetLevel(int level) const; ///< Cards never lose a level.
+    void SetLevel(int level) const; ///< Never lowers the level.
     bool HasLevels() const;
     int TopLevel() const;
     bool IsMaxLevel() const { return Level() == TopLevel(); }

@@ -22,7 +22,7 @@ public:
     Cards GetValidPlayersForEvent(bool useDefaultInventory, const std::vector<int>& validPlayers) const;
     /// Returns the cards that can first be found in this arena, sorted by rarity.
     Cards GetPlayersUnlockedAtArena(int arena) const;
-    Cards GetPoolOfCards(int arena) const; ///< Excludes starter cards.
+    Cards GetPoolOfCards(int arena) const; ///< Returns this arena's cards, except starter cards.
     /// Returns the cards of all arenas up to this one that the player can find or, if `nonDiscoverable`, can't find.
     Cards GetAllPoolOfCards(int arena, bool nonDiscoverable) const;
 

@@ -46,7 +46,7 @@ std::string Text(const std::string& tag, const LocText::Values& values = {}) {
     return LocalizationManager::GetTextWithTag(tag, values);
 }
 
-/// Returns the icon for a special stat, which belongs to the first word below that the stat's title contains.
+/// Looks for these words in the title of a special stat, in this order, and returns the icon of the first match.
 const char* IconOf(const std::string& title) {
     static constexpr std::pair<const char*, const char*> icons[] = {
         {"Duration", "clock"},   {"Time", "clock"},     {"Speed", "speed"},   {"Cooldown", "clock"},

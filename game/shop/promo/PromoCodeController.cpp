@@ -117,8 +117,7 @@ engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
 }
 
 engine::Routine CollectPromo() {
-    // Collecting the gift deletes it from the cloud. If the player then replaced their progress, the gift would be
-    // lost.
+    // Collecting the gift deletes it from the cloud. If the player then replaced their progress, it would be lost.
     if (SavedProgress::IsChoicePending()) {
         PromoCodeController::onRedeemFailedE({}, "txtChooseProgressFirst");
         co_return SavedProgress::onChoiceRequested();

@@ -36,7 +36,7 @@ void Write(const Orders& orders) {
 }
 
 /// Returns the current server's account that the progress on this device belongs to. Returns an empty text if another
-/// player has since played here without this server.
+/// player has played here since then, while the game used another server.
 std::string AccountHere() {
     const std::string player = AccountPrefs::UserPlayer.Get(); // older versions didn't store it
     const bool isSamePlayer = player.empty() || player == UserData::Instance()->PhotonUserID();

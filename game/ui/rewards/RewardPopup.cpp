@@ -180,7 +180,7 @@ void RewardPopup::Begin(const LocText& title, const char* ribbon, int tileCount,
     tiles->Rearrange();
     const int rows = (tileCount + columns - 1) / columns;
     const bool scrolls = rows > rowsWithoutScrolling;
-    // Part of the next row shows that there is more.
+    // Show a part of the next row, to indicate that the list continues.
     const float rowsShown = scrolls ? rowsWithoutScrolling + 0.4f : static_cast<float>(rows);
     list->object->SetActive(tileCount > 0);
     list->SetSize(1, rowsShown * (cell.y + tiles->spacing.y) - tiles->spacing.y + tiles->padding.Sum(1));

@@ -12,7 +12,7 @@ class RectTransform;
 class WebView : public NbModal {
 public:
     using WebViewEvent = engine::Event<WebView&, const std::string& /*message*/>;
-    /// Events aren't raised during the calls that cause them. No page runs here, so the events for scripts, hooks,
+    /// Events are raised shortly after the calls that cause them. No page runs here, so the events for scripts, hooks,
     /// cookies and server errors are never raised.
     struct Events {
         WebViewEvent OnWebViewStarted, OnWebViewLoaded, OnWebViewErr;
