@@ -10,7 +10,7 @@ class Fields;
 class CatalogCheck;
 class PlayerInfoStatic;
 
-/// What players give in an exchange of one rarity.
+/// What players give to exchange cards of one rarity.
 struct ExchangeInput {
     std::string rarity;
     int minArena = 0;

@@ -84,7 +84,7 @@ const PlayerInfoStatic* DealDraw::DrawListedCard(const DailyDealData& row) {
     for (const auto id : NumbersOfList<int>(row.ID))
         if (id) ids.push_back(*id);
     for (const auto share : NumbersOfList<float>(row.IDChance)) shares.push_back(share.value_or(0));
-    // Without probabilities, the row means its first card, even if another slot has it too.
+    // Without probabilities, use the row's first card, even if another slot has it too.
     const bool isFixed = shares.empty();
     shares.resize(ids.size());
 

@@ -54,8 +54,8 @@ std::optional<RewardTrackFacts> TrackOf(const GrantedReward& granted) {
     }
 }
 
-/// Reports a reward from a track. Chests report their contents separately. Outside the pass, the dashboards expect
-/// tickets in the field for gems.
+/// Reports a reward from a track, such as the trophy road. Chests report their contents separately. Outside the pass,
+/// the dashboards expect tickets in the field for gems.
 void ReportTrackReward(const GrantedReward& granted) {
     const auto track = TrackOf(granted);
     if (!track) return;

@@ -33,7 +33,7 @@ bool MayStartPurchases() {
 std::string cloudEventName = "testers_event";
 void SendCloudEvent() { services::Analytics::Instance().LogCloudEvent(cloudEventName, {{"from", "testers"}}); }
 
-// Only stored: no rule uses them.
+// These values are only stored. No rule uses them.
 bool overrideOrganicUser = false, isOrganicUser = false, overrideIncentUser = false, isIncentUser = false;
 bool overrideUIVariant = false;
 int uiVariant = 0;

@@ -8,7 +8,7 @@ struct RewardLine;
 /// Shows the contents of a store item as tiles with plus signs between them. Uses the layout "shop/SaleContents".
 class SaleContentsContainer : public engine::Component {
 public:
-    /// If there are more goods than this, minor ones are only listed in a line of text, unless all of them are minor.
+    /// If there are more goods than this, minor goods are only listed as text. If all are minor, they all get tiles.
     static constexpr std::size_t maxTiles = 3;
 
     void Show(const IAPItem& item);
