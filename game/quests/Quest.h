@@ -84,7 +84,7 @@ struct Quest {
     int lockDuration = 0;          ///< Seconds from the start of the season until the quest can be played.
     int hideDuration = 0;          ///< Seconds until the quest is shown to the player who has received it.
     bool isPlaceholder = false;
-    bool assignedByPlaceholder = false;          ///< If true, a main or season quest is only given by its id.
+    bool assignedByPlaceholder = false;          ///< If true, a main or season quest is only given by `AddQuestByID`.
     int replacedByID = 0, replacedByIDPayer = 0; ///< The ids of the main quests that follow this one.
     bool removeForPayers = false;
     std::vector<SpecificEntry> questSpecifics;

@@ -5,7 +5,7 @@
 /// The player's quests, as stored in their file.
 struct QuestTracker {
     std::vector<ActiveQuest> activeQuests;    ///< In the order in which they are shown.
-    std::vector<ActiveQuest> completedQuests; ///< Quests that count as completed.
+    std::vector<ActiveQuest> completedQuests; ///< Removed quests that were finished for good.
     QuestTime nextDailyQuest, nextWeeklyQuest;
     bool initialized = false;
     bool dailiesChecked = false, weekliesChecked = false; ///< Have no effect.

@@ -113,7 +113,7 @@ public:
         Storage().FlagAllUploads();
         Settle();
     }
-    /// Waits for an order, grants it as closing the thank-you window does, and returns its ID.
+    /// Waits for an order, grants it as if the player had closed the thank-you window, and returns its ID.
     std::string GrantOrder() {
         game.WaitUntil([] { return !Purchaser::Instance()->WaitingOrders().empty(); }, 30, "the order");
         const std::string id = Purchaser::Instance()->WaitingOrders().front().record.orderId;

@@ -26,7 +26,7 @@ constexpr const char* thingsToBuy[] = {"gems.1", "gems.3", "gems.6", "battle.pas
 constexpr int bensMachine = 3;
 using Chance = std::mt19937;
 
-/// Records what was shown to whom, the store's orders, and who owns each account. Its file outlives the games.
+/// Records the products that players were shown, the store's orders, and each account's owner. Outlives the games.
 struct Ledger {
     using Note = std::array<std::string, 4>;
     struct Sale {
@@ -56,8 +56,8 @@ struct Ledger {
             if (kind == "account" && id == account) return owner;
         return "";
     }
-    /// Returns the orders by ID. A machine's store has at most one open order for each product, so an order is always
-    /// for what was shown last.
+    /// Returns the orders by ID. A machine's store has at most one open order for each product, so an order always
+    /// belongs to the last note that the machine has shown this product.
     std::map<std::string, Sale> Orders() const {
         std::map<std::string, Sale> shown, orders;
         for (const auto& [kind, shelf, word, gems] : Notes()) {

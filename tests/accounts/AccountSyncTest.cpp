@@ -108,7 +108,7 @@ TEST_F(AccountSync, PurchasesReturnOnlyToTheirBuyer) {
         ben.Settle();
         engine::Subscriber store;
         Purchaser::onItemPurchased.Subscribe(
-            // This hides the grant from the store.
+            // Keeps the store from learning that the order was granted.
             &store, [](const Order&) { services::Store::Instance().faults.silent = true; });
         ben.Buy("gems.2");
         ben.CloseWindows();

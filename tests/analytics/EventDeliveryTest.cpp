@@ -79,8 +79,8 @@ TEST(EventDelivery, FiltersEventsForEachService) {
     EXPECT_EQ(EventLog::Entries().back().values.at("ad_unit_id"), "_000000");
 }
 
-/// These functions call each other, so a report from `Reports` must name the others as its callers. `Reports` has no
-/// stack frame at that time, because it ends in a tail call to the log.
+/// `Calls` calls `Helps`, which calls `Reports`, so a report from `Reports` must name the other two as its callers.
+/// `Reports` has no stack frame at that time, because it ends in a tail call to the log.
 namespace trail {
 [[gnu::noinline]] void Reports() { FirebaseLog::Warn("a shared helper failed"); }
 [[gnu::noinline]] void Helps() {

@@ -65,8 +65,8 @@ void ExpectNoTraceOfEitherMode() {
     EXPECT_FALSE(NbPrefs::HasKey("daily_challenge_played"));
 }
 
-/// Plays every day from 10 December to 18 January, always at this local time. Christmas Day is missed, and made up for
-/// a day later.
+/// Plays every day from 10 December to 18 January, always at the same local time. Christmas Day is missed, and made up
+/// for a day later.
 void PlayFortyDays(const char* zone, DateTime firstUtc) {
     SetTimeZone(zone);
     SavedGame saved;
@@ -223,8 +223,8 @@ TEST(DailyChallenge, SetsAsideUnreadableOldFile) {
 }
 
 TEST(DailyChallenge, IsPlayedFromCalendar) {
-    SetTimeZone("UTC0"); // Saturday, 22 November 2025, 21:20
-    HostedGame game;
+    SetTimeZone("UTC0");
+    HostedGame game; // begins on Saturday, 22 November 2025, at 21:20
     CalendarIOManager::SaveMonthRanking({2025, 11, 1}, {1, 1, 0, 1, 1, 1});
     game.Open("DailyChallenge");
     EXPECT_EQ(game.TextOf("Month/MonthName"), "November 2025");
@@ -253,7 +253,7 @@ TEST(DailyChallenge, IsPlayedFromCalendar) {
     EXPECT_EQ(game.Sent("Level Complete")[0].Parameters().back().second, "0001");
     EXPECT_EQ(game.Sent("daily_challenge_played").size(), 1u);
     EXPECT_TRUE(game.Sent("daily_challenge_won").empty());
-    for (const char* endState : {"Failed", "win", "win"}) { // events that the host sends, not the challenge
+    for (const char* endState : {"Failed", "win", "win"}) { // sent by the game, not by the challenge
         PlayerStat end;
         end.gameMode = "daily_challenge";
         end.endState = endState;

@@ -60,7 +60,7 @@ TEST(PurchaseDelay, StaysShortOnBadConnection) {
             device.game.WaitUntil(&GameControl::HasGameStarted, 20);
 
             std::mt19937 pauses(conditions.seed);
-            const int count = RepeatCount("KORVANE_PURCHASES", 60); // the guest's purchases; the host makes a third
+            const int count = RepeatCount("KORVANE_PURCHASES", 60); // the guest's; the host makes a third as many
             std::array<int, 2> made{}, soon{};
             for (int i = 0; i < count; ++i) {
                 if (device.isHost) GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;

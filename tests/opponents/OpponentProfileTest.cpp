@@ -25,7 +25,7 @@ TEST_F(BotProfiles, BotNamesAreRecognized) {
         EXPECT_EQ(NameGenerator::CanBeBotName(name), isBot) << name;
     EXPECT_FALSE(NameGenerator::GenerateName(3, true).empty()) << "a limit that no name meets must not hang the game";
 
-    // The letters of "d" add up to 100, and the generator's first number for the seed 0 is 72.
+    // The character code of "d" is 100. It gives the seed 0, for which the generator's first number is 72.
     EXPECT_FALSE(NameGenerator::AiNameIsVip("d", 0.715f));
     EXPECT_TRUE(NameGenerator::AiNameIsVip("d", 0.725f));
 }

@@ -35,7 +35,7 @@ constexpr int maxStarts = 1000;
 struct Left {
     int season, points, trophies;
     bool hasPass;
-    /// The season by the correct date when a pass was last bought while the clock was wrong.
+    /// The correct season at the time of the last pass purchase that was made with a wrong clock.
     int paidSeason;
     std::bitset<64> quests; ///< The season's quests that are done.
     /// The season of each start with a correct clock.

@@ -100,7 +100,6 @@ TEST(FirstMinutes, HandsLeadToTheWholeMenu) {
     EXPECT_FALSE(MenuTutorialController::TutorialRunning());
 
     // The player's first co-op match is with Orrin.
-
     game.Wait(1);
     game.Tap("Modes/Coop");
     newcomer.FollowUntil(GameControl::IsGameOver, 180, "the end of the co-op lesson");

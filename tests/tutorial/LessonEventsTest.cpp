@@ -1,4 +1,4 @@
-// Tests the features of lesson scripts that the shipped scripts don't use.
+// Tests events and conditions of lesson scripts, mostly those that the shipped scripts don't use.
 
 #include "engine/core/Fields.h"
 #include "engine/core/Json.h"

@@ -53,8 +53,8 @@ public:
         MatchSide side;
         int loadoutId = 0;
     };
-    /// Draws an opponent for the run's number of wins. In a Mirror event, prefers opponents with the player's own deck,
-    /// and otherwise those that the player hasn't met in this run. Doesn't remember the opponent. Returns nothing if
-    /// the content has no opponents for events.
+    /// Draws an opponent for the run's number of wins. Mirror events prefer opponents with the player's own deck, and
+    /// other events prefer those that the player hasn't met in this run. Doesn't remember the opponent. Returns nothing
+    /// if the content has no opponents for events.
     static std::optional<Opponent> DrawOpponent(const UserSpecialEventsData& run, engine::Random& chance);
 };

@@ -27,7 +27,7 @@ const std::vector<SpecialEventInfo>& SpecialEventsDataHandler::AllEvents() {
     return events;
 }
 
-/// Returns a rank: the lower it is, the more relevant is the event.
+/// Returns a rank. Events with a lower rank are more relevant.
 static std::pair<int, std::int64_t> RelevanceOf(const SpecialEventInfo& event, std::int64_t now) {
     if (!event.timeRestricted) return {0, 0};
     if (now < event.startTime) return {2, event.startTime - now};

@@ -39,8 +39,8 @@ std::int32_t Amount(const Message& message, const char* key) {
     }
 }
 
-/// Returns whether the saves aren't loaded yet. Goods are then stored on the device, by passing `forcePlayerPrefs` to
-/// the prefs. Otherwise, their keys would stay on the device for the whole run.
+/// Returns whether the saves aren't loaded yet. Goods are then stored in the device's own prefs, by passing
+/// `forcePlayerPrefs`. Without that, `NbPrefs` would keep their keys there for the rest of the run.
 bool IsEarly() { return SaveFileManager::LoadedStatus() != LoadStatus::Loaded; }
 
 void AddTo(const char* key, std::int32_t amount) {
@@ -83,7 +83,7 @@ const engine::PermanentSubscription areOfOnePlayer(SavedProgress::OnReplaced, []
 /// Marks the message as granted, in the same commit as the goods. Returns false if it already was.
 bool MarkAsPaid(const std::string& number) {
     constexpr const char* key = "paidPushGrants";
-    constexpr std::size_t longestList = 8000; // more numbers than an inbox contains
+    constexpr std::size_t longestList = 8000; // characters, enough for all messages of an inbox
     if (number.empty()) return true;
     const std::string paid = NbPrefs::GetString(key), mark = '<' + number + '>';
     if (paid.find(mark) != paid.npos) return false;

@@ -1,4 +1,4 @@
-// Reports to analytics, once per installation, how far players get.
+// Reports to analytics how far players get. Each milestone is reported once.
 
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"

@@ -30,8 +30,8 @@ struct Mailbox {
 };
 void ReadMailbox(services::Callback<Mailbox> done);
 
-/// A new request also deletes what is left of an earlier friendship. An answer to a request doesn't, because the
-/// request may just have been withdrawn.
+/// Sends a friend request, or an answer to one. A new request also deletes the other player's last rejection. An answer
+/// doesn't, because the other player may just have withdrawn their request, which counts as a rejection.
 void SetFriendRequestOnFirebase(const std::string& target, bool isAnswer, Done done);
 /// Tells the other player that the relationship has ended, and deletes the requests of both players, in one write.
 void SetRejectedRequest(const std::string& other, Done done);

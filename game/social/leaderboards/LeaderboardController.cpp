@@ -53,8 +53,8 @@ CoopLeaderboardEntryData::Player CoopPlayerOf(const MatchData::Side& side) {
     return {side.name, side.trophies, side.crit, DeckOf(side), side.isVip};
 }
 
-/// Returns whether this device enters the co-op run. Only one of the two does: the master, or the device of the player
-/// who continued alone. A player who gives up has already left the room by now.
+/// Returns whether this device writes the leaderboard entry for the co-op run. Only one of the two does: the master, or
+/// the device of the player who continued alone. A player who gives up has already left the room by now.
 bool EntersTheRun() {
     const auto& match = TDCore::GameControl::Instance();
     return GameController::IsMasterClient() || (match && match->opponentSurrendered);

@@ -24,7 +24,7 @@ public:
     int savedTime = 0; ///< Seconds until the chest that the lesson has shown is unlocked.
 
     void AdvanceTutorial(Subject subject = {});
-    /// Runs the automatic events of the current step again.
+    /// Runs the automatic events of the current step.
     void RunEvents(Subject subject = {});
     void Update();
     void CheckContinueAction(MenuTutorialStep action, Subject subject);

@@ -97,7 +97,7 @@ struct CardPromises {
 };
 /// Expects the plain hit and the time between attacks that the card's window shows.
 void Shoots(CardTrial& t);
-/// Expects a hit of the tower to kill a creep at once with this chance.
+/// Expects each hit of the tower to have this chance of killing a creep at once.
 void ExpectKills(CardTrial& t, TDCore::UnitTower& tower, float chance);
 
 // Together, these lists contain every card with rules of its own once.

@@ -111,7 +111,7 @@ void MakesCreepsVulnerable(T& t, T::Creep& creep) {
 }
 
 /// Expects the tower to alternate between `calm` seconds at its usual pace and a storm of faster attacks. The first
-/// special value says how much faster they are, the second how many seconds they last.
+/// special value says how much faster these attacks are, and the second how many seconds the storm lasts.
 Promise Storms(double calm, bool endsInTyphoon) {
     return [=](T& t) {
         const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());

@@ -195,7 +195,7 @@ TEST_F(MatchLooks, CreepsShowHitPointsAsNumberOrBar) {
     Publish("healthBars", 2);
     Start();
     creep = &FirstCreep();
-    // The first number is above the creep's initial hit points, as after healing.
+    // The first value is above the creep's initial hit points, as after healing.
     for (const auto& [hp, fill] : {std::pair(1000.0f, 1.0f), {250.0f, 0.25f}}) {
         creep->hp = hp;
         match.game.PlayFrames();

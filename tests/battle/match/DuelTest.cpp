@@ -81,7 +81,7 @@ TEST(Duel, LeaksNoStateOrMemory) {
     std::vector<std::string> endings;
     std::size_t bytes[4] = {};
     endings.reserve(5);
-    // The first two rounds allocate what each run needs once: databases, templates, the capacity of lists.
+    // The first two rounds also allocate what is only needed once: databases, templates, the capacity of lists.
     for (std::size_t& inUse : bytes) {
         for (std::uint32_t seed = 0; seed < 5; ++seed) {
             const std::string ending = Ending(match, BotDuel(seed), MatchDriver::Visible::Yes);

@@ -235,7 +235,7 @@ TEST_P(CloudBackend, StopsExpensiveRequests) {
               Failure::Refused);
     EXPECT_EQ(TryToRead(wide, "settings"), Failure::None);
 
-    // The added facts are too large together, but the last change replaces the file, so the rules see only small ones.
+    // Adds too many facts to a file. The last change replaces the file, so the rules alone wouldn't notice.
     const std::string file = "recordings/PvP/piled";
     Write piled;
     piled.changes.push_back({Change::Kind::PutFile, file, "x", "{}"});

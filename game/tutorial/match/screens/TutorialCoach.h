@@ -26,7 +26,7 @@ public:
     void HeartHighlight();
     void HighlightPerkButtons();
     void HighlightPerkButton(int index);
-    /// Marks the end of the player's path, for the rest of the match.
+    /// Marks the end of the player's path until the dialog is over.
     void HighlightDamageZone();
     void ClearHighlight();
 

@@ -68,7 +68,6 @@ void TutorialDialogController::AdvanceDialog() {
 
 /// Never runs the event immediately, because actions are reported in the middle of another object's step.
 void TutorialDialogController::TriggerTutorialEvent(const DialogDB::TutorialEvent& event) {
-
     const auto apply = [this, &event] {
         try {
             if (event.eventType != DialogDB::TutorialEventType::SetGoal) return ApplyDialogEvent(event);
