@@ -111,7 +111,7 @@ TEST_F(AfterMatch, AnalyticsReportStartAndEnd) {
     const PlayerStat start = reported.at("game");
     EXPECT_EQ(start.type, "new");
     EXPECT_EQ(start.type2, "a_0_b_0_c_0_-1_-1_-1_-1_-1");
-    // The opponent is a replay.
+    // The handicap at the end is -1.0, because the opponent is a replay.
     EXPECT_PRED2(Matches, start.gameMode, R"(A(_[0-9]+){10}_B(_[0-9]+){10}_C_n_n_D_n_n_E_n_n_a_-1\.0)");
     EXPECT_PRED2(Matches, start.gameMode2, "_F_-1_U_[0-9a-z]{8}_AI_[01]{3}");
     EXPECT_PRED2(Matches, start.bossInfo, "emotes_3_-1_.*avatar_[0-9]+");
