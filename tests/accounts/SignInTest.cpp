@@ -113,7 +113,7 @@ TEST_F(AccountSync, ProgressFollowsPlayer) {
         anna.game.PressKey(engine::Key::Escape);
         anna.Settle();
         EXPECT_EQ(anna.Top(), "");
-        SavedProgress::onChoiceRequested(); // as done by lists and promo codes that need the player's choice
+        SavedProgress::onChoiceRequested(); // as promo codes do when they need the player's choice first
         anna.Await("DeviceWarningScreen");
         anna.game.PressKey(engine::Key::Escape);
         anna.Upload();

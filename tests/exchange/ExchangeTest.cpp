@@ -171,7 +171,7 @@ TEST(ExchangeKills, LoseAndGainNothing) {
         load(played);
         Player().SetFreemiumCurrency(coins);
         for (const int card : {0, 1}) Inventory::Instance()->AddCards(CardOf(card), copies, 0);
-        Player().SetPremiumCurrency(AllCopies()); // remembered for the later starts
+        Player().SetPremiumCurrency(AllCopies()); // stores this number for the later starts
     });
     const ForgetfulDisk disk(game.File(""));
     engine::Random random(RepeatCount("KORVANE_SEED", 3));

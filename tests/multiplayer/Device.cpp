@@ -102,7 +102,7 @@ struct Device::Frame {
     auto Fields() { return std::tie(packets, words); }
 };
 
-/// Exchanges the frames of both devices. The device that carries the network reads first.
+/// Exchanges this frame's data with the other process. The process that simulates the network reads first.
 Device::Frame Device::Exchange(Frame own) {
     const auto write = [this](const Frame& frame) {
         Packer packer;
@@ -114,7 +114,7 @@ Device::Frame Device::Exchange(Frame own) {
     const auto read = [this] {
         std::size_t size = 0;
         if (recv(otherProcess, &size, sizeof size, MSG_WAITALL) != sizeof size) {
-            if (!network) Die(); // the device that carries the network ends last, unless it has failed
+            if (!network) Die(); // the process that simulates the network ends last
             if (!std::exchange(isOtherGone, true)) network->Kill(1);
             return Frame();
         }

@@ -102,7 +102,7 @@ TEST(Matchmaking, RoomCodeDetectsWrongServer) {
     game.Tap("CodeInput");
     game.Type("ABCD");
     game.Tap("JoinRoom");
-    game.WaitUntil([] { return FindText("Cannot join match") != nullptr; }, 1e6); // the server's time isn't the game's
+    game.WaitUntil([] { return FindText("Cannot join match") != nullptr; }, 1e6); // the server uses real time
     EXPECT_NE(FindText("isn't the one you named"), nullptr);
     EXPECT_EQ(FindText("Connecting..."), nullptr);
     unsetenv("KORVANE_SERVER");

@@ -71,8 +71,8 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     Clock::SetForTest(settings.utcTicks, 1000);
     Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
     NbRandom::SetGlobalSeed(settings.seed);
-    StartupCheck::showsWindows = false;        // tests of these windows switch this on again
-    Session::SurfacedPointEvent = true;        // or the point event's free first reward would open in those tests
+    StartupCheck::showsWindows = false;        // tests of the start-up windows switch this on again
+    Session::SurfacedPointEvent = true;        // or the point event's window would open in such tests
     NbGameManager::settings.tutorialList = 1;  // skips the lessons; tests of new players set 0
     PlayerProfileForm::hasAskedForName = true; // or guests who are past the lessons would first be asked for a name
 }

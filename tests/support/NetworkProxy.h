@@ -12,7 +12,7 @@ public:
     NetworkProxy(const std::string& serversAddress, const NetworkConditions& conditions);
     ~NetworkProxy();
 
-    std::string address; ///< The address for the games.
+    std::string address; ///< The address that the games connect to.
 
     // Connections are numbered from 0, in the order in which they were opened.
     /// Discards everything that is sent over this connection from now on.

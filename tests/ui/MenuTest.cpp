@@ -215,7 +215,7 @@ TEST(MenuHeader, ShowsAvailableWindows) {
     NbGameManager::settings.dailyCheckInEnabled = false; // its gift would light the badge
     const engine::SceneObject& badge = *game.Find("Menu/SafeArea/Header/More").Find("MoreNews");
     NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);
-    NotifiableBase::SetNotification(NotifyOption::PromoCodes); // which is switched off
+    NotifiableBase::SetNotification(NotifyOption::PromoCodes); // promo codes are switched off
     EXPECT_FALSE(badge.IsActive());
     NotifiableBase::SetNotification(NotifyOption::Leaderboard);
     EXPECT_TRUE(badge.IsActive());

@@ -76,7 +76,7 @@ bool HasRoomFor(std::int32_t card) {
            (Inventory::Available() && Inventory::Instance()->GetPlayerInfoStatic(waiting) == nullptr);
 }
 
-/// Messages with another card than the one that is waiting. The backend keeps them and sends them again at each start.
+/// Messages that grant another card than the waiting one. The backend keeps them and sends them again at each start.
 std::vector<Message> postponed;
 const engine::PermanentSubscription areOfOnePlayer(SavedProgress::OnReplaced, [] { postponed.clear(); });
 

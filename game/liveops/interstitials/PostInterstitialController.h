@@ -5,7 +5,7 @@
 
 struct Order;
 
-/// Base class for showing an offer after an interstitial. It counts the closed interstitials of the installation, and
+/// Base class for showing an offer after an interstitial. It counts the interstitials that the player has closed, and
 /// is told about purchases. Players don't see any interstitials, so only testers use it.
 class PostInterstitialController : public SceneSingleton<PostInterstitialController> {
 public:

@@ -50,7 +50,7 @@ TEST(Cards, AreAllTested) {
     GameDriver game;
     std::multiset<int> tried, shipped;
     for (const CardPromises& row : AllPromises()) tried.insert(row.card);
-    // Cards that the code doesn't name reuse the rules of other cards, so they may lack a row.
+    // Cards that `TowerIDs` doesn't name reuse the rules of other cards, so they may lack a row.
     for (const UnitTower* tower : Tower_DB::GetList())
         if (const int card = tower->PlayerInfoStaticId; card <= TowerIDs::Inspire99 || tried.contains(card))
             shipped.insert(card);

@@ -95,7 +95,7 @@ struct CardPromises {
     std::vector<Promise> promises;
     friend void PrintTo(const CardPromises& row, std::ostream* out) { *out << static_cast<int>(row.card); }
 };
-/// Expects the plain hit and the time between attacks that the card's window shows.
+/// Expects the damage of a plain hit and the time between attacks to match the card's window.
 void Shoots(CardTrial& t);
 /// Expects each hit of the tower to have this chance of killing a creep at once.
 void ExpectKills(CardTrial& t, TDCore::UnitTower& tower, float chance);

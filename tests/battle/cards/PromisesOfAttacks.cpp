@@ -14,7 +14,7 @@ namespace {
 float Sum(const std::vector<float>& damageTaken) { return std::reduce(damageTaken.begin(), damageTaken.end()); }
 int Count(const std::vector<float>& damageTaken) { return static_cast<int>(damageTaken.size()); }
 
-// ---------------------------------------------------------------- whom it aims at
+// ---------------------------------------------------------------- targets
 
 enum Aim { Front, Strongest, Weakest };
 Promise AimsAt(Aim aim) {

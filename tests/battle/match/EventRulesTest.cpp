@@ -21,7 +21,8 @@ MatchDescription Event(EventID event) {
     return description;
 }
 
-/// Merges two plain towers and returns the bonuses of the merge: "H"ammers, a "T"ower, a "C"reep, a higher "L"evel.
+/// Merges two plain towers and returns the bonuses of the merge: "H" for hammers, "T" for a tower, "C" for a creep, and
+/// "L" for a higher level.
 std::string BonusOfMerge(VisibleMatch& match, int level = 0) {
     TowerManager::DestroyAllTowers(true);
     const int hammers = match.Hammers();

@@ -20,6 +20,7 @@ private:
     engine::Ref<RewardTrack> track;
     engine::Tween filling;
     std::optional<int> shownWins;
-    /// Survives the menu, so that a player who returns from a match sees the new win being added.
+    /// The wins that the road last showed. Outlives the menu, so that a player who returns from a match sees the new
+    /// win being added.
     inline static std::map<EventID, int> seenWins;
 };

@@ -10,7 +10,7 @@ class TextInput;
 /// better. Needs an `NbWindow` on the same object.
 class RateGame : public engine::Component {
 public:
-    /// Added to the pref `remindRating` each time the player taps "later" on the store's panel.
+    /// Added to the pref `remindRating` each time the player taps "later" on the panel that leads to the store.
     int remindRating = 5;
 
     /// Called when the player taps a star.

@@ -11,7 +11,7 @@ class Button;
 class Stopper;
 class WheelItem;
 
-/// A wheel with eight prizes that can be spun once. It reports the prize that it stops at, but doesn't give it.
+/// A wheel with eight prizes. It can be spun once, and reports the prize that it stops at, but doesn't give it.
 class RouletteWheel : public engine::Component {
 public:
     static constexpr int wheelItems = 8;
