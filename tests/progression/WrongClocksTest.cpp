@@ -117,7 +117,7 @@ void Play(int start) {
 void PlayStart(GameDriver& game, const Start& start, Left& left) {
     SCOPED_TRACE(fmt::format("start {} on {}, {:.1f} days off{}{}", start.number, start.day.Format("%F"), start.daysOff,
                              start.isBrief ? " for seconds" : "", start.isServerAway ? ", without its server" : ""));
-    game.TolerateErrors(); // more check-ins than days log an error
+    game.TolerateErrors(); // checking in too often logs an error
     game.frameSeconds = 0.1;
     // A server uses real time, so the game's date is set relative to that.
     const DateTime deviceTime{Clock::SystemUtcTicks()};
