@@ -91,6 +91,7 @@ TEST_F(Profile, GuestIsAskedOnceAndFirstNameIsFree) {
                                                           {"ShitHead", "invalid words"},
                                                           {std::string(21, 'a'), "20 characters"}}) {
         Enter(name, "Confirm");
+        Tap("Confirm"); // a second tap mustn't accept what is left of the name
         EXPECT_TRUE(ShowsText(issue)) << name;
     }
     EXPECT_FALSE(NameChoice::HasChosenName());

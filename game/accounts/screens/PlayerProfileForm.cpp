@@ -121,7 +121,7 @@ void PlayerProfileForm::ShowView(DebugView view) {
     hasButtons |= keepIf(deleteButton, account.deleteUserAccount && isSignedIn);
     accountRow->SetActive(hasButtons);
     addressText->object->SetActive(signOutButton->IsActiveSelf());
-    if (isSignedIn) addressText->SetText(services::SignIn::Instance().CurrentUser()->email);
+    if (isSignedIn) addressText->SetPlainText(services::SignIn::Instance().CurrentUser()->email);
 }
 
 void PlayerProfileForm::ShowNameSection(bool isNameSelection) {
@@ -160,9 +160,9 @@ void PlayerProfileForm::ShowNameIssue(const LocText& issue) {
 void PlayerProfileForm::ContinueProfileCreation() {
     if (NameChoice::IsApplying()) return;
     const std::string typed = setUsernameInputField->Text(), name = NameChoice::Clean(typed);
-    setUsernameInputField->SetText(name);
-    // Otherwise, "Jürgen" would become "Jrgen".
+    // Keep the typed name, or a second tap would buy "Jrgen".
     if (NameChoice::LosesLetters(typed)) return ShowNameIssue("NameOnlyPlainLetters");
+    setUsernameInputField->SetText(name);
     SetConfirmEnabled(false);
     NameChoice::Apply(name, chargesPrice, [self = engine::Ref(this), name](const std::optional<LocText>& issue) {
         if (!issue) {
