@@ -8,6 +8,7 @@
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
+#include "game/shop/purchases/PaidOrders.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "services/storage/FileStorage.h"
 #include "services/store/OrderBook.h"
@@ -167,6 +168,12 @@ TEST_F(AccountSync, PurchasesWithoutServerFollowBuyer) {
         anna.GrantOrder();
         EXPECT_EQ(Player().PremiumCurrency(), 5 + 2 * 80); // the first purchase counts twice
         anna.Upload();
+    });
+    signInWithoutServer("dora@korvane.example", [](MenuPlayer& dora) {
+        dora.Tap("KeepLocal"); // takes the progress along that Anna has just played with
+        dora.Settle();
+        const std::string order = Player().userDataInfo.purchases.grantedOrderIds.at(0);
+        EXPECT_TRUE(PaidOrders::BelongsToOtherAccount(order)) << "both would get it on a server";
     });
     signInWithoutServer("carl@korvane.example", buy);
     On(second, [](MenuPlayer& anna) {

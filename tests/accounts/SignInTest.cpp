@@ -536,8 +536,7 @@ TEST(SignIn, NewAccountMayKeepProgressAndDeletingWipesIt) {
         anna.Settle();
         EXPECT_EQ(Player().TotalTrophies(), trophies);
         EXPECT_EQ(CopyInTheCloud(game).trophies, trophies);
-        EXPECT_TRUE(PaidOrders::BelongsToOtherAccount(order))
-            << "without a server, the order stays with the address that paid";
+        EXPECT_EQ(PaidOrders::BelongsToOtherAccount(order), trophies == 0) << "orders follow the progress";
     }
 
     MakeProgress();

@@ -47,9 +47,10 @@ std::string FilesIn(const SavedProgress& progress) {
 /// Records the account that the progress on this device belongs to. The e-mail address must be that account's, not the
 /// one of the last sign-in, because it also decides who owns orders that were paid without a server.
 void NoteAccount(const std::string& account) {
-    AccountPrefs::UserUID.Set(account);
     const std::optional<SignIn::User>& user = SignIn::Instance().CurrentUser();
     AccountPrefs::UserEmail.Set(user && user->id == account ? user->email : "");
+    PaidOrders::BindTo(account); // before the last account is forgotten, since its orders may follow the progress
+    AccountPrefs::UserUID.Set(account);
 }
 
 void BindRecordTo(const std::string& account) {
@@ -59,7 +60,6 @@ void BindRecordTo(const std::string& account) {
     user.SaveUserData(false);
     NoteAccount(account);
     AccountPrefs::UserPlayer.Set(user.PhotonUserID());
-    PaidOrders::BindTo(account);
 }
 
 void UploadWhenMenuOpens() {

@@ -88,14 +88,16 @@ std::vector<services::Receipt> PaidOrders::Missing() {
 }
 
 void PaidOrders::BindTo(const std::string& account) {
-    const std::string without = LocalBackendAccount();
-    // Take over granted orders only on a server. Otherwise, two local accounts could both claim a granted order and
-    // later take it to a server.
-    const bool mayTakeGranted = !services::CloudApp::IsLocalOnly();
+    const std::string localAccount = LocalBackendAccount();
+    const bool isLocalOnly = services::CloudApp::IsLocalOnly();
     Orders orders = Read();
-    for (PaidOrder& order : orders)
-        if (order.account.empty() || order.account == without ||
-            (mayTakeGranted && PurchaseRecords::WasGranted(order.orderId)))
-            order.account = account;
+    for (PaidOrder& order : orders) {
+        const bool isOfLocalAccount = order.account == localAccount;
+        const bool isGranted = PurchaseRecords::WasGranted(order.orderId);
+        // Without a server, an order only follows the progress of the last account. If it could also be taken back from
+        // an account on a server, both players would get its goods.
+        const bool follows = isLocalOnly ? isOfLocalAccount && isGranted : isOfLocalAccount || isGranted;
+        if (order.account.empty() || follows) order.account = account;
+    }
     Write(orders);
 }

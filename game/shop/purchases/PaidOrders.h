@@ -15,9 +15,9 @@ bool Has(const std::string& orderId);
 bool BelongsToOtherAccount(const std::string& orderId);
 /// Returns the player's orders that are missing from their record.
 std::vector<services::Receipt> Missing();
-/// Assigns paid orders to the account that now owns the progress on this device: orders of a guest, and orders that
-/// were paid without a server by an account with the same e-mail address. If the game uses a server, this also includes
-/// all orders whose goods are already in the progress.
+/// Assigns paid orders to the account that now owns the progress on this device: orders of a guest, and orders whose
+/// goods are already in the progress. On a server, also all orders that were paid without a server by an account with
+/// the same e-mail address. Call this while `AccountPrefs::UserUID` still names the last account.
 void BindTo(const std::string& account);
 
 } // namespace PaidOrders
