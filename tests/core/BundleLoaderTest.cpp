@@ -57,6 +57,19 @@ protected:
         PlayUntilReady();
     }
     void PlayUntilReady() { game.WaitUntil(&AssetManager::AssetBundlesReady, 300, "the bundles"); }
+    /// Downloads a bundle that takes longer than an attempt waits. Another download would never arrive.
+    void RetryAfter(double seconds) {
+        Publish("data", {{"a.json", "late"}});
+        Begin();
+        auto& faults = services::ContentHost::Instance().faults;
+        faults.delaySeconds = 90; // a large bundle on a slow connection
+        game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 80, "the question");
+        faults = {.silent = true};
+        game.Wait(seconds);
+        NativeDialog::PressYes();
+        PlayUntilReady();
+        EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
+    }
 
     GameDriver game;
     std::string hashes, entries, buildType = "Normal";
@@ -110,18 +123,8 @@ TEST_F(BundleLoading, AsksPlayerBeforeRetrying) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
 }
 
-TEST_F(BundleLoading, KeepsLateDownloadForNextAttempt) {
-    Publish("data", {{"a.json", "late"}});
-    Begin();
-    auto& faults = services::ContentHost::Instance().faults;
-    faults.delaySeconds = 90; // a large bundle on a slow connection
-    game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 80, "the question");
-    game.Wait(40);
-    faults = {.error = "away"};
-    NativeDialog::PressYes();
-    PlayUntilReady();
-    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
-}
+TEST_F(BundleLoading, RetryAwaitsRunningDownload) { RetryAfter(0); }
+TEST_F(BundleLoading, KeepsLateDownloadForNextAttempt) { RetryAfter(40); }
 
 TEST_F(BundleLoading, ContinuesAfterThreeFailures) {
     Publish("avatars", {});

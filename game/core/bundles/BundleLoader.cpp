@@ -256,7 +256,10 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
             };
             services::ContentHost::Instance().Get(variant ? variant->uri : bundle.bundleUri, take);
         };
-        const services::PendingAnswer<std::string> download = services::Ask<std::string>(request);
+        // A second download would only slow down one that is still running.
+        services::PendingAnswer<std::string> download = downloads[bundle.name].lock();
+        if (!download || download->has_value()) download = services::Ask<std::string>(request);
+        downloads[bundle.name] = download;
         auto file = co_await WaitAtMost(longestRequest, download);
         *isWaiting = false;
         if (!file) {

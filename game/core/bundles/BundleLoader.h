@@ -4,6 +4,7 @@
 #include "game/core/singletons/StrictSingleton.h"
 #include "game/core/bundles/BundleCatalog.h"
 #include "game/core/bundles/BundleType.h"
+#include "services/Service.h"
 
 #include <functional>
 #include <memory>
@@ -79,6 +80,7 @@ private:
     /// together, so these bundles all take effect at the same time. If one can't be downloaded, the last complete set
     /// on this device is used.
     std::vector<Fetched> firstBundles;
+    std::map<std::string, services::PendingAnswer<std::string>::weak_type> downloads; ///< The last one of each bundle.
     int loadsRunning = 0;
     /// Set when the manifest or a bundle can't be downloaded. The player is no longer asked to retry then.
     bool gaveUp = false;
