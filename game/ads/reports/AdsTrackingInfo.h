@@ -29,7 +29,8 @@ struct AdsTrackingInfo {
     std::int64_t gameStartTick = 0;
     bool firstTime = true; ///< In the first session, there is no earlier one to report.
 
-    /// Returns the seconds until the first ad and from each ad to the next, in at most 100 characters: "12_x30-35".
+    /// Returns the seconds until the first ad and from each ad to the next, in at most 100 characters. In "12_x30-35",
+    /// the player left the game for 30 seconds between two ads.
     std::string CalculateTimeDifferences(const std::vector<Moment>& moments) const;
     /// Returns the mean of the seconds from each ad to the next, 0 if there were no ads, or -1 if there was only one.
     static double GetAverageAdLoadTime(const std::vector<Moment>& moments);

@@ -100,7 +100,7 @@ TlsSession::Step TlsSession::StepOf(int result) {
 
 // ---------------------------------------------------------------- the socket
 
-/// Replaces OpenSSL's own method for sockets, which raises SIGPIPE, and reads for as long as there is data.
+/// Replaces OpenSSL's own method for sockets, which raises SIGPIPE and doesn't limit the reads in a step.
 BIO_METHOD* TlsSession::SocketMethod() {
     static BIO_METHOD* const method = [] {
         BIO_METHOD* made = BIO_meth_new(BIO_get_new_index() | BIO_TYPE_SOURCE_SINK, "socket in steps");

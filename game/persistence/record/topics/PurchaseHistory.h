@@ -24,7 +24,7 @@ public:
     const std::vector<std::string>& PurchasedIapItems() const; ///< One product id per purchase.
 
     bool IapItemHasBeenOffered(const PurchasedItem& item) const;
-    /// Notes that an item was offered. A sale of a collection is only offered again after all the others.
+    /// Notes that an item was offered. Once a whole collection was offered, all but its last sale can be offered again.
     void AddOfferedIapItem(const PurchasedItem& item, bool onlyOnce);
     void ResetIapSaleCollection();
 };
