@@ -2,7 +2,7 @@
 
 #include "game/multiplayer/RemoteCalls.h"
 
-/// Makes this process one of two devices and records what it sends, to test one side of a rule.
+/// Makes this process one of two devices and records what it sends, so that tests don't need the other one.
 class FakeLink : public RemoteCalls::Link {
 public:
     struct Sent {

@@ -43,7 +43,7 @@ public:
     static bool SpendRsc(const Amounts& cost, bool isPlayer);
     static bool SpendRsc(int hammers, bool isPlayer);
 
-    /// Sets a side's resources to the amounts that the master reports.
+    /// Sets a side's resources. If `amounts` is too short, the remaining ones don't change.
     static void SetRsc(const std::vector<int>& amounts, bool isPlayer, bool playEffect);
 
     static void CachedRsc();

@@ -39,8 +39,8 @@ std::int32_t Amount(const Message& message, const char* key) {
     }
 }
 
-/// Returns whether the saves aren't loaded yet. Goods are then stored in the device's own prefs, by passing
-/// `forcePlayerPrefs`. Without that, `NbPrefs` would keep their keys there for the rest of the run.
+/// Returns whether the saves aren't loaded yet, so that goods have to wait in the device's own prefs. Pass this as
+/// `forcePlayerPrefs`. Otherwise, `NbPrefs` wouldn't use the saves for these keys until the next start.
 bool IsEarly() { return SaveFileManager::LoadedStatus() != LoadStatus::Loaded; }
 
 void AddTo(const char* key, std::int32_t amount) {

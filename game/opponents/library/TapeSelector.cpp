@@ -21,7 +21,7 @@ bool TapeSelector::IsFarStrongerThanBot(const CassetteMetadata& tape) const {
     if (bot.deck.empty()) return false;
     const MatchSide player{.deck = tape.Deck()};
     const int highest = DeckLevels::GetMinTowerLevel(bot) + levelsAbove;
-    // Cards up to this level are always allowed: rare cards begin above the levels of bots in the first arenas.
+    // Levels up to `levelsAbove` are always allowed: rare cards begin above the levels of bots in the first arenas.
     return tape.critical_mul > critAbove * bot.critMultiplier ||
            std::ranges::any_of(player.deck, [&](const MatchCard& card) {
                return card.level > levelsAbove && DeckLevels::GetIndividualTowerLevel(player, card.id) > highest;

@@ -22,8 +22,8 @@ void TrophyRewardCatalog::Check(CatalogCheck& check) const {
 }
 
 void TrophyRewardCatalog::Audit(CatalogCheck& check) const {
-    // The trophy road ends with the arena after the one with its last reward. The catalog's last arena only marks the
-    // end of the one before it.
+    // The trophy road also shows the arena after its last reward. That can't be the catalog's last arena, which only
+    // marks the end of the one before it.
     const std::vector<ArenaInfo>& arenas = ArenaCatalog::Current().arena;
     const int limit = arenas.at(arenas.size() - 2).trophyMin;
     for (const TrophyRewardInfo& reward : rewards) {
