@@ -31,7 +31,7 @@ struct TextFormat {
 class TextBlock {
 public:
     struct Glyph {
-        const FontFace* face = nullptr; ///< Null for a sprite.
+        const FontFace* face = nullptr; ///< Null for a sprite or a line break.
         std::uint32_t id = 0;
         glm::vec2 pen{0}; ///< On the baseline.
         float advance = 0;

@@ -44,7 +44,7 @@ public:
     void Start();
     /// Returns the seconds until the first wave, or 0 if it is due or this is a duel.
     float TimeToStart() const;
-    /// Called when this device becomes the master. Calls the first wave if the last master hasn't.
+    /// Called when this device becomes the master. Calls the first wave if it is overdue.
     void TakeOver();
 
     void WaveBegins();
