@@ -5,13 +5,13 @@
 #include <benchmark/benchmark.h>
 #include <span>
 
-/// The scene in which fights are measured: a real match with both boards full. Immortal creeps replace its waves.
+/// The scene in which fights are measured: a real match with the given towers. Immortal creeps replace its waves.
 class FullMatch {
 public:
     /// Towers that shoot, splash, chain, slow and burn.
     static constexpr int shooters[] = {0,  1,  2,  3,  4,  5,  6,  7,  13, 16, 20, 21, 22, 28, 31,
                                        32, 39, 40, 42, 43, 44, 47, 49, 56, 59, 69, 72, 84, 91, 94};
-    /// Towers with scripts, including supports and towers that count others. None builds or becomes another tower.
+    /// Towers with scripts, including supports and towers that count others.
     static constexpr int scripted[] = {12, 12, 77, 14, 23, 8,  10, 24, 14, 25, 29, 36, 38, 14, 48,
                                        61, 63, 66, 67, 68, 63, 63, 63, 70, 73, 88, 63, 93, 97, 19};
 

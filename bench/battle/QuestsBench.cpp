@@ -5,7 +5,8 @@
 
 namespace {
 
-/// Gives the player all quests that they can have at once, and three more that count damage. One of these is locked.
+/// Gives the player the quests of the season, the week and the day, and three more that count damage. One of these is
+/// locked.
 void HoldBusyQuests() {
     QuestManager& quests = *QuestManager::Instance();
     quests.CheckQuests(); // creates the season's first quests, but not yet those of the day and the week

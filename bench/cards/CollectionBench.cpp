@@ -52,7 +52,7 @@ void OpeningTheCollectionPage(benchmark::State& state) {
 }
 BENCHMARK(OpeningTheCollectionPage)->Unit(benchmark::kMillisecond);
 
-/// Measures only the drawing of the page. The first run has one iteration, in which no card has been drawn before.
+/// Measures only the drawing of the page. The run with a single iteration shows how long the first drawing takes.
 void DrawingTheCollectionPage(benchmark::State& state) {
     GameDriver& game = Game();
     engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Returns a game with the record of a player who has played for a year: 200 matches, 100 cards, every reward claimed.
+/// Returns a game with the record of a player who has played for a year: 200 matches, 100 cards, a claim for each day.
 GameDriver& LoadedGame() {
     static GameDriver* game = [] {
         engine::Log::SetLevel(engine::Log::Kind::Error);

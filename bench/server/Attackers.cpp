@@ -120,7 +120,7 @@ void Attackers::Search() {
     }
 }
 
-/// Sends as many tiny messages as each connection may. Half of the connections join rooms of two, like matches.
+/// Each of 400 connections sends 800 tiny messages a second. Half of the connections join rooms of two, like matches.
 void Attackers::Chatter() {
     for (int i = 0; i < 400; ++i) {
         Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this, i](ScriptedPlayer& player, int) {
@@ -132,7 +132,7 @@ void Attackers::Chatter() {
     }
 }
 
-/// Guests rejoin 40 times a second. Each time, their masters reply with the state of a whole match.
+/// Guests ask to rejoin 40 times a second. Whenever one enters, its master sends 20 kB.
 void Attackers::Rejoin() {
     for (int i = 0; i < 10; ++i) {
         const std::string room = "Rejoin" + std::to_string(i);

@@ -11,7 +11,7 @@ class Crowd {
 public:
     explicit Crowd(const std::string& serversAddress);
 
-    /// Adds two players, and returns when both are in their room.
+    /// Adds a master and a guest who share a room.
     void AddMatch(const std::string& from);
     void Play(std::chrono::steady_clock::duration duration) { stage.io.run_for(duration); }
 

@@ -24,7 +24,7 @@ public:
     /// Whether the animator's current state uses this property, and whether the previous one did.
     bool inUse = false, wasInUse = false;
 
-    /// Stores the current value. `Restore` returns to it, and clips move, turn and scale the object relative to it.
+    /// Stores the current value for `Restore`. Clips move, turn and scale the object relative to this value.
     void Remember();
     void Write(const glm::vec4& value, const std::string& text);
     void Restore();
@@ -37,7 +37,7 @@ private:
     void WriteFloats(const glm::vec4& value);
     void WriteText(const std::string& text);
 
-    // The fields that every write reads come first, so that they share cache lines.
+    // The fields that writing needs come first, so that they share cache lines.
     Kind kind = Kind::Nothing;
     Ref<SceneObject> object;
     glm::vec4 rest{0};

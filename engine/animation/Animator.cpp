@@ -23,7 +23,7 @@ void Animator::SetNumber(std::string_view name, float value) {
     if (graph == nullptr) graph = AnimatorStates::Find(states);
     if (graph == nullptr || !graph->Knows(name)) return;
     constexpr std::size_t usual = 8;
-    parameters.reserve(usual); // so that setting further parameters doesn't allocate memory
+    parameters.reserve(usual); // so that adding further parameters rarely moves them
     const auto found =
         std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
     if (found != parameters.end()) found->value = value;

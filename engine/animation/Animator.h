@@ -23,12 +23,12 @@ class Animator : public Component {
     // The fields that every frame reads come first, so that they share cache lines.
     const AnimatorStates::State* state = nullptr;
     const AnimationClip* clip = nullptr; // the state's clip, or null
-    double time = 0;                     // seconds since the state began
+    double time = 0;                     // position in the clip, in seconds; includes repetitions
     std::vector<Playing> playing;
     std::vector<AnimatedValue> values;
     float stateSpeed = 1; // the current state's speed, which may come from a parameter
     bool begun = false;   // whether the events at the very beginning have been called or skipped
-    bool mayGoOn = true;  // whether the state or a parameter has changed since the transitions were last checked
+    bool mayGoOn = true;  // whether the transitions have to be checked again
 
 public:
     bool inRealTime = false; ///< If true, uses real time, even if the game is paused.
@@ -37,7 +37,7 @@ public:
     /// Clips that this object plays instead of others. Each key is the name of the clip that is replaced.
     std::map<std::string, std::string> clips;
 
-    /// Sets a trigger, which stays set until a transition uses it or `ResetTrigger` is called.
+    /// Sets a trigger. The transition that uses the trigger resets it.
     void SetTrigger(const std::string& name);
     void ResetTrigger(std::string_view name);
     void SetFlag(std::string_view name, bool on) { SetNumber(name, on); }
@@ -47,12 +47,12 @@ public:
     /// Switches to a state immediately, skipping `part` of its clip (0 to 1). Does nothing if there is no such state,
     /// or if the animator is inactive.
     void Play(std::string_view state, float part = 0);
-    /// Restores everything that was animated, and starts again in the first state.
+    /// Restores the animated values, and starts again in the first state.
     void Restart();
 
     /// Returns the name of the current state, or an empty string if no state is playing.
     const std::string& State() const;
-    /// Returns how often this state's clip has played: 0.5 is its middle, 2.5 the middle of its third repetition.
+    /// Returns how often this state's clip has played: 0.5 is its middle, 2.5 the middle of its third run.
     float Part() const;
     float Length() const; ///< In seconds, for the current state's clip. 0 if it is missing.
     /// Returns the length in seconds of a clip, or of this object's replacement for it. Returns 0 if it is missing.

@@ -131,7 +131,7 @@ private:
             std::find_if(handlers->rbegin(), handlers->rend(), [&](const auto& each) { return each->SameAs(key); });
         if (last != handlers->rend()) Remove([found = last->get()](const Handler& each) { return &each == found; });
     }
-    /// Replaces the list with a copy if an event that is being raised is still going through it.
+    /// Replaces the list with a copy if other code still uses it, such as an event that is being raised.
     void CopyIfInUse() {
         if (!handlers) handlers = std::make_shared<List>();
         else if (handlers.use_count() > 1) handlers = std::make_shared<List>(*handlers);

@@ -218,7 +218,7 @@ public:
     bool Present(bool) override { return !Top().is_null(); }
 
     /// Removes the value at which the last visit failed, and returns its path. If the value is part of a list or record
-    /// inside a string, removes the whole string.
+    /// inside a string, removes the list or record that contains the string.
     std::string DropFailed() {
         std::string path;
         json *at = &owned, *above = &owned;

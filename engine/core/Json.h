@@ -30,7 +30,7 @@ public:
     ~JsonReader();
     Fields& Root();
 
-    /// Call this after a visit that threw. Removes the value that caused the failure and returns its path, such as
+    /// Call this after a visit that threw. Removes what caused the failure and returns its path, such as
     /// "cards/3/level". A new visit then reads the rest.
     std::string DropFailed();
 

@@ -83,7 +83,7 @@ inline WaitAwaiter NextFrame() { return {}; }
 /// Waits for a number of seconds in game time, which is scaled and can be paused.
 inline WaitAwaiter Seconds(double seconds) { return {{Wait::Kind::GameTime, seconds, {}}}; }
 inline WaitAwaiter RealSeconds(double seconds) { return {{Wait::Kind::RealTime, seconds, {}}}; }
-/// Waits until this frame has been drawn.
+/// Waits until the frame loop has drawn a frame.
 inline WaitAwaiter EndOfFrame() { return {{Wait::Kind::EndOfFrame, 0, {}}}; }
 /// Waits for a number of seconds in the game's simulation, which advances in fixed steps and can be paused. The routine
 /// resumes in the step in which the time is up. Any excess is deducted from its next `StepSeconds`, so that a chain of
@@ -95,7 +95,7 @@ inline WaitAwaiter NextStep() { return StepSeconds(0); }
 ///     const auto isLoaded = [load] { return load->IsDone(); };
 ///     co_await Until(isLoaded);
 ///
-/// Inside the `co_await` expression, its captures would be destroyed twice, because of a bug in g++ 12.
+/// Some compilers destroy the captures twice if the lambda is inside the `co_await` expression.
 class Condition {
 public:
     template <class F>

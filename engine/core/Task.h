@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Work on a pool thread. The main thread checks whether it is done; the work itself must not touch any game objects.
+/// Work in the background. The main thread checks whether it is done; the work itself must not touch any game objects.
 class Task {
 public:
     static std::shared_ptr<Task> Run(std::function<void()> work);

@@ -26,7 +26,7 @@ std::string StampOfProgram() {
     return fmt::format("{:x}-{:x}", WrittenAtUtcTicks(program), fs::file_size(program));
 }
 
-/// If the folder is too large, keeps only its newest files, up to half the limit.
+/// If the folder is too large, deletes files until half the limit is left at most. Newer files are kept first.
 void MakeRoom(const fs::path& folder) {
     std::uintmax_t bytes = 0;
     for (const fs::directory_entry& file : fs::directory_iterator(folder)) bytes += file.file_size();
@@ -85,7 +85,7 @@ std::optional<Bitmap> DrawnPictures::Find(const std::string& name, glm::ivec2 si
 
 void DrawnPictures::Keep(const std::string& name, const Bitmap& picture) {
     if (home.empty() || bytesKept > maxBytes) return;
-    // If the disk is full, only the next start takes longer.
+    // If the disk is full, the picture is only drawn again later.
     Task::Run([file = home / name, picture] { Write(file, picture); });
 }
 

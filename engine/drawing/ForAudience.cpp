@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Deactivates its object if nobody sees the game, so that nothing on it or below it is created, updated or animated.
+/// Deactivates its object if nobody sees the game, so that nothing on it or below it is updated.
 /// Put this first among an object's components. No rule may depend on such an object.
 class ForAudience : public Component {
 public:

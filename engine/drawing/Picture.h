@@ -10,8 +10,8 @@ namespace engine {
 
 class Texture;
 
-/// A picture asset, named by its path without the extension ("Icons/coin"). SVG pictures are drawn once for each size,
-/// so that they are always sharp. A field of this type costs nothing until it is drawn.
+/// A picture asset, named by its path without the extension ("Icons/coin"). SVG pictures are drawn in the sizes
+/// that are needed, so that they are sharp. A field of this type costs hardly anything until it is used.
 class Picture {
 public:
     Picture() = default;
@@ -23,8 +23,8 @@ public:
     /// Returns the nine-slice borders in units: left, top, right, bottom. They are 0 if the picture isn't sliced.
     glm::vec4 Border() const;
     /// Returns the texture for this size in pixels, which is valid until the end of the frame. Returns nullptr if there
-    /// is no such picture (logged once), or if it has yet to be drawn for this frame. While the size changes from frame
-    /// to frame, may return a texture of a similar size.
+    /// is no such picture (logged once), or if it has yet to be drawn for this frame. May return a texture of another
+    /// size, as `PictureStore::SizePolicy` allows.
     const Texture* At(glm::vec2 pixels, bool greyscale = false) const;
 
     const std::string& ToText() const { return name; }

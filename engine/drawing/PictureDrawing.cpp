@@ -73,7 +73,7 @@ glm::vec2 OnSquare(float turn) {
 }
 
 void Radial(Brush& brush, glm::vec2 size, float amount, bool reversed) {
-    // A fan around the centre, with a vertex at each corner of the rectangle.
+    // A fan around the centre, with a vertex at each corner of the rectangle that it passes.
     std::array<Vertex, 7> fan;
     int count = 0;
     const auto add = [&](glm::vec2 place) {

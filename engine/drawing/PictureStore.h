@@ -57,7 +57,7 @@ public:
     static bool DrawMissing();
 
     enum class SizePolicy {
-        /// Draws each picture in exactly the requested size, even if that changes all the time. For still images.
+        /// Never replaces a size with a similar one, even if it changes all the time. For still images.
         Exact,
         Near, ///< Uses a similar size while a picture grows or shrinks.
         /// Like `Near`. In addition, no frame waits for a large picture, a sharper version, or one for the window's new

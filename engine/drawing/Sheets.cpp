@@ -109,8 +109,8 @@ std::shared_ptr<TextureSheet> Sheets::BeginFrame(glm::ivec2 screen) {
         oldest->lastUse <= sheets.outdatedUpTo && oldest->lastUse + framesUntilOutdatedGo < sheets.frame;
     const std::size_t wanted = std::max(minMemory, bytesPerPixel * screen.x * screen.y);
     if (bytes <= std::min(wanted, sheets.memoryLimit) && !isOutdated) return nullptr;
-    // Free the oldest sheet even if it is still in use, but not in every frame. Most of its pictures are no longer
-    // needed, and the others are drawn again.
+    // Free the oldest sheet even if it is still in use, but not in every frame. Pictures that are still needed are
+    // drawn again.
     if (oldest->lastUse + 1 >= sheets.frame) {
         if (sheets.frame < sheets.lastForced + framesBetweenForcedFrees) return nullptr;
         sheets.lastForced = sheets.frame;

@@ -5,7 +5,7 @@
 namespace engine {
 
 /// Finds space for textures. Glyphs, small pictures and a white spot for plain colour share a sheet, so that a crowd of
-/// sprites, bars and numbers is drawn in a single call.
+/// sprites, bars and numbers can be drawn in a single call.
 class Sheets {
 public:
     /// The longest side, in pixels, of pictures on the shared sheet. Larger ones have a sheet of their own.

@@ -18,7 +18,7 @@ public:
     struct Pointer {
         int id = 0; ///< 0 is the mouse, and fingers are numbered from 1.
         glm::vec2 position{0};
-        glm::vec2 movement{0}; ///< Since the last frame.
+        glm::vec2 movement{0}; ///< In this frame.
         Button buttons[3];     ///< A finger only uses the first one.
     };
 

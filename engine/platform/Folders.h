@@ -14,7 +14,7 @@ public:
     static std::filesystem::path Cache();     ///< What can be downloaded or created again.
     static std::filesystem::path Temporary(); ///< What only this run needs.
 
-    /// Puts all three into this folder from now on. An empty path restores the conventions.
+    /// Puts all three into this folder from now on. An empty path undoes this.
     static void SetRoot(std::filesystem::path root);
 };
 

@@ -132,7 +132,7 @@ void ComponentType::Register(const ComponentType& type, std::string name) {
         Log::Error("Two components are registered as {}", name);
         return;
     }
-    const_cast<ComponentType&>(type).name = std::move(name); // safe, because nobody reads names before main
+    const_cast<ComponentType&>(type).name = std::move(name); // safe, because no component exists before main
     Types().push_back(&type);
 }
 

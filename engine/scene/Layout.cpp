@@ -33,7 +33,7 @@ Templates& SharedTemplates() {
 
 std::string FileOf(const std::string& name) { return "layouts/" + name + ".xml"; }
 
-/// Creates the objects of one file. Continues after a mistake, so that a check finds all of them.
+/// Creates the objects of one file. Continues after most mistakes, so that a check can report several at once.
 class Builder {
 public:
     Builder(std::string name, Scene& scene) : name(std::move(name)), scene(scene) {}

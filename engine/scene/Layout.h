@@ -34,7 +34,7 @@ public:
     /// Creates a layout's objects in the active scene. Called by `SceneManager`.
     static void BuildScene(const std::string& name);
 
-    /// Returns every mistake in a layout, for tests.
+    /// Returns the mistakes that were found in a layout, for tests.
     static std::vector<std::string> Check(const std::string& name);
 
     using AttributeReader = std::function<void(SceneObject& object, std::string_view value)>;

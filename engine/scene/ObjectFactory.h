@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Creates objects without running their callbacks, so that whole trees can be assembled first.
+/// Creates objects that aren't active yet, so that whole trees can be assembled first.
 class ObjectFactory {
 public:
     /// Creates an object, as a root if `parent` is null. It stays inactive until `Release`.

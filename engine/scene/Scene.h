@@ -45,7 +45,7 @@ private:
 /// The loaded scenes. One of them is active, and gets new root objects. Kept objects have a scene of their own.
 class SceneManager {
 public:
-    /// Replaces the active scene at the end of this frame, so that the calling code can finish first.
+    /// Replaces the active scene at the end of a frame, so that the calling code can finish first.
     static void Load(const std::string& name);
     static void Load(int index);
     static std::shared_ptr<SceneLoad> LoadInBackground(const std::string& name);

@@ -28,7 +28,7 @@ public:
     std::string tag;
     int layer = 0;
 
-    /// Creates an empty, active object, in the active scene or below a parent.
+    /// Creates an empty object, in the active scene or below a parent.
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
 
     // An object is active in the scene if its own flag and those of all its ancestors are set.

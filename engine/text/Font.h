@@ -9,7 +9,7 @@
 namespace engine {
 
 /// A typeface, by its name in the game's look (see `Look`). Letters that it lacks come from the system's fonts, so that
-/// every language and every player's name is readable.
+/// names in other scripts are readable.
 class Font {
 public:
     static const Font& Named(const std::string& name);

@@ -37,7 +37,7 @@ struct Tween::Sequence {
 
 namespace {
 
-/// Sequences are reused together with their memory, so that even a busy game doesn't allocate any here.
+/// Sequences are reused together with their memory, so that starting one rarely allocates any.
 struct Pool {
     std::deque<Tween::Sequence> all; // a deque, whose elements don't move when it grows
     std::vector<std::uint32_t> free, running;

@@ -30,7 +30,7 @@ public:
 
     // These build the sequence. None of their effects happen before the tween plays.
     Tween& Append(Motion motion); ///< Starts after everything that was added before.
-    Tween& Join(Motion motion);   ///< Starts together with what was appended last.
+    Tween& Join(Motion motion);   ///< Starts with what was appended last, or after it if that is an interval.
     Tween& AppendInterval(float seconds);
     Tween& PrependInterval(float seconds); ///< Delays everything that was added before.
     Tween& Append(std::function<void()> call);

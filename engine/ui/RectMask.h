@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Everything below this object is only visible and touchable inside its rectangle.
+/// Everything below this object is only visible and touchable inside its rectangle and the `margin` around it.
 class RectMask : public Component {
 public:
     using Needs = RectTransform;

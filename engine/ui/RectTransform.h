@@ -52,7 +52,7 @@ public:
     glm::vec2 AnchorMax() const { return anchorMax; }
     void SetAnchors(glm::vec2 min, glm::vec2 max);
     glm::vec2 Pivot() const { return pivot; }
-    /// Changes the pivot without moving the rectangle.
+    /// Changes the pivot. The rectangle stays in place unless it is rotated or scaled.
     void SetPivot(glm::vec2 value);
     /// Returns how far the pivot is from the place that it would have if the corners lay exactly on their anchors.
     glm::vec2 AnchoredPosition() const;
@@ -94,7 +94,7 @@ private:
 
     glm::vec2 anchorMin{0}, anchorMax{1}, pivot{0.5f}, sizeDelta{0};
     mutable glm::vec2 position{0};
-    mutable glm::vec2 placed{0}; // position that the last `Apply` gave to the `Transform`
+    mutable glm::vec2 placed{0}; // the `Transform`'s position when it was last read or set
     mutable bool isPlaced = false;
     engine::Rect known{{0, 0}, {-1, -1}}; // the rectangle that everything below was last updated for
 };

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Covers the screen with a colour, changes the scene behind it, and uncovers it. Blocks all touches in the meantime.
+/// Covers the screen with a colour, changes the scene behind it, and uncovers it. Blocks touches in the meantime.
 class ScreenFade : public Component {
 public:
     /// At speed 1, covering takes one second, and so does uncovering. A new fade replaces one that is still running.

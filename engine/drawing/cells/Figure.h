@@ -57,7 +57,7 @@ struct Figure {
     glm::ivec2 start, step;
     Pixel tint;
     Blend blend;
-    std::uint64_t hash; ///< Equal for figures that look the same.
+    std::uint64_t hash; ///< Figures with equal hashes look the same.
     int triangle = -1;  ///< Index of the triangle, or -1 for a rectangle.
 };
 

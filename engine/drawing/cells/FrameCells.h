@@ -12,7 +12,7 @@ class FrameCells {
 public:
     static constexpr glm::ivec2 cellSize{32, 32}; ///< In pixels.
 
-    /// Takes the next frame, which must stay valid until it is drawn. Returns false if it looks like the last one.
+    /// Takes the next frame, which must stay valid until it is drawn. Returns whether any cell has changed.
     bool Take(const Frame& frame);
     /// Call this when the screen has lost its content, so that all of the next frame counts as changed.
     void Forget() { lastHashes.clear(); }

@@ -8,7 +8,7 @@ class FrameCells;
 
 /// Pixels in memory into which frames are drawn, with the same result on every machine. Used for the pictures of tests,
 /// and for the window if there is no graphics card. SDL's own software drawing doesn't interpolate between texels, and
-/// an emulated card is ten times slower.
+/// an emulated card is much slower.
 struct MemoryTarget {
     static MemoryTarget Of(Bitmap& bitmap) { return {bitmap.Row(0), bitmap.Size(), bitmap.Size().x}; }
 
