@@ -56,7 +56,7 @@ void Fight(benchmark::State& state) {
 }
 BENCHMARK(Fight)->ArgNames({"creeps", "paced"})->ArgsProduct({{130, 2000}, {0, 1}})->Iterations(500);
 
-/// Uses just enough creeps to keep every tower busy. The run without towers shows the cost of everything else.
+/// Uses few creeps, so that the towers' cost stands out. The run without towers shows the cost of everything else.
 void ScriptedTowers(benchmark::State& state) {
     Measure(state, 16, std::span(FullMatch::scripted).first(static_cast<std::size_t>(state.range(0))),
             state.range(1) != 0);

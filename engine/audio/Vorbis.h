@@ -7,7 +7,7 @@
 namespace engine {
 
 /// Decodes Ogg Vorbis. SDL's mixer could do that, too, but while it decodes, every thread that plays a sound has to
-/// wait: a third of a second for a piece of music.
+/// wait.
 struct Vorbis {
     static bool Recognises(std::string_view file) { return file.starts_with("OggS"); }
     static double Seconds(std::string_view file);
