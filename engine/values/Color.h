@@ -19,7 +19,7 @@ struct Color {
 
     std::string ToText() const;
     void FromText(std::string_view text);
-    /// Sets the function that finds all colours except plain ones such as "red". It throws if it doesn't know the name.
+    /// Sets the function that finds colours by name, except plain ones such as "red". It throws if a name is unknown.
     static void SetNames(Color (*find)(const std::string& name));
 };
 

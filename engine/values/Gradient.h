@@ -22,7 +22,7 @@ public:
     Gradient(const Color& from, const Color& to) : keys{{0, from}, {1, to}} {}
     explicit Gradient(std::string_view text) { FromText(text); }
 
-    /// Changes the colours without allocating memory, since shots are recoloured all the time.
+    /// Changes the colours and reuses their memory, since shots are recoloured all the time.
     void Set(const Color& from, const Color& to) { keys.assign({{0, from}, {1, to}}); }
 
     Color At(float place) const;

@@ -25,7 +25,7 @@ public:
     /// Returns what draws the window: "opengl", for example, or "software" without a graphics card.
     static std::string RendererName();
 
-    /// Call this when the desktop has lost the window's content. Otherwise only changes are shown.
+    /// Call this when the desktop has lost the window's content. The next frame is then shown in full.
     static void RedrawAll();
 
     /// Draws the game in its current state, and returns what a player would see.

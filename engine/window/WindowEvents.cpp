@@ -105,7 +105,7 @@ void Translate(const SDL_Event& event) {
     }
 }
 
-/// Notifies all components of events that concern them, in addition to everyone who subscribes to the window's events.
+/// Notifies active components of events that concern them, even if they don't subscribe to the window's events.
 void TellComponents(const WindowEvent& event) {
     if (event.kind == Kind::Focus) SceneLoop::ForEachActive([&](Component& each) { each.OnAppFocus(event.on); });
     if (event.kind == Kind::Pause) SceneLoop::ForEachActive([&](Component& each) { each.OnAppPause(event.on); });

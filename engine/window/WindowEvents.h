@@ -50,7 +50,7 @@ struct WindowEvent {
         KeyUp,         ///< key, repeated, control, shift
         Text,          ///< text: finished characters that the player has typed
         Focus,         ///< on
-        Pause,         ///< on: the game has left the screen, and no frames follow until it is back
+        Pause,         ///< on: the game has left the screen
         Resize,        ///< size
         Quit
     };
@@ -66,8 +66,8 @@ struct WindowEvent {
     glm::ivec2 size{0};
 };
 
-/// Delivers everything that happens to the window, in the input phase of each frame and in the order in which it
-/// happened. Tests post the same events that a player would cause.
+/// Delivers the window's events in the input phase of each frame, in the order in which they were posted. Tests post
+/// the same events that a player would cause.
 class WindowEvents {
 public:
     static Event<const WindowEvent&> onEvent;

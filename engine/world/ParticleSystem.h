@@ -46,7 +46,7 @@ public:
     Curve sizeOverLife;       ///< Share of the particle's size. Constant without keys.
     Gradient colorOverLife;
     float gravity = 0;            ///< Downward acceleration, in units per second squared.
-    float drag = 0;               ///< Share of its speed that a particle loses per second.
+    float drag = 0;               ///< The higher, the faster particles slow down.
     Ref<SceneObject> destination; ///< If set, particles end up there, wherever they fly.
 
     Picture picture;

@@ -21,8 +21,7 @@ struct RibbonPicture {
     float scroll = 0;                 ///< How far the picture has moved along the ribbon, in repetitions.
 };
 
-/// Draws a ribbon through points on the screen, with smooth edges and joints. If `closed`, the last point is joined to
-/// the first one.
+/// Draws a ribbon through points on the screen. If `closed`, the last point is joined to the first one.
 void DrawRibbon(std::span<const RibbonPoint> points, bool closed = false, const RibbonPicture& filling = {});
 
 } // namespace engine

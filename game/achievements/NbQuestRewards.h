@@ -33,7 +33,7 @@ public:
     inline static std::map<int, std::function<void()>> RewardActivators;
     inline static engine::Event<const Reward&> onUnlocked;
 
-    /// Reads the items, if the content has any, and removes all activators. Add the activators right after this call:
+    /// If the content has any items, reads them and removes all activators. Add the activators right after this call:
     /// the chosen items are applied soon afterwards.
     static void Load();
 

@@ -36,7 +36,7 @@ public:
     void LoadBanner();
     void HideBanner(bool hide);
     void DestroyBanner();
-    /// Returns -1 if the mediation serves no banners.
+    /// Returns 0 or -1 if there are no banners.
     float GetBannerHeightInPixels() const;
     bool BannerVisible() const { return bannerShouldBeVisible && bannerLoaded; }
     bool ShowBanner() const { return bannerShouldBeVisible; }

@@ -11,8 +11,8 @@ namespace engine {
 class Fields;
 }
 
-/// An analytics event: fixed slots that each kind of event uses in its own way. Rules don't fill them in. They call a
-/// function of `Report`, which is declared with the other reports about their topic.
+/// An analytics event: fixed slots that each kind of event uses in its own way. To send one from a rule, add a function
+/// to `Report`, beside the other reports about the same topic.
 ///
 ///     PlayerStat stat;
 ///     stat.counter = "menu";

@@ -26,7 +26,7 @@ public:
     static void Watch(LayoutGroup& group);
     static void Unwatch(LayoutGroup& group);
 
-    /// Arranges everything that is waiting. Called by the frame loop.
+    /// Arranges everything that is waiting.
     static void Run();
 };
 

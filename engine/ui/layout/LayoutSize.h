@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// The space that an element wants on one axis. Every element first gets its minimum, and then up to its preferred
-/// size. The space that is left is divided among the elements in proportion to `flexible`.
+/// The space that an element wants on one axis. Along a row or column, every element first gets its minimum, and then
+/// up to its preferred size. The space that is left is divided among the elements in proportion to `flexible`.
 struct LayoutSize {
     float min = 0, preferred = 0, flexible = 0;
 };
@@ -12,7 +12,7 @@ struct LayoutSize {
 class LayoutSource {
 public:
     virtual ~LayoutSource() = default;
-    /// Axis 0 is the width, 1 the height. All widths are final before the first height is calculated.
+    /// Axis 0 is the width, 1 the height. Widths are arranged before heights.
     virtual LayoutSize WantedSize(int axis) const = 0;
 };
 

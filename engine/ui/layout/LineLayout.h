@@ -4,9 +4,9 @@
 
 namespace engine {
 
-/// Arranges children in a row or column. Children with a fixed size keep it. Children that fill their parent (see
-/// `RectTransform`) are as high as the row or as wide as the column, and share the space that is left. In a column,
-/// those with content get the height that they need instead.
+/// Arranges children in a row or column. By default, children with a fixed size keep it. Children that fill their
+/// parent (see `RectTransform`) are as high as the row or as wide as the column, and share the space that is left. In a
+/// column, those with content get the height that they need instead.
 class LineLayout : public LayoutGroup {
 public:
     float spacing = 0;

@@ -13,7 +13,7 @@ struct PointerEvent {
     int pointer = 0;
     int button = 0;
     glm::vec2 position{0};      ///< On the screen, in pixels, with y pointing up.
-    glm::vec2 delta{0};         ///< Movement in pixels since the last event, or since the press when a drag begins.
+    glm::vec2 delta{0};         ///< Movement in pixels. When a drag begins, this is the movement since the press.
     glm::vec2 pressPosition{0}; ///< Where the press began.
     glm::vec2 wheel{0};
 

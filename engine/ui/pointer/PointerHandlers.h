@@ -6,8 +6,8 @@ namespace engine {
 
 struct WindowEvent;
 
-// Additional base classes for components that react to pointers. An event goes to the nearest object, from the one
-// under the pointer upward, that has a handler for it. All handlers on that object are called.
+// Additional base classes for components that react to pointers and keys. Presses, drops and turns of the wheel go to
+// the nearest object, from the one under the pointer upward, that has a handler for them.
 
 class HoverHandler {
 public:

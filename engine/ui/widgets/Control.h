@@ -26,7 +26,7 @@ public:
 
     /// Sets the face's normal picture, and the one that it shows while pressed.
     void SetPictures(Picture resting, Picture pressed);
-    /// Updates the look to the current state. Called whenever that may have changed.
+    /// Updates the look to the current state.
     void RefreshLook(bool atOnce = false);
 
     void OnPointerEnter(PointerEvent& event) override;

@@ -21,7 +21,7 @@ public:
     Ref<RectTransform> content, viewport;
     bool horizontal = false, vertical = true;
     Edge edge = Edge::Elastic;
-    float elasticity = 0.1f; ///< Approximate duration of springing back, in seconds.
+    float elasticity = 0.1f; ///< The higher, the more slowly the content springs back.
     bool inertia = true;
     float deceleration = 0.135f; ///< Share of the speed that is left after one second.
     float wheelStep = 160;       ///< In units per notch.
@@ -34,7 +34,7 @@ public:
     /// 0 shows the left or lower end, 1 the right or upper one.
     glm::vec2 NormalizedPosition() const;
     void SetNormalizedPosition(int axis, float value);
-    /// Returns how far the content can move on each axis.
+    /// Returns how much longer than the viewport the content is on each axis.
     glm::vec2 ScrollableLength() const;
     bool IsDragging() const { return isDragging; }
     RectTransform& Viewport() const;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A line of text that the player types. It is shown as typed: tags have no effect.
+/// A line of text that the player types. Tags in it have no effect.
 class TextInput : public Control, public ClickHandler, public DragHandler, public KeyHandler {
 public:
     enum class Kind { Any, Integer, Decimal, Name, Email, Password };
@@ -21,7 +21,7 @@ public:
 
     Event<const std::string&> onChanged;
     Event<const std::string&> onSubmitted; ///< Raised when Enter is pressed.
-    Event<> onTabbed;                      ///< Raised when Tab is pressed. The field keeps the keyboard.
+    Event<> onTabbed;                      ///< Raised when Tab is pressed.
     Event<const std::string&> onEnded;     ///< Raised when the field loses the keyboard, for whatever reason.
 
     Ref<Label> label;

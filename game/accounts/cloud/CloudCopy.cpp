@@ -26,7 +26,7 @@ std::string NodeOf(const std::string& account, std::string_view name) {
     return SavesController::PathOf(fmt::format("{}/{}", account, name));
 }
 
-/// Returns 0 if the text isn't a number from 0 to `most`.
+/// Returns the number at the beginning of the text, or 0 if there is none from 0 to `most`.
 template <class T> T NumberIn(const std::string& text, T most) {
     T number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);

@@ -3,8 +3,8 @@
 #include "game/accounts/cloud/CloudCopy.h"
 #include "game/core/singletons/Singleton.h"
 
-/// Keeps the copy in the player's account up to date, with one transfer at a time and none during a match. If both the
-/// device and the account may contain progress that the other lacks, it waits until the player has chosen.
+/// Keeps the copy in the player's account up to date between matches. If both the device and the account may contain
+/// progress that the other lacks, it waits until the player has chosen.
 class StorageController : public Singleton<StorageController> {
 public:
     /// Starts to keep the account's copy up to date, beginning with a check of the copy.
@@ -55,7 +55,7 @@ public:
 
     enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Postponed, Failed, DownloadFailed, Damaged };
     engine::Event<Result> onResult;
-    /// For testers: the contents of the last download.
+    /// For testers: says which files the last download contained.
     const std::string& LastDownload() const { return lastDownload; }
 
     /// Returns whether the save files have their own backend, which mirrors them in the account between uploads.

@@ -7,7 +7,7 @@ class AccountScreens : public Singleton<AccountScreens> {
 public:
     /// Opens a window in the menu, or above `offer` while that exists. Returns nullptr if there is neither.
     engine::SceneObject* Open(const std::string& layout) const;
-    /// The offer to sign in at the first launch. While it exists, the start waits.
+    /// The offer to sign in during start-up. While it exists, the start waits.
     engine::Ref<engine::SceneObject> offer;
 
     void OnCreate() override;

@@ -2,7 +2,7 @@
 #include "game/accounts/screens/AccountQuestion.h"
 #include "services/device/Device.h"
 
-/// Shown if another device was the last to upload or download the player's copy in the cloud.
+/// Asks whether to keep this device's progress or the player's copy in the cloud.
 class DeviceWarningScreen : public AccountQuestion {
 public:
     void Describe(engine::Fields& f) override {

@@ -2,8 +2,8 @@
 #include "game/accounts/screens/AccountQuestion.h"
 #include "game/persistence/record/UserData.h"
 
-/// Shown if the account is empty, but the progress on this device belonged to another account. Either the player has
-/// forgotten their password, or someone else wants to play.
+/// Shown if the account is empty, but the progress on this device belonged to another account. The player may have
+/// forgotten their password, or someone else may want to play.
 class NewAccountScreen : public AccountQuestion {
 public:
     void Describe(engine::Fields& f) override {

@@ -26,7 +26,7 @@ public:
     static Account account;
     /// Set by a lesson. While it returns true, the form asks for a name even if the player already has one.
     inline static std::function<bool()> waitingForUsername;
-    /// Whether the menu has already opened the form for a guest. It isn't opened again until the next start.
+    /// Whether the menu has already asked for a name. It doesn't ask again until the next start.
     inline static bool hasAskedForName = false;
 
     bool asksOnlyForName = false; ///< Whether the settings are hidden. Set this before the form starts.

@@ -280,7 +280,7 @@ Routine StartUp::TakeStages() {
     FirebaseAuthenticator::Instance()->Begin();
     co_await PreloadSignIn::Offer();
     co_await WaitForAccount();
-    MenuTutorialController::Instance()->Initialize(); // only now is it certain whose saves are used
+    MenuTutorialController::Instance()->Initialize(); // after the account's progress may have replaced the saves
     Enter(LoadingStage::EnterMainScene);
     co_await OpenMenu();
 

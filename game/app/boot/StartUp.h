@@ -11,9 +11,9 @@ namespace engine {
 class SceneLoad;
 }
 
-/// Takes the game from its first frame to the open menu, one stage after another. A service that is slow, fails or
-/// never answers only delays the start. If something essential is missing, the start ends with a screen that tells the
-/// player what they can do.
+/// Takes the game from the loading screen to the open menu, one stage after another. Most services that are slow or
+/// fail only delay the start. If something essential is missing, the start ends with a screen that tells the player
+/// what they can do.
 class StartUp : public engine::Component {
 public:
     std::string nextLevelName = "StandardMenu";

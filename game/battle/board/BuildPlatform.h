@@ -9,8 +9,8 @@
 
 namespace TDCore {
 
-/// One side's board: a grid of nodes in the x-z plane, centred on this object. Node ids count row by row from the
-/// corner with the lowest local x and z, and are the same on both devices of a match.
+/// A board: a grid of nodes in the x-z plane, centred on this object. Node ids count row by row from the corner with
+/// the lowest local x and z, and are the same on both devices of a match.
 class BuildPlatform : public engine::Component {
 public:
     glm::vec2 size{5, 3};                   ///< Width (x) and depth (z), in units.

@@ -42,7 +42,7 @@ public:
         engine::Ref<BuildPlatform> platform;
         std::vector<const UnitTower*> deck;
         std::vector<UnitTower*> towers; ///< In the order they were built.
-        int spawnCounter = 0;           ///< Number of towers bought.
+        int spawnCounter = 0;           ///< Determines the price of the next tower.
         int comboTowerMergeCount = 1;
         std::map<int, int> towerMergeCount; ///< By template id.
     };

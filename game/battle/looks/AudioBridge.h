@@ -10,8 +10,8 @@
 
 namespace TDCore {
 
-/// The sounds of a match. "audioBridge" in "Sounds/sounds.json" names the clip for each of the moments below. A match
-/// without an audience has no bridge, and all calls do nothing.
+/// The sounds of a match. "audioBridge" in "Sounds/sounds.json" names the clip for each of the moments below. In a
+/// scene without a bridge, all calls do nothing.
 class AudioBridge : public SceneSingleton<AudioBridge> {
 public:
     static void OnPerkPurchased() { Play("perkPurchased"); }
@@ -39,7 +39,7 @@ public:
     static void OnCritHit() { Play("critHit"); }
     /// Called when a shot from the player's side reaches its target.
     static void OnTowerFired(int towerLevel) { Play(towerLevel < 2 ? "towerFiredLevel1" : "towerFiredLevel3"); }
-    /// Expects the tower's level before the merge. The sound gets higher with each level.
+    /// Expects the tower's level before the merge, which selects the sound.
     static void OnTowerMerged(int towerLevel);
 
     static void PlaySound(const std::string& clip);

@@ -58,7 +58,7 @@ public:
     static bool IsSpecialEvent_MoveTowers() { return IsSpecialEvent(EventID::MoveTowers); }
     static bool IsSpecialEvent_TrapMatch() { return IsSpecialEvent(EventID::TrapMatch); }
 
-    /// Returns whether this device decides hit points, deaths and rewards. Without a second player it always does.
+    /// Returns whether this device runs the match. Without a second player it always does.
     static bool IsMasterClient();
     /// Returns whether the player sees the boards from the usual side. A guest sees them from the other side, even
     /// after becoming the master.

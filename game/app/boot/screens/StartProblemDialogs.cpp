@@ -1,4 +1,4 @@
-// The dialogs for problems during start-up. Each one says what the player can do about it.
+// The dialogs for the problems that `StartProblems` reports.
 
 #include "engine/scene/Loop.h"
 #include "game/core/bundles/StartProblems.h"

@@ -15,9 +15,9 @@ class TowerArgs;
 class Unit;
 class UnitTower;
 
-/// A rule of one kind of tower. Scripts are components of the card's template, on the tower's object or below it, and
-/// every tower made from the template has its own. Override the hooks that you need. On a preview, a script disables
-/// itself and gets no calls except `OnDestroyed`.
+/// A rule of one kind of tower. Most scripts are components of the card's template, on the tower's object or below it,
+/// and every tower made from the template has its own. Override the hooks that you need. On a preview, a script
+/// disables itself and gets no calls except `OnDestroyed`.
 class AbstractTowerScript : public engine::Component {
 public:
     UnitTower* GetTower() const { return tower; }
@@ -26,7 +26,7 @@ public:
     /// Called when the script is created. The tower already has its side, level and node.
     virtual void OnAwake() {}
     virtual void OnEnabled() {}
-    /// Called in the tower's first step, before it takes over the state of the tower that it replaces.
+    /// Called in the tower's first step or earlier, before it takes over the state of the tower that it replaces.
     virtual void OnInit() {}
     /// Called in every step of the running match, after the tower's own attack.
     virtual void OnStep() {}
@@ -64,8 +64,8 @@ public:
     /// A rebuilt tower has new scripts, which only know what the old ones save here.
     virtual void OnSaveMigratedArgs(TowerArgs&) const {}
     virtual void OnRestoreMigratedArgs(const TowerArgs&) {}
-    /// Called when the player starts dragging the tower. Override it to make `preview`, the copy under the finger, look
-    /// like the tower.
+    /// Called when a copy of the tower is shown, such as the one that the player drags. Override it to make this
+    /// `preview` look like the tower.
     virtual void OnDragNDropCreated(UnitTower& /*preview*/) {}
 
     void OnCreate() final;

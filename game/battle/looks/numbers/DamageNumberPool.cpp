@@ -22,7 +22,7 @@ const engine::Registered<DamageNumberPool> registeredDamageNumberPool;
 const engine::TemplateName numberPrefab{"battle/DamageNumber"};
 
 constexpr float secondsShown = 0.75f;
-constexpr float normalHeight = 0.19f, criticalHeight = 0.27f; // in units; the digits of hit points are taller
+constexpr float normalHeight = 0.19f, criticalHeight = 0.27f; // in units
 constexpr float popSeconds = 0.08f, popScale = 1.3f, fadeSeconds = 0.2f;
 constexpr float opponentsScale = 0.85f;  // so that the player notices their own hits first
 constexpr float secondsToBeRead = 0.25f; // before that, only a critical hit can replace a number

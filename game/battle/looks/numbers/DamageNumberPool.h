@@ -18,14 +18,14 @@ class HealthDisplays;
 class Unit;
 
 /// The numbers that rise from units that were hit. There are a hundred of them, created once; if that isn't enough, the
-/// oldest are reused. Those of creeps stay on the road, where they hide no towers. New ones cover neither each other
-/// nor the numbers that show hit points.
+/// oldest are reused. If possible, those of creeps stay on the road, where they hide no towers. New ones cover neither
+/// each other nor the numbers that show hit points.
 class DamageNumberPool : public SceneSingleton<DamageNumberPool> {
 public:
     /// How the numbers move, which an experiment decides.
     enum class Variant { Chaos, Calm, Hidden };
     Variant variant = Variant::Calm;
-    float lerpStep = 0.2f, shiftStep = 0.3f; ///< In units per second, upwards and sideways on the screen.
+    float lerpStep = 0.2f, shiftStep = 0.3f; ///< In units per second, vertically and horizontally on the screen.
     engine::Ref<HealthDisplays> health;      ///< Shows hit points as numbers, which damage numbers never cover.
 
     static void Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour);

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Lets a tower that pays or launches a rocket when it is merged also do so when a boss kills it.
+/// Lets a tower that pays or launches a rocket when it is merged also do so when a hit kills it.
 class LastWillScript : public AbstractTowerScript {
 public:
     void OnKilled() override {

@@ -4,8 +4,7 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Shows that a tower that doesn't shoot has acted. The effect of its card appears at the tower's shoot points, or
-/// travels along the road if the tower attacks a whole area.
+/// Shows that a tower has acted without shooting.
 void FireMiscEffect(UnitTower& tower);
 /// Like `FireMiscEffect`, but shows that a tower's timed effect has acted.
 void FireTimedEffect(UnitTower& tower);

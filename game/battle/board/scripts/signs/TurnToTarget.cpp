@@ -59,7 +59,7 @@ private:
     }
 
     engine::Ref<engine::SpriteRenderer> upper;
-    float yaw = 0; ///< In degrees, clockwise from the far end of the board.
+    float yaw = 0; ///< In degrees, clockwise. At 0, the turret points up.
 };
 
 static const engine::Registered<TurnToTarget> registeredTurnToTarget;
