@@ -43,7 +43,7 @@ template <class Handler> SceneObject* Nearest(SceneObject* object) {
     return nullptr;
 }
 
-/// Calls all handlers on an object. If one throws, the others are still called.
+/// Calls all active handlers on an object. If one throws, the others are still called.
 template <class Handler, class Call> void Tell(SceneObject* object, Call call) {
     if (object == nullptr) return;
     const std::vector<Component*> components(object->Components().begin(), object->Components().end());

@@ -18,7 +18,7 @@ using Done = std::function<void(bool isRewarded)>;
 bool IsReady();
 bool IsPlaying();
 
-/// Call this when the player has asked for an ad. Plays it, or tells the player that there is none. `done` is called
+/// Call this when the player has asked for an ad. Plays it, or tells the player if none is loaded. `done` is called
 /// exactly once, and a watched ad counts for the quests. Reports name the placement, with its detail if it has one.
 void Play(const char* placement, Done done, const std::string& detail = {});
 
