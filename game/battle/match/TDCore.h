@@ -52,7 +52,7 @@ inline engine::Event<int /*newLevel*/, int /*prefabID*/, bool /*isPlayer*/> onTo
 inline engine::Event<> onEnableSpawnE;
 /// Raised when a countdown to the next wave begins.
 inline engine::Event<> onSpawnCountDownE;
-/// Raised when a wave begins, or the guest learns which one runs. Numbers start at 1 here, as players see them.
+/// Raised when a wave begins, or the guest learns which one runs. The first wave is 1 here, as players see it.
 inline engine::Event<int /*waveNumber*/> onNewWaveE;
 /// Raised shortly before the roll for the next boss, with the bosses that it can land on.
 inline engine::Event<const std::vector<Boss>& /*bossList*/> onNextBossE;
@@ -75,9 +75,10 @@ inline engine::Event<UnitTower&> onRemoveTowerE;
 inline engine::Event<UnitTower&> onBuildTowerE;
 /// Raised just before a merge is carried out. Subscribers can still adjust both towers.
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
-/// Raised for the tower that a merge has drawn, if any, and then for the dragged one. Don't count merges with it.
+/// Raised for the dragged tower of a merge, and for the one that the merge has drawn, if any. Don't count merges with
+/// it.
 inline engine::Event<UnitTower&> onMergeTowerE;
-/// Raised when a merge, a sprout or an effect has raised a tower's level.
+/// Raised when a merge, a sprout or an effect raises a tower's level.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;
 
 // Raised when the player's deck gets a new card or replaces one. The towers are templates, and aren't on any board.

@@ -15,11 +15,11 @@ public:
     bool requireTargetSelection = true;
     bool requireUnitAsTarget = false; ///< Whether the player must pick a place with a unit.
     TargetType targetType = TargetType::Hostile;
-    int useLimit = -1; ///< The most uses in a match. Below 1 for any number.
+    int useLimit = -1; ///< The most uses in a match, without those that perks add. Below 1 for any number.
     float cost = 10;   ///< In the abilities' own resource.
     EffectType effectType = EffectType::Default;
-    float effectDelay = 0;     ///< Seconds from activation to the attacks.
-    bool alwaysUseAOE = false; ///< If true, hits everything around the place, even if the target is a single unit.
+    float effectDelay = 0;            ///< Seconds from activation to the attacks.
+    bool alwaysUseAOE = false;        ///< If true, hits a whole area, even if the target is a single unit.
     float effectDurationOverride = 0; ///< If above 0, the duration of its effects, in seconds.
     Stats stats;
     VisualObject effectOnActivate, effectOnTarget;
@@ -43,8 +43,7 @@ public:
 
     /// Returns a stat, including the changes by the side's perks.
     float Get(Stat stat, bool isPlayer) const;
-    /// Returns the effects of the ability's hits, including the changes by the side's perks. The list is cached until
-    /// the perks change.
+    /// Returns the effects of the ability's hits, including the changes by the side's perks. The list is cached.
     const EffectList& GetEffectList(bool isPlayer) const;
     void ResetEffectList() { cachedEffects[false].isCurrent = cachedEffects[true].isCurrent = false; }
 

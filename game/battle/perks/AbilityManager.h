@@ -15,7 +15,7 @@ public:
     int rsc = 0, rscCap = 100;
     /// The product of these is added to `rsc` every second, but only while the player is aiming.
     float rscRegenRate = 2, rscRegenMultiplier = 1;
-    std::vector<int> unavailablePrefabIDList; ///< Ids of abilities that this match doesn't have.
+    std::vector<int> unavailablePrefabIDList; ///< Ids of abilities that the match starts without.
     std::deque<Ability> abilityList;          ///< Each ability's `instanceID` is its index here.
 
     /// Returns nullptr if the match doesn't have the ability.

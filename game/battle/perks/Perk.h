@@ -47,7 +47,7 @@ public:
     // How players get the perk, apart from a card's levels and upgrades.
     int cost = 0;               ///< Price in the perks' own resource.
     std::vector<float> costRsc; ///< Price in the match's resources.
-    int autoUnlockOnWave = -1;  ///< If 1 or more, the player gets the perk for free after clearing this wave.
+    int autoUnlockOnWave = -1;  ///< If 1 or more, the player gets the perk for free when this wave is cleared.
     int minLevel = 0, minWave = 0, minPerkCount = 0;
     std::vector<int> prereq; ///< Perks that must be bought first.
 

@@ -30,7 +30,7 @@ void UIControl::OnStart() {
     if (!GameController::IsTutorialGame()) cameraControl->PanIn();
 }
 
-/// Reports activity in every frame, since players who only watch their towers aren't idle.
+/// Reports activity, since players who only watch their towers aren't idle.
 void UIControl::OnUpdate() {
     if (!GameControl::IsGameOver()) FrameRateController::TrackedAction();
 }

@@ -63,7 +63,7 @@ void ActiveUnits::GetUnitsWithinRange(std::vector<Unit*>& found, const Unit& sou
     GetUnitsWithinRange(found, source.GetPos(), range, group, source.IsPlayer);
 }
 
-/// Returns whether a side reaches a creep in co-op: on the other path, only past its second waypoint.
+/// Returns whether a side reaches a creep in co-op.
 static bool CoopSideReaches(Unit& unit, bool isPlayer, bool hitOppCreeps) {
     const UnitCreep* creep = unit.GetCreep();
     if (creep == nullptr || !creep->path) return false;

@@ -46,7 +46,7 @@ public:
     GenAttribute attLifeGainOnCleared, attPerkRscGainOnCleared, attAbilityRscGainOnCleared;
     GenRscGain attRscGainOnCleared{GenAttribute::Disabled(), GenAttribute::Disabled()};
     float waveIntervalMin = 5, waveIntervalMax = 10;
-    /// If there are at least as many sub-waves as starting paths, they take the paths in turn.
+    /// If true, the sub-waves take the starting paths in turn, unless there are more paths than sub-waves.
     bool useAllPath = false;
     bool limitSubWaveCountToPath = true; ///< Creates no more sub-waves than there are starting paths.
     bool similarSubWave = false;         ///< If true, all sub-waves are copies of the first, except for their paths.

@@ -50,7 +50,7 @@ public:
     inline static bool killsForOpponent = false;
 
     static engine::Event<UnitCreep&> OnUnitSpawn;
-    static engine::Event<UnitCreep&> OnUnitDespawn; ///< Only raised for creeps that were killed.
+    static engine::Event<UnitCreep&> OnUnitDespawn; ///< Not raised for creeps that reached their exit.
 
     /// Resets the creep to the values of its kind, except for those in `values`.
     void SetValues(const UnitCreep& kind, const CreepValues& values);

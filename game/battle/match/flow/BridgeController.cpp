@@ -54,7 +54,7 @@ void BridgeController::SetTowerCardLevel(int prefabID, int level, bool isPlayer)
 bool BridgeController::IsOpponentThere() const {
     if (GameController::IsMultiplayerGame())
         return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady;
-    // A paused match means that the player was away for too long: they have forfeited it, and are about to leave.
+    // Don't start a paused match: the player may have forfeited it, and be about to leave.
     return GameController::IsTutorialGame() ||
            (waited > GameController::match.startDelay && !GameControl::IsGamePaused());
 }

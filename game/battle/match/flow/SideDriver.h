@@ -17,7 +17,7 @@ public:
     void OnStep() override;
 
 protected:
-    /// Called in every step from when the boards are ready until the match ends, except while it is paused.
+    /// Called in every step until the match ends, except while it is paused.
     virtual void Play() = 0;
 
     /// Random numbers for the driver's own decisions only, seeded from the match's seed.

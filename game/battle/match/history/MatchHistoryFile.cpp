@@ -15,7 +15,7 @@
 namespace {
 
 constexpr char separator = '~';
-constexpr std::uintmax_t bytesPerRecord = 4096; ///< Four times the size of a usual record.
+constexpr std::uintmax_t bytesPerRecord = 4096; ///< More than a usual record needs.
 
 /// Returns 0 if there is no file.
 std::uintmax_t SizeOf(const std::filesystem::path& path) {

@@ -14,7 +14,7 @@ struct TrapMatchData {
     std::vector<int> trapAbility;
     float trapDuration = 0, spawnCooldown = 0;
     int tiles = 0;             ///< How many traps appear on each board at a time.
-    bool canStack = false;     ///< Whether a node may get a trap while its last one is still there.
+    bool canStack = false;     ///< Whether nodes that still have a trap can be drawn.
     bool isStaticTrap = false; ///< Whether the trap stays on its node instead of being thrown onto the road.
 
     void Describe(engine::Fields& f) {

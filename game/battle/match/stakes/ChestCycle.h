@@ -10,8 +10,7 @@ class ChestCycle {
 public:
     struct Grant {
         std::optional<Chests::ChestType> chestType; ///< The chest that the player got.
-        /// Whether the chest wasn't given, because no slot was free or the player has won all of today's chests. It is
-        /// due again after the next win.
+        /// Whether the chest wasn't given, because no slot was free or the player has won all of today's chests.
         bool slotsFull = false;
     };
     /// Gives the player the next chest.

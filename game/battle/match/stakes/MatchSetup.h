@@ -6,12 +6,12 @@
 /// Writes the description of the player's next match, `GameController::match`, from their record and cards.
 class MatchSetup {
 public:
-    /// Sets the arena of the next matches. By default it is the highest in which the player can play.
+    /// Sets the arena of the next matches.
     static void SetArena(int arenaId);
     /// Starts to describe a match of this type. The opponent is a bot, until matchmaking replaces it with a player; a
     /// rematch keeps the last opponent. If `CassetteFinder` finds a recording before `Complete` is called, the bot
     /// usually replays it. Set `isSearching` while the search for a player is still running. Then no recording is
-    /// chosen yet: if nobody is found, this is called again for a match against a bot.
+    /// chosen yet.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent, bool isSearching = false);
     /// Turns the match into one between friends who met by a code. Call this after `CreateOpponent`.
     static void PlayWithoutStake();

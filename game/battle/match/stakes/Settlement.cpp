@@ -67,7 +67,7 @@ static int CoinsOfWin() {
            (hasRange ? Between(arena.coinGrantWinMin, arena.coinGrantWinMax, NbRandom::NextFloat()) : 0);
 }
 
-/// Returns the coins for a match. An amount that a lesson has set is paid as it is, however the match ended.
+/// Returns the coins for a match. An amount that a lesson has set doesn't depend on the result.
 static int CoinsOf(const MatchOutcome& outcome) {
     if (Player().DailyWinCount() > PlayCounters::maxDailyWinCount) return 0;
     if (TutorialHooks::economy.coins) return *TutorialHooks::economy.coins;

@@ -11,7 +11,7 @@ struct MatchOutcome {
     MatchResult result = MatchResult::None;
     int previousTrophies = 0;
     int trophyChange = 0; ///< The whole change in trophies, including the streak and a boost.
-    int trophyWin = 0;    ///< Trophies that the arena gives for a win, before any boost.
+    int trophyWin = 0;    ///< Trophies for a win without the streak, before any boost.
     int streakBonus = 0;  ///< Trophies for the win streak, before any boost.
     int winStreak = 0;
     int currencyGrant = 0; ///< In coins. 0 once the player has passed the day's limit of wins.
@@ -31,11 +31,11 @@ public:
 
     /// Settles the match that the player entered, once. Any other match leaves the record alone.
     static void GameOverEconomyGrant(MatchResult result, int waveIndex);
-    /// Gives back the player's stake when their match is cancelled. No record mentions the match.
+    /// Gives back the player's stake when their match is cancelled.
     static void ReturnStake();
     /// Returns the last match's outcome, for the screens after it. If it had no stake to settle, only `result` is set.
     static const MatchOutcome& Last() { return last; }
-    /// Boosts the last win after its match has ended. Works only once for each win.
+    /// Boosts the last win after its match has ended, unless it is boosted already.
     static void PostgameBoostGameOverEconomy();
 
     struct Trophies {

@@ -33,7 +33,7 @@ public:
     }
 
 private:
-    float fullLength = 0; ///< The most hit points that either side has faced in this round.
+    float fullLength = 0; ///< The most hit points that either bar has shown in this fight.
 };
 
 static const engine::Registered<BossRace> registeredBossRace;

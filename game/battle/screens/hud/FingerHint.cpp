@@ -87,7 +87,7 @@ std::optional<FingerHint::Gesture> FingerHint::ChooseForNewcomer() const {
     const int hammers = RscManager::GetRscAmount(true);
     const bool hasAStart = std::ssize(TowerManager::GetActiveTowerList(true)) >= towersForAStart;
     if (hasAStart)
-        if (const auto upgrade = FindUpgrade(hammers / 2)) return upgrade; // this leaves enough to build
+        if (const auto upgrade = FindUpgrade(hammers / 2)) return upgrade; // this leaves half for building
     if (UIBuildButton::CanBuild())
         return Gesture{"txtCoachBuild", ScreenTarget(*buildButton).Moved({170, 0})}; // beside the button's text
     const bool shouldMerge = hasMerged ? TowerManager::IsBoardFull(true) : hasAStart;

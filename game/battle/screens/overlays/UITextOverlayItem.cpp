@@ -25,7 +25,8 @@ static float UsualCreepHP() {
                               ForRound(waves.spawner.creepHPIncrement, round) * waves.bosses.bossRoundWave);
 }
 
-/// Returns a text's relative size. Numbers grow with their share of a creep's hit points. Words have the largest size.
+/// Returns a text's relative size. Plain numbers grow with their share of a creep's hit points. Other texts have the
+/// largest size.
 static float SizeOf(const std::string& message) {
     int value = 0;
     const auto [end, error] = std::from_chars(message.data(), message.data() + message.size(), value);

@@ -83,7 +83,7 @@ static LocText Reason(MatchResult result) {
         return {wasBoss ? "txtWonByBoss" : "txtWonByCreeps", {TimePlayed()}};
     if (result == MatchResult::Lose && match.life == 0)
         return {wasBoss ? "txtLostToBoss" : "txtLostToCreeps", {TimePlayed()}};
-    if (result == MatchResult::Lose) return "msgConnLost"; // lives were left, so the connection was lost
+    if (result == MatchResult::Lose) return "msgConnLost"; // the player had lives left, and didn't surrender
     return LocText::Final({});
 }
 

@@ -26,7 +26,7 @@ public:
     void ShowMainMenu();
     /// Starts a match against the same opponent.
     void StartRematch();
-    /// Starts another match of the same kind.
+    /// Starts another match, with a new opponent or partner.
     void StartNewRound();
     /// Returns to the menu, which then starts the second tutorial match.
     void StartTutorial2();

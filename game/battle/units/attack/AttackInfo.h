@@ -19,7 +19,7 @@ public:
     enum class DamageType { Normal, Electric };
 
     /// Null once the attacker is gone, as when a tower was merged. The attack then still does damage, but no splash
-    /// damage, and no card is credited.
+    /// damage.
     engine::Ref<Unit> srcUnit;
     engine::Ref<Unit> tgtUnit;
     bool isPlayer = false; ///< Whether the player's side attacks.

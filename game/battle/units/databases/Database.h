@@ -17,8 +17,8 @@ namespace TDCore {
 /// Returns the scene that holds the templates of units, shots and traps. Nothing in it is ever active.
 engine::Scene& TemplateScene();
 
-/// The records of a file in "DB/". They are read on first use and never changed: a match only changes copies.
-/// A derived class names the file and its list:
+/// The records of a file in "DB/". They are read on first use. A match only changes copies of them. A derived class
+/// names the file and its list:
 ///
 ///     class Effect_DB : public Database<Effect_DB, Effect> {
 ///         static constexpr const char *path = "DB/EffectDB", *list = "effectList";

@@ -52,7 +52,7 @@ public:
 
     struct Start {
         Unit* source = nullptr;
-        float seconds = 1; ///< How long the flight takes.
+        float seconds = 1; ///< How long `progress` takes to reach 1.
         engine::SceneObject* carrier = nullptr;
         bool isArea = false;
         std::optional<engine::Color> colour;
@@ -81,7 +81,7 @@ private:
     engine::Ref<engine::SceneObject> carrier;
     engine::Color displayColour;
     float duration = 1;
-    float progress = 0; ///< From 0 to 1 along the way.
+    float progress = 0; ///< From 0 at the start to 1.
     float scaleValue = 1;
     std::size_t currentFrame = 0;
     float frameTime = 0;

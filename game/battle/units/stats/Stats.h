@@ -98,7 +98,7 @@ struct Stats : StatValues {
     bool IsBasic() const { return effectOnHitIDList.empty(); }
 
     void Reset(bool isMultiplier);
-    /// Sets the stats that a unit needs for fighting to 1, and the others to 0.
+    /// Like `Reset(false)`, but then sets the stats that a unit needs for fighting to 1.
     void ResetAsBaseStat();
     /// Where a mistake in the content would break a fight, logs a warning and changes the value to 1.
     void VerifyBaseStats(bool checkHP, bool checkCD, bool checkHit);

@@ -11,7 +11,7 @@ enum class TargetMode : std::uint8_t {
     MostHP,
     LeastHP,
     Random,
-    NearestToDestinationNoStatusEffect, ///< Spreads the unit's effect: skips creeps that already have it.
+    NearestToDestinationNoStatusEffect, ///< Spreads the unit's effect: prefers creeps that don't have it yet.
     HighestLevel,
 };
 

@@ -12,8 +12,8 @@ public:
     PathSteps(const std::vector<glm::vec3>& waypoints, float stepLength);
 
     const std::vector<glm::vec3>& Points() const { return points; }
-    /// Returns a point near the thrower, moved along the path by up to about `shift` points. `number`, from 0 to 99,
-    /// decides how far. Returns nothing if the path has no points.
+    /// Returns a point of the path near the thrower. The larger `shift` is, the further away it can be. `number`, from
+    /// 0 to 99, chooses one of the possible points. Returns nothing if the path has no points.
     std::optional<glm::vec3> Choose(const glm::vec3& thrower, int shift, int number) const;
 
 private:

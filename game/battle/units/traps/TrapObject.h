@@ -23,18 +23,18 @@ public:
     int maxHits = -1;        ///< The trap is used up after this many hits. If below 1, never.
     float spawnDuration = 2; ///< Seconds that the trap lasts. If 0 or less, until it is used up.
     bool affectBosses = true;
-    bool overrideAOE = false;        ///< If true, abilities affect only the creep that stepped in, not those around.
+    bool overrideAOE = false;        ///< If true, abilities target the creep that stepped in.
     bool staticTrapOverride = false; ///< If true, a tower's trap stays where it appears.
     float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the way.
     engine::Curve speedCurve{"0 1, 1 1"};
     float pathStepSize = 0.5f;
-    int pathStepRandomShift = 2; ///< The trap lands within about this many steps of the point nearest to the tower.
+    int pathStepRandomShift = 2; ///< The larger this is, the further from its tower the trap can land.
     ShootObjectVisControl visControl;
 
     /// Starts a unit's trap, which fights with a `TowerSnapshot`.
     void InitTrap(Unit& source, std::span<const int> abilities, bool staticTrap, const AttackInfo* attack);
 
-    /// Describes a trap without a unit. Only nukes fly to `target`; other traps choose a place on the road.
+    /// Describes a trap without a unit. Only nukes fly to `target`.
     struct Placement {
         glm::vec3 target{0};
         bool isPlayer = true;

@@ -164,7 +164,7 @@ public:
     void RemoveFromHitEffects(int effectID);
     void AddToSupportEffects(int effectID, bool blockDuplicates);
     void RemoveFromSupportEffects(int effectID);
-    /// Returns the effects of the unit's attacks, changed by its side's perks. Valid until the next call.
+    /// Returns the effects of the unit's attacks. Valid until the next call.
     const EffectList& GetEffectOnHit();
     EffectList GetSupportEffect() const;
 
@@ -186,7 +186,7 @@ public:
 
     // ---------------------------------------------------------------- targets
     TargetMode targetMode = TargetMode::NearestToDestination;
-    /// Whether a tower that spreads its effect goes on shooting when all targets have it.
+    /// Lets a tower that spreads its effect also shoot at creeps that already have it.
     bool shootsWhoHasItsEffect = false;
     float targetingFov = 360, targetingDir = 0; ///< In degrees: how wide the unit sees, and in which direction.
     /// All targets, including extra ones, in the order in which they were chosen.

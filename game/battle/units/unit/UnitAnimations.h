@@ -35,7 +35,7 @@ public:
     engine::Ref<engine::Animator> animator;
     bool playSpawnAnim = true;
     float animationAttackDelay = 0; ///< Seconds between the attack's animation and its shot.
-    /// Raised for the unit's tile and for each `UnitAnimationLink`, with the name of the animation's trigger.
+    /// Raised with the name of an animation's trigger, for parts of the unit that are animated separately.
     engine::Event<const std::string&> TileAnimationTrigger;
 
     /// Returns how many seconds the unit must stay visible: above 0 only for `Destroyed` and `Destination`.

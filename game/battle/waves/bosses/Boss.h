@@ -31,7 +31,7 @@ struct Boss {
     /// For each slot, an index into `BossPicker::bossPrefabs`. Random slots keep the kind that was rolled.
     std::vector<int> bosses;
 
-    // Set when the record is offered. The lists have one entry per slot.
+    // Filled in during the match. Lists are indexed by slot.
     std::vector<bool> random; ///< Whether the slot was rolled for this offer.
     std::vector<std::string> bossNames;
     std::vector<engine::Picture> icons;

@@ -39,7 +39,7 @@ public:
 
     // These are the stages of a round, in their order.
     void Start(bool setBoss);
-    /// Starts the next round on both devices, if this device is the master.
+    /// Starts the next round. Between two players, the master decides when.
     void SetNextBoss();
     static constexpr std::size_t numbersPerRound = 3; ///< Random numbers from the master.
     void ShowNextBoss(const std::array<int, numbersPerRound>& numbers);
