@@ -15,7 +15,7 @@ class CameraControl;
 class FadeOutText;
 class PostGameUIController;
 
-/// Changes the screens during a match. Except in tutorials, the view moves in at the start. At the end, a banner
+/// Changes the screens during a match. Except in tutorials, the view moves in at the start. At the end, a message
 /// replaces the controls, followed by the results.
 class UIControl : public engine::Component {
 public:

@@ -10,8 +10,7 @@ namespace TDCore {
 class UnitTower;
 
 /// Ways of building in which the player chooses the place. Duels choose it at random, so all of these are off in the
-/// HUD's layout. In a match between two players, both devices must turn them on. To build beside the boards, the
-/// master's setting is enough.
+/// HUD's layout. In a match between two players, both devices must turn them on.
 class HandBuilding : public SceneSingleton<HandBuilding> {
 public:
     enum class BuildMode {
@@ -21,7 +20,8 @@ public:
 
     BuildMode GetBuildMode() const { return buildMode; }
     void SetBuildMode(BuildMode mode);
-    /// If on, tapping a free node shows a build button there. Resting the mouse on it shows a sample of the next card.
+    /// If on, tapping a free node can show a build button there. Resting the mouse on it shows a sample of the next
+    /// card.
     bool UsesPieMenuForBuild() const { return usePieMenuForBuild; }
     void SetUsePieMenuForBuild(bool on);
     glm::vec2 dragNDropOffset{0, 60}; ///< In pixels, from the finger to the tower, so that the finger doesn't hide it.

@@ -6,8 +6,8 @@
 
 namespace TDCore {
 
-/// The message strip: short texts that pop in, stay for a moment and fade. Several of them form a stack. A text that is
-/// already shown pops again instead of being added. To show a message, raise `onPopupMessageE`.
+/// The message strip: short texts that pop in, stay for a moment and fade. Several of them form a stack, in which no
+/// text appears twice. To show a message, raise `onPopupMessageE`.
 class UIMessage : public SceneSingleton<UIMessage> {
 public:
     /// If `toast` is set, the ticker shows the message as well.

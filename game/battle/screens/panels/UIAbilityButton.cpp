@@ -18,8 +18,8 @@ namespace TDCore {
 
 using engine::Input;
 
-/// A button for each ability of the match. An ability that needs a target fires where the player next lifts the finger
-/// from the board, after a drag from its button or after a tap.
+/// A button for each ability of the match. An ability that needs a target is aimed at the board, by a drag from its
+/// button or a tap on the board.
 ///
 /// Duels don't have these buttons: their abilities belong to traps, and the player could fire them for free.
 class UIAbilityButton : public engine::Component {

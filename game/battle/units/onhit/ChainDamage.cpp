@@ -22,8 +22,8 @@ float ChainDamage::GetChainDamage(const AttackInfo& attack, int link) const {
     return attack.aoeDamageBase * static_cast<float>(left);
 }
 
-/// Finds the creeps nearest to a unit, which is one of them itself. In co-op, a side's chains reach creeps on the other
-/// path once they are past its second waypoint.
+/// Finds the creeps nearest to a unit. The unit itself is one of them. In co-op, a side's chains reach creeps on the
+/// other path once they are past its second waypoint.
 static void FindNearest(std::vector<Unit*>& found, const Unit& unit, const Unit& source, int count) {
     static std::vector<float> distances; // of the creeps in `found`
     distances.clear();

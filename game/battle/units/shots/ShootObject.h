@@ -33,7 +33,7 @@ public:
     float speed = 10; ///< For projectiles, in units per second.
     std::string name;
     float aimCooldown = 0;           ///< Seconds in which the unit doesn't turn after this shot.
-    bool attachToShootPoint = false; ///< Whether the shot follows the point from which it was fired.
+    bool attachToShootPoint = false; ///< If true, the shot follows the point from which it was fired.
     VisualObject effectShoot;        ///< Shown where the shot starts.
     std::string shootSound;
     /// Set for a shot that only shows a timed effect on a whole area. It travels along the path.
