@@ -75,8 +75,7 @@ inline engine::Event<UnitTower&> onRemoveTowerE;
 inline engine::Event<UnitTower&> onBuildTowerE;
 /// Raised just before a merge is carried out. Subscribers can still adjust both towers.
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
-/// Raised for the dragged tower of a merge, and for the one that the merge has drawn, if any. Don't count merges with
-/// it.
+/// Raised for the dragged tower of a merge, and for the drawn one, if any. Don't count merges with it.
 inline engine::Event<UnitTower&> onMergeTowerE;
 /// Raised when a merge, a sprout or an effect raises a tower's level.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;

@@ -10,8 +10,7 @@ public:
     static void SetArena(int arenaId);
     /// Starts to describe a match of this type. The opponent is a bot, until matchmaking replaces it with a player; a
     /// rematch keeps the last opponent. If `CassetteFinder` finds a recording before `Complete` is called, the bot
-    /// usually replays it. Set `isSearching` while the search for a player is still running. Then no recording is
-    /// chosen yet.
+    /// usually replays it. If `isSearching` is set, no recording is chosen yet, because a player may still be found.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent, bool isSearching = false);
     /// Turns the match into one between friends who met by a code. Call this after `CreateOpponent`.
     static void PlayWithoutStake();

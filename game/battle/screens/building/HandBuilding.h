@@ -20,8 +20,7 @@ public:
 
     BuildMode GetBuildMode() const { return buildMode; }
     void SetBuildMode(BuildMode mode);
-    /// If on, tapping a free node can show a build button there. Resting the mouse on it shows a sample of the next
-    /// card.
+    /// If on, tapping a free node can show a build button there. Resting the mouse on it shows the next tower.
     bool UsesPieMenuForBuild() const { return usePieMenuForBuild; }
     void SetUsePieMenuForBuild(bool on);
     glm::vec2 dragNDropOffset{0, 60}; ///< In pixels, from the finger to the tower, so that the finger doesn't hide it.

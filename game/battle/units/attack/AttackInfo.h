@@ -18,8 +18,7 @@ class AttackInfo {
 public:
     enum class DamageType { Normal, Electric };
 
-    /// Null once the attacker is gone, as when a tower was merged. The attack then still does damage, but no splash
-    /// damage.
+    /// Null once the attacker is gone, as when a tower was merged. The attack still does damage, but doesn't splash.
     engine::Ref<Unit> srcUnit;
     engine::Ref<Unit> tgtUnit;
     bool isPlayer = false; ///< Whether the player's side attacks.
