@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// A day in the calendar of the player's time zone.
+/// A day in the calendar.
 struct ChallengeDate {
     int year = 1, month = 1, day = 1;
 

@@ -18,7 +18,7 @@ class DailyChallengeController {
 public:
     static constexpr const char* DAILY_CHALLENGE_NOTIFICATION_TYPE = "DailyChallengeNotification";
     static constexpr const char* KEY_CLEAR_DC_SAVED_FILE = "ClearedDCSavedFiles";
-    /// The streak is lost this many days after the last completion.
+    /// `Init` resets the streak if the last completion was at least this many days ago.
     static constexpr int WIN_STREAK_DAYS = 2;
 
     static DailyChallengeController& Instance();

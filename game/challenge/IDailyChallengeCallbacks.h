@@ -7,7 +7,7 @@ class IDailyChallengeCallbacks {
 public:
     virtual ~IDailyChallengeCallbacks() = default;
 
-    /// Called when this challenge becomes the current one. The player hasn't asked to play it yet.
+    /// Tells the host which challenge is the current one. The player hasn't asked to play it yet.
     virtual void ShowDailyChallenge(bool isFirstTimePlayingCurrentChallenge,
                                     const std::string& currentDailyChallengeProgress) = 0;
     virtual void DailyChallengeProgressUpdated(const std::string& currentDailyChallengeProgress) = 0;

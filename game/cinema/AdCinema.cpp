@@ -159,7 +159,7 @@ bool AdCinema::ClaimEntry(int slot) {
     CinemaEntry& entry = CinemaProgress().cinemaEntries.at(static_cast<std::size_t>(slot));
     if (!CinemaPrize::IsClaimable(entry)) return false;
     entry.Claimed = true;
-    UserData::Instance()->SaveUserData(true); // the frame's first save request decides whether the file is uploaded
+    UserData::Instance()->SaveUserData(true);
     GiveCinemaPrize(CinemaEntry(entry));
     if (GetRemainingHearts() == 0) RevealRemainingItems(false);
     Changed();

@@ -4,9 +4,9 @@
 #include "game/cinema/AdCinemaCatalog.h"
 #include "game/economy/Price.h"
 
-/// The cinema: nine curtains, each opened by watching an ad. Behind them are prizes and three strikes. A "path" from
-/// the catalog decides in which order they appear. The third strike ends the path; until then, the player can open all
-/// remaining curtains for gems. Players who have finished a path get the next one, up to a daily number of paths.
+/// The cinema: nine curtains, which players open by watching ads. Behind them are prizes and three strikes. A "path"
+/// from the catalog decides in which order they appear. The third strike ends the path; until then, the player can open
+/// all remaining curtains for gems. `CheckForNewPath` starts the next one.
 class AdCinema {
 public:
     static constexpr int heartCount = 3;

@@ -23,8 +23,7 @@ const PlayerInfoStatic* FindCard(int id) {
     return id >= 0 && id < std::ssize(cards) ? cards[id] : nullptr;
 }
 
-/// Returns whether a bot could have owned the pass of `season`. This is partly random. The longer ago the season was,
-/// the more trophies a bot needs for a certain yes.
+/// Returns whether a bot could have owned the pass of `season`. This is partly random.
 bool CouldHaveHadPass(int botTrophies, int season) {
     const int seasonsAgo = UserData::PassSeason() - season;
     const float draw = NbRandom::NextFloat();

@@ -15,7 +15,7 @@ struct PlayerInfoDynamic;
 /// One number of a card: its value at each card level, and how merging and upgrades in a match change it.
 struct CardStat {
     std::vector<float> levels;
-    /// For each merge level, a factor or a number to add. The first entry is 1 for factors and 0 for numbers to add.
+    /// For each merge level, a factor or, if the first entry is 0, a number to add.
     std::vector<float> merge;
     std::vector<float> perk; ///< For each upgrade level, a number to add.
 
@@ -32,15 +32,15 @@ public:
     std::string name;
     std::string type; ///< The row of a deck that the card belongs to.
     std::string baseColor, highlightColor;
-    int arena = 0; ///< The first arena in which the card can be found.
+    int arena = 0; ///< See `Arena`.
     std::string rarity;
     bool starter = false; ///< Whether every player owns the card from the beginning.
 
     /// Only used if the upgrade table has no row for the card's rarity.
     InventoryItemUpgrade ownUpgrades;
     static constexpr int statCount = 14;
-    /// Index 0 is the overall rating, 6 the damage, 9 the seconds between attacks, 10 and 11 the card's two special
-    /// stats.
+    /// Index 0 is the overall rating, 6 the damage, 9 the seconds between attacks or other actions, 10 and 11 the
+    /// card's two special stats.
     std::array<CardStat, statCount> stats;
     CardRole category1{};
     CardAim category2{};
@@ -87,8 +87,7 @@ public:
     int TopLevel() const;
     bool IsMaxLevel() const { return Level() == TopLevel(); }
     int DisplayLevel() const;
-    /// Returns a level as players see it. Rare cards start at a higher number, so that the top level is the same for
-    /// all cards.
+    /// Returns a level as players see it. Rarer cards start at a higher number.
     int DisplayLevelAt(int level) const;
     int CurrentOverall() const;
 
@@ -99,7 +98,7 @@ public:
     int GetUpgradeCurrencyCost(int level) const;
     int GetExperienceGains() const { return GetExperienceGains(Level()); }
     int GetExperienceGains(int level) const;
-    /// Returns whether the player has enough copies, regardless of the coins.
+    /// Returns whether the card can be upgraded, regardless of the coins.
     bool IsUpgradeable() const;
     /// Returns how many levels the card could gain with the player's copies, regardless of the coins.
     int GetPendingUpgrades() const;
@@ -110,6 +109,7 @@ public:
     /// Returns whether this player can't find the card. Some cards can only be found with the season's pass.
     bool IsNonDiscoverable(bool discoverVipCards = false) const;
     bool VIPExclusive() const { return NonDiscoverable() && !VipNonDiscoverable(); }
+    /// Returns the first arena in which the card can be found.
     int Arena() const { return VIPExclusive() ? 0 : arena; }
 
 private:

@@ -7,8 +7,8 @@ namespace engine {
 class Fields;
 }
 
-/// What the upgrades of a rarity cost and give. Entry i is for the step from level i to level i + 1. The last entry
-/// only marks the top level.
+/// What the upgrades of a rarity or of a single card cost and give. Entry i is for the step from level i to level i +
+/// 1. The last entry only marks the top level.
 struct InventoryItemUpgrade {
     std::string rarity;
     std::vector<int> currency;   ///< In coins.

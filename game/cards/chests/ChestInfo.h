@@ -12,11 +12,11 @@ class Fields;
 
 /// The cards of one rarity in a chest.
 struct ChestCards {
-    int guaranteed = 0; ///< Copies that the chest always contains.
+    int guaranteed = 0; ///< The number of copies to draw.
     int chunks = 0;     ///< The maximum number of different cards among these copies.
     int newCards = 0;   ///< Additional copies, if possible of cards that the player doesn't own yet.
     float extraCardChance = 0;
-    int modifier = 0; ///< Changes the number of guaranteed copies, but only for the next opening.
+    int modifier = 0; ///< Added to `guaranteed`. Reset after the next opening.
 
     int CurrentGuaranteed() const { return guaranteed + modifier > 0 ? guaranteed + modifier : 0; }
 };
@@ -36,9 +36,9 @@ struct ChestInfo {
     bool concealCardGrants = false;
     int eventTickets = 0;
     std::vector<int> emotes, avatars;
-    int bonusGold = 0, bonusGems = 0; ///< Only for the next opening.
+    int bonusGold = 0, bonusGems = 0; ///< Reset after the next opening.
     std::vector<int> bonusEmotes, bonusAvatars;
-    std::vector<int> allowedCards; ///< If not empty, the cards to draw from.
+    std::vector<int> allowedCards; ///< Preferred cards. If empty, the chest draws from its pool.
 
     std::string ChestName() const; ///< Returns the name in the player's language.
     // These return the chest's own cosmetics and the bonus ones, without duplicates.

@@ -46,7 +46,7 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
         Rewards::GrantSilently({RewardLine::Coins(all.coins), RewardLine::Gems(all.gems)}, origin).value_or(Goods());
     inventory.CountTotalUpgrades();
 
-    const auto order = [&](const auto& entry) { // guaranteed cards come last within their rarity
+    const auto order = [&](const auto& entry) { // cards that weren't drawn come last within their rarity
         const auto& special = all.specialCards;
         const bool isSpecial = std::find(special.begin(), special.end(), entry.first->id) != special.end();
         return 2 * RarityInfo::Of(entry.first->rarity).Order() + isSpecial;
@@ -98,7 +98,7 @@ void ChestRolls::AddCardsByType(const ChestInfo& chest, ChestContent& content, i
         any = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards);
         unowned = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards, true);
     }
-    // If only a later version of the game has the allowed cards, draw from the chest's pool instead.
+    // Some allowed cards may only exist in a later version of the game.
     const auto isKnown = [&](int id) { return inventory.GetPlayerInfoStatic(id) != nullptr; };
     if (chest.allowedCards.empty() || (any.empty() && !std::ranges::all_of(chest.allowedCards, isKnown))) {
         const CardPool* pool = CardPools::GetPool(chest.cardPool);

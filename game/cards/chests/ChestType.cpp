@@ -9,7 +9,7 @@ using Chests::ChestType;
 
 namespace {
 
-/// Returns the name of the chest's pictures in "Icons/Chests".
+/// Returns what the names of the chest's pictures in "Icons/Chests" begin with.
 std::string LookOf(ChestType type) {
     using enum ChestType;
     // clang-format off

@@ -35,7 +35,7 @@ public:
     /// Returns the cards and their copies in the format of analytics events, padded to 16 pairs.
     static std::string GetEndStateCardString(const std::vector<std::pair<int /*id*/, int /*copies*/>>& cards);
 
-    /// Grants one of several cards that arrive together. The caller counts the available upgrades afterwards.
+    /// Adds copies, but leaves it to the caller to count the available upgrades afterwards.
     void Grant(const PlayerInfoStatic& card, int copies);
 
 private:

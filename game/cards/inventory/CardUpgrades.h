@@ -16,7 +16,7 @@ public:
 
     /// Returns the cards with enough copies for an upgrade. Cards that have just become upgradeable are at the end.
     const std::vector<const PlayerInfoStatic*>& UpgradeableCards() const { return upgradeableCards; }
-    /// Call this whenever the copies or the level of a card have changed.
+    /// Adds the card to `UpgradeableCards` or removes it, depending on whether it can be upgraded now.
     void CheckIfIsUpgradeable(const PlayerInfoStatic& card);
 
     /// Upgrades the card by one level. Returns false, without changing anything, if there aren't enough copies or
@@ -29,7 +29,7 @@ public:
     void CalculateExperience() const;
 
     /// Calculates what "upgrade all" would do now. With the experiment "onlyAffordableUpgrades", this includes only
-    /// upgrades for which the player has enough coins, cheapest first.
+    /// upgrades for which the player has enough coins, starting with the card whose next upgrade is cheapest.
     void CountTotalUpgrades();
     Plan affordableUpgrades;
     int totalUpgradeCost = 0, totalUpgradeXP = 0, totalUpgrades = 0;

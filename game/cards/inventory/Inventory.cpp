@@ -59,7 +59,7 @@ void Inventory::ReloadInventory() {
     StoreIfChanged();
     ReadCatalogs();
     SessionInfo::Set("lastInventoryReport",
-                     NbPrefs::GetString("lastInventoryReport")); // from an earlier run, for the support team
+                     NbPrefs::GetString("lastInventoryReport")); // for the support team
     AuditUtils::TrackInvOp(finishedLoading ? InvOp::Reload : InvOp::LoadFromLocal);
     const auto json = FileLoad::LoadString(FileType::Inventory);
     AdoptCards(json ? StoredCards::Read(*json) : StoredCards::FromSnapshot());

@@ -22,7 +22,7 @@ struct StoredCards;
 ///
 ///     Inventory::Instance()->AddCards(*card, 5);
 ///
-/// All changes are saved in one write at the end of the frame.
+/// The changes of a frame are saved together at its end.
 class Inventory : public Singleton<Inventory>,
                   public Rosters,
                   public CardUpgrades,
@@ -50,9 +50,9 @@ public:
     void ViewedNewCard(const PlayerInfoStatic& card);
 
     // ------------------------------------------------ loading and saving
-    /// Reads or rereads the catalogs and the player's cards. Called at start-up once the content is available.
+    /// Reads or rereads the catalogs and the player's cards.
     void ReloadInventory();
-    /// Call this when cards have changed. They are saved at the end of the frame.
+    /// Saves the player's cards at the end of the frame.
     void SavePlayerInfoDynamicCatalog() { shouldSave = true; }
     std::string GetInventoryJson() const;
     /// Replaces the collection with one from the cloud.
@@ -63,12 +63,11 @@ public:
     // ------------------------------------------------ events
     /// Raised when a card has changed. The card is nullptr if another deck was selected or many cards have changed.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
-    /// Raised instead of `OnPlayerChange` for each change when many happen at once, such as when all cards are
-    /// upgraded. Subscribers must be quick.
+    /// Raised instead of `OnPlayerChange` for each level that "upgrade all" adds to a card. Subscribers must be quick.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChangeLight;
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;
-    /// Raised when the collection has lost cards for no valid reason, and so isn't saved.
+    /// Raised when the audit refuses to save the collection.
     inline static engine::Event<> OnSaveRefused;
 
     void OnCreate() override;

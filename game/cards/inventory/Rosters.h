@@ -9,7 +9,7 @@
 /// A deck: the cards of each row, by the row's card type. Empty places are nullptr.
 using Roster = std::map<std::string, std::vector<const PlayerInfoStatic*>>;
 
-/// The player's decks. Matches use the selected one.
+/// The player's decks, one of which is selected.
 class Rosters : InventoryTopic {
 public:
     static constexpr int numRosters = 4;

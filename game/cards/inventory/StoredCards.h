@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-/// The player's cards as stored in their file. Unreadable parts are restored from the snapshot in the player's record,
-/// which is as recent as the file. What the snapshot lacks, such as decks, comes from the previous copy of the file.
+/// The player's cards as stored in their file. Unreadable parts are restored from the snapshot in the player's record.
+/// What the snapshot lacks, such as decks, comes from the previous copy of the file.
 struct StoredCards {
     std::vector<PlayerInfoDynamic> records;
     bool wereMended = false; ///< Whether the file should be saved again.

@@ -9,7 +9,7 @@ struct InventoryObject {
     ScriptableObjectInventory container;
 
     void Save() const;
-    /// Returns false, without changing anything, if there is no file to read.
+    /// Returns false and keeps the items if there is no readable file.
     bool Load();
     void DeleteSaveFile() const;
     void Clear() { container = {}; }

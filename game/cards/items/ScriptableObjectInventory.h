@@ -7,7 +7,7 @@
 struct InventorySlot {
     using Item = std::shared_ptr<const InventoryItemObject>;
 
-    Item itemObject; ///< nullptr if the database doesn't know the id.
+    Item itemObject; ///< nullptr if the type is unknown.
     InventoryItemDynamicData data;
 
     explicit InventorySlot(const InventoryItemDynamicData& record) : data(record) {}

@@ -16,7 +16,7 @@ struct CardPoolItem {
     void Describe(engine::Fields& f);
 };
 
-/// A named list of cards to draw from. Cards that aren't listed can also be drawn, with the default weight.
+/// A named list of cards to draw from. Cards that aren't listed can also be drawn.
 struct CardPool {
     std::string name;
     bool ignoreArena = false; ///< Whether the pool includes cards of arenas that the player hasn't reached.

@@ -13,7 +13,7 @@ public:
         bool allowDuplicates = false;
         bool unownedOnly = false; ///< Draws only cards that the player doesn't own, as long as there are any.
         Chests::ChestOrigin origin = {};
-        std::vector<int>* existingUsedCards = nullptr; ///< Ids that must not be drawn again. Drawn cards are added.
+        std::vector<int>* existingUsedCards = nullptr; ///< The ids of cards drawn so far. This draw adds its own.
     };
     /// Draws up to `count` cards. Returns fewer if there aren't enough.
     static std::vector<const PlayerInfoStatic*>

@@ -9,7 +9,7 @@ public:
     void ShowCriticalMultiplierInfoWindow();
     static void ShowDamageLevelInfoWindow();
     static void ShowExperienceLevelInfoWindow();
-    /// Lists the cards of the deck. Cards below the deck's average level are red.
+    /// Lists the cards of the deck. Cards below the deck's level are red.
     static void EnableLoadoutBreakdown();
     /// Does nothing if the popup already shows something else.
     static void DisableLoadoutBreakdown();

@@ -11,7 +11,7 @@
 class PlayerInfoStatic;
 class PlayerPrefab;
 
-/// The collection page: the selected deck at the top, then the player's cards, then the cards that can still be found.
+/// The collection page: the selected deck, the player's cards, and the cards that can still be found.
 class InventoryDisplay : public SceneSingleton<InventoryDisplay> {
 public:
     enum class InventorySortMode { RarityAscending, RarityDescending, ArenaAscending, ArenaDescending };

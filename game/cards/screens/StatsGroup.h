@@ -32,7 +32,7 @@ public:
     /// Shows the compared card's value next to the row, or a dash if that card has no such number.
     void ShowComparison(std::optional<float> other);
     void HideComparison();
-    /// Shows the value at `fromLevel`, and next to it a number that counts up to the new value.
+    /// Shows the value at `fromLevel`, and next to it a number that counts to the new value.
     void AnimateUpgrade(float duration, int fromLevel);
 
     void Describe(engine::Fields& f) override;

@@ -175,7 +175,7 @@ void StatsWindow::OnPlayerChange(const PlayerInfoStatic* changed) {
 }
 
 void StatsWindow::ShowCard() {
-    // The window opens with a preview of the next level.
+    // Starts with a preview of the next level if the player owns the card.
     preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
     ShowStatus();
     ShowKeys();
@@ -195,7 +195,7 @@ void StatsWindow::ShowStats() {
     if (statBars) ShowFurtherStats();
 }
 
-/// Shows the stats that have no titles, labelled with their numbers in the catalog.
+/// Shows the stats that have no titles, labelled with their names in the catalog.
 void StatsWindow::ShowFurtherStats() {
     engine::SceneObject& list = *rows.at(0)->Owner().Parent();
     for (const int stat : {0, 1, 2, 3, 4, 5, 7, 8, 12, 13}) {

@@ -61,12 +61,12 @@ private:
 
     const PlayerInfoStatic* card = nullptr;
     PreviewLevels preview;
-    bool isUpgrading = false; ///< Whether the numbers are counting up.
+    bool isUpgrading = false; ///< Whether an upgrade is in progress.
 
     engine::Ref<PlayerPrefab> tile;
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
-    std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, and the two special stats.
+    std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, interval, and the two special stats.
     /// If set, each number of the card gets its own row with bars.
     engine::TemplateName statBars;
     engine::Ref<StatsGroup> category1, category2, stat12;

@@ -9,8 +9,7 @@
 class AbstractCalendarView;
 class NbWindow;
 
-/// The calendar of the daily challenge. It shows one month, whose open days the player can choose and play. The
-/// calendar has a window of its own, which closes with it.
+/// The calendar of the daily challenge. It shows one month, whose open days the player can choose and play.
 class CalendarScreen : public NbDialogMono {
 public:
     static constexpr const char* KEY_NAME = "Name";
@@ -18,7 +17,8 @@ public:
     /// Raised with the first day of the displayed month when the calendar is refreshed.
     inline static engine::Event<ChallengeDate> onDateChanged;
 
-    bool useSolvedSprite = true; ///< Solved days show `solvedSprite` instead of the cell's mark.
+    /// Whether solved days of the displayed month show `solvedSprite` instead of the cell's mark.
+    bool useSolvedSprite = true;
     engine::Picture solvedSprite, dateBGImage;
     bool showPrevMonth = false, showNextMonth = false; ///< Whether days of these months fill the rest of the grid.
     bool allowCheckButton = true;                      ///< For solved days, shows the Check button instead of Play.

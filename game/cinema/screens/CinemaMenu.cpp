@@ -1,4 +1,4 @@
-// Decides when the menu checks for a new path, and provides the badge of the cinema's buttons.
+// Decides when the menu checks for a new path, and provides the badges of the cinema's buttons.
 
 #include "game/cinema/AdCinema.h"
 #include "game/core/NbGameManager.h"

@@ -18,7 +18,7 @@
 /// - `void Audit(CatalogCheck&) const` checks everything else about the shipped catalog. It is only called by the
 ///   build, in a running game, so it may read other catalogs, pictures and texts.
 ///
-/// Rows are never freed, so pointers to them stay valid. After newer content has arrived, they point to the old rows.
+/// Rows are never freed, so pointers to them stay valid. After newer content has arrived, they may point to old rows.
 template <class T> class Catalog final : public CatalogSource {
 public:
     /// `file` is "bundle/asset". Without a loader, the asset is read from that bundle.

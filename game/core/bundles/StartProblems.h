@@ -14,7 +14,7 @@ struct StartProblem {
         CannotStartGame, ///< The device lacks services that the cloud needs.
         Maintenance,
         AssetFetchFailed,
-        DownloadFailed, ///< Start-up continues after `retry` has been called.
+        DownloadFailed, ///< Loading continues after `retry` has been called.
         OutdatedAssets, ///< Start-up continues with the program's own content.
         CriticalAssetMissing,
         NotEnoughSpace,

@@ -10,8 +10,8 @@ class Label;
 /// The loading overlay: a picture, sometimes with a tip, covers the screen while the scene changes behind it.
 class OverrideFader : public engine::Component {
 public:
-    /// Fades to another scene. With a damping of 2, covering the screen takes 1.2 s, and so does uncovering it. If this
-    /// is called again while the screen is being covered, the fade continues, but to the new scene.
+    /// Fades to another scene. With a damping of 2, covering the screen takes about 1.2 s, and so does uncovering it.
+    /// If this is called again while the screen is being covered, the fade continues, but to the new scene.
     static void FadeTo(const std::string& scene, float damping = 2);
     static bool IsRunning() { return static_cast<bool>(running); }
 

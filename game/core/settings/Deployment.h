@@ -5,7 +5,7 @@
 #include <vector>
 
 /// The keys, tokens, hosts and addresses of this deployment. They are only in the file "deployment.json", and must
-/// never be logged. A missing or empty value switches its feature off.
+/// never be logged. Any of them may be missing.
 namespace Deployment {
 
 /// Returns a setting by its path, such as "support/email", or an empty string if it is missing.

@@ -5,10 +5,10 @@
 /// Formats an amount for a narrow place: 99999, then 100K and 1.23M.
 std::string AmountText(int amount);
 
-/// Formats a number in groups of digits, as the player's language writes it: "168,770".
+/// Formats a number in groups of digits: "168,770", or "168.770" if the player's language is German.
 std::string GroupedText(int amount);
 
-/// Adapts the decimal point to the player's language: "1.2" becomes "1,2" in German.
+/// Replaces the decimal point with a comma if the player's language is German.
 std::string DecimalText(std::string number);
 
 /// Formats a factor in whole percent: 1.256 becomes "126%".

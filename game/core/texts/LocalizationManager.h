@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// Provides every text that the player reads, in their language:
+/// Provides the game's texts in the player's language:
 ///
 ///     LocalizationManager::GetTextWithTag("txtYes")
 ///     LocalizationManager::GetTextWithTag("txtLevel", {std::to_string(level)})
@@ -41,7 +41,7 @@ public:
     static void RequestLanguageBundle(const std::string& languageCode);
     static engine::Event<const LocalizedLanguage&> OnLanguageChangedEvent;
 
-    /// Reloads the settings and texts, after new content has arrived or for a test that simulates a new start.
+    /// Loads or reloads the settings and texts.
     static void Initialize();
 
     static constexpr const char* LANG_PREF_KEY = "currentLanguage";

@@ -15,10 +15,11 @@ struct AvatarCosmetic;
 class AvatarPrefab : public engine::Component {
 public:
     struct Look {
-        bool showLocked = false; ///< If on, an avatar that the player lacks is grey and shows the progress towards it.
+        bool showLocked = false;    ///< If on, an avatar that the player lacks is grey.
         bool showIsCurrent = false; ///< If on, the player's current avatar has a check mark.
-        bool interactable = false;  ///< If on, a tap selects the avatar.
-        /// The trophies for the rank border. -1 uses the player's own or, if `isPlayer` is off, their opponent's.
+        bool interactable = false;  ///< If on, the avatar can be tapped.
+        /// The trophies for the rank border. -1 uses the player's own or, if `isPlayer` is off, those of their
+        /// opponent, if any.
         int trophies = -1;
     };
     void Init(const AvatarCosmetic* record, const Look& newLook);

@@ -11,7 +11,7 @@ namespace NativeCallbackManager {
 using Callback = std::function<void(const std::string& result)>;
 
 std::string RegisterCallbackFunction(Callback callback);
-/// The message looks like this: {"callbackId": "1", "result": ...}. Each callback is called once.
+/// The message looks like this: {"callbackId": "1", "result": ...}. Each callback is called at most once.
 void NativePerformCallback(const std::string& message);
 
 } // namespace NativeCallbackManager

@@ -5,8 +5,7 @@
 
 namespace ThermalManagement {
 
-/// Keeps the game from overheating the device: the hotter it is, the fewer frames are drawn. This object is kept when
-/// the scene changes, and never affects a fight.
+/// Keeps the game from overheating the device: while it is hot, fewer frames are drawn. Never affects a fight.
 class ThermalManager : public SceneSingleton<ThermalManager> {
 public:
     enum class ThermalState { Normal = 0, Warning = 1, Critical = 2, Emergency = 3 };

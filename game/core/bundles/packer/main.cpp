@@ -9,8 +9,8 @@
 
 // A step of the build. It packs each folder of "content/bundles" into a bundle with the same name, and writes the
 // catalog of bundles and the hashes that the game compares. "catalog.json" in the same folder defines how each bundle
-// is loaded, and which assets are also copied into the program because the game can't run without them. Further sources
-// add their files to the same bundles.
+// is loaded, and which assets are also copied into the program in case their bundle is missing. Further sources add
+// their files to the same bundles.
 //
 //     packer <output folder> <content/bundles> <further sources>...
 
