@@ -5,5 +5,5 @@
 struct BuildInfo {
     static const char* const commitHash;
     static const char* const branch;
-    static const char* const buildTime; ///< When this commit was first built in this build folder, in UTC.
+    static const char* const buildTime; ///< In UTC. Stays the same while the commit does.
 };

@@ -2,11 +2,11 @@
 
 #include <vector>
 
-/// Numbers that several parts of the game share.
+/// Fixed numbers of the game's rules.
 namespace Constants {
 
-// How long each kind of chest takes to open, and how many gems open it at once. For free and goal chests, this is the
-// time until the next one.
+// How long chests take to open, and how many gems open them at once. For free and goal chests, this is the time until
+// the next one.
 inline constexpr int hoursToOpenFree = 4;
 inline constexpr int hoursToOpenGoal = 24;
 inline constexpr int hoursToOpenSilver = 3, costToOpenSilver = 18;

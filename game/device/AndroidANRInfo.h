@@ -6,7 +6,7 @@
 namespace AndroidANRInfo {
 
 void StartAppStartUp();
-/// Called when the menu begins to load.
+/// Ends the measurement that `StartAppStartUp` has begun.
 void EndAppStartUp();
 void OnApplicationPause(bool isPause);
 

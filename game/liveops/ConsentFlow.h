@@ -8,7 +8,8 @@ class ConsentFlow {
 public:
     /// Asks early which rules apply in the player's region, so that the answer is known when `Finish` is called.
     void Begin();
-    /// Shows the form if one is needed. Finishes after 8 seconds at the latest; an answer after that still counts.
+    /// Shows the form if one is needed. Finishes after about 8 seconds at the latest, but the player's answer still
+    /// counts later.
     engine::Routine Finish();
     /// Call this if the platform itself has asked for the player's consent. Such platforms don't report errors.
     static void OnUMPCompleted();

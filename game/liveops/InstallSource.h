@@ -7,7 +7,7 @@ namespace InstallSource {
 
 /// Asks the attribution service which network brought the player. The answer arrives while the start continues.
 void Find();
-/// Calls `Find` before the start does, if the remote settings are final and allow it. Works only once.
+/// For testers: calls `Find`, if the remote settings are final and allow it. Works only once.
 void FindEarly();
 /// Returns the network that brought the player. Empty if there is none, or if it isn't known yet.
 std::string NetworkName();

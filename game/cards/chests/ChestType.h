@@ -5,7 +5,7 @@
 
 namespace Chests {
 
-/// Catalogs, saves and analytics contain these numbers.
+/// Catalogs, analytics and the tags of texts contain these numbers.
 enum class ChestType {
     WoodenChest,
     SilverChest,

@@ -5,7 +5,7 @@
 
 class PlayerInfoStatic;
 
-/// Reports changes of the collection to analytics. Each report includes the player's current balances.
+/// Analytics reports about the collection.
 namespace Report {
 
 void CardUnlocked(const PlayerInfoStatic& card);

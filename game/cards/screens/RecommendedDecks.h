@@ -5,7 +5,7 @@
 
 class LocalizedTMPro;
 
-/// A recommended deck. Cards that the player doesn't own are grey. Tapping a card opens its window.
+/// A recommended deck. Cards that the player doesn't own are dimmed. Tapping a card opens its window.
 class RecommendedDeckEntry : public engine::Component {
 public:
     /// Shows the cards, or the starter cards if there are fewer than five ids. Ids without a card are ignored.

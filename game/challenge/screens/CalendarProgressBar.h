@@ -28,7 +28,7 @@ private:
 
     std::vector<ProgressMilestone> milestones;
     engine::TemplateName milestoneTemplate;
-    engine::Ref<engine::SceneObject> milestoneContainer; ///< As wide as the bar.
+    engine::Ref<engine::SceneObject> milestoneContainer; ///< Lies over the bar.
     /// Positions from the layout for the first milestones. The other milestones are placed by their number of days.
     std::vector<engine::Ref<engine::RectTransform>> milestoneTransforms;
     bool leavesMilestonesToLayout = false;

@@ -13,7 +13,7 @@ struct LocalizedLanguage {
     std::string languageCode;        ///< Two capital letters, which end the names of its text files: "strings-DE".
     std::string fontLanguage;        ///< Decides the shapes of letters that languages share: "zh-Hans".
     bool isLanguageEnabled = true;
-    std::string fontAsset;        ///< A font that all labels use instead of their own.
+    std::string fontAsset;        ///< A font that localized labels use instead of their own.
     bool disableBoldText = false; ///< Set if the language is hard to read in bold.
     std::string assetBundleName;  ///< An on-demand bundle that is loaded when the player chooses the language.
     std::string fontAssetName;    ///< A font in that bundle.

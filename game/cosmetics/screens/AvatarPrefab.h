@@ -9,7 +9,7 @@ class Slider;
 } // namespace engine
 struct AvatarCosmetic;
 
-/// Shows an avatar anywhere in the game. Layout "cosmetics/AvatarTile", at any size from 100 units up:
+/// Shows an avatar anywhere in the game. Layout "cosmetics/AvatarTile":
 ///
 ///     tile->Init(friendsProfile.AvatarId, {.trophies = friendsProfile.Trophies});
 class AvatarPrefab : public engine::Component {

@@ -10,8 +10,8 @@
 enum class SpecialEventLockState { Unlocked, LowArena, NoEntries, HasntStarted, AlreadyPassed };
 
 /// The rules of a player's run through an event. An `EventRun` stores only the event; the run itself is in the player's
-/// record. Each action checks again whether it is allowed, so a second tap is harmless, and so is a popup that has been
-/// open for a day.
+/// record. Purchases and claims check again whether they are allowed, so a second tap is harmless, and so is a popup
+/// that has been open for a day.
 class EventRun {
 public:
     enum class Purchase { Done, Refused, Unaffordable };

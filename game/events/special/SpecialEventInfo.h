@@ -30,7 +30,7 @@ struct SpecialEventRules {
 
     bool useEventRoster = false;          ///< Whether the player may swap cards.
     bool rosterIncludesInventory = false; ///< Whether the player may use their own cards, at their own levels.
-    std::vector<int> validEventIds;       ///< The cards that the player can swap in.
+    std::vector<int> validEventIds;       ///< The event's cards, which the player can swap in.
     int commonLevel = 0, rareLevel = 0, epicLevel = 0, legendaryLevel = 0;
     float critOverride = 1;
     int startingResources = 90;
@@ -59,7 +59,7 @@ struct SpecialEventInfo : SpecialEventRules {
     bool timeRestricted = false, repeatYearly = false, hideWhenFinished = false;
     std::int64_t startTime = 0, endTime = 0, previewTime = 0;
 
-    /// The event's preset cards. Each run gets one of these lists at random, and its cards can't be swapped out.
+    /// Preset cards. The player gets one of these lists at random. Cards from any of them can't be swapped out.
     std::vector<SpecialEventRosterIds> eventRosters;
 
     // These return texts in the player's language.

@@ -18,7 +18,7 @@ public:
         const int wins = index + 1;
         const bool paysEachWin = run.Info().collectRewardsEachMatch;
         isNext = wins == run.Wins() + 1 && !run.IsFinished() && !run.IsRewardWaiting();
-        // If the event pays at the end, the gold frame marks the reward that the player would get now.
+        // If the event pays at the end, the reward for the player's number of wins has a gold frame.
         GetComponent<ClaimMarks>()->SetPremium(!paysEachWin && wins == run.Wins());
         SetRewardDisplay(reward, paysEachWin && UserData::Instance()->HasReceivedSpecialEventReward(run.Type(), wins),
                          paysEachWin && wins == run.Wins(), index, true);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Shows testers which events and sales are running now, and which come next.
+/// Shows testers which events and sales are running now, and the next sale.
 class LiveOpsDebugOverlay {
 public:
     inline static bool ShowDebugOverlay = false;
