@@ -6,7 +6,7 @@
 
 /// The cinema: nine curtains, which players open by watching ads. Behind them are prizes and three strikes. A "path"
 /// from the catalog decides in which order they appear. The third strike ends the path; until then, the player can open
-/// all remaining curtains for gems. `CheckForNewPath` starts the next one.
+/// all remaining curtains for gems. `CheckForNewPath` starts the next path.
 class AdCinema {
 public:
     static constexpr int heartCount = 3;

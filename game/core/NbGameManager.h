@@ -69,7 +69,7 @@ public:
     inline static bool IsFirstSession = true;
     inline static LoadingStage currentStage = LoadingStage::GameManagerInit;
 
-    /// Whether this player sees ads other than rewarded ones.
+    /// Whether this player may see ads other than rewarded ones.
     inline static bool showAds = true;
     /// Whether the time-limited pass of older versions still exists. Free chests are then only for owners of a pass.
     inline static bool vipEnabled = false;

@@ -109,7 +109,7 @@ public:
     /// Returns whether this player can't find the card. Some cards can only be found with the season's pass.
     bool IsNonDiscoverable(bool discoverVipCards = false) const;
     bool VIPExclusive() const { return NonDiscoverable() && !VipNonDiscoverable(); }
-    /// Returns the first arena in which the card can be found.
+    /// Returns the card's arena, or 0 if only owners of the season's pass can find the card.
     int Arena() const { return VIPExclusive() ? 0 : arena; }
 
 private:

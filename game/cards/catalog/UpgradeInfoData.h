@@ -7,8 +7,8 @@ namespace engine {
 class Fields;
 }
 
-/// What the upgrades of a rarity or of a single card cost and give. Entry i is for the step from level i to level i +
-/// 1. The last entry only marks the top level.
+/// What the upgrades of a rarity or of a single card cost and give. Entry i is for the step from level i to the next.
+/// The last entry only marks the top level.
 struct InventoryItemUpgrade {
     std::string rarity;
     std::vector<int> currency;   ///< In coins.
@@ -24,9 +24,9 @@ struct UpgradeInfoData {
     std::vector<InventoryItemUpgrade> upgrade;
     void Describe(engine::Fields& f);
 
-    /// Returns nullptr if there is no such rarity.
+    /// Returns nullptr if the rarity has no row.
     const InventoryItemUpgrade* Find(const std::string& rarity) const;
-    /// Throws if there is no such rarity.
+    /// Throws if the rarity has no row.
     const InventoryItemUpgrade& Of(const std::string& rarity) const;
     int maxOwnLevels = 0; ///< The highest number of levels of a card with its own upgrades.
     /// Returns the highest number of levels that any card has.

@@ -20,7 +20,7 @@ public:
     Cards GetValidPlayersForInventory() const;
     /// Returns the cards that an event allows, either by id or because the player owns them.
     Cards GetValidPlayersForEvent(bool useDefaultInventory, const std::vector<int>& validPlayers) const;
-    /// Returns the cards that can first be found in this arena, sorted by rarity.
+    /// Returns this arena's cards that owners of the season's pass can find, sorted by rarity.
     Cards GetPlayersUnlockedAtArena(int arena) const;
     Cards GetPoolOfCards(int arena) const; ///< Returns this arena's cards, except starter cards.
     /// Returns the cards of all arenas up to this one that the player can find or, if `nonDiscoverable`, can't find.

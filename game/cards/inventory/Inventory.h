@@ -57,7 +57,7 @@ public:
     std::string GetInventoryJson() const;
     /// Replaces the collection with one from the cloud.
     void SaveInventoryFromCloud(const std::string& json);
-    /// Resets the collection to a new player's cards.
+    /// Removes all cards that a new player doesn't have.
     void DeleteInventory();
 
     // ------------------------------------------------ events

@@ -32,7 +32,7 @@ public:
     void SetSelectedRoster(int deck);
 
     void ScrollToTopScreen();
-    /// Scrolls until the card is in the middle of the page, or `rowsAbove` rows higher.
+    /// Scrolls so that the card is, if possible, in the middle of the page or `rowsAbove` rows above it.
     void ScrollToSpecificPlayer(int id, int rowsAbove = 0);
     /// Returns nullptr if the page doesn't show the card.
     PlayerPrefab* GetPlayerPrefab(int id) const;

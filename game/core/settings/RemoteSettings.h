@@ -23,7 +23,7 @@ struct RemoteConfigPopup {
     void Describe(engine::Fields& f);
 };
 
-/// Settings that live operations can change without an update, with their default values. Read it as
+/// Settings that live operations can change without an update, with their default values. Read them as
 /// `NbGameManager::settings`. Published values are applied when they arrive, usually during start-up.
 struct RemoteSettings {
     void Describe(engine::Fields& f); ///< Lists the published name of each setting.

@@ -23,7 +23,7 @@ public:
     /// suspended run when its edition is available again.
     static void AlignRuns();
 
-    /// Returns where the running event stores its recordings, or an empty string if it has no place of its own.
+    /// Returns where the first running event with its own recordings keeps them, or an empty string.
     static std::string GetActiveCassettePath();
     static engine::Picture PictureOf(const SpecialEventInfo& event);
 };
