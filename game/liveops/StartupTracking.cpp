@@ -32,7 +32,7 @@ namespace {
 constexpr const char* dateKey = "startup:lastStartupDate";
 // Stored on the device, because it is read before the saves are loaded.
 constexpr const char* hoursKey = "startup:lastSevenFirstStartupHours";
-constexpr const char* quitKey = "startup:deferredQuitEvent"; // an event for the next run to send
+constexpr const char* quitKey = "startup:deferredQuitEvent"; // an event for a later run to send
 constexpr const char* trackingStatus = "NOT_DETERMINED";     // desktops never ask
 constexpr std::size_t daysRemembered = 7;
 constexpr float tooLong = 30; // seconds

@@ -7,8 +7,8 @@
 
 #include <array>
 
-/// Measures the time until the menu is open, and reports it. If the player leaves before that, the next run reports it.
-/// Also reports an unusually long start while it is running. Time in the background is ignored.
+/// Measures how long the start takes, and reports it. If the player leaves during the start, a later run reports that.
+/// Also reports an unusually long start while it is running.
 class StartupTracking : public Singleton<StartupTracking> {
 public:
     /// Seconds spent in each stage except the last one.

@@ -15,5 +15,5 @@ public:
 private:
     void PageChanged(StandardMenuPage) { ClosePanel(); }
 
-    engine::Ref<engine::SceneObject> rows; ///< The rows grow from their corner when the list opens.
+    engine::Ref<engine::SceneObject> rows; ///< The rows grow when the list opens.
 };

@@ -3,8 +3,8 @@
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 
-/// Shows a value of the player's record in the label, bar or picture on this object, and keeps it up to date. Amounts
-/// count gradually to their new value.
+/// Shows one of the player's values in the label, bar or picture on this object, and keeps it up to date. Coins, gems
+/// and trophies count gradually to their new value.
 ///
 ///     <object name="Coins"> <Label/> <PlayerValueListener value="Coins"/> </object>
 class PlayerValueListener : public engine::Component {
@@ -31,7 +31,7 @@ public:
     /// For trophies: adds back those that the start of a match deducts for a loss.
     bool undoGameStartDeduction = false;
 
-    /// For layouts and animations: shows another level's number or bonus, until the player's own changes.
+    /// For layouts and animations: shows another level's number or bonus until the next `Refresh`.
     void OverrideExperienceInfo(int level);
 
     void Describe(engine::Fields& f) override;
@@ -43,6 +43,6 @@ private:
     void CountTo(int amount);
     void ShowAmount(float amount);
 
-    float shownAmount = -1; ///< Below 0 if nothing has been shown yet.
+    float shownAmount = -1; ///< Below 0 if there is no amount to count from.
     engine::Tween counting;
 };

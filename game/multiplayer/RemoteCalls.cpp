@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float farthestPlace = 50; // many times the size of the boards
+constexpr float farthestPlace = 50; // far outside the boards
 /// Towers and creeps that the other device may create here: far more than any match has. Each one makes frames slower.
 constexpr std::size_t maxSharedObjects = 2000;
 

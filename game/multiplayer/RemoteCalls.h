@@ -9,21 +9,22 @@
 #include <string_view>
 #include <tuple>
 
-/// Calls that run on both devices of a match. Declare each with a line beside its method:
+/// Calls between the two devices of a match. Declare each with a line beside its method:
 ///
 ///     const RemoteCall<&UnitCreep::DestroyCreep> destroyCreep{"DestroyCreep", From::Master};
 ///     const RemoteCall<&GameControl::OnLostLife> lostLife{NetworkGameEvent::LostLife, From::Anyone};
 ///     ...
 ///     destroyCreep.ToAll(*this, true);
 ///
-/// - The method is static, or belongs to a manager (a class with `Instance()`) or to any component on a shared object.
-///   Its first parameter may be a `const Sender&`.
+/// - The method is a static or free function, or belongs to a manager (a class with `Instance()`) or to any component
+/// on
+///   a shared object. Its first parameter may be a `const Sender&`.
 /// - The other parameters may be bool, int, enums, float, double, std::string, std::vector of int or float, glm::vec3,
 ///   and components of shared objects. If an object no longer exists on arrival, a parameter of type `UnitTower*` is
 ///   nullptr. With a `UnitTower&`, the method isn't called.
 /// - On arrival, the sender and the number and types of the values are checked, and all numbers must be finite. The
 ///   method itself must check ranges, and whether the sender may act for a side.
-/// - Without a second player, this device is the master, and the call is an ordinary function call.
+/// - Without a second player, this device is the master, and nothing is sent.
 ///
 /// To make towers and creeps shared objects, create them through a `SharedKind` (at the end of this file).
 class RemoteCalls {
@@ -67,7 +68,7 @@ public:
     static void Repeat(std::uint32_t call, const RemoteValueList& values) {
         link->Send(To::Others, true, call, values);
     }
-    /// Runs a call that has arrived. Returns false if it was refused.
+    /// Runs a call that has arrived. Returns false if it was refused or failed.
     static bool Receive(const Sender& sender, std::uint32_t call, const RemoteValueList& values);
 
 private:
@@ -86,7 +87,7 @@ public:
     AnyRemoteCall(const AnyRemoteCall&) = delete;
     virtual ~AnyRemoteCall() = default;
 
-    /// Returns false if the values don't match the method's parameters, or refer to an object that no longer exists.
+    /// Returns false if the method can't be called with these values.
     virtual bool Run(const Sender& sender, const RemoteValueList& values) const = 0;
     /// Returns example values of the types that the method takes.
     virtual RemoteValueList Sample() const = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Who sent a remote call, according to the room. Methods that make decisions take it as their first parameter.
+/// Who sent a remote call, according to the room. Methods that need it take it as their first parameter.
 struct Sender {
     bool isLocal = true; ///< This device sent the call: it ran immediately, or came back through the server.
     bool isMaster = true;

@@ -51,7 +51,8 @@ public:
 
     // ------------------------------------------------ the start
 
-    /// Called once per run. With `autoSchedule`, also schedules the reminders to come back, if the player allows them.
+    /// Call this before the other functions. With `autoSchedule`, also schedules the reminders to come back, if the
+    /// player allows them.
     void Initialize(const std::function<void()>& onInitialized, bool autoSchedule);
     bool isInitialized() const { return initialized; }
 

@@ -12,8 +12,8 @@ public:
     /// Returns the scene's controller, or creates one.
     static CassetteController& Instance();
 
-    /// Returns the source for a side's roll. The opponent's rolls in a boss round are the same each time the same
-    /// recording is replayed. All other rolls differ from match to match.
+    /// Returns the source for a side's roll. The opponent's rolls in a boss round have a source of their own, so that
+    /// they are the same each time the same recording is replayed.
     static engine::Random& GetRandom(bool isPlayer, bool isBossWave);
     /// Restarts both sources. `MatchRandom::Seed` calls this for every match.
     static void Seed(std::uint64_t syncedSeed, std::uint64_t otherSeed);

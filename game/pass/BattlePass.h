@@ -51,7 +51,7 @@ public:
     /// Returns the position of the first tier with something to claim, counted from 1, or 0 if there is none.
     static int FirstClaimableIndex();
     static int ClaimableCount();
-    /// Claims everything that has been reached, and returns the number of rewards.
+    /// Claims all rewards that can be claimed, and returns how many were given.
     static int ClaimAll();
 
     static Price TierPrice();

@@ -38,7 +38,7 @@ inline std::string GetPublisherCustomPurposesLegitimateInterests() {
 int GetNumberOfConsentedNetworks();
 /// Returns whether the player has answered the form.
 bool GetUserWasUMPed();
-/// Returns all values, one per line.
+/// Returns the values with their names, one per line.
 std::string GetHumanReadableTCString();
 
 } // namespace CMPDataAccess

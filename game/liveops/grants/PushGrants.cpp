@@ -47,7 +47,7 @@ void AddTo(const char* key, std::int32_t amount) {
     NbPrefs::SetInt(key, SaturatingSum(NbPrefs::GetInt(key, 0, IsEarly()), amount), IsEarly());
 }
 
-/// Removes the value from the device and returns it. The caller adds it to the saves in the same frame.
+/// Removes the value from the device and returns it.
 std::int32_t TakeFromDevice(const char* key, std::int32_t byDefault) {
     const std::int32_t value = NbPrefs::GetInt(key, byDefault, true);
     NbPrefs::DeleteKey(key, true);
@@ -115,7 +115,7 @@ void NoteAsNotUploaded() {
     FileSave::RequestUploadOfAll();
 }
 
-/// Offers the waiting goods when the menu opens. New players get theirs after the first two tutorials.
+/// Offers the waiting goods when the menu opens, once the first two tutorials are complete.
 void OfferAtMenuStart() {
     using namespace PlayerPrefsHandler;
     if (TutorialOneComplete.Get() == 1 && TutorialTwoComplete.Get() == 1 && StartupCheck::MayShowWindows())

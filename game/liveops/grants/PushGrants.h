@@ -11,7 +11,7 @@ inline constexpr const char* gemsKey = "gemsGrantViaFirebase";
 inline constexpr const char* cardKey = "cardIDGrantViaFirebase"; ///< -1 means none.
 inline constexpr const char* copiesKey = "cardPayoutGrantViaFirebase";
 
-/// Adds the message's goods. Only the backend's own channel can grant anything.
+/// Handles a push message. Only the backend's own channel can grant anything.
 void Take(const services::PushMessages::Message& message);
 
 Goods Waiting();

@@ -20,8 +20,7 @@ public:
     static bool CanShowPostInterstitialPopups();
     static int totalInterstitialsWatched();
 
-    /// Subscribes to closed interstitials and purchases, if the player sees ads and is in the experiment. Called when
-    /// the ads start.
+    /// Subscribes to closed interstitials and purchases, if the player sees ads and is in the experiment.
     void OnAdSdkInit();
 
     void OnCreate() override;

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-/// Decides when to ask for a rating: not too early, not too often, and never again after a rating in the store.
+/// Decides when to ask for a rating: not too early, and not too often.
 namespace UnityRate {
 
 /// Returns whether the player can be asked now, regardless of their progress.
@@ -16,14 +16,14 @@ bool Check(const std::function<bool(std::int64_t threshold)>& condition);
 /// Returns whether the player gave enough stars in the game's own panel. From then on, the store asks.
 bool IsFakeReviewPopupShownAndroid();
 void SetFakeReviewPopupShownAndroid();
-/// Returns how often the store has asked.
+/// Returns how often the store was told to ask.
 int RatePopupCount();
 void CountPopup();
 
 void AskLater();
 void RegisterUserRated();
 void DisableRate();
-/// Opens the game's page in the store, and never asks again.
+/// Opens the rating page, and stops asking for a rating.
 void SendToRating(const std::string& link);
 /// Lets the player be asked again immediately, even after they have rated.
 void ResetHistory();

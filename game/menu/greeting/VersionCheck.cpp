@@ -12,7 +12,7 @@
 namespace {
 
 void CheckVersionUpdate() {
-    // Players who are about to be asked for their name get the badge the next time that the menu opens.
+    // Players who are about to be asked for their name get the badge later.
     if (PlayerPrefsHandler::TutorialTwoComplete.Get() == 1 &&
         UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty())
         return;

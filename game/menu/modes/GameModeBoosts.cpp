@@ -5,11 +5,11 @@
 #include "game/ui/shell/StandardUIController.h"
 #include "game/ads/screens/AdOffer.h"
 
-/// Offers an ad that boosts the next duel.
+/// Offers an ad that boosts a duel.
 class GameModeBoosts : public engine::Component {
 public:
     static constexpr int MIN_BOOST_ARENA = 2;
-    static constexpr auto mode = Boosts::BoostMode::PVP; ///< Co-op matches have nothing that a boost could double.
+    static constexpr auto mode = Boosts::BoostMode::PVP; ///< This button doesn't boost co-op matches.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

@@ -12,7 +12,7 @@
 /// Lets a button request one of the menu's popups: `on.click="SpawnPopup.RecordsPopup"`.
 class SpawnPopup : public engine::Component {
 public:
-    /// A popup with news, such as a sale, only appears if there is any.
+    /// Some popups, such as sales, only appear if there is something to show.
     void Popup(PopupType type) {
         switch (type) {
         case PopupType::Records: return PopupManager::Show(type, "menu/Records");

@@ -13,8 +13,8 @@ bool IsKnown(std::string_view regionCode);
 std::vector<std::string> Deployed();
 /// Returns "Automatic" for an unknown region.
 LocText GetNameForRegionCode(std::string_view region);
-/// Returns a text such as "Europe - 6.0". Players can only meet if they see the same text. If the region has no name,
-/// the text is just "Version 6.0".
+/// Returns a text such as "Europe - 6.0", which friends can compare. If the region has no name, the text is just
+/// "Version 6.0".
 std::string NameWithVersion(std::string_view region);
 /// Returns the text that tells a player where a friend can join them: `NameWithVersion`, or that there is no server.
 std::string WhereFriendsMeet(std::string_view region);

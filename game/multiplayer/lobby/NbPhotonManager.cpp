@@ -49,7 +49,7 @@ void NbPhotonManager::OnConnected() {
 }
 
 void NbPhotonManager::OnDisconnected(const std::string& cause) {
-    // A search continues with a bot and without a message, so this line is the only sign of a mistyped address.
+    // A search then ends with a bot and without a message, so the log has to mention a mistyped address.
     if (cause == Connection::wrongServer) engine::Log::Warning("No connection to the room service: {}", cause);
     else engine::Log::Info("No connection to the room service: {}", cause);
 }
@@ -64,7 +64,7 @@ void NbPhotonManager::WhenReady(engine::Component* owner, std::function<void()> 
 
 void NbPhotonManager::OnUpdate() {
     if (!photonReadyCallbacks || !IsReadyToCreateRoom()) return;
-    const auto due = std::move(photonReadyCallbacks); // callbacks that are added while these run wait for a later frame
+    const auto due = std::move(photonReadyCallbacks); // moved, so that these callbacks can add others
     (*due)();
 }
 

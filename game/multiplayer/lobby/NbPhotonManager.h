@@ -4,7 +4,7 @@
 
 #include <memory>
 
-/// Maintains the game's only connection to the room service, from the first visit to the menu on.
+/// Maintains the game's only connection to the room service.
 class NbPhotonManager : public Singleton<NbPhotonManager> {
 public:
     enum class CustomMatchStatus { NotCustomMatch, CustomMatchViaCode, CustomMatchViaFriend };

@@ -165,7 +165,7 @@ void NetworkGameManager::DisconnectGame() {
             if (self && !GameControl::IsGameOver()) self->reconnecting = self->StartRoutine(self->Reconnect());
         });
     }
-    // With `pauseOnDisconnect`, the player can't reconnect, and the match is forfeited at once.
+    // With `pauseOnDisconnect`, the player can't reconnect, and forfeits the match.
     MatchInterruptions::Instance()->PauseGame();
     if (isOriginalMasterClient) MatchInterruptions::Instance()->ForfeitGame(true);
     else MatchInterruptions::onNotice(Notice::TimedOut, [] { MatchInterruptions::Instance()->ForfeitGame(false); });

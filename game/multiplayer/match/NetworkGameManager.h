@@ -56,7 +56,7 @@ private:
     engine::RoutineHandle reconnecting;
     int numberOfTimesOpponentDisconnected = 0;
     bool isLoaded = false, isOriginalMasterClient = false;
-    /// Whether the returning player still needs the whole match. It is large, so it is only sent once for each return.
+    /// Whether the returning player still needs the whole match. It is large, so repeated requests are ignored.
     bool isSyncPending = false;
     bool wasOnline = true;
 };

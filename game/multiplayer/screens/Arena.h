@@ -18,7 +18,7 @@ public:
     /// Lets the player create or join a duel by room code.
     void PlayWithFriend();
     /// Starts a duel in the player's arena. Some experiments first warn the player that a win couldn't bring all
-    /// rewards at the moment, but only once for each reason.
+    /// rewards at the moment, but not before every match.
     void StartGameWithCurrentArena();
     void ShowArenaScreen();
     inline static engine::Event<engine::SceneObject& /*first card*/> onArenasShown;

@@ -3,14 +3,14 @@
 #include "engine/scene/Component.h"
 #include "game/multiplayer/state/SharedState.h"
 
-/// Keeps the guest's copy of an object in line with the master's. `StateStream` calls `Observe` ten times per second.
+/// Keeps the guest's copy of an object in line with the master's. `StateStream` calls `Observe` on both devices.
 class ObservedState : public engine::Component {
 public:
     SharedState state;
 
     /// Passes all values to `state`, always in the same order.
     virtual void Observe() = 0;
-    /// Returns false once the unit has died in the match. It is then left alone, so that it can finish its animation.
+    /// If this returns false, the object isn't synchronized, for example while a dead unit finishes its animation.
     virtual bool IsLive() const { return true; }
     /// Called when this device has become the master, to complete what the previous master left half done.
     virtual void TakeOver() {}

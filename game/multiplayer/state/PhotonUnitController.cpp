@@ -16,7 +16,7 @@ constexpr float maxPoints = std::numeric_limits<float>::max(), highestSpeed = 10
 constexpr int highestUnitCount = 1'000'000'000;
 constexpr float catchUpPerSecond = 8; // speed towards the expected place, per unit of distance
 constexpr int roundsBetweenPlaces = 4;
-constexpr float leap = 1.5f; // a creep this far from its expected place has used a portal
+constexpr float leap = 1.5f; // a creep this far from its expected place is moved there at once
 
 } // namespace
 
@@ -61,7 +61,7 @@ void PhotonUnitController::TrackCreep(const UnitCreep& creep) {
     if (!walksOn || state.IsSlowRound(roundsBetweenPlaces)) place = last.place;
 }
 
-/// Synchronizes everything that the creep needs to walk on if the guest becomes the master.
+/// Synchronizes the creep's path, so that it can walk on if the guest becomes the master.
 void PhotonUnitController::ObserveWay() {
     UnitCreep& creep = *GetComponent<UnitCreep>();
     const glm::vec3 targetBefore = creep.targetPos;

@@ -24,7 +24,7 @@ private:
     struct TrackedCreep {
         glm::vec3 place{0}, target{0};
     } last;             ///< On the master: the values of the previous round.
-    glm::vec3 place{0}; ///< Where the master's creep was at the last message.
+    glm::vec3 place{0}; ///< The last place that the master has sent.
     float pace = 0;
     std::optional<glm::vec3> expected; ///< On the guest: where the master's creep should be by now.
 };

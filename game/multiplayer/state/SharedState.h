@@ -11,9 +11,9 @@
 ///     state(creep.hp, 0.f, maxHP);
 ///     state.Timer(creep.cooldown);
 ///
-/// On the master, this records which values have changed. On the guest, it replaces all values except timers with the
-/// master's, limited to the given range. This includes unchanged values, so that the guest's own guesses never last.
-/// List the values that change most often first.
+/// On the master, this records which values have changed. On the guest, values other than timers are overwritten with
+/// the last ones from the master, limited to the given range, so that the guest's own guesses don't last. List the
+/// values that change most often first.
 class SharedState {
 public:
     /// A message has one bit for each value, to show which ones it contains.
@@ -32,14 +32,15 @@ public:
         if (!isWriting) value = value >= least ? std::min(value, most) : least; // also replaces NaN
         return isNews;
     }
-    /// Shares a place with a precision of a thousandth of a unit. A creep that walks along one axis costs three bytes.
+    /// Shares a place with a precision of a thousandth of a unit. Coordinates that haven't changed aren't sent.
     bool Place(glm::vec3& place);
     /// Shares a number of seconds that both devices count down themselves. It is sent when the timer restarts, and
     /// otherwise only now and then.
     void Timer(float& seconds);
-    /// Returns whether the master shares expensive values in this round. If not, it calls `Skip` for each of them.
+    /// Returns whether the master should share values that it only sends now and then. Always false on the guest.
     bool IsSlowRound(int every = 20) const { return IsFirstRound() || (isWriting && round % every == 0); }
-    /// Returns whether the guest has no information about this object yet, or has been away.
+    /// Returns whether the master has shared nothing about this object since the last `Forget`. Always false on the
+    /// guest.
     bool IsFirstRound() const { return isWriting && !wasTold; }
     void Skip() { Next(); }
 

@@ -3,15 +3,15 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/multiplayer/state/ObservedState.h"
 
-/// Ten times per second, the master sends everything that has changed: in the match (the `ObservedState` components on
-/// this object) and in every shared object.
+/// Up to ten times per second, the master sends the values that have changed: those of the match (the `ObservedState`
+/// components on this object) and those of the shared objects.
 class StateStream : public SceneSingleton<StateStream> {
 public:
     static constexpr double secondsBetween = 0.1;
 
     /// Sends the changes immediately.
     void Send();
-    /// Sends the match, and then every shared object with its complete state. Called for a guest that has been away.
+    /// Sends the match, and then the shared objects with their complete state. Called for a guest that has been away.
     void SendEverything();
     void Receive(const std::string& bytes);
 

@@ -47,7 +47,7 @@ float NovaBonus(const Seen& seen, const UnitTower& card, int price) {
     return bonus + BinomialExperiment(builds, lacking) * then / hammers;
 }
 
-/// Returns the value of buying a tower, per hammer.
+/// Returns the value of buying a tower.
 float HeuristicBuild(const Seen& seen) {
     if (FearsWolves(seen)) return Seen::MAX_THRESH;
     const float share = 1.0f / seen.AiDecks.size();

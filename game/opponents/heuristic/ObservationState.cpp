@@ -77,7 +77,7 @@ void ObservationState::UpdateObservation() {
     if (own > 0) AverageCreepHp = ownHitPoints / own;
 }
 
-/// Returns the mean of these scores: how far the first creep has come, too few towers, too many creeps, and a stronger
+/// Combines these scores: how far the first creep has come, too few towers, too many creeps, and a stronger
 /// opponent or, in co-op, creeps beyond the first corner.
 float ObservationState::EvaluatePanicScore() const {
     const bool isCoop = GameControl::IsCoopMode();

@@ -12,8 +12,8 @@ using namespace TowerIDs;
 
 constexpr float AoeFactor = 1.5f;
 
-/// Returns whether no tower of the same kind on the board is higher. For some kinds, only the highest tower counts,
-/// because their hits don't add up.
+/// Returns whether to count a tower whose hits don't add up with those of others of its kind. On the board, only the
+/// first of the highest ones counts.
 bool LeadsItsKind(std::span<UnitTower* const> board, const UnitTower& tower) {
     const UnitTower* leader = nullptr;
     for (const UnitTower* other : board)

@@ -160,8 +160,7 @@ private:
         running.reset();
     }
 
-    /// Throws if the recorded board has more and higher towers than any match of this shelf allows. By `HeaviestBoard`,
-    /// players' boards reach up to twice the weight of those in the game's own recordings.
+    /// Throws if the recorded board is far heavier than any in the game's own recordings for this shelf.
     void CheckBoard(const Cassette& recording) const {
         constexpr double maxWeightFactor = 2.5;
         const double heaviest = SeedRecordings::Load(shelf).HeaviestBoard();

@@ -7,11 +7,11 @@
 
 #include <map>
 
-/// Stores recordings in the cloud, and finds them there and among those that come with the game. Nothing here blocks a
-/// frame. Each callback is called once; failures are logged and not retried.
+/// Stores recordings in the cloud, and finds them there and among those that come with the game. No function waits for
+/// the cloud. Failures are logged, but not retried.
 class CassetteFirebase : public Singleton<CassetteFirebase> {
 public:
-    /// The number of players' recordings that the cloud stores for each version of the game.
+    /// After this many uploads for a version of the game, players' recordings are no longer uploaded.
     static constexpr int MaxUserCassettes = 10'000;
     static constexpr std::int64_t CacheTimeTicks = 15 * engine::Clock::ticksPerMinute;
     /// Limits the wait for the cloud to be ready, and the wait for each of its answers.

@@ -14,8 +14,7 @@ static auto In(const auto& range) {
 }
 
 bool TapeSelector::IsFarStrongerThanBot(const CassetteMetadata& tape) const {
-    // How far a recording's cards may be above the bot's lowest card. The cards of a bracket's bots differ by up to two
-    // levels, so the limit is at least two levels above all of them.
+    // How far a recording's cards may be above the bot's lowest card.
     constexpr int levelsAbove = 4;
     constexpr float critAbove = 1.5f;
     if (bot.deck.empty()) return false;

@@ -9,7 +9,7 @@ namespace engine {
 class Random;
 }
 
-/// Chooses which recording of a shelf the player meets next. Reads nothing but its own fields.
+/// Chooses which recording of a shelf the player meets next, by the rules in its fields.
 struct TapeSelector {
     using Tapes = std::vector<CassetteMetadata>;
 
@@ -21,7 +21,7 @@ struct TapeSelector {
     std::optional<std::string> version;
     /// A bot for the same match. If it has a deck, players' recordings that are much stronger than it are skipped.
     MatchSide bot;
-    /// For testers: paths or uuids separated by commas. If set, the other rules don't apply.
+    /// For testers: paths or uuids separated by commas. If set, the rules above don't apply.
     std::string ids;
 
     // These decide which of the possible recordings is chosen.

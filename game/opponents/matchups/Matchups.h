@@ -24,7 +24,7 @@ MatchSide DrawBot(MatchType type, EventID event = EventID::NoEvent);
 MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, int trophies,
                                             engine::Random& chance);
 
-/// Returns a bot with any cards that its bracket allows, instead of a ready-made deck.
+/// Returns a bot whose cards are drawn by the rules of its bracket, instead of a ready-made deck.
 MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCatalog& catalog, int trophies,
                                             engine::Random& chance);
 

@@ -3,12 +3,13 @@
 #include <string>
 #include <string_view>
 
-/// Creates nicknames from an adjective, a noun and two digits. Bots (`AI`) have their own words in resources/Names.
+/// Creates nicknames from an adjective, a noun and two digits. The words are in resources/Names. Bots (`AI`) have their
+/// own.
 namespace NameGenerator {
 
 inline constexpr int MaxBotNameLen = 16;
 
-/// Returns a name that fits the length and isn't offensive.
+/// Returns a name that isn't offensive. It may be longer than a very short `maxLength`.
 std::string GenerateName(int maxLength, bool AI);
 /// Returns one of the ready-made names for bots.
 std::string Nickname();
@@ -17,8 +18,8 @@ std::string Nickname();
 /// one don't count.
 bool IsObjectionable(const std::string& name);
 bool CanBeBotName(std::string_view name);
-/// Returns whether a bot with this name has the season's pass. The same name always gives the same answer, so that the
-/// bot is the same wherever the player sees it again.
+/// Returns whether a bot with this name has the season's pass. This depends on the name, so that the bot stays the same
+/// when the player sees it again.
 bool AiNameIsVip(std::string_view name, float vipChance);
 
 } // namespace NameGenerator

@@ -10,8 +10,8 @@
 
 struct MatchSide;
 
-/// Knows whom the player meets in the next match or met in the last one, and makes up a believable person for a bot.
-/// The rules of a match don't read this: what they need is in the match's description.
+/// Makes up a believable person for a bot. The rules of a match don't read this: what they need is in the match's
+/// description.
 class OpponentProfile : public AbstractSingleton<OpponentProfile> {
 public:
     static constexpr float vipChance = 0.15f;
@@ -25,8 +25,8 @@ public:
     /// player sees it again.
     std::map<std::string, int> historicalUsernameTrophies, historicalUsernameAvatars;
 
-    /// The trophies of the last place on the leaderboard, or 0 if it is empty. Bots don't show more, because players
-    /// would notice that they are missing there.
+    /// The trophies of the last place on the leaderboard, or 0 if it is empty. Bots usually don't show more, because
+    /// players would notice that they are missing there.
     inline static int lastPlaceTrophies = 0;
 
     /// What a bot's trophies depend on, in addition to the player's.

@@ -11,7 +11,7 @@ struct AiActionUpgrade : AiAction {
 
     int towerIndex;
     UpgradeStrategy strategy;
-    float potentialDmg = 0; ///< How much damage the planner expects from the upgrade.
+    float potentialDmg = 0; ///< An estimate of the upgrade's benefit, for comparisons.
 
     static float GetValue(const BotView& bot, const UnitTower& tower);
     /// Returns a factor for the upgrade's price. It is higher for cards whose strategy makes upgrades less useful.

@@ -12,7 +12,7 @@ namespace TDCore {
 /// price than another tower.
 class Bargains {
 public:
-    /// The bot doesn't upgrade until its next tower costs this much, which is after the first five.
+    /// The bot doesn't upgrade until its next tower costs this much.
     static constexpr int minTowerPrice = 50;
 
     /// Adds the damage that the towers have dealt since the last call.

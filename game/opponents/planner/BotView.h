@@ -18,7 +18,7 @@ public:
 
     bool isPlayer = false;
     std::map<int, int> layoutGoals; ///< How many towers of each template the bot wants to keep.
-    /// Weight of `layoutGoals` in a merge's value. The rest is the weight of the towers' levels.
+    /// Weight of `layoutGoals` in a merge's value. The rest is the weight of the tower's level and upgrades.
     float mergeGoalWeight = 0.5f;
     /// Weight of `layoutGoals` in an upgrade's value. The rest is the weight of the card's levels on the board.
     float upgradeGoalWeight = 0.5f;

@@ -20,7 +20,7 @@ protected:
         : BasicAction(needs, forbids, gives), bot(bot), view(bot.view) {}
     /// Returns a random pause in seconds, so that the bot hesitates like a person.
     float Between(float shortest, float longest) { return bot.Chance().Range(shortest, longest); }
-    /// Updates the analysis immediately, because the bot has changed the board itself.
+    /// Updates the analysis immediately, because the bot may have changed the board itself.
     Status Done(bool success) {
         bot.GoapAnalysis();
         return success ? Success : Failed;

@@ -12,7 +12,7 @@ class EloBracketController : public StrictSingleton<EloBracketController> {
 public:
     using Division = const EloRankings::EloDivision*;
     struct EloChange {
-        Division division; ///< Null for the first change of a rating outside all divisions.
+        Division division; ///< Null if the player had no division yet.
         float from, to;
     };
 

@@ -59,7 +59,7 @@ struct EloConfigData {
     } warmup;
     struct MatchmakingSettingsData {
         int minPoolSize = 50;     ///< The search is widened until it finds more decks than this.
-        int expandRangeStep = 50; ///< Points by which the search is widened on each side.
+        int expandRangeStep = 50; ///< The search is widened on each side in steps of this many points.
         float forceVeryHardWinRate = 0.8f, forceVeryEasyWinRate = 0.3f, defaultWinRateIfNoData = 0.5f;
         void Describe(engine::Fields& f);
     } matchmaking;

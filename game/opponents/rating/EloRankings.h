@@ -23,7 +23,7 @@ struct EloRankings {
         std::string name;
         int number = 0; ///< The division's number within its rank. The lowest is 1.
         engine::Picture icon;
-        int eloMin = 0, eloMax = 0; ///< The next division begins at `eloMax`.
+        int eloMin = 0, eloMax = 0; ///< The division doesn't include `eloMax`.
     };
 
     std::vector<Ranking> rankings;

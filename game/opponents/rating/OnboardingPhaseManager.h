@@ -19,7 +19,7 @@ void LoadConfig();
 std::string OnboardingEvent();
 
 /// Counts the last game, unless it was a new player's daily challenge. Returns the phase of the next game, or nothing
-/// if all phases are over.
+/// once the phases are over.
 std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool isLastGameDailyChallenge);
 /// Returns nothing if the configuration has no categories.
 std::optional<MainGameMode> GetNextMainGameDeck(GamePhase lastGamePhase, bool lastGameWon, float winRate);

@@ -35,7 +35,6 @@ struct Cassette {
     std::string GenerateRecordingContent() const;
     /// Returns the greatest total weight of the towers at any time. A tower weighs as much as the two merged into it.
     double HeaviestBoard() const;
-    /// Reads a recording and checks all its values, because it can come from anybody. Throws `std::invalid_argument` if
-    /// a value can't come from a real match.
+    /// Reads a recording, which can come from anybody. Throws `std::invalid_argument` if it isn't valid.
     static Cassette Read(CassetteMetadata metadata, std::string_view text);
 };

@@ -31,18 +31,19 @@ struct CassetteMetadata {
     std::int64_t total_time_played = 0;
 
     // Not stored.
-    std::string address; ///< The database node where it was found, which also has its counters.
+    std::string address; ///< Its node in the database, which also has its counters.
     bool isSeed = false; ///< Whether it came with the game.
 
     static ByCard<int> DefaultCards(int arena);
     /// Returns the value for `path`, which includes the mode, the waves and `uuid`.
     std::string MakePath() const;
-    /// Throws `std::invalid_argument` if no match could be played with this recording. Anybody can upload one.
+    /// Throws `std::invalid_argument` if a value is invalid. Anybody can upload a recording.
     void Check() const;
     std::vector<MatchCard> Deck() const;
 
     std::int64_t Plays() const { return std::int64_t{player_wins} + player_loses; }
-    /// Returns the players' wins for every 100 losses against this recording, or 1 if they have never won.
+    /// Returns the players' wins for every 100 losses against this recording. Returns 1 if they have never won, or else
+    /// a very high number if they have never lost.
     std::int64_t PlayerWinRatio100() const;
     int PlayerWinPercentage() const;
     static bool IsWithinAcceptablePlayerWinPercentage(float target, float actual, std::int64_t sampleSize);

@@ -14,7 +14,7 @@ constexpr int maxAmmo = 100'000, maxGeysers = 100;
 constexpr float largestBonus = 10'000;
 constexpr float never = std::numeric_limits<float>::infinity(); ///< The cooldown of a tower that won't act again.
 
-/// The values after a line's colon. Each call takes the next one, from left to right.
+/// The values after a line's colon, which are taken from left to right.
 class Values {
 public:
     explicit Values(std::string_view payload) : all(engine::text::Split(payload, ',')) {}

@@ -18,7 +18,7 @@ struct Build {
 /// Only the effects of a merge. Other lines build and remove the towers.
 struct Merge {
     int targetCard;
-    int resultCard, resultNode; ///< -1 if nothing was built.
+    int resultCard, resultNode; ///< -1 if the recording names none.
 };
 struct Delete {
     int node;
@@ -68,7 +68,7 @@ using Action =
     std::variant<Build, Merge, Delete, Refill, IncrementCombo, LaunchNuke, WolfEffect, VisualEffect, TimeTriggered,
                  BonusRsc, PurchasePerk, LeylineState, LeylineAttack, LeylineMarker, Remark, Unknown>;
 
-/// Throws `std::invalid_argument` if a value can't come from a real match.
+/// Throws `std::invalid_argument` if a value is invalid.
 Action Parse(std::string_view line);
 
 // These throw `std::invalid_argument` for anything but a number from `least` to `most`.

@@ -8,8 +8,8 @@ namespace TDCore {
 class UnitTower;
 }
 
-/// Carries out a recording's actions on the opponent's board. The recording takes precedence: whatever has happened to
-/// the board in the meantime, a line restores the node that it names.
+/// Carries out a recording's actions on the opponent's board. The recording takes precedence: a new tower replaces
+/// whatever stands on its node.
 class ReplayedBoard {
 public:
     /// Returns the opponent's tower on a recorded node, or nullptr. Actions do nothing if their tower is missing.

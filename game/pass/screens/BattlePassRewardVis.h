@@ -4,7 +4,7 @@
 
 struct BattlePassRewardInfo;
 
-/// A reward of the pass. Tapping a reward that has been reached claims all rewards that have been reached.
+/// A reward of the pass. Tapping a reward that can be claimed claims all such rewards.
 class BattlePassRewardVis : public BaseRewardPrefab {
 public:
     void SetRewardInfo(const BattlePassRewardInfo& reward, bool receivable, bool finalTier);

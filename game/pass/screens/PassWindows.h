@@ -7,7 +7,7 @@ namespace PassWindows {
 
 /// Does nothing if the window is already open.
 void OpenBattlePass();
-/// Opens the window that sells the pass. In the last minutes of a season, tells the player to come back later instead.
+/// Opens the window that sells the pass. If the pass isn't on sale, tells the player so instead.
 void ShowBattlePassPurchasePopup();
 
 /// Animates new hearts on the home page, or coins if the hearts fill the bonus bank.
@@ -15,7 +15,7 @@ void ShowHeartsArrive();
 
 /// Returns the picture of the season's pass.
 std::string BattlePassBanner();
-/// Returns the picture behind a tier's number, which changes every ten tiers.
+/// Returns the picture behind a tier's number. Higher tiers have other pictures.
 const char* TierSeal(int tier);
 /// These return an empty text if the pass doesn't show its name or number.
 std::string SeasonName();

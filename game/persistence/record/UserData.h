@@ -105,7 +105,7 @@ public:
     /// Raised when the record contains progress that is too early for the date: more check-ins than days, or completed
     /// quests of a later week.
     static engine::Event<> OnQuestsTooEarly;
-    /// Raised when the player's public profile has changed. See `Pp`.
+    /// Raised when the player's public profile may have changed. See `Pp`.
     static engine::Event<> OnPublicProfileChange;
 
     // Test switches for combat and bots. Never saved.

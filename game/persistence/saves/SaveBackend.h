@@ -16,7 +16,7 @@ public:
 
     /// Loads every stored file into memory.
     virtual void Load() = 0;
-    /// Loads a file that wasn't in the list of files, if it is stored. Throws if it exists but can't be read.
+    /// Loads a file if it is stored. Throws if it exists but can't be read.
     virtual void LoadFile(SaveFile& file) = 0;
     /// Stores every changed file.
     virtual void Save() = 0;

@@ -36,7 +36,7 @@ public:
     static const SaveConfig& Config();
     static bool LocalOnly() { return Config().mode == SaveMode::LocalOnly; }
 
-    /// Loads the saves through this backend, starting in the next frame.
+    /// Loads the saves through this backend, starting with the manager's next update.
     static void UseBackend(std::unique_ptr<SaveBackend> backend);
     static void UseConfiguredBackend();
     static bool IsReadOnly();
@@ -70,7 +70,7 @@ public:
     static bool IsSet(const std::string& key, const std::string& file);
     static void Delete(const std::string& key, const std::string& file);
 
-    /// Stores changes at the end of this frame.
+    /// Stores changes as soon as possible, usually at the end of this frame.
     static void SaveNow();
     static bool HasDirtyFiles();
 

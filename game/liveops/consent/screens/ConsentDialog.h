@@ -6,10 +6,10 @@ namespace engine {
 class Label;
 }
 
-/// Lists the companies that receive the player's data. Only testers can open it.
+/// Lists the partners that receive the player's data. Only testers can open it.
 class ConsentDialog : public engine::Component {
 public:
-    /// Returns our own list, plus the names in a JSON array of records that it doesn't contain yet.
+    /// Returns our own list, plus new names from a JSON array of records.
     static std::string parseKochavaPartners(const std::string& json);
 
     void Describe(engine::Fields& f) override;

@@ -18,7 +18,7 @@ public:
     engine::Color textAccentColor;
     bool colorButtons = false;
     engine::Picture GameRelevantImageSet;
-    /// If empty, the default text is shown. `customBodyTextB` is only used together with `customBodyText`.
+    /// If set, these replace the default texts. `customBodyTextB` is only used together with `customBodyText`.
     std::string customTitleText, customBodyText, customBodyTextB, customButtonText;
 
     /// Doesn't close the popup.

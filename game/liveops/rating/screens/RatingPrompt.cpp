@@ -17,7 +17,7 @@ using services::Answer;
 using services::Nothing;
 using services::Store;
 
-/// Desktops have no review dialog. This thanks the player, and links to the rating page if there is one.
+/// Desktops have no review dialog. This links to the rating page, or thanks the player if there is none.
 static void OpenReviewSheet() {
     const auto text = [](const char* tag) { return LocText(tag).Get(); };
     if (!StoreLinks::HasRatingPage())

@@ -7,7 +7,7 @@ class SceneObject;
 /// Asks the player for a rating: first with the game's own panel, later with the store's.
 namespace RatingPrompt {
 
-/// Whether the menu may ask, because the player enjoyed the last match.
+/// Whether the menu may ask, because the player has enjoyed a match.
 inline bool checkRateOnReturnToMenu = false;
 /// Adds the question to the menu's popups, if the player can be asked now or `forceStoreOpen` is set.
 void ShowRateDialog(engine::SceneObject& canvas, bool forceStoreOpen);

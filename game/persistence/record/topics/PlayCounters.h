@@ -27,7 +27,7 @@ public:
     int CurrentWeeklyQuestSet() const;
     int CpuGKLevel() const;
     int BoostCount() const;
-    int ExchangeCount() const; ///< Card exchanges made today.
+    int ExchangeCount() const; ///< Card exchanges since the last `ResetExchangeCount`.
 
     void SetWinCount(int count);
     void SetLossCount(int count);

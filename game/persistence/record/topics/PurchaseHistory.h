@@ -24,7 +24,8 @@ public:
     const std::vector<std::string>& PurchasedIapItems() const; ///< One product id per purchase.
 
     bool IapItemHasBeenOffered(const PurchasedItem& item) const;
-    /// Notes that an item was offered. Once a whole collection was offered, all but its last sale can be offered again.
+    /// Notes that an item was offered. When the list for collections would contain all valid sales, it starts again
+    /// with this item.
     void AddOfferedIapItem(const PurchasedItem& item, bool onlyOnce);
     void ResetIapSaleCollection();
 };

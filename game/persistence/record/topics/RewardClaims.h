@@ -5,7 +5,7 @@
 
 struct TrophyRewardInfo;
 
-/// Claims rewards. Each can be claimed only once. Players with a cloud account need a connection for it.
+/// Claims rewards, and remembers which ones were claimed. Players with a cloud account need a connection for it.
 class RewardClaims : RecordTopic {
 public:
     explicit RewardClaims(UserData& user) : RecordTopic(user) {}
