@@ -3,7 +3,7 @@
 
 namespace {
 
-/// Tells players that they already own an emote or avatar, and how many gems they get instead.
+/// Tells players when they already own an emote or avatar, unless a reward shows it.
 void Tell(const CosmeticUnlock& unlock) {
     if (unlock.isNew || (!unlock.isAvatar && unlock.gems > 0)) return; // those gems are shown as a reward
     const char* tag = unlock.isAvatar ? "txtAvatarAlreadyUnlocked" : "txtEmoteAlreadyUnlocked";

@@ -17,8 +17,7 @@
 ///     destroyCreep.ToAll(*this, true);
 ///
 /// - The method is a static or free function, or belongs to a manager (a class with `Instance()`) or to any component
-/// on
-///   a shared object. Its first parameter may be a `const Sender&`.
+///   on a shared object. Its first parameter may be a `const Sender&`.
 /// - The other parameters may be bool, int, enums, float, double, std::string, std::vector of int or float, glm::vec3,
 ///   and components of shared objects. If an object no longer exists on arrival, a parameter of type `UnitTower*` is
 ///   nullptr. With a `UnitTower&`, the method isn't called.

@@ -4,8 +4,7 @@
 #include "game/multiplayer/Sender.h"
 
 /// Handles the game leaving the screen during a match, on this device or the other one. A master that leaves hands its
-/// role to the other device. If both have left, the first one to return becomes the master. A match with a bot catches
-/// up when the player returns.
+/// role to the other device. If both have left, the first one to return becomes the master.
 class NetworkPauseManager : public SceneSingleton<NetworkPauseManager> {
 public:
     void HandleGamePauseEvent(const Sender& sender, bool paused, int, const std::string& nickname);

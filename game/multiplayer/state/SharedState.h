@@ -39,8 +39,7 @@ public:
     void Timer(float& seconds);
     /// Returns whether the master should share values that it only sends now and then. Always false on the guest.
     bool IsSlowRound(int every = 20) const { return IsFirstRound() || (isWriting && round % every == 0); }
-    /// Returns whether the master has shared nothing about this object since the last `Forget`. Always false on the
-    /// guest.
+    /// Returns true on the master until it has shared this object once since the last `Forget`.
     bool IsFirstRound() const { return isWriting && !wasTold; }
     void Skip() { Next(); }
 

@@ -7,8 +7,8 @@
 
 #include <map>
 
-/// Stores recordings in the cloud, and finds them there and among those that come with the game. No function waits for
-/// the cloud. Failures are logged, but not retried.
+/// Stores recordings in the cloud, and finds them there and among those that come with the game. Failures are logged,
+/// but not retried.
 class CassetteFirebase : public Singleton<CassetteFirebase> {
 public:
     /// After this many uploads for a version of the game, players' recordings are no longer uploaded.

@@ -15,7 +15,7 @@ void ShowHeartsArrive();
 
 /// Returns the picture of the season's pass.
 std::string BattlePassBanner();
-/// Returns the picture behind a tier's number. Higher tiers have other pictures.
+/// Returns the picture behind a tier's number, which depends on the tier.
 const char* TierSeal(int tier);
 /// These return an empty text if the pass doesn't show its name or number.
 std::string SeasonName();

@@ -9,7 +9,7 @@ class UserDataInfo;
 /// The player's record has many operations. Each topic is a class of its own that works on the same record, and
 /// `UserData` combines them.
 ///
-/// An operation stores its value, requests a save and then raises its event. Minor changes use `SaveLocally`.
+/// An operation usually stores its value, requests a save and then raises its event. Minor changes use `SaveLocally`.
 class RecordTopic {
 protected:
     explicit RecordTopic(UserData& user) : user(user) {}

@@ -27,7 +27,7 @@ public:
     int CurrentWeeklyQuestSet() const;
     int CpuGKLevel() const;
     int BoostCount() const;
-    int ExchangeCount() const; ///< Card exchanges since the last `ResetExchangeCount`.
+    int ExchangeCount() const; ///< Card exchanges since the last daily reset.
 
     void SetWinCount(int count);
     void SetLossCount(int count);
