@@ -17,7 +17,7 @@ using engine::DateTime;
 
 namespace {
 
-/// The suspended season: its number, and what the player had in it. It is uploaded with the other saves.
+/// The suspended season: its number, and what the player had in it.
 SaveFile& SuspendedSeason() { return SaveFileManager::GetSaveFile("PutAwaySeason"); }
 /// The season that was suspended before `SuspendedSeason`. A clock may show two wrong months before it is right again.
 SaveFile& SuspendedSeasonBefore() { return SaveFileManager::GetSaveFile("PutAwaySeasonBefore"); }
