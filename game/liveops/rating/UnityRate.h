@@ -16,7 +16,7 @@ bool Check(const std::function<bool(std::int64_t threshold)>& condition);
 /// Returns whether the player gave enough stars in the game's own panel. From then on, the store asks.
 bool IsFakeReviewPopupShownAndroid();
 void SetFakeReviewPopupShownAndroid();
-/// Returns how often the store was told to ask.
+/// Returns the number of attempts to have the store ask.
 int RatePopupCount();
 void CountPopup();
 

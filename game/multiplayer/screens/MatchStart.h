@@ -9,7 +9,7 @@ class LocText;
 /// Starts the match that the player has chosen in the menu, or on the screen after a match.
 class MatchStart {
 public:
-    /// Starts a match against an opponent who is already known, or against a bot.
+    /// Starts a match with an opponent who is already known, or with a bot.
     static void StartMatchmaking(MatchType type, EventID eventId = EventID::NoEvent);
     /// Waits for another player. In a custom match, this is someone who knows its code.
     static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);

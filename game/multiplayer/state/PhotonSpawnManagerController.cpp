@@ -40,7 +40,7 @@ void PhotonSpawnManagerController::ObserveWaves() {
     state(isBossWave);
     state(waveOfRound, -1, maxWaves);
     const bool isNewWave = state(waveIdx, -1, maxWaves);
-    double outSince = 0; // only sent in the first round: later, the guest starts each wave with the master
+    double outSince = 0; // only set in the first round: later, the guest starts each wave with the master
     if (state.IsFirstRound()) outSince = RemoteCalls::RoomTime() - manager.spawner.SecondsOut();
     state(outSince, 0., RemoteCalls::RoomTime());
     const float secondsOut = outSince > 0 ? static_cast<float>(RemoteCalls::RoomTime() - outSince) : 0;

@@ -3,7 +3,7 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/multiplayer/state/ObservedState.h"
 
-/// Up to ten times per second, the master sends the values that have changed: those of the match (the `ObservedState`
+/// About ten times per second, the master sends the values that have changed: those of the match (the `ObservedState`
 /// components on this object) and those of the shared objects.
 class StateStream : public SceneSingleton<StateStream> {
 public:

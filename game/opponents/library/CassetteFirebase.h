@@ -11,7 +11,7 @@
 /// but not retried.
 class CassetteFirebase : public Singleton<CassetteFirebase> {
 public:
-    /// After this many uploads for a version of the game, players' recordings are no longer uploaded.
+    /// If the cloud has this many players' recordings for the game's version, no more are uploaded.
     static constexpr int MaxUserCassettes = 10'000;
     static constexpr std::int64_t CacheTimeTicks = 15 * engine::Clock::ticksPerMinute;
     /// Limits the wait for the cloud to be ready, and the wait for each of its answers.
