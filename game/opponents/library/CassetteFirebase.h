@@ -35,7 +35,7 @@ public:
     /// Passes false if the cloud doesn't have the recording, and a failure if the cloud can't be asked.
     void RecordingExists(const CassetteMetadata& metadata, const CassetteShelf& shelf, services::Callback<bool> done);
 
-    /// Uploads a recording. The backend then offers it to other players.
+    /// Uploads a recording. The backend can then offer it to other players.
     void AddCassette(Cassette cassette, const CassetteShelf& shelf);
 
     // These are for recordings that `GetMetadatas` has found.

@@ -23,7 +23,7 @@ public:
     static void Report(SaveProblem::Kind kind, const std::string& file);
     /// Forgets the problems of this kind, so that the next one is reported again.
     static void Solved(SaveProblem::Kind kind);
-    /// Returns the unsolved problems of this run, in order. The first ones occur before there is a screen to show them.
+    /// Returns the unsolved problems of this run, in order. Some occur before there is a screen to show them.
     static const std::vector<SaveProblem>& All() { return all; }
     static bool Has(SaveProblem::Kind kind);
 
