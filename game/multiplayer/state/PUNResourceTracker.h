@@ -11,7 +11,7 @@
 /// the hammers go and the price rise immediately, and a double tap can't request something that they can't pay for.
 class PUNResourceTracker : public SceneSingleton<PUNResourceTracker, ObservedState> {
 public:
-    /// Called on a guest right after it has sent a request with this cost, and has deducted the cost itself.
+    /// Call this after sending a request with this cost and deducting the cost. Does nothing on the master.
     static void NoteRequest(int hammers, bool isPurchase);
     /// Called on the master when all requests up to this number have arrived.
     static void OnRequestNoted(int serial);
