@@ -47,7 +47,7 @@ struct QuestReward {
     Type rewardType = Type::Gold;
     int rewardQuantity = 0;
     std::vector<int> specialRewardIndex; ///< What the reward is drawn from.
-    int rolledRewardIndex = 0;           ///< The drawn card, or -1 if there is none.
+    int rolledRewardIndex = 0;           ///< For cards: the drawn one, or -1 if there is none.
     std::string rewardDisplay;           ///< Shown after the amount.
 
     /// `candidates` are numbers joined by "_".
@@ -57,7 +57,7 @@ struct QuestReward {
     void Describe(engine::Fields& f);
 };
 
-/// A quest in the catalog, before a player has it.
+/// Describes a quest. `ActiveQuest` adds the player's progress.
 struct Quest {
     /// A variant of the quest, such as the card that it is about.
     struct SpecificEntry {
@@ -67,7 +67,7 @@ struct Quest {
         void Describe(engine::Fields& f);
     };
 
-    /// All copies of a quest have the same id. Texts, reports and the quests that replace others refer to it.
+    /// All copies of a quest have the same id. Texts, reports and `replacedByID` refer to it.
     int trackingID = 0;
     int questSet = 0;
     QuestType questType{};
@@ -84,7 +84,7 @@ struct Quest {
     int lockDuration = 0;          ///< Seconds from the start of the season until the quest can be played.
     int hideDuration = 0;          ///< Seconds until the quest is shown to the player who has received it.
     bool isPlaceholder = false;
-    bool assignedByPlaceholder = false;          ///< If true, a main or season quest is only given by `AddQuestByID`.
+    bool assignedByPlaceholder = false;          ///< If true, `CanAdd` returns false.
     int replacedByID = 0, replacedByIDPayer = 0; ///< The ids of the main quests that follow this one.
     bool removeForPayers = false;
     std::vector<SpecificEntry> questSpecifics;

@@ -10,13 +10,13 @@ struct QuestManagerData;
 
 /// Gives the player quests, removes expired ones, counts the player's actions for them and pays their rewards.
 ///
-/// Reads the file when it is first needed. While the file can't be read, the player has no quests, and nothing is
-/// written.
+/// Reads the file when it is first needed. While the file can't be read, the player has no quests, and `SaveQuests`
+/// writes nothing.
 class QuestManager : public Singleton<QuestManager> {
 public:
     /// Raised when quests may have been added, removed, locked, collected or swapped.
     inline static engine::Event<> QuestsUpdated;
-    /// Raised when quests were added to the list or removed from it.
+    /// Raised by `CheckQuests` and `NewSeason` if quests may have been added or removed.
     inline static engine::Event<> RefreshDisplay;
     inline static engine::Event<> onQuestCompleted;
     inline static engine::Event<> onNewQuests; ///< Raised when a new day or week has brought quests.

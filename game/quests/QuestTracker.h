@@ -20,7 +20,7 @@ struct QuestTracker {
     bool DailiesRedeemed() const;
     bool WeekliesRedeemed() const;
 
-    // These make the next `QuestManager::CheckQuests` replace the quests.
+    // These make the next `QuestManager::CheckQuests` replace daily or weekly quests.
     void ExpireQuests();
     void ExpireDailyQuests();
     void ExpireWeeklyQuests();

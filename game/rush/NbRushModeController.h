@@ -16,13 +16,13 @@ class NbRushModeController : public StrictSingleton<NbRushModeController> {
 public:
     using Reward = RushModeConfig::Reward;
 
-    // Except during a pause, one of these is raised every second, depending on the phase.
+    // Raised to update the countdown of the current phase.
     inline static engine::Event<double> OnRushModeRemainingTimeUpdated, OnRushModeWindowTimeUpdated,
         OnRushCooldownTimeUpdated;
     // Also raised for the state that the controller finds when it is created.
     inline static engine::Event<> OnRushModeStarted, OnRushWindowCountdownStarted, OnRushWindowCountdownEnds;
     inline static engine::Event<PlayerStat&> OnRushModeEnds; ///< Passes the analytics report before it is sent.
-    inline static engine::Event<bool> OnRushModeEnabled;     ///< Raised each time the configuration has been read.
+    inline static engine::Event<bool> OnRushModeEnabled;     ///< Raised after each attempt to read the configuration.
 
     // ------------------------------------------------ the phase
     bool Ready() const { return currentRushGame && rushEnabled; }
@@ -30,7 +30,7 @@ public:
     bool RushEnabled() const;
     bool HasRushModeStarted() const;
     bool HasRushModeWindowCountdownStarted() const;
-    /// Returns whether the configuration was read again and no rush has begun since.
+    /// Returns whether a new configuration was read and no rush has begun since.
     bool IsRushModeRestarted() const { return rushModeRestarted; }
     const std::optional<RushModeConfig>& CurrentRushGame() const { return currentRushGame; }
 

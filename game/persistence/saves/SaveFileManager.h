@@ -74,11 +74,11 @@ public:
     static void SaveNow();
     static bool HasDirtyFiles();
 
-    /// Returns whether data from older versions still has to be converted.
+    /// Returns whether data from older versions may still have to be converted.
     static bool IsMigrationRequired();
     static void SetMigrationRequired(bool required);
 
-    /// Lets `action` use this file although the saves are still loading.
+    /// Lets `action` use this file even while the saves are loading.
     static void OverrideAllowOps(const std::string& fileName, const std::function<void()>& action);
     static bool AllowOps(const std::string& fileName);
 

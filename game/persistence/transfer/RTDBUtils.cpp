@@ -67,7 +67,7 @@ std::string EncodeMarkedName(std::string_view name) {
     return isWhole ? "_" + std::string(name) : EncodeName(name);
 }
 
-/// Adds quotation marks to names. A name is any word in front of a colon.
+/// Adds the quotation marks that names lack. A name is any word in front of a colon.
 std::string QuoteBareNames(const std::string& json, std::string_view mark) {
     constexpr const char* blanks = " \t\r\n";
     std::string quoted;

@@ -12,11 +12,11 @@ struct Sanitized {
     std::vector<std::string> replacedKeys;
     std::string json;
 };
-/// Without `replaceKeys`, returns the text as it is, and only finds the illegal names. Throws if it isn't JSON.
+/// Without `replaceKeys`, keeps the text and only lists the names to replace. Throws if the text can't be parsed.
 Sanitized SanitizeJson(const std::string& json, bool replaceKeys = true);
 /// Parses JSON whose names may lack quotation marks, because some writers leave them out for numbers: {12: 7}.
 nlohmann::ordered_json JsonToRawDictionary(const std::string& json);
-/// Undoes the changes that `SanitizeJson` made before the upload, and returns the original JSON.
+/// Undoes the changes that `SanitizeJson` made before the upload.
 std::string DictionaryToJson(const nlohmann::ordered_json& node);
 
 /// Returns whether a number must be sent as a string, given the way it is written.

@@ -12,7 +12,7 @@ enum class SaveStatus { SUCCESS, ERR_NO_SPACE, ERR_OTHER };
 /// hands, so the file contains nothing that would let somebody pose as the player.
 namespace SaveGrabber {
 
-/// Adds a file to all exports of this run.
+/// Registers a file for exports.
 void RegisterSavePath(const std::filesystem::path& path);
 
 struct Export {
@@ -30,7 +30,7 @@ std::filesystem::path UntokenizePath(std::string token);
 /// Scrambles bytes, or restores them. This only keeps mail programs from treating the file as text.
 std::string Scramble(std::string_view bytes);
 
-// These write nothing, and throw if anything is wrong. `SavedProgress::Adopt` makes the result the player's progress.
+// These write nothing, and throw if the result would be invalid. Call its `Adopt` to make it the player's progress.
 SavedProgress LoadSaveDataDat(std::string_view bytes);
 /// Reads a player's node under "saves" in the cloud's database.
 SavedProgress LoadSaveDataFromRTDBExport(const std::string& json);

@@ -8,8 +8,8 @@
 #include <optional>
 #include <string>
 
-/// Everything that a player has at one moment, as JSON. It can only be moved as a whole, because goods are in other
-/// files than the claims that they were given for. The match history and "meta" stay with the device.
+/// Everything that a player has at one moment, as JSON. Move it as a whole, because goods are in other files than the
+/// claims that they were given for. The match history and "meta" stay with the device.
 struct SavedProgress {
     static constexpr FileType types[] = {FileType::Save,   FileType::Inventory, FileType::Chests,    FileType::Deals,
                                          FileType::Quests, FileType::Sales,     FileType::EmoteDeals};
@@ -27,7 +27,7 @@ struct SavedProgress {
     void Check() const;
     /// Returns whether a name from outside can be the name of a save file here.
     static bool IsSaveFileName(const std::string& name);
-    /// Returns a value that changes when the player makes progress, but not when the game is only restarted.
+    /// Returns a value for detecting progress. Ignores what changes when the game is only restarted.
     std::string Fingerprint() const;
 
     /// Makes this the player's progress, in this frame and so in one commit. Missing `files` start empty. The old

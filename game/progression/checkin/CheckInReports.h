@@ -3,7 +3,7 @@
 /// Reports events of the daily check-in to analytics.
 namespace Report {
 
-/// Reports that the player has opened the check-in. `day` is the next one to claim, starting at 0.
+/// Reports that the check-in was opened. `day` is the next one to claim, starting at 0.
 void CheckInOpened(int day);
 
 } // namespace Report

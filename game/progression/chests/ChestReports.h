@@ -11,7 +11,7 @@ void ChestWon(Chests::ChestType type, int arena);
 void ChestBought(Chests::ChestType type, int arena, int price, bool isDailyDeal);
 void ChestSpedUp(Chests::ChestType type, int arena, int price);
 void ChestUnaffordable(Chests::ChestType type);
-/// Reports the first countdown in this run of the game that is longer than its chest allows.
+/// Reports the first countdown in this run of the game that has more time left than its chest needs.
 void CheckChestTimer(const ChestSlotInfo& slot);
 
 } // namespace Report

@@ -9,8 +9,8 @@
 /// player is back in the menu, and only a few can be opened per day. If it is off, each chest has to be unlocked, which
 /// takes time or gems.
 ///
-/// The file is loaded when it is first needed. If it can't be read, there are no slots and nothing is saved. Calls that
-/// don't fit a slot's state do nothing.
+/// The file is loaded when it is first needed. If it can't be read, there are no slots. Calls that don't fit a slot's
+/// state do nothing.
 class ChestSaveContainer : public Singleton<ChestSaveContainer> {
 public:
     static constexpr int speedUpMinutes = 30;
@@ -27,12 +27,12 @@ public:
     bool HasAnyCountdown();
     /// If `type` isn't set, any chest counts.
     bool ChestInSlot(int slotId, Chests::ChestType type = ChestSlotInfo::noChest);
-    /// Raised when a chest was added, removed or changed.
+    /// Raised when the slots may have changed.
     inline static engine::Event<> OnSlotsChanged;
 
     // ------------------------------------------------ winning and opening
     static ChestSlotInfo CreateChestSlotInfo(Chests::ChestType type, int arenaId);
-    /// Puts the chest into the first free slot. Returns false if there is none.
+    /// Puts the chest into the first free slot. Returns false if it can't.
     bool AddChestToChestSlot(ChestSlotInfo chest);
     void MarkSeen(int slotId);
     /// Opens the chest, whatever its countdown says. Returns false, and keeps it, if it isn't in the catalog.
@@ -61,7 +61,7 @@ public:
 
     // ------------------------------------------------ the file
     void ReadChestDataFromMemory();
-    /// Reads the file again if that failed last time.
+    /// Reads the file if that hasn't succeeded yet.
     void RetryReading();
     std::string GetChestsAsJson();
     void ClearChestSlots();

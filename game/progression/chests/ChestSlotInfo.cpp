@@ -49,7 +49,8 @@ int ChestSlotInfo::TimeRemainingInSeconds() const {
     return static_cast<int>(std::clamp<std::int64_t>(seconds, INT32_MIN, INT32_MAX));
 }
 
-/// Opening costs two gems for each of the last four quarters of an hour, and one for each quarter before them.
+/// During a countdown, opening costs two gems for each of the last four quarters of an hour, and one for each quarter
+/// before them.
 int ChestSlotInfo::GetCostToOpen() const {
     if (!inCountdown) return costToOpen;
     const auto ticks = static_cast<double>(CountdownEndTime() - NbGameManager::GetUtcNowTicks());

@@ -16,7 +16,7 @@ struct ChestSlotInfo {
 
     int slotId = -1; ///< -1 if the slot is empty.
     Chests::ChestType chestId = noChest;
-    int arenaId = -1; ///< The arena where the chest was won, which determines its contents.
+    int arenaId = -1; ///< The arena that determines the chest's contents.
     bool loadedFromSave = false;
     bool readyToOpen = false;
     bool inCountdown = false;            ///< Whether the chest is being unlocked or is queued.

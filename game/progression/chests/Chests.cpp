@@ -44,7 +44,7 @@ Catalog<ChestsData> chestCatalog("data/chestsNew", &AssetManager::LoadChestData)
 
 const ChestsData& Data() { return chestCatalog.Get(); }
 
-/// Operators can exclude the cards of a rarity from all chests.
+/// Operators can stop chests from drawing cards of a rarity.
 struct CardRarity {
     int All = 0, Common = 0, Rare = 0, Epic = 0, Legendary = 0;
     void Describe(engine::Fields& f) {

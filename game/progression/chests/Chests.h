@@ -24,8 +24,8 @@ const ChestInfo* GetChestInfo(ChestType type);
 const GoalChestInfo& GetGoalChestInfo();
 const DailyDealInfo& GetDailyDealInfo();
 
-/// Returns whether this version of the game knows everything that the chest contains. Other chests aren't sold. If the
-/// player has won one or gets it as a reward, it opens without the unknown contents.
+/// Returns whether this version of the game can give what the chest offers. Other chests aren't sold. If the player has
+/// won one or gets it as a reward, it opens without the unknown contents.
 bool IsKnown(const ChestInfo& chest);
 
 /// Gives the player the contents of a chest. If `times` is above 1, cards and currencies are drawn that many times, but

@@ -12,7 +12,7 @@ struct ArenaCatalog;
 /// The beginning of an arena.
 struct ArenaThresholdInfo {
     ArenaInfo arenaInfo;
-    /// Returns the cards that chests can contain from this arena on.
+    /// Returns the cards that this arena unlocks.
     std::vector<const PlayerInfoStatic*> UnlockedCards() const;
 };
 
@@ -32,7 +32,7 @@ struct ArenaRoadSectionInfo {
 /// index of a step, or -1 before the first.
 class ArenaRoadData {
 public:
-    /// Returns the road of the loaded content, without rewards that can't be given. Screens keep a copy.
+    /// Returns the road of the loaded content, without rewards that can't be given. Newer content replaces it.
     static const ArenaRoadData& Current();
     ArenaRoadData() = default;
     /// The road ends with the arena after the one with its last reward.
@@ -55,7 +55,7 @@ public:
     static bool IsReceivable(const TrophyRewardInfo& reward);
     static bool IsClaimable(const TrophyRewardInfo& reward);
 
-    /// Returns false if the reward is out of reach, already claimed, or can't be claimed without a connection.
+    /// Claims the reward. Returns false if it can't be claimed now.
     static bool Claim(const TrophyRewardInfo& reward);
     /// Claims everything that can be claimed, in one frame and so in one save. Returns the number of rewards.
     int ClaimAll() const;

@@ -7,7 +7,7 @@ struct ActiveQuest;
 /// A quest's tile, with the button that collects the reward. Layout "quests/QuestTile".
 class QuestDisplayPrefab : public engine::Component {
 public:
-    /// If `arrives` is true, the tile slides in.
+    /// If `arrives` is true, animates the tile's arrival.
     void SetQuestDisplay(ActiveQuest& quest, bool arrives = false);
     int QuestID() const { return questID; }
     int TrackingID() const { return trackingID; }

@@ -15,7 +15,7 @@
 #include "game/ui/framework/WindowSwitch.h"
 #include "game/ui/kit/Parts.h"
 
-/// Shows the quest that is closest to completion.
+/// Shows the quest that is closest to completion. Long-term goals only count once they are completed.
 class QuestsButton : public engine::Component {
 public:
     void OnCreate() override {

@@ -15,7 +15,7 @@ class QuestsWindow : public NbWindow {
 public:
     static constexpr const char* layout = "quests/QuestsWindow";
 
-    /// Raised when the window has been filled and is about to open.
+    /// Raised when the window has been filled.
     inline static engine::Event<QuestsWindow&> OnOpened;
     /// For lessons: switches to the first quest whose reward can be collected, and returns its button, or nullptr if
     /// there is none. Prefers the tab `tabIndex`, if given.

@@ -12,7 +12,7 @@ public:
     static constexpr int refreshCoinPrices[] = {1000, 5000, 10000};
     static constexpr int CoinRefreshMax = std::size(refreshCoinPrices), AdRefreshMax = 1;
 
-    /// Identifies a deal for a button or window that sells it later. Invalid once new deals are drawn or loaded.
+    /// Identifies a deal for a button or window that sells it later. Invalid once the deals are replaced.
     struct Ticket {
         int slot = -1, edition = -1;
     };
@@ -23,7 +23,7 @@ public:
     /// Raised when a gift was claimed or a card was bought.
     inline static engine::Event<> OnDealClaimed;
 
-    /// Loads or draws the deals, and unlocks the slots of the player's arena. Called whenever the menu opens.
+    /// Loads or draws the deals, and unlocks the slots of the player's arena. The shop calls this when the menu opens.
     static void Init();
     static void RefreshDeals(bool forceRefresh);
     static void UnlockDailyDealSlots();

@@ -4,7 +4,7 @@
 #include "game/cards/chests/ChestType.h"
 #include "game/economy/Price.h"
 
-/// The chests that are always on sale.
+/// The chests that the shop sells in addition to the daily deals.
 namespace ShopChests {
 
 inline constexpr Chests::ChestType kinds[] = {Chests::ChestType::GoldChest, Chests::ChestType::LightningChest,

@@ -5,8 +5,7 @@
 
 struct PromoInfo;
 
-/// Redeems promo codes, one at a time. A code is marked as used in the same save as its goods. If any of its goods
-/// can't be granted, none are.
+/// Redeems promo codes, one at a time. A code is marked as used in the same save as its goods.
 namespace PromoCodeController {
 
 /// `code` is the text that the player has typed.

@@ -43,7 +43,7 @@ struct PromoInfo {
 
     struct Refusal {
         LocText message;
-        bool isFinal = false; ///< Whether the refusal is permanent, whatever the player does.
+        bool isFinal = false; ///< Whether a claim that waits under the player's name is removed.
     };
     /// Returns why this player can't redeem the code now, or nothing if they can. Codes that wait under the player's
     /// name ignore `max_claim`.

@@ -4,9 +4,9 @@
 
 #include <vector>
 
-/// Stores every order that was paid on this device, and the account that it belongs to. An account's progress can lack
-/// some of its orders, because it comes from another device or an older copy has replaced it. When that progress is
-/// loaded here, its missing orders are granted again.
+/// Stores the orders that were granted on this device, and the account that each belongs to. An account's progress can
+/// lack some of its orders, because it comes from another device or an older copy has replaced it. When that progress
+/// is loaded here, its missing orders are granted again.
 namespace PaidOrders {
 
 void Add(const services::Receipt& receipt, const std::string& orderId);

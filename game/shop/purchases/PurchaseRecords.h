@@ -8,7 +8,7 @@ struct IAPItem;
 /// The purchases that the player has made in the store.
 namespace PurchaseRecords {
 
-/// Records the order, the purchase and its price.
+/// Records the purchase in the player's data.
 void AddPurchasedItem(const IAPItem& item, const std::string& orderId);
 bool WasGranted(const std::string& orderId);
 

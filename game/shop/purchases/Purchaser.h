@@ -82,8 +82,8 @@ public:
     /// Grants a waiting order, and confirms it once the goods are saved. If it can't be granted, the order stays open
     /// in the store.
     void FinishPurchase(const std::string& orderId);
-    /// Raised once per order, right after its goods were granted. Changes that subscribers make to the player's data
-    /// are saved together with the goods.
+    /// Raised right after the goods of an order were granted. Changes that subscribers make to the player's data are
+    /// saved together with the goods.
     inline static engine::Event<const Order&> onItemPurchased;
 
     void OnCreate() override;

@@ -14,8 +14,8 @@ struct SoldItem : IAPItem {
     int plusTiers = 0;
     bool countsDouble = false;
 
-    /// Returns whether this version of the game knows everything that the item contains. Otherwise it isn't offered,
-    /// and an order for it waits in the store until the game has been updated.
+    /// Returns whether this version of the game can give what the item contains. Otherwise it isn't offered, and an
+    /// order for it waits in the store until the game has been updated.
     bool CanBeGiven() const;
 
     void Describe(engine::Fields& f);

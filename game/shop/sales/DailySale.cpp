@@ -28,8 +28,8 @@ bool IsOver(const CurrentSale& sale) {
     return sale.HasEnded() || isOutgrown || !sale.HasRemainingPurchases();
 }
 
-/// Returns whether this version of the game knows everything in the sale. The sale may have begun on another device or
-/// with other content.
+/// Returns whether this version of the game can give what the sale contains. The sale may have begun on another device
+/// or with other content.
 bool CanBeGiven(const CurrentSale& sale) { return SoldItem(sale.item).CanBeGiven(); }
 
 const DailySale& hearingPurchasesFromTheStart = DailySale::Instance();

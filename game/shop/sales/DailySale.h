@@ -19,7 +19,7 @@ public:
     /// Raised when the sales that the shop shows may have changed.
     inline static engine::Event<> OnSaleCatalogLoaded;
 
-    /// Loads the active sales and looks for new ones. Called whenever the menu opens.
+    /// Loads the active sales and looks for new ones. The shop calls this when the menu opens.
     void Wake();
     /// Looks for popup sales, and chooses the daily sale.
     void SetSale();

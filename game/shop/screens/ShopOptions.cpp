@@ -107,7 +107,7 @@ void ShowStoreCurrencyWindow() {
                            fmt::format("<sprite=0> {}", pack.premiumCurrency));
 }
 
-/// Saves and reloads the files in the same way as a download from the cloud.
+/// Saves and reloads the shop's files.
 void WriteAndReadShopJson() {
     const std::string sales = Sales().GetSaleCatalogAsJson(), emotes = DailyEmotes::GetDailyEmotesAsJson(),
                       deals = DailyDeals::GetDailyDealsAsJson();

@@ -12,7 +12,7 @@ public:
     static constexpr int secondsOnline = 30;
     static constexpr std::size_t keptMessages = 20;
 
-    /// Raised when a friend has come online, or a message was stored.
+    /// Raised to update the list of friends.
     engine::Event<> onChanged;
     /// Raised for every stored message, including the player's own.
     inline static engine::Event<const std::string& /*friendId*/, const NbMessage&> OnNewChatMessage;

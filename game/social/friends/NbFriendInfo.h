@@ -18,6 +18,6 @@ struct NbFriendInfo {
     bool AwaitsAnswer() const { return HasInvite() || status == PendingStatus::IncomingPending; }
     LocText GetAddStatusText() const;
 
-    /// Compares everything that screens show or rules use.
+    /// Compares everything that screens show.
     bool operator==(const NbFriendInfo& other) const;
 };

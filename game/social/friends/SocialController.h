@@ -51,7 +51,7 @@ void UpdateOnlineTime(std::int64_t ticks);
 /// each request or message. Guests can't send any.
 void YeetNotificationToUser(const PublicProfile& recipient, const std::string& titleTag, const std::string& bodyTag);
 
-/// Replaces the characters that aren't allowed in a key of the cloud.
+/// Replaces the characters . # $ [ and ], which aren't allowed in a key of the cloud.
 std::string SafeFirebaseRef(std::string text);
 
 } // namespace SocialController

@@ -24,7 +24,7 @@ public:
     static std::string GetHiscorePath(bool isCoop);
     /// Loads both leaderboards again, in this frame or as soon as possible.
     void RefreshScores() { areScoresStale = true; }
-    /// Writes the player's entry at the end of the frame, when the history contains the match that changed it.
+    /// Writes the player's entry late in the frame, or as soon as possible.
     void SaveHiscore() { isEntryStale = true; }
     /// Removes an entry from this season's duels. The server only lets players remove their own.
     void RemoveScore(const std::string& key);
@@ -42,7 +42,7 @@ private:
 
     Board<LeaderboardEntryData> duels;
     Board<CoopLeaderboardEntryData> coopRuns;
-    std::string entryKey;       ///< The key of the player's entry, even if there is none yet.
+    std::string entryKey;       ///< The key of the player's entry.
     bool standsOnBoard = false; ///< Whether the player is on the board. If so, losses also update the entry.
     /// The deck of the player's last entry. Used until they have played a duel on this device.
     std::optional<LeaderboardDeck> deckOnBoard;

@@ -20,7 +20,7 @@ Price PriceOfName(bool chargePrice);
 std::string Clean(const std::string& typed);
 /// Returns whether the text contains characters outside ASCII, such as umlauts, which `Clean` drops.
 bool LosesLetters(const std::string& typed);
-/// Returns the first problem with the name that this device can detect, or nothing.
+/// Returns the first problem with the name, or nothing. The name can still be taken.
 std::optional<LocText> NameIssue(const std::string& name, bool chargePrice);
 
 /// Registers the name in the cloud, then charges the price and stores the name in the record. Calls `done` with the

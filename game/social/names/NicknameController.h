@@ -29,7 +29,7 @@ public:
     /// Returns whether the player with this id is a bot.
     static bool IsBot(const std::string& id) { return id.starts_with(botIdPrefix); }
 
-    /// Subscribes only once per player, however often it is called.
+    /// Can be called repeatedly for the same player.
     void SubscribeToTrophyUpdates(const PublicProfile& profile);
     inline static engine::Event<const std::string& /*id*/, int /*trophies*/> OnFriendTrophyCount;
 
@@ -41,7 +41,7 @@ public:
     void UpdateFriendProfile() { isProfileStale = true; }
     /// Raised when another player has the name in the player's record, which can happen on another server.
     inline static engine::Event<> OnNameLost;
-    /// While this returns true, nothing is published, because the record may be about to be replaced.
+    /// While this returns true, `UpdateFriendProfile` waits, because the record may be about to be replaced.
     inline static std::function<bool()> mustWait;
 
     void OnCreate() override;

@@ -8,7 +8,7 @@
 struct PublicProfile;
 
 /// New players can name the player who invited them. This is stored in their public profile. Once the two are friends
-/// and the new player has enough trophies, the other one gets a Legendary Chest.
+/// and the new player has enough trophies, the other one can claim a Legendary Chest.
 namespace Referrals {
 
 inline constexpr int trophiesThatPay = 500;

@@ -25,7 +25,7 @@ std::string DescribeReset() {
                        DateTimeExtension::HasPassedResetTime(NbGameManager::GetUtcNow(), resetHour) ? "" : "not ");
 }
 
-/// Returns whether the connection to the store can be tried again. This is so if it failed during start-up.
+/// Returns whether the game can try to connect to the store now.
 bool MayStartPurchases() {
     return AssetManager::AssetBundlesReady() && Purchaser::Available() && !Purchaser::IsInitialized();
 }

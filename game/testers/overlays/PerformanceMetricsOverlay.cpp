@@ -49,7 +49,7 @@ std::size_t CountObjects(std::span<engine::SceneObject* const> objects) {
     return count;
 }
 
-/// Each drawable in the world and each graphic of the UI creates one mesh per frame. None of them has bones.
+/// Counts one mesh for each drawable in the world and each graphic of the UI. None of them has bones.
 std::string ObjectSection() {
     using engine::SceneManager;
     std::size_t objects = 0;

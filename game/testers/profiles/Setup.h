@@ -2,7 +2,7 @@
 
 namespace NbPlayTests::TestBank::Setup {
 
-/// Makes the game read all of the player's files again.
+/// Makes the game read the player's files again.
 void ReloadAllFiles();
 
 } // namespace NbPlayTests::TestBank::Setup

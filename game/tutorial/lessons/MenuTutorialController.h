@@ -14,7 +14,7 @@ struct TutorialDB;
 ///
 ///     MenuTutorialController::CheckContinueAction(MenuTutorialStep::CardSelected, object);
 ///
-/// Without a controller, no lesson runs, and the static functions do nothing.
+/// Without a controller, no lesson runs.
 class MenuTutorialController : public SceneSingleton<MenuTutorialController> {
 public:
     /// Loads the lessons and starts those for the game's start. Call this once the content and the saves are loaded.
@@ -47,9 +47,9 @@ public:
     inline static engine::Event<> onVisualStep;
     /// Raised when the lessons have been checked in this menu. One of them may now need a tutorial match.
     inline static engine::Event<> onMenuChecked;
-    /// Raised when lessons were ended from outside. Subscribers remove everything that the lessons have shown.
+    /// Subscribers remove everything that the lessons have shown.
     inline static engine::Event<> onClearUIElements;
-    /// Raised after `onClearUIElements` if the lessons had switched off pages, because the menu must then be reloaded.
+    /// Raised when pages that lessons had switched off are available again, because the menu must then be reloaded.
     inline static engine::Event<> onPagesFreed;
 
     // ------------------------------------------------ skipping

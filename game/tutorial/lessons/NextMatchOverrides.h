@@ -8,8 +8,8 @@
 
 struct ChestInfo;
 
-/// What lessons have arranged for the next matches, chests and menus. Most of it waits in queues, and each use removes
-/// one entry. Nothing is saved: a lesson that is interrupted arranges everything again.
+/// What lessons have arranged for the next matches, chests and menus. Most of it waits in queues until it is used.
+/// Nothing is saved: a lesson that is interrupted arranges everything again.
 class NextMatchOverrides {
 public:
     static NextMatchOverrides& Instance();

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What the player can do in the menu that a lesson can wait for. Scripts contain these numbers.
+/// What a lesson in the menu can wait for. Scripts contain these numbers.
 enum class MenuTutorialStep {
     UsernameSet,
     ChestSelected,

@@ -20,7 +20,7 @@ struct ArenaInfo {
     std::string name;
     int trophyWin = 0;
     int trophyLose = 0;     ///< Negative or 0.
-    int betAmount = 0;      ///< The coins to enter. A win pays three times as much.
+    int betAmount = 0;      ///< The coins to enter.
     int trophyMin = 0;      ///< The trophies at which the arena opens.
     int trophyMax = 0;      ///< The most trophies that the player's record counts for this arena.
     int targetWPercent = 0; ///< How often players should win here. No rule reads it.
@@ -28,7 +28,7 @@ struct ArenaInfo {
     std::string image;
     std::string displayName;
     std::string arenaColorMain, arenaColorAccent;
-    int coinGrantWinMin = 0, coinGrantWinMax = 0; ///< The coins for a win, in addition to the bet.
+    int coinGrantWinMin = 0, coinGrantWinMax = 0; ///< Extra coins for a win.
     bool tutorialReplay = false;
     std::vector<RoundInfo> roundInfo;
 

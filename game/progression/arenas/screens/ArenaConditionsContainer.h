@@ -19,7 +19,7 @@ private:
     void FillPoolOfCards(int arena);
 
     std::vector<engine::Ref<engine::SceneObject>> powerUpsContainer; ///< One symbol for each round.
-    /// One of these symbols is shown, depending on how busy the rounds are.
+    /// At most one of these symbols is shown, depending on how busy the rounds are.
     std::vector<engine::Ref<engine::SceneObject>> trafficContainer;
     engine::Ref<engine::SceneObject> oncomingContainer, offRoadContainer;
     engine::Ref<StaticRosterDisplay> cardsContainer;

@@ -5,7 +5,7 @@ namespace engine {
 class SceneObject;
 }
 
-/// A bubble that shows the rewards of a match in an arena. It closes at the next touch.
+/// A bubble that shows the rewards of a match in an arena.
 namespace MiniArenaWindow {
 void Show(const ArenaInfo& arena, engine::SceneObject& beside);
 } // namespace MiniArenaWindow

@@ -8,7 +8,7 @@ namespace engine {
 class SceneObject;
 }
 
-/// A bubble that lists the possible contents of a chest. It closes at the next touch.
+/// A bubble that lists the possible contents of a chest.
 namespace MiniChestWindow {
 
 /// If `showGrantNames` is set, the bubble names the cards that the chest guarantees or is limited to.

@@ -24,6 +24,6 @@ void ArenaRoadTrophyResetDisplay::UpdateDisplay() {
     const UserData& player = *UserData::Instance();
     parts.Text("Text", {"txtRoadReset",
                         {GroupedText(player.GetResetTrophies()), GroupedText(SeasonRollover::trophyResetLevel)}});
-    // The season only changes when the menu opens, so after the end of the month the countdown stays at zero.
+    // After the end of the month, the countdown stays at zero until the new season begins.
     parts.Get<CountdownLabel>("Time").CountTo({player.IsNewSeason() ? 0 : SeasonManager::GetSeasonEndTimeTicks()});
 }

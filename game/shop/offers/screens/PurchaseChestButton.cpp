@@ -5,7 +5,7 @@
 #include "game/shop/shelves/screens/ShopOffer.h"
 #include "game/ui/widgets/PriceButton.h"
 
-/// Sells a chest that is always on sale. Its window shows the possible contents, and takes the payment in gems.
+/// Sells one of the chests in `ShopChests`. Its window shows the possible contents, and takes the payment in gems.
 class PurchaseChestButton : public ShopOffer {
 public:
     Chests::ChestType chestType{};

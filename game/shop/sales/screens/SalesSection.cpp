@@ -32,7 +32,7 @@ void SalesSection::OnStart() {
 
 void SalesSection::WatchEnds() {
     const auto& daily = DailySale::Instance().GetCurrentSale();
-    // The next daily sale begins when the player looks at the shop.
+    // Choose the next daily sale while the player is looking at the shop.
     if (daily && daily->HasEnded() && ShopController::IsShown()) DailySale::Instance().SetSale();
     else if (std::ranges::any_of(shown, &CurrentSale::HasEnded)) VisualizeAvailableSales();
 }

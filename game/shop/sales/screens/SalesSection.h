@@ -3,7 +3,7 @@
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/shop/sales/CurrentSale.h"
 
-/// Loads the sales whenever the menu opens, and shows them in the shop, the carousel and the shortcut.
+/// Loads the sales when the menu opens, and shows them in the shop, the carousel and the shortcut.
 class SalesSection : public SceneSingleton<SalesSection> {
 public:
     /// Adds a button for the sale to the shop. The button stays until the sales change. Doesn't make the sale active.

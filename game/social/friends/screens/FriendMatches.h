@@ -9,7 +9,7 @@ struct FriendInvite;
 /// Starts matches with friends, and tells the player about problems.
 namespace FriendMatches {
 
-/// Opens a room that only this friend can enter, and sends the invitation. Returns whether the wait has begun.
+/// Opens a room that only this friend can enter, and sends the invitation. Returns false if no match can start now.
 bool InviteToMode(const std::string& friendId, MatchType type);
 void JoinModeFromFriendInvite(const std::string& friendId, MatchType type);
 

@@ -1,4 +1,4 @@
-// The events of lessons that highlight something in the menu and point at it, until their step ends.
+// The events of lessons that highlight something in the menu and point at it.
 
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/window/Window.h"
@@ -37,7 +37,7 @@ template <class T> T& Required(T* found, const char* what) {
     return *found;
 }
 
-/// Runs `undo` when the step ends, unless the menu is gone by then.
+/// Passes `undo` to `MenuTutorial::OnAdvance`, but skips it if the menu is gone by then.
 void AtStepEnd(Event e, std::function<void(MenuTutorialInterface&)> undo) {
     e.lesson.OnAdvance([menu = MenuTutorialInterface::Instance(), undo = std::move(undo)] {
         if (menu) undo(*menu);

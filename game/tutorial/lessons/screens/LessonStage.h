@@ -17,7 +17,7 @@ class Spotlight;
 /// isn't part of the lesson, keeps the settings within reach, and makes a lesson skip what the player can't do.
 class LessonStage : public SceneSingleton<LessonStage> {
 public:
-    /// Highlights something and points at it, until the lesson's step ends.
+    /// Highlights something and points at it.
     void Light(MenuTutorial& lesson, engine::SceneObject& element, glm::vec2 factors = glm::vec2(1),
                glm::vec2 offset = {});
     /// Only points at something.

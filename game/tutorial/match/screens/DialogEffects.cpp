@@ -236,8 +236,8 @@ void PlayCassette(Params p) {
     }
 }
 
-/// Sends a spark for the creep that was killed last, and one for each creep that the player kills during this line. If
-/// the first parameter is true, only shows the first spark, and sends it when the line ends.
+/// Sends a spark for the creep that disappeared last, and for each that disappears from the player's board during this
+/// line. If the first parameter is true, only shows the first spark, and sends it later.
 void TransferCreep(Params p) {
     const auto send = [] { Coach().SendCreepSpark(Tutorial().lastCreepDeathPos); };
     if (p.LooseBool(0)) {

@@ -18,7 +18,7 @@ public:
     void SetAnimSpeed(float speed) { animSpeed = speed; }
     void Hide() { object->SetActive(false); }
 
-    /// Raised when the player has had time to read the text.
+    /// Raised when the speaker has finished talking.
     engine::Event<> onSpoken;
 
     void Describe(engine::Fields& f) override;

@@ -44,7 +44,7 @@ public:
 
     std::vector<TDCore::Wave> tutorialWaves;
     glm::vec3 lastCreepDeathPos{0};
-    /// Spawns exactly the creeps of this wave. No other wave follows automatically.
+    /// Spawns the creeps of this wave.
     void SpawnWave(const TDCore::Wave& wave);
     void StartRegularWaves(bool setBoss);
 

@@ -15,7 +15,7 @@ public:
 
     void StartDialog(DialogDB dialog);
     void CheckContinueAction(DialogDB::ContinueAction action);
-    /// Ends the dialog at any point, and marks it as done in the player's record.
+    /// Ends the dialog at any point.
     void Finish();
     /// Returns -1 before the first line and after the last.
     int CurrentLine() const { return isRunning ? lineIndex : -1; }

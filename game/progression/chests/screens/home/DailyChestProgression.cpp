@@ -40,7 +40,7 @@ void DailyChestProgression::UpdateVisuals() {
     while (std::ssize(items) < shown)
         items.push_back(engine::Instantiate(*rewardPrefab, row.Get())->GetComponent<DailyChestProgressItem>());
 
-    std::vector<Chests::ChestType> coming; // chests left from yesterday come first
+    std::vector<Chests::ChestType> coming; // chests that already wait in the slots come first
     for (const ChestSlotInfo& slot : ChestSaveContainer::Instance()->Slots())
         if (!slot.IsEmpty()) coming.push_back(slot.chestId);
     for (int later = 0; std::ssize(coming) < allowed; ++later) coming.push_back(ChestCycle::Upcoming(later));
