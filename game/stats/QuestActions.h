@@ -42,7 +42,7 @@ public:
 
     // Raised at the end of a match. Progress that had to be made within one match, or without a loss, is then reset.
     inline static engine::Event<> onMatchOver, onMatchLost;
-    /// Raised when all actions of the match have been reported.
+    /// Raised when actions of the match have been reported.
     inline static engine::Event<> onMatchCounted;
 
 private:

@@ -26,7 +26,7 @@ struct ChestSlotInfo {
     std::string pathToSprite;
     int costToOpen = 0; ///< In gems, before the countdown has started.
     int timeToOpen = 0; ///< In seconds.
-    /// Replaces the first card that the chest guarantees in the catalog.
+    /// If set, the chest guarantees this card, whatever the catalog says.
     int specialCardGrantId = -1, specialCardGrantQuantity = -1;
 
     /// Sets time, price and picture for this type of chest, whatever a file says.

@@ -10,7 +10,7 @@ namespace engine {
 class ScrollView;
 }
 
-/// The player's quests, in tabs. The window only shows what `QuestManager` contains.
+/// The player's quests, in tabs. The rules are in `QuestManager`.
 class QuestsWindow : public NbWindow {
 public:
     static constexpr const char* layout = "quests/QuestsWindow";

@@ -43,7 +43,7 @@ struct IAPItem {
     int maxSalePurchases = 1;         ///< The number of purchases in total. If below 0, there is no limit.
     int maxPurchasesAtOnce = 1;       ///< If above 1, the number of purchases each time the sale is offered.
     std::string saleGroup;            ///< Sales with the same group are offered together.
-    std::string saleCollection;       ///< Sales with the same collection take turns.
+    std::string saleCollection;       ///< Sales in the same collection share their waiting time.
     int collectionBunch = 0;          ///< How many offers the collection makes before `popupAfterHours` applies.
     int validCollectionSaleCount = 0; ///< How many sales of collections were valid when this one was drawn.
 

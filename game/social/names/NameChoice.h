@@ -6,8 +6,7 @@
 
 #include <optional>
 
-/// Lets the player choose a name. The first one is free, each later one costs gems. The price is only paid if the
-/// player gets the name.
+/// Lets the player choose a name. Changing it can cost gems, which are only paid if the player gets the name.
 namespace NameChoice {
 
 inline constexpr int NameChangePrice = 50, MaxNameLength = 20;

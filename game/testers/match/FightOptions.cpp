@@ -29,7 +29,7 @@ std::string BossesOnOffer() {
 }
 
 bool MeetsRecording() { return GameController::match.opponent.recording != nullptr; }
-/// Returns the recording's bosses that don't belong to its arena. The opponent's replay ends at the first of them.
+/// Returns the recording's bosses that don't belong to its arena.
 std::string BossesOutsideArena() {
     const CassetteMetadata& recording = GameController::match.opponent.recording->metadata;
     return fmt::format("{}",

@@ -3,7 +3,7 @@
 #include "game/core/testers/Overlay.h"
 #include "game/testers/overlays/BatteryHistory.h"
 
-/// Shows only the battery. Unlike the performance overlay, it doesn't use enough power to distort its own figures.
+/// Shows only the battery. The performance overlay would use more power, and distort the figures.
 class ProfilerBatBlock : public SceneSingleton<ProfilerBatBlock> {
 public:
     inline static bool isShown = false;

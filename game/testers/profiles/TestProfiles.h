@@ -11,7 +11,7 @@ namespace TestProfiles {
 /// Returns an account's files, with today's dates. Missing and empty files are left out and logged as errors.
 std::map<FileType, std::string> ReadFiles(const std::string& trophyFolder, int profileIndex);
 
-/// Replaces the player's account with this one, in a single save, and reloads the scene.
+/// Replaces the player's account with this one, and reloads the scene.
 void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex);
 
 } // namespace TestProfiles

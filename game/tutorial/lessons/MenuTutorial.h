@@ -21,7 +21,7 @@ public:
 
     bool isVisual = false;
     bool stepBeganInMenu = false;
-    int savedTime = 0; ///< Seconds until the chest that the lesson has shown is unlocked.
+    int savedTime = 0; ///< Seconds that the chest in the lesson takes to unlock.
 
     void AdvanceTutorial(Subject subject = {});
     /// Runs the automatic events of the current step.
@@ -31,8 +31,8 @@ public:
 
     /// Ends the lesson. It will start again at its stored step.
     void CancelTutorial();
-    /// Ends the lesson because the player can't do what its step waits for. It starts again at the next step that has a
-    /// timing, immediately if that is `StandardMenu`.
+    /// Ends the lesson because the player can't do what its step waits for. If a later step has a timing, the lesson
+    /// starts again there.
     void SkipStep();
     /// Ends the lesson, and stores `step` as the player's progress.
     void LeaveAt(int step);

@@ -63,7 +63,7 @@ public:
     void SkipTutorialsOnReset();
     /// Ends the running lessons, but keeps their progress.
     void ClearActiveTutorials();
-    /// Ends only the running lessons that show something. They start again in the next menu.
+    /// Ends only the running lessons that show something.
     void CancelVisualTutorials();
 
     static void StoreProgress(const std::string& id, int step);

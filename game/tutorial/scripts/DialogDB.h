@@ -112,7 +112,7 @@ struct DialogDB {
         ContinueAction continueAction{};
         int actionCount = 0;
         float continueDelay = 0;
-        float fallbackTime = 0; ///< If above 0, the line ends after this many seconds in any case.
+        float fallbackTime = 0; ///< If above 0, the line ends after this many seconds at the latest.
         std::vector<TutorialEvent> tutorialEvents;
 
         void Describe(engine::Fields& f);

@@ -3,8 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/social/leaderboards/LeaderboardEntryData.h"
 
-/// A row of a leaderboard, with the layout "social/boards/DuelRow" or "social/boards/CoopRow". Highlights places 1 to
-/// 3.
+/// A row of a leaderboard, with the layout "social/boards/DuelRow" or "social/boards/CoopRow". Highlights the podium.
 class LeaderboardEntry : public engine::Component {
 public:
     void PopulateData(const LeaderboardEntryData& entry, int place);
