@@ -38,7 +38,7 @@ public:
     /// Adds a main quest, or one from a week of the season.
     void AddQuestByID(int trackingID, QuestCategory category = QuestCategory::Main);
 
-    /// A quest that isn't in the catalog. It lasts until the season ends. Fields that are below 0 or empty are ignored.
+    /// A quest that isn't in the catalog. Fields that are below 0 or empty are ignored.
     struct CustomQuest {
         int insertIndex = -1, tracking = -1;
         QuestCategory category{};

@@ -54,7 +54,7 @@ std::string LocalBackendAccount() {
     return isSameAddress ? AccountPrefs::UserUID.GetForLocalBackend() : "";
 }
 
-/// Forgets all orders when the player's data is erased.
+/// Forgets all orders, unless an account's progress may have been loaded.
 void ForgetOrdersOfErasedProgress() {
     if (!SavedProgress::MayBeReplaced()) Write({});
 }

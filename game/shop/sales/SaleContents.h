@@ -9,7 +9,7 @@ namespace SaleContents {
 
 /// Returns the goods in the order of the tiles, the most valuable first.
 Goods Of(const IAPItem& item);
-/// Returns whether the line is a currency or a chest. If there are too many tiles, such goods are only listed as text.
+/// Returns whether the line is a currency or a chest.
 bool IsMinor(const RewardLine& line);
 
 } // namespace SaleContents

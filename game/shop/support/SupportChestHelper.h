@@ -13,10 +13,10 @@ public:
 
     static void SetLastMatchData(MatchResult result, MatchType type, bool isCustom);
 
-    /// Returns whether the last match was a defeat. Co-op matches always end with one, so they don't count.
+    /// Returns whether the last match was a defeat. Co-op matches don't count.
     static bool HasJustLost();
     enum class Consolation { None, Tips, Chest };
-    /// Returns the consolation for a lost duel with a stranger. The player gets it once, however often the menu asks.
+    /// Returns the consolation that the player can still get for a lost duel with a stranger.
     static Consolation TakeConsolation();
 
     /// Returns the chest for the player's arena, or nullptr if the catalog has none.

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Rules for all of the testers' options that change a running fight.
+/// Rules for testers' options that change a running fight.
 namespace TestedFight {
 
 /// Returns whether a fight is running in which no other player takes part.

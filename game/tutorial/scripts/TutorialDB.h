@@ -148,7 +148,7 @@ struct TutorialDB {
 
     struct TutorialStep {
         std::string SectionHeader; ///< For authors only.
-        bool VisualStep = false;   ///< If true, the step shows something. Only one lesson at a time can do that.
+        bool VisualStep = false;   ///< If true, the step shows something.
         MenuTutorialStep continueAction{}, cancelAction = MenuTutorialStep::None;
         float continueDelay = 0, tapDelay = 0;
         std::vector<TutorialTriggerCondition> triggerConditions;
