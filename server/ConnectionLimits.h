@@ -13,7 +13,7 @@ using services::realtime::AddressId;
 AddressId IdOf(const asio::ip::address& address);
 
 /// Counts the port's connections, in total and per address. An address may only open another one while it has fewer
-/// connections than there are free places. So there is always room for a school, whatever strangers do. Thread-safe.
+/// connections than there are free places. So a few addresses can't take all places. Thread-safe.
 class ConnectionLimits {
 public:
     struct Bounds {

@@ -66,7 +66,7 @@ ConnectionRouter::ConnectionRouter(const tcp::endpoint& endpoint, const Certific
     acceptor.non_blocking(true);
     SSL_CTX_set_num_tickets(tls.native_handle(), 0); // games never resume a session
     SSL_CTX_set_session_cache_mode(tls.native_handle(), SSL_SESS_CACHE_OFF);
-    // Without this list, a client could choose a key exchange that takes 50 times longer.
+    // Without this list, a client could choose a key exchange that takes much longer.
     SSL_CTX_set1_groups_list(tls.native_handle(), "X25519:P-256");
     SSL_CTX_set_alpn_select_cb(tls.native_handle(), &ChooseService, &serviceNames);
     tls.use_certificate_chain_file(certificate.file);

@@ -24,7 +24,7 @@ public:
     /// on, the service must cut off silent clients.
     using Welcome = std::function<void(std::shared_ptr<services::realtime::TlsChannel> channel, AddressId from)>;
 
-    /// With a round trip of 2 s, a handshake takes more than 5 s.
+    /// Long enough for a slow mobile connection.
     static constexpr double handshakeTimeoutSeconds = 15;
 
     /// Opens the port, but accepts no connections before `Open`. Throws if the port can't be opened.

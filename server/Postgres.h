@@ -40,7 +40,7 @@ private:
     void StayConnected();
     Result Checked(pg_result* result) const;
     const std::string& Prepared(const char* statement);
-    /// Statements are sent together: `Send` doesn't wait, and `Collect` returns the results of all that were sent.
+    /// `Send` queues a statement. `Collect` waits for all statements since the last call, and returns their results.
     void Send(const char* statement, std::span<const Argument> arguments);
     std::vector<Result> Collect();
     [[noreturn]] void GiveUpConnection();

@@ -127,7 +127,7 @@ std::vector<std::string> Dispatcher::LocksOf(const std::vector<Served>& batch) {
     return locks;
 }
 
-/// Fetches the rows that most of the batch needs. Nearly all requests poll the player's own social nodes or update
+/// Fetches the rows for the most common requests in advance: those that poll the player's own social nodes or update
 /// their online time.
 void Dispatcher::ReadAheadFor(const std::vector<Served>& batch) {
     std::set<std::string> rows, ranges;

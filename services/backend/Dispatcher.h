@@ -38,7 +38,7 @@ private:
     std::optional<Reply> Answer(Context& context, Served& served);
     void Conclude(Served& served, Results& results);
     void Tell(Listeners::Id id, std::map<Keys, Found>& values, std::vector<Outgoing>& outgoing);
-    /// Runs `work`. Returns false if the database fails.
+    /// Runs `work`. Returns false if it throws an exception.
     bool Try(const std::function<void()>& work);
 
     Store store;

@@ -6,7 +6,7 @@
 
 namespace services::backend {
 
-/// Marks the end of a connection. It is queued behind the connection's last request, which is still served.
+/// Marks the end of a connection. It is queued behind the connection's last request.
 struct ConnectionEnded {};
 
 /// A job for the database thread.

@@ -15,8 +15,8 @@ public:
         Work,   ///< Roughly microseconds of the database thread.
         Growth, ///< Bytes that are stored permanently.
         /// Like `Growth`, but for small writes such as friend requests. These have a limit of their own, so that they
-        /// still work after others at the same address have used up `Growth`. The address's limit doesn't apply to
-        /// players whose first visit was at least a day ago.
+        /// still work after others at the same address have used up `Growth`. The address's limit doesn't apply if
+        /// `Caller::isKnown` is set.
         Rows,
         Newcomers,
         Names,

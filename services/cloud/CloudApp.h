@@ -5,7 +5,7 @@
 
 namespace services {
 
-/// The settings and state of the cloud, which most other services use.
+/// The settings and state of the cloud.
 class CloudApp : public Service {
 public:
     static CloudApp& Instance();
@@ -25,7 +25,7 @@ public:
     static std::string ServerName();
 
     static bool IsConnected();
-    /// Raised whenever a connection opens. Requests are made with the player's identity and account again from then on.
+    /// Raised whenever a connection opens.
     engine::Event<> onConnected;
 
     /// Checks whether this device has what the cloud needs. Every desktop does, even without a connection, so this only

@@ -8,7 +8,7 @@ namespace services {
 /// Facts about the device, which is a desktop instead of a phone.
 class Device {
 public:
-    /// Returns an id that stays the same for as long as the player's data exists.
+    /// Returns this installation's id, which is stored in the player's data folder.
     static std::string InstallationId();
 
     static std::string Model();

@@ -7,7 +7,7 @@
 namespace services::realtime {
 
 /// A connection to a `korvane-server`. A thread of its own connects, transfers the data and sends pings. In a room, it
-/// also has a spare line (see `TwinLine`).
+/// also tries to open a spare line (see `TwinLine`).
 class ServerConnection final : public Connection {
 public:
     ServerConnection(const std::string& address, std::string hello);

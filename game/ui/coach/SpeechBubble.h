@@ -10,7 +10,7 @@ class Image;
 }
 class LocalizedTMPro;
 
-/// The faces of the characters who speak to the player, each for its own part of the game. Pictures are in "Faces".
+/// The faces of the characters who speak to the player. Pictures are in "Faces".
 enum class Face { Guide, GuideCheering, Merchant, Herald, Apprentice };
 engine::Picture PictureOf(Face face);
 

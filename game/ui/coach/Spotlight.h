@@ -7,8 +7,8 @@ class CanvasGroup;
 class Cutout;
 } // namespace engine
 
-/// Darkens the screen except for one target, and lets only touches on that target through. The opening closes in on the
-/// target and follows it. Layout "ui/Spotlight".
+/// Darkens the screen except for one target, and can block touches everywhere else. The opening closes in on the target
+/// and follows it. Layout "ui/Spotlight".
 class Spotlight : public engine::Component {
 public:
     float margin = 12; ///< Units between the target and the edge of the opening.

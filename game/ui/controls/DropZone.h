@@ -9,5 +9,5 @@ public:
     void OnDrop(engine::PointerEvent& event) override;
 };
 
-/// Marks a cell of a drop zone, so that a screen can find it.
+/// Marks a cell of a drop zone.
 class DropZoneCell : public engine::Component {};

@@ -12,7 +12,7 @@ class SceneObject;
 class IdleBurst {
 public:
     /// Call this once per frame. Returns the progress of the current burst from 0 to 1, or nothing between two bursts.
-    /// A burst takes `seconds`, and a new one starts every `every` seconds.
+    /// A burst takes `seconds`, and a new one starts every `every` seconds, or without a pause if `every` is shorter.
     std::optional<float> Advance(const engine::SceneObject& moving, float seconds, float every);
 
     /// Starts the next burst after `delay` seconds, which must not be longer than `every`.

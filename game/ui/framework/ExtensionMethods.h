@@ -16,7 +16,7 @@ float Map(float value, float fromMin, float fromMax, float toMin, float toMax);
 /// Formats a number with a space between groups of three digits: "1 234 567". Returns an empty string for 0.
 std::string SpaceFormatString(int number);
 
-/// Returns the scroll position that shows `target` in the middle of the view. Axis 0 is x, 1 is y.
+/// Returns the scroll position that brings `target` closest to the middle of the view. Axis 0 is x, 1 is y.
 float GetNormalizedPositionToCenter(const engine::ScrollView& view, const engine::RectTransform& target, int axis);
 void ScrollToCenter(engine::ScrollView& view, const engine::RectTransform& target, int axis);
 

@@ -20,7 +20,7 @@ bool IsDrawnBefore(const engine::SceneObject& one, const engine::SceneObject& ot
     if (other.IsBelow(one) || one.IsBelow(other)) return other.IsBelow(one) && &one != &other;
     const engine::SceneObject *own = &one, *others = &other;
     while (own->Parent() != nullptr && !other.IsBelow(*own->Parent())) own = own->Parent();
-    if (own->Parent() == nullptr) return false; // of two root canvases, the one whose modal was opened later is on top
+    if (own->Parent() == nullptr) return false; // for two root canvases, the later one in `openModals` is on top
     while (others->Parent() != own->Parent()) others = others->Parent();
     return own->SiblingIndex() < others->SiblingIndex();
 }

@@ -8,7 +8,7 @@ public:
     static bool ModalOpen() { return !openModals.empty(); }
     /// Returns the modal that is drawn on top, or nullptr if none is open.
     static NbModal* Top();
-    /// Returns the modal that was opened last, which may lie beneath a popup, or nullptr if none is open.
+    /// Returns the modal that was last opened or brought to the front, or nullptr if none is open.
     static NbModal* Newest() { return openModals.empty() ? nullptr : openModals.back(); }
     /// Returns the real time in seconds at which a modal was last closed.
     static double LastClosedTime() { return lastClosedTime; }
@@ -19,7 +19,7 @@ public:
     /// Returns whether the back key was pressed for this modal, and uses up the press.
     bool ClosePress() const;
 
-    /// Moves the modal above its siblings, so that it also receives the back key if it is open.
+    /// Moves the modal above its siblings.
     void BringToFront();
 
     void OnEnable() override { AddToOpenModals(); }

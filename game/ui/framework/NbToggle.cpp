@@ -17,7 +17,7 @@ void NbToggle::OnEnable() {
 
 void NbToggle::OnPointerClick(engine::PointerEvent& event) {
     if (engine::Time::Real() - appeared < clickDelay) return;
-    const bool isHeard = IsInteractable(), turnsOn = group || !IsOn(); // a selected toggle of a group stays on
+    const bool isHeard = IsInteractable(), turnsOn = group || !IsOn(); // a selected toggle of a group usually stays on
     const std::string sound = turnsOn ? soundOn : soundOff;
     Toggle::OnPointerClick(event); // first, because this toggle may control all sounds
     if (isHeard) AudioManager::PlaySFX(sound);

@@ -39,7 +39,7 @@ public:
     /// Returns the distance of `place` from the start of the rail in units. Use it to put other things on the track.
     float DistanceTo(float place);
 
-    // These scroll the view until `place` is in its middle.
+    // These scroll the view to bring `place` as close to its middle as possible.
     void JumpTo(float place);
     void GlideTo(float place);
     void GlideToProgress() { GlideTo(progress); }
@@ -66,7 +66,7 @@ private:
     engine::TemplateName rowPrefab;
     engine::Ref<engine::ScrollView> view;
     engine::Ref<engine::RectTransform> rows, fill;
-    engine::Ref<engine::RectTransform> marker; ///< Optional. Stays at the end of the fill.
+    engine::Ref<engine::RectTransform> marker; ///< Optional. Marks the player's progress.
     /// Optional. Buttons that lead back to the player's progress while it is out of sight.
     engine::Ref<engine::SceneObject> backUp, backDown;
 

@@ -76,7 +76,7 @@ std::optional<glm::vec2> NamedProperty::Get(engine::Component& component, const 
 }
 
 void NamedProperty::Set(engine::Component& component, const std::string& path, bool isPair, glm::vec2 value) {
-    if (!Get(component, path, isPair)) return; // writing would empty a list or string at the end of the path
+    if (!Get(component, path, isPair)) return; // writing would empty a list at the end of the path
     PropertyFinder finder(path, isPair, value);
     component.Describe(finder);
     component.FieldsChanged();

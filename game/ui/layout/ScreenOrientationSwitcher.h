@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// Decides whether the game is laid out in portrait or landscape. It belongs on a canvas and follows the canvas's
-/// shape, unless the player has chosen an orientation.
+/// Decides whether the game is laid out in portrait or landscape, by the player's choice or the shape of the canvas
+/// that it belongs on.
 class ScreenOrientationSwitcher : public SceneSingleton<ScreenOrientationSwitcher> {
 public:
     enum class Choice { Automatic, Portrait, Landscape };
@@ -16,7 +16,7 @@ public:
 
     bool controlsOrientation = true; ///< If off, the player's choice is neither used nor changed.
     bool allowPortrait = true, allowLandscape = true;
-    // Switches for each kind of device. An orientation must be allowed by these and by the general switches above.
+    // Switches for each kind of device, in addition to the general switches above.
     bool allowPhonePortrait = true, allowPhoneLandscape = true, allowTabletPortrait = true, allowTabletLandscape = true;
 
     void Describe(engine::Fields& f) override;

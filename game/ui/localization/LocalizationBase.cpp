@@ -43,7 +43,7 @@ std::string LocalizationBase::TextOf(const std::string& tag, const LocText::Valu
     std::string text = LocText(chosen).Get() + punctuation;
     if (forceUppercase) text = engine::unicode::Upper(text);
     else if (forceLowercase) text = engine::unicode::Lower(text);
-    text = LocalizationManager::Format(text, values); // names and icons keep their case
+    text = LocalizationManager::Format(text, values); // the values keep their case
     return isVersionText ? text + NbGameManager::AppVersion : text;
 }
 

@@ -8,7 +8,7 @@
 ///
 ///     <LocalizedTMPro txtTag="txtPlay"/>
 ///
-/// Text that code sets with `SetText` stays as it is, unless it matches one of `LocalizationBase::additionalTags`.
+/// `SetText` shows a text as it is, unless it matches one of `LocalizationBase::additionalTags`.
 class LocalizedTMPro : public engine::Label {
 public:
     void Show(const LocText& text);

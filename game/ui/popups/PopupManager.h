@@ -26,9 +26,8 @@ enum class PopupType {
     Tutorial = 500
 };
 
-/// Prevents popups from covering each other. Of all popups requested in one frame, it shows the most important one.
-/// `AllowQueuing` decides which of the others follow, one by one as windows close. The rest are dropped. A sale never
-/// follows another popup.
+/// Of all popups requested in one frame, this shows the most important one. Some of the others follow, one by one as
+/// windows close, and the rest are dropped.
 class PopupManager : public SceneSingleton<PopupManager> {
 public:
     struct Popup {

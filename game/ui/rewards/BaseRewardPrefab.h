@@ -25,7 +25,7 @@ class Image;
 ///
 ///     <object name="RoadReward" layout="rewards/RewardTile"> <RoadReward/> </object>
 ///
-/// The children are found by their names in that layout.
+/// The tile needs the children of that layout.
 class BaseRewardPrefab : public engine::Component {
 public:
     bool showChestName = true, showEmoteName = true, showAvatarName = true;
@@ -60,7 +60,7 @@ protected:
 
     RewardType rewardType = RewardType::Gold;
     bool canReceive = false, wasReceived = false;
-    int rewardIndex = 0; ///< The tile's index on its screen.
+    int rewardIndex = 0; ///< The number that the screen has passed to `SetRewardDisplay`.
     const ChestInfo* chestInfo = nullptr;
 
 private:

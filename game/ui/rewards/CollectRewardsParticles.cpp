@@ -12,7 +12,7 @@
 static const engine::Registered<CollectRewardsParticles> registeredCollectRewardsParticles;
 
 namespace {
-/// The animation for what the player has earned in the last match. Unset once the menu has shown it.
+/// The animation for what the player has earned in the last match. Unset once the menu has opened.
 std::optional<CollectRewardsParticles::Kind> broughtHome;
 
 void NoteOutcome(const MatchOutcome& outcome) {

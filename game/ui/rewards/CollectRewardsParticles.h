@@ -7,7 +7,7 @@
 struct Goods;
 
 /// The menu's fly-in animations. Each is a child object named after its `Kind`. Coins and gems fly in automatically
-/// whenever the player receives some.
+/// when the player receives some, unless `skipParticles` is set.
 class CollectRewardsParticles : public SceneSingleton<CollectRewardsParticles> {
 public:
     enum class Kind { Premium, Freemium, Experience, GoalChest, BattlePass, BonusBank, TrophyRoad };

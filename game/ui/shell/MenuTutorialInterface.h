@@ -21,7 +21,7 @@ class PointingHand;
 class Spotlight;
 
 /// What lessons can do with the menu: highlight parts of it, point at them, lock the tabs, and hide what comes later.
-/// It also reports which tabs and buttons the player presses. Parts that the menu doesn't have are ignored.
+/// It also reports when certain pages open and certain buttons are pressed.
 class MenuTutorialInterface : public SceneSingleton<MenuTutorialInterface> {
 public:
     /// Lessons refer to these numbers.
@@ -64,7 +64,8 @@ public:
 
     enum class Finger { Upgrade, Home, Events, Shop, Play, Coop, CoopChest, Trophy, Chest, Quest, Arena, Roster };
     void SetActiveFingerPoint(Finger finger, bool shown);
-    /// Returns what the hand for `finger` points at, or nullptr if the menu doesn't have it.
+    /// Returns what the hand for `finger` points at, or nullptr if the menu doesn't have it. For `Roster`, returns the
+    /// hand's parent.
     engine::SceneObject* TargetOf(Finger finger) const;
     /// Points the hand for cards at a place on the screen, in pixels with y pointing up.
     void SetActiveRosterFingerPoint(bool shown, glm::vec2 place);

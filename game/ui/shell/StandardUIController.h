@@ -21,11 +21,11 @@ public:
     StandardMenuPage CurrentPage() const { return currentPage; }
     /// Raised with the new page. `CurrentPage` still returns the old one at that time.
     engine::Event<StandardMenuPage> OnPageChanged;
-    /// Called by the pager when it shows another page. To open a page, call `ChangePage`.
+    /// Called by `StandardMenuPageManager`. To open a page, call `ChangePage`.
     void SetCurrentPage(StandardMenuPage page);
     void ChangePage(StandardMenuPage page);
 
-    /// Leaves the menu for another scene.
+    /// Fades out and loads a scene.
     static void FadeToNewScene(const std::string& scene);
 
     // ------------------------------------------------ windows

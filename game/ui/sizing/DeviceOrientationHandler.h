@@ -13,7 +13,7 @@ public:
     bool allowAnyLandscape = true;       ///< Allows landscape on tablets.
     bool allowPhoneLandscape = true;     ///< Allows landscape on phones.
     bool lockVerticalInPreload = false;  ///< Forces portrait while the game starts.
-    bool subscribeToSceneChange = false; ///< Checks and reports the orientation in every new scene, not only once.
+    bool subscribeToSceneChange = false; ///< Checks and reports the orientation in every new scene.
     bool logOrientation = true;
 
     engine::Event<Orientation> OnDeviceOrientationChanged;

@@ -23,7 +23,7 @@ public:
     /// The sum of both is the distance in units between the resting place and the place where a slide starts.
     float translateModifier = 300, translationAdjustValue = 0;
     float scaleModifier = 0.25f;                  ///< Growing starts at this share of the resting scale.
-    bool useCanvasGroup = false, useImage = true; ///< What fades. If both are on, only the group does.
+    bool useCanvasGroup = false, useImage = true; ///< If both are on, only the group fades.
     bool playOnEnable = true;
     engine::Easing scaleAnimCurve = engine::Ease::Linear; ///< For `CustomScale`.
     bool useCustomFadeIn = false, useCustomFadeOut = false;

@@ -6,7 +6,7 @@
 /// the game is in the background.
 class WebViewHolder : public engine::Component {
 public:
-    /// Returns nullptr until the first page is opened.
+    /// Returns nullptr if there is no view yet.
     WebView* View() const { return webViewInst.Get(); }
     void InitializeWebview();
 

@@ -12,8 +12,8 @@ class NbButton;
 ///
 ///     <object name="Buy" layout="ui/PriceButton"> <PriceButton on.buy="BattlePassPurchasePopup.BuyPass"/> </object>
 ///
-/// The button doesn't take the payment: the code that handles `onBuy` does. Until a price is shown, it doesn't change
-/// its label or react to taps.
+/// The button doesn't take the payment: the code that handles `onBuy` does. Until `Show` or `ShowSoldOut` is called, it
+/// doesn't change its label or react to taps.
 class PriceButton : public engine::Component {
 public:
     /// Raised when the player taps the button and can afford the price.

@@ -12,7 +12,7 @@ class ScrollView;
 } // namespace engine
 
 /// Divides the scroll view on this object into pages, one for each active child of the content. A flick moves by one
-/// page. Any other drag ends on the nearest page. Call `Setup` after changing the children.
+/// page. By default, any other drag ends on the nearest page. Call `Setup` after changing the children.
 class VrScrollSnapBehaviour : public engine::Component, public engine::DragHandler {
 public:
     int startingPage = 0;
@@ -24,7 +24,7 @@ public:
     bool snapAfterDeceleration = true;
     float decelarationLimit = 10; ///< In units per second. Below this, the content counts as stopped.
     float decelerationRate = 5;   ///< Higher values glide to a page faster.
-    /// A drag is a flick if it takes less time, in seconds, and moves further, in units, than these values.
+    /// A flick takes less time, in seconds, and moves further, in units, than these values.
     float fastSwipeThresholdTime = 0.3f, fastSwipeThresholdDistance = 50;
 
     /// Returns 0 on the first page and 1 on the last.

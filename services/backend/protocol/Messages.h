@@ -75,7 +75,7 @@ struct Listen {
     std::string path;
     auto Fields() { return std::tie(path); }
 };
-/// Ends the `Listen` request with this id. Has no reply.
+/// Ends the `Listen` request with this id. Only a refusal has a reply.
 struct StopListening {
     int listener = 0;
     auto Fields() { return std::tie(listener); }

@@ -52,7 +52,7 @@ public:
     /// fails, a later call throws the error.
     virtual void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) = 0;
     using EachRowOfRun = std::function<void(std::size_t run, const Columns&)>;
-    /// Runs a statement once for each list of arguments. PostgreSQL does this in a single round trip.
+    /// Runs a statement once for each list of arguments. PostgreSQL doesn't wait between the runs.
     virtual void RunMany(const char* statement, const std::vector<std::vector<Argument>>& runs,
                          const EachRowOfRun& each) {
         for (std::size_t run = 0; run < runs.size(); ++run)
@@ -63,7 +63,7 @@ public:
     virtual const char* BlobType() const = 0;
 
     /// Begins a transaction. Until it ends, no other program can hold any of these locks. A transaction without locks
-    /// can only read.
+    /// may only read.
     virtual void Begin(const std::vector<std::string>& locks) = 0;
     /// Returns when the transaction is on disk. Other programs learn of the changes from `PollChanges`.
     virtual void Commit(const std::vector<std::string>& changed) = 0;

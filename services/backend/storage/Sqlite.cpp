@@ -71,7 +71,7 @@ void Sqlite::Expect(int result, int wanted) const {
 }
 
 void Sqlite::Check() {
-    RunScript("PRAGMA cache_size = -2000"); // each page is read once, and caching them all takes three times as long
+    RunScript("PRAGMA cache_size = -2000"); // each page is read once, and caching them all would take longer
     std::string verdict;
     Run("PRAGMA quick_check(1)", {}, [&](const Columns& row) { verdict = row.Text(0); });
     if (verdict != "ok") throw UnreadableStorage("the file is damaged");

@@ -38,7 +38,7 @@ public:
     explicit Store(std::unique_ptr<Sql> sql);
 
     /// Runs `work`, and stores either all of its changes or none. Holds these locks against other programs. Without
-    /// locks, `work` can only read. Returns the changed paths that somebody may listen to.
+    /// locks, `work` may only read. Returns the changed paths that somebody may listen to.
     std::vector<std::string> Transaction(const std::vector<std::string>& locks, const std::function<void()>& work);
 
     /// Fetches the rows and ranges that this transaction is about to read with `Get` and `Below`, all at once. Callers

@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-/// Reads and changes JSON as text, in time proportional to its length. Numbers and the order of members stay as they
-/// were written. All functions that take JSON expect it to be valid, except for `Checked`.
+/// Reads and changes JSON as text. Numbers and the order of members stay as they were written. All functions that take
+/// JSON expect it to be valid, except for `Checked`.
 namespace services::backend::json {
 
 constexpr std::size_t deepest = 32;

@@ -50,7 +50,7 @@ void CheckRanking(const Caller& caller, const Keys& keys, const std::string& ord
 /// Checks each changed row and file as a whole, as it would be after the write.
 void CheckWrite(Proposal& proposal);
 
-/// These return the lock that keeps other programs from changing what the rule for this path reads.
+/// These return the name of the lock for this path.
 std::string LockOfNode(const Keys& keys);
 std::string LockOfFile(const Keys& keys);
 

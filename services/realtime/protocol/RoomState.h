@@ -7,7 +7,7 @@
 
 namespace services::realtime {
 
-/// The reason why a room couldn't be created or entered.
+/// The reason why the service has refused a request.
 enum class RefusalCode {
     AlreadyActive = 32746, ///< This player is already in the room, over another connection.
     NoSeatToRejoin = 32748,

@@ -16,7 +16,7 @@ public:
         WantsToRead,  ///< Try again when the socket is readable.
         WantsToWrite, ///< Try again when the socket is writable.
         Closed,       ///< The other end has closed the connection.
-        Failed,       ///< The other end doesn't speak TLS, or isn't trusted.
+        Failed,       ///< The other end violates the TLS protocol, or isn't trusted.
     };
 
     /// Creates a server's end, unless `BeClient` is called next.

@@ -6,7 +6,7 @@
 
 namespace services::realtime {
 
-static constexpr std::size_t maxDoubtfulBytes = 24 * 1024, maxDoubtfulMessages = 512; // two seconds of any match
+static constexpr std::size_t maxDoubtfulBytes = 24 * 1024, maxDoubtfulMessages = 512; // limits what `Repeat` sends
 /// Confirmations are sent together with the next message, which is at the latest a ping or its reply. If this number of
 /// bytes arrives before that, a confirmation is sent alone.
 static constexpr std::size_t confirmAfterBytes = 2 * 1024;

@@ -4,7 +4,7 @@
 
 namespace services::realtime {
 
-static constexpr std::size_t maxProperties = 256; // sorting thousands into a map would take milliseconds
+static constexpr std::size_t maxProperties = 256; // sorting thousands into a map would take too long
 
 std::string_view Unpacker::Take(std::size_t size) {
     if (size > rest.size()) throw BadMessage("incomplete message");

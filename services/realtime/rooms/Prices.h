@@ -24,7 +24,7 @@ constexpr double search = 10'000;    ///< Charged in addition to the two prices 
 constexpr double comparison = 10, listedByte = 4;
 constexpr double wrongName = 30'000;
 
-// These limits apply to all clients at one address together. Beyond them, requests are refused.
+// The next two limits apply to all clients at one address together.
 constexpr Allowance::Rate addressSearches{.perSecond = 500'000, .atOnce = 2'000'000};
 /// Limits how many room names are tried. Trying all room codes would take days.
 constexpr Allowance::Rate addressGuesses{.perSecond = 2, .atOnce = 120};

@@ -41,7 +41,8 @@ public:
 
     /// Returns whether `actor` may reject the guest: only the room's creator, and only before sending any call.
     bool MayRejectGuest(int actor, int guest) const;
-    /// Resets the room to its state before this guest came. The guest must not be active.
+    /// Frees the guest's seat, resets the room's properties, and forgets the buffered calls. The guest must not be
+    /// active.
     void Reopen(int guest);
 
     void Handle(int actor, const SetProperties& request);

@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::size_t maxNameSize = 64;
 constexpr std::size_t maxListedRooms = 100;
-// The limit for each search: a millisecond, or 3,000 rooms with a game's filter.
+// The limit for each search.
 constexpr std::size_t maxComparisons = 10'000;
 constexpr char ownNamesBeginWith = '#';
 

@@ -13,9 +13,9 @@ namespace services::realtime {
 /// Rooms, lobbies and matchmaking as a plain state machine: messages and the time go in, messages come out. It uses no
 /// socket, clock or thread, so both the game and the server can run it.
 ///
-/// A client that sends invalid messages, exceeds its allowance (see `Prices`) or falls silent is cut off, and becomes
-/// inactive in its room. A room without an active player is removed immediately, unless a running match has lost a
-/// connection. A room whose creator has chosen its name is private: only players who know the name find it.
+/// A client that sends invalid messages, exceeds its allowance (see `Prices`) or falls silent is cut off, and leaves
+/// its room. A room without an active player is removed immediately, unless a running match has lost a connection. A
+/// room whose creator has chosen its name is private: only players who know the name find it.
 class RoomService {
 public:
     static constexpr double secondsKept = 60; ///< How long an empty room waits for the players of its match.
