@@ -8,8 +8,8 @@
 #include <string>
 
 /// Everything that the game reaches outside itself. Each folder is for one topic: interfaces in the game's own terms,
-/// and implementations that also work without any other machine. Results arrive on the main thread, in a later frame
-/// than the call.
+/// and implementations that also work without any other machine. Results arrive on the main thread, never inside the
+/// call.
 namespace services {
 
 /// The result of a service call, or the reason why it failed.
@@ -45,7 +45,7 @@ public:
     Faults faults;
 
 protected:
-    /// Runs `work` in a later frame and passes its result or error to `callback`. The simulated `faults` apply.
+    /// Runs `work` later and passes its result or error to `callback`. The simulated `faults` apply.
     template <class T> void Reply(Callback<T> callback, std::function<T()> work) {
         Later([this, callback = std::move(callback), work = std::move(work)] {
             Answer<T> answer{std::nullopt, faults.error};
@@ -59,7 +59,7 @@ protected:
             if (callback) callback(answer);
         });
     }
-    /// Runs `action` in a later frame on the main thread. Drops it if the service is silent.
+    /// Runs `action` later on the main thread, never inside this call. Drops it if the service is silent.
     void Later(std::function<void()> action);
 };
 
