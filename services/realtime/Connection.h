@@ -19,7 +19,7 @@ public:
     /// player can reach.
     static std::unique_ptr<Connection> Open(const std::string& address, std::string hello);
 
-    /// Queues a message. `Flush` sends all queued messages in one write.
+    /// Queues a message for `Flush`.
     virtual void Send(std::string message) = 0;
     virtual void Flush() = 0;
     virtual std::optional<std::string> Receive() = 0;

@@ -9,5 +9,5 @@
 struct RewardContents {
     Goods goods;
     LocText title, additionalText;
-    std::function<void()> onOk; ///< Called once, when the popup has closed.
+    std::function<void()> onOk; ///< Called once, when the popup has closed. Outside the menu, called immediately.
 };

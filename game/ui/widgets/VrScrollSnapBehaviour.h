@@ -32,7 +32,7 @@ public:
     engine::Event<float> onScrolledPercentage;
     engine::Event<> onScrollStarted;
     engine::Event<int> onScrollToPage;      ///< Raised when a drag or a step has chosen a page.
-    engine::Event<int> onScrollEnded;       ///< Raised when the pager has stopped on a page.
+    engine::Event<int> onScrollEnded;       ///< Raised when the pager has stopped.
     engine::Event<> onMouseDown, onMouseUp; ///< Raised for presses anywhere on the screen.
     engine::Event<> OnSetupComplete;        ///< Raised when the pages are in place.
 
