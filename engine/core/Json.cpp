@@ -115,7 +115,11 @@ public:
     std::function<void(const char*)> heard;
     std::unique_ptr<Audit> audit;
     // Lists and records inside a string (such as a layout's attribute) are parsed when they are first visited.
-    std::vector<std::unique_ptr<json>> unfolded;
+    struct Unfolded {
+        std::unique_ptr<json> value;
+        const json* text;
+    };
+    std::vector<Unfolded> unfolded;
 
     const json& Top() const { return *stack.back(); }
     bool Reading() const override { return true; }
@@ -218,13 +222,15 @@ public:
     bool Present(bool) override { return !Top().is_null(); }
 
     /// Removes the value at which the last visit failed, and returns its path. If the value is part of a list or record
-    /// inside a string, removes the list or record that contains the string.
+    /// inside a string, removes the whole string.
     std::string DropFailed() {
         std::string path;
         json *at = &owned, *above = &owned;
         for (std::size_t depth = 1; depth < stack.size() && at->is_structured(); ++depth) {
-            const auto next =
-                std::find_if(at->begin(), at->end(), [&](const json& each) { return &each == stack[depth]; });
+            const auto inString =
+                std::ranges::find(unfolded, stack[depth], [](auto& each) { return each.value.get(); });
+            const json* entered = inString == unfolded.end() ? stack[depth] : inString->text;
+            const auto next = std::find_if(at->begin(), at->end(), [&](const json& each) { return &each == entered; });
             if (next == at->end()) break;
             path += (path.empty() ? "" : "/") +
                     (at->is_object() ? next.key() : std::to_string(std::distance(at->begin(), next)));
@@ -245,8 +251,8 @@ private:
         if (!top.is_string()) return top;
         const auto& text = top.get_ref<const std::string&>();
         if (text.empty() || (text[0] != '[' && text[0] != '{')) return top;
-        unfolded.push_back(std::make_unique<json>(json::parse(text)));
-        return *(stack.back() = unfolded.back().get());
+        unfolded.push_back({std::make_unique<json>(json::parse(text)), &top});
+        return *(stack.back() = unfolded.back().value.get());
     }
     [[noreturn]] void Wrong(const char* wanted) const {
         throw std::invalid_argument(fmt::format("{} was expected, not {}", wanted, Top().dump().substr(0, 80)));

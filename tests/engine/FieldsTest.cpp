@@ -79,6 +79,11 @@ TEST(Fields, InvalidValueOnlyLosesItself) {
     EXPECT_TRUE(read.rarities.empty()) << "no default could replace the invalid rarity, so the list is dropped";
     EXPECT_EQ(read.coins, 9);
     EXPECT_TRUE(failed.starts_with("parts/1/count rarities/1 ")) << failed;
+
+    const auto unfolded = FromJsonLeniently<Collection>(R"({"parts":"[{\"count\":\"x\"}]","coins":9})",
+                                                        [&](const std::string& path, const char*) { failed = path; });
+    EXPECT_EQ(unfolded.coins, 9) << "one bad value in a string costs the whole record";
+    EXPECT_EQ(failed, "parts");
 }
 
 TEST(Events, SkipDestroyedListeners) {
