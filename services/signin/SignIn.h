@@ -28,10 +28,9 @@ public:
     /// machine that deleted the account.
     engine::Event<> onStateChanged;
 
-    /// Signs in to this device's anonymous account, and creates it if necessary. Gets the account's id, which stays the
-    /// same until the player signs out.
+    /// Signs in to this device's anonymous account, and creates it if necessary. Gets the account's id.
     void SignInAnonymously(Callback<std::string> done);
-    /// Signs in with a code of `GameServices`. The first code of a login creates its account.
+    /// Signs in with a code of `GameServices`. Creates an account for the login if it has none.
     void SignInWithCode(const std::string& code, Callback<User> done);
     // These use the logins of `GameServices`, and fail in the same ways, but this device doesn't remember the login.
     void SignInWithPassword(const std::string& email, const std::string& password, Callback<User> done);

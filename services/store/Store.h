@@ -36,8 +36,7 @@ public:
     /// Makes purchases possible. Gets the products with the store's prices.
     virtual void Initialize(std::string packageName, std::vector<Product> products,
                             Callback<std::vector<Product>> done) = 0;
-    /// Asks the player, and then raises `onDelivered` or `onFailed`. The receipt contains the payload, which must not
-    /// exceed a few kilobytes of text.
+    /// The result arrives as `onDelivered` or `onFailed`. The receipt contains the payload, so keep the payload short.
     virtual void Purchase(const std::string& productId, const std::string& developerPayload) = 0;
     /// Call this once the goods are saved on this device.
     virtual void Confirm(const std::string& orderId) = 0;

@@ -17,7 +17,7 @@ namespace {
 
 std::string nameOfThisMachine; ///< If empty, the real name is used.
 
-/// Returns values from each save file, except those that change with the date.
+/// Returns a summary of the player's progress, without values that change with the date.
 std::string ProgressSummary() {
     std::string all = fmt::format("{} coins, {} gems, {} trophies, {} referrals, {} days, {} chests\n",
                                   Player().FreemiumCurrency(), Player().PremiumCurrency(), Player().TotalTrophies(),
@@ -31,7 +31,7 @@ std::string ProgressSummary() {
     return all;
 }
 
-/// Changes something in each save file.
+/// Changes the record and the prefs, and reports an upgrade to the quests.
 void ChangeEachFile(int coins) {
     Player().userDataInfo.friends.claimedReferrals.push_back("x");
     Player().SetFreemiumCurrency(Player().FreemiumCurrency() + coins);
@@ -84,7 +84,7 @@ TEST_F(AccountSync, AsksOnlyIfBothMachinesChanged) {
             EXPECT_EQ(ProgressSummary(), read(sent));
         };
         const auto closeTheGame = [&](MenuPlayer& anna) {
-            anna.Settle(); // takes up to three seconds, since uploads are two seconds apart
+            anna.Settle(); // can take seconds, since uploads are two seconds apart
             engine::WriteFile(sent, ProgressSummary());
         };
 

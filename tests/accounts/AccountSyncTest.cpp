@@ -185,7 +185,7 @@ TEST_F(AccountSync, PurchasesWithoutServerFollowBuyer) {
 }
 
 /// The player buys something, and then takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS`
-/// sets how often the game is killed meanwhile. A server accepts about 120 starts a day from one player.
+/// sets how often the game is killed meanwhile. Over a hundred kills may exceed the server's limits.
 TEST_F(AccountSync, KilledGameGrantsEachOrderOnce) {
     On(first, [](MenuPlayer& anna) {
         Player().SetPremiumCurrency(5);
@@ -218,7 +218,7 @@ TEST_F(AccountSync, KilledGameGrantsEachOrderOnce) {
                     MenuPlayer anna(game, false);
                     AccountPrefs::SaveUpdated.Set(0); // as if the account's progress were newer
                     AccountPrefs::CopyAnswered.Set("");
-                    if (services::OrderBook::Read().empty()) anna.Buy("gems.1"); // the store allows only one open order
+                    if (services::OrderBook::Read().empty()) anna.Buy("gems.1"); // or the store would refuse
                     anna.Upload();
                     anna.Storage().KeepCloud();
                     anna.Settle();

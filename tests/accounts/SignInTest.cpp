@@ -358,7 +358,7 @@ TEST_F(InterruptedSync, NeverMixesTwoStates) {
     std::cout << kills << " kills in the middle of a commit\n";
 }
 
-/// `KORVANE_DOWNLOAD_KILLS` sets how often the game is killed. A server accepts about 120 starts a day from one player.
+/// `KORVANE_DOWNLOAD_KILLS` sets how often the game is killed. Over a hundred may exceed the server's limits.
 TEST_F(InterruptedSync, DownloadIsAllOrNothing) {
     const auto startAndCheck = [](GameDriver& game) {
         MenuPlayer anna(game);

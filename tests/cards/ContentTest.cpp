@@ -1,4 +1,4 @@
-// Reports everything in the card content that is missing or doesn't fit together.
+// Checks that the card content is complete and fits together.
 
 #include "engine/assets/Assets.h"
 

@@ -65,8 +65,8 @@ void ExpectNoTraceOfEitherMode() {
     EXPECT_FALSE(NbPrefs::HasKey("daily_challenge_played"));
 }
 
-/// Plays every day from 10 December to 18 January, always at the same local time. Christmas Day is missed, and made up
-/// for a day later.
+/// Plays every day from 10 December to 18 January, always at the same local time. Only Christmas Day is missed, and
+/// made up for a day later.
 void PlayFortyDays(const char* zone, DateTime firstUtc) {
     SetTimeZone(zone);
     SavedGame saved;

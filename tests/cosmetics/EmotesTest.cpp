@@ -28,7 +28,7 @@ protected:
         duel.opponent.driver = "RandomDriver";
         match.Start(duel, MatchDriver::Visible::Yes);
         match.PlayIntro();
-        TDCore::GameControl::Instance()->life = 100; // without towers, the player must survive ten seconds
+        TDCore::GameControl::Instance()->life = 100; // without towers, the player would soon lose
         EmoteAI& bot = game.Get<TDCore::EmoteAiManager>("Emotes");
         bot.playerType = temper;
         return bot;

@@ -94,7 +94,7 @@ const Way ways[] = {
      }},
 };
 
-/// Returns goods and claims from each of the player's files.
+/// Returns a summary of the player's goods and claims.
 std::string ProgressSummary() {
     std::string all;
     const auto record = nlohmann::json::parse(engine::ToJson(Player().userDataInfo));
@@ -118,7 +118,8 @@ int Steps() { return NbPrefs::GetInt("steps"); }
 
 TEST(ClaimKills, PriceGoodsAndClaimStayTogether) {
     SavedGame saved;
-    // What the player had after each step, and the number of steps that are on the disk. These notes outlive the game.
+    // What the player had after each step, and the number of steps that are known to be on the disk. These notes
+    // outlive the game.
     const auto noteOf = [&](const std::string& step) { return saved.File("note-" + step); };
     const auto write = [&](const std::string& step, const std::string& text) { std::ofstream(noteOf(step)) << text; };
     const auto read = [&](const std::string& step) { return engine::ReadFile(noteOf(step)).bytes; };

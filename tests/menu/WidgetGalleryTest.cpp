@@ -34,7 +34,7 @@ protected:
     }
     engine::SceneObject& Part(const std::string& name) const { return *NbModal::Top()->object->FindDeep(name); }
     engine::RectTransform& RectOf(const std::string& name) const { return engine::RectTransform::Of(Part(name)); }
-    /// Scrolls this part to the middle of the list, and returns its position.
+    /// Scrolls the list to this part, and returns its position.
     glm::vec2 Reach(const std::string& name) {
         auto& list = *Part("List").GetComponent<engine::ScrollView>();
         const float below = list.Viewport().ScreenRect().Center().y - RectOf(name).ScreenRect().Center().y;

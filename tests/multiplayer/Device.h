@@ -28,7 +28,7 @@ public:
     };
     static void PlayBoth(const Settings& settings, const std::function<void(Device&)>& test);
 
-    const bool isHost; ///< The host opens the room, so it is the first master.
+    const bool isHost; ///< In `StartMatch`, the host opens the room, so it is the first master.
     GameDriver game;
 
     /// Plays until the other device has called this, too, and returns the word that it passed.

@@ -147,7 +147,7 @@ TEST(TwoPlayers, GuestCannotOverspend) {
     });
 }
 
-/// KORVANE_FIRST_DECK from 0 to 9 plays all hundred cards in versus, from 10 to 19 in co-op.
+/// KORVANE_FIRST_DECK chooses ten of the hundred cards: 0 to 9 plays them in versus, 10 to 19 in co-op.
 TEST(TwoPlayers, AgreeWithAnyCards) {
     const int first = RepeatCount("KORVANE_FIRST_DECK", 5);
     Device::PlayBoth({.conditions = {.delay = 0.12, .jitter = 0.04}}, [&](Device& device) {

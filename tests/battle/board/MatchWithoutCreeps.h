@@ -4,7 +4,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "tests/support/MatchDriver.h"
 
-/// A running match in which no creep ever comes.
+/// A running match without waves.
 class MatchWithoutCreeps : public MatchDriver {
 public:
     explicit MatchWithoutCreeps(MatchDescription description = Duel());

@@ -49,7 +49,7 @@ float CardTrial::Shown(int special) const { return InWindow(card, intervalStat +
 
 UnitTower& CardTrial::Put(int anyCard, int node, int anyLevel, bool isPlayer) {
     UnitTower& tower = MatchDriver::Build(anyCard, node, anyLevel, isPlayer);
-    for (Stats& stats : tower.statsList) stats.critChance = -1; // never critical, whatever perks and buffs add
+    for (Stats& stats : tower.statsList) stats.critChance = -1; // never critical by chance, whatever buffs add
     Rest(tower);
     return tower;
 }

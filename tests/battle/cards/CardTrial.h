@@ -9,14 +9,14 @@
 #include <functional>
 #include <gtest/gtest.h>
 
-/// Tries one card in a real duel without waves: only the creeps that the trial asks for appear. Expected values come
-/// from the card's window, so new numbers need no new tests.
+/// Tries one card in a real match without waves. Most expected values come from the card's window, so new numbers
+/// rarely need new tests.
 class CardTrial {
 public:
     using Tower = TDCore::UnitTower;
     using Creep = TDCore::UnitCreep;
     static constexpr int centre = 7, above = 12, below = 2, left = 6, right = 8, corner = 0;
-    static constexpr int plainCard = 49; ///< A card with single slow shots and no special rules.
+    static constexpr int plainCard = 49; ///< A card with single slow shots.
     static constexpr float tough = 1e6f;
     enum Kind { Common = 0, Giant = 5, Boss = 14 };
 
@@ -34,7 +34,7 @@ public:
     float Shown(int special) const; ///< The first (1) or second (2) special value.
     float Share(int special) const { return Shown(special) / 100; }
 
-    // These towers don't attack until they are woken, and never hit critically.
+    // These towers don't attack until they are woken, and never hit critically by chance.
     Tower& Put(int anyCard, int node, int anyLevel, bool isPlayer = true);
     Tower& Own(int node = centre) { return Put(card, node, level); }
     Tower& Plain(int node, bool isPlayer = true) { return Put(plainCard, node, level, isPlayer); }
@@ -62,7 +62,7 @@ public:
     void Play(double seconds);
     /// Plays until `happens` returns true, and returns the seconds that this took. Throws after `atMostSeconds`.
     double Until(const std::function<bool()>& happens, double atMostSeconds = 60);
-    /// Lets a resting tower attack `times` times and waits for the shots to land. Returns the seconds between attacks.
+    /// Lets the tower attack `times` times and waits for the shots to land. Returns the seconds between attacks.
     float Attack(Tower& tower, int times = 1);
 
     /// Expects the tower to hit the oldest living creep, or a new one, for `factor` times its usual damage plus `plus`.

@@ -111,7 +111,7 @@ void MakesCreepsVulnerable(T& t, T::Creep& creep) {
 }
 
 /// Expects the tower to alternate between `calm` seconds at its usual pace and a storm of faster attacks. The first
-/// special value says how much faster these attacks are, and the second how many seconds the storm lasts.
+/// special value is the percentage by which the time between attacks shrinks, and the second is the storm's seconds.
 Promise Storms(double calm, bool endsInTyphoon) {
     return [=](T& t) {
         const std::vector<float>& damageTaken = t.DamageTaken(t.Dummy());

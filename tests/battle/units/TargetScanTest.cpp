@@ -33,7 +33,7 @@ TEST(TargetScan, FollowsTargetMode) {
         tower.ScanForTarget();
         EXPECT_EQ(tower.attackTarget, expected) << static_cast<int>(mode);
     }
-    // Towers of the same kind prefer targets that don't have their effect yet.
+    // In the last mode, towers prefer targets that don't have their effect yet.
     auto mark = std::make_shared<Effect>();
     mark->SetType(0, tower);
     ahead.ApplyEffect(mark);

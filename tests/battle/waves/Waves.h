@@ -7,7 +7,7 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "tests/support/MatchDriver.h"
 
-/// A match without towers, in which neither side runs out of lives. It records each creep that appears.
+/// A match that begins without towers and with many lives. It records each creep that appears.
 class Waves : public MatchDriver, public engine::Subscriber {
 public:
     static constexpr int lives = 10'000;

@@ -46,7 +46,7 @@ protected:
         engine::Window::SetSize({540, 960});
         game.StartGame();
     }
-    /// Returns to the menu after a win. Only runs the checks of these prompts, since other features open windows, too.
+    /// Simulates a return to the menu after a win. Only checks these prompts, since other features open windows, too.
     void ComeBackFromAWin(int trophies) {
         StartupCheck::showsWindows = false;
         game.Wait(1); // lets the greetings of the menu and of a new month pass unseen
