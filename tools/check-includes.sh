@@ -6,8 +6,8 @@ cd "$(dirname "$0")/.." || exit 2
 # The folders of game/, lowest first. A file may only include files from its own line and from the lines before it.
 # Lower folders raise events, and higher folders subscribe to them. A file belongs to the longest entry that its path
 # begins with.
-# The `screens` folders of all features belong to the entry "screens", in the order of their features. So no rule
-# depends on a screen, and every screen may use every rule.
+# The `screens` folders of all entries before "ui" belong to the entry "screens", in the order of their features. So the
+# rules of these features don't depend on screens, and every screen may use all of these rules.
 # Arenas and the pass have a `catalog` below the player's record, which reads it, so it can't depend on the player. All
 # other catalogs have the same place in the order as their rules.
 order='

@@ -4,7 +4,8 @@
 option(UNITS "Compile whole folders as one unit. Use OFF to check that every file also compiles alone" ON)
 set(most_files 16) # in a unit that several folders share
 
-# The code in these folders has to be fast, so it is fully optimized. For the rest, that would take too long to compile.
+# The code in these folders has to be fast, so it is fully optimized, except for screens. For the rest, that would take
+# too long to compile.
 set(hot_folders "^(engine|bench|server|services/(realtime|backend)|game/(battle|opponents))(/|$)")
 
 # units(RESULT FILE...): sets RESULT to the sources that a target must compile for these files.

@@ -18,9 +18,9 @@ public:
     explicit ForgetfulDisk(const std::filesystem::path& folder);
     ~ForgetfulDisk();
 
-    /// Kills this process right before its `n`th flush from now.
+    /// Kills this process right before its `n`th call of `fsync` from now.
     static void KillBeforeFlush(int n);
-    /// Returns how often this thread has flushed a file.
+    /// Returns how often this thread has called `fsync` or `fdatasync`.
     static int FlushesOfThisThread();
     /// Changes the folder as a power cut might have. All processes that write to it must have ended.
     void CutPower(engine::Random& random) const;

@@ -62,7 +62,7 @@ TEST(GamePrefs, BehaveTheSameBeforeSavesAreLoaded) {
         EXPECT_EQ(NbPrefs::IncrementWrapping("count", 1, 0, 10), 1);
         EXPECT_EQ(NbPrefs::DecrementWrapping("count", 25, 0, 10), 6);
         EXPECT_EQ(NbPrefs::Increment("count", std::numeric_limits<int>::max()), std::numeric_limits<int>::max());
-        EXPECT_EQ(NbPrefs::IncrementWrapping("count", 1, 4, 4), 4); // an empty range has only one value
+        EXPECT_EQ(NbPrefs::IncrementWrapping("count", 1, 4, 4), 4); // this range has only one value
         EXPECT_FLOAT_EQ(NbPrefs::Decrement("share", 0.5f, -0.25f), -0.25f);
         NbPrefs::DeleteKey("count");
         EXPECT_FALSE(NbPrefs::HasKey("count"));

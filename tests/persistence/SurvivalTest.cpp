@@ -24,7 +24,7 @@ using Kind = SaveProblem::Kind;
 
 namespace {
 
-/// Sets everything that the player owns to this number, so that a mixture of two saves is noticed.
+/// Sets several things that the player owns to this number, so that a mixture of two saves is noticed.
 void Own(int number) {
     Player().SetFreemiumCurrency(number);
     Player().SetWinCount(number);

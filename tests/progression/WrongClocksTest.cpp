@@ -30,15 +30,15 @@ namespace {
 
 constexpr int maxStarts = 1000;
 
-/// What the player had when they last left the game with a correct clock. All their games, which are separate
+/// What the player had at the end of the last start with a reliable clock. All their games, which are separate
 /// processes, share this.
 struct Left {
     int season, points, trophies;
     bool hasPass;
-    /// The correct season at the time of the last pass purchase that was made with a wrong clock.
+    /// The correct season at the time of the last pass purchase that was made with an unreliable clock.
     int paidSeason;
     std::bitset<64> quests; ///< The season's quests that are done.
-    /// The season of each start with a correct clock.
+    /// The season of each start with a reliable clock.
     int seasonOfStart[maxStarts];
     /// How often a season continued that a wrong clock had ended.
     int returns;
@@ -162,8 +162,8 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
     left.quests = DoneQuests();
 }
 
-/// Plays this many starts. One in `startsToAnError` has a clock that is wrong by days to ten years: for seconds, for
-/// that start, or for a few starts within one month of the wrong clock. Between two errors the clock is correct.
+/// Plays this many starts. After a start with a correct clock, the chance of a wrong one is 1 in `startsToAnError`. It
+/// is wrong by days to ten years: for seconds, for one start, or for a few starts within one month of the wrong clock.
 /// Returns how often a season came back.
 int PlayStarts(int count, const std::string& server, int seed = 9, int startsToAnError = 10) {
     Left& left = *new (mmap(nullptr, sizeof(Left), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Left();

@@ -193,7 +193,7 @@ TEST(PassScreens, OwnedEmoteBecomesGemsEverywhere) {
 }
 
 TEST(PassScreens, PassKeepsItsSeasonUntilChange) {
-    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1); // without the server's time, only a purchase starts the new season
+    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1); // without the server's time, the old season lasts a day longer
     GameDriver game(On(2027, 12, 31));
     game.StartGame();
     game.Wait(2);

@@ -31,7 +31,7 @@ void AnswerStore(GameDriver& game, bool buys = true);
 void CloseThanks(GameDriver& game);
 /// Closes the popup that lists goods.
 void CloseReward(GameDriver& game);
-/// Buys a product, from the tap until its goods are granted.
+/// Buys a product, confirms the store's dialog, and closes the window that thanks the player.
 void Buy(GameDriver& game, const std::string& productId);
 /// Waits for the menu's popup, closes it, and returns its text.
 std::string ReadPopup(GameDriver& game);

@@ -6,7 +6,7 @@ struct MatchSide;
 
 /// Simulates a new player who pays nothing and wins half of their matches. The matches aren't played, but everything
 /// around them is the game's own code: opponents, settlement, chests and upgrades. The player plays in the morning and
-/// in the evening, collects everything that is free, keeps their highest cards in the deck, and upgrades those first.
+/// in the evening, collects free goods, keeps their highest cards in the deck, and upgrades those first.
 class Career {
 public:
     struct Step {
@@ -22,7 +22,7 @@ public:
         std::string nextUpgrade;
         float nearness = 0;
         int gems = 0;             ///< The player never spends any.
-        int coinsEarned = 0;      ///< From this match and the free goods collected after it.
+        int coinsEarned = 0;      ///< During the match and after it, before any upgrades.
         int cheapestCardDeal = 0; ///< Price in coins.
     };
 
@@ -32,8 +32,8 @@ public:
     /// Wins one match. Starts in the menu and returns to it.
     static void WinAMatch(GameDriver& game);
 
-    /// Returns all sources of free goods, by name. Each function collects all that is available now, through the rules
-    /// that the menu uses.
+    /// Returns sources of free goods, by name. Each function collects what is available now, through the rules that the
+    /// menu uses.
     static std::vector<std::pair<std::string, std::function<void()>>> Sources();
     static constexpr int minFighters = 3; ///< Number of fighters that every deck needs.
     static void UpgradeAndChooseDeck(Step& step);

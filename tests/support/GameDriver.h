@@ -44,7 +44,7 @@ public:
                    std::string_view what = "the condition");
     double frameSeconds;
 
-    /// Loads the scene, and plays its first frame.
+    /// Loads the scene, and then plays a frame.
     void LoadScene(const std::string& name);
 
     /// Starts the game as a player does, and plays until the menu is open, the store has answered and the menu's checks

@@ -6,7 +6,7 @@
 #include <string>
 
 /// Forwards connections between games and a server on the loopback, delayed as `NetworkConditions` says. It has a
-/// thread of its own, and passes on TCP data without reading it.
+/// thread of its own, and passes on TCP data without interpreting it.
 class NetworkProxy {
 public:
     NetworkProxy(const std::string& serversAddress, const NetworkConditions& conditions);

@@ -23,7 +23,7 @@ public:
         asio::ssl::context tls{asio::ssl::context::tls_client};
     };
 
-    /// Connects from this loopback address. The object lives until its connection closes.
+    /// Connects from this loopback address. The object lives at least until its connection closes.
     static std::shared_ptr<ScriptedPlayer> Connect(Stage& stage, const std::string& from, const std::string& secret);
     ScriptedPlayer(Stage& stage, std::string from) : stage(stage), from(std::move(from)), timer(stage.io) {}
 

@@ -16,7 +16,7 @@ struct FakeMachine {
         Write("sys/class/power_supply/" + name + "/capacity", std::to_string(percent));
         Write("sys/class/power_supply/" + name + "/status", status);
     }
-    /// Sets the processor's temperature. The processor shuts down at 100 degrees, and the disk stays cool.
+    /// Sets the processor's temperature. The processor shuts down at 100 degrees. Another sensor stays cool.
     static void Temperature(int celsius) {
         Write("sys/class/thermal/thermal_zone0/temp", "31000");
         Write("sys/class/thermal/thermal_zone1/temp", std::to_string(celsius * 1000));

@@ -24,7 +24,7 @@ struct TestersGame : GameDriver {
         PlayFrames(2);
     }
 
-    /// Starts an ordinary match against a bot, and plays until its first wave.
+    /// Starts an ordinary match, and plays until its first wave.
     void EnterBotMatch() {
         if (engine::SceneManager::ActiveName() != "StandardMenu") LoadScene("StandardMenu");
         MatchSetup::CreateOpponent(MatchType::New);

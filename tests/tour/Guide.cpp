@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Returns the CPU time of this thread in milliseconds, which doesn't depend on how busy the machine is.
+/// Returns the CPU time of this thread in milliseconds, which hardly depends on how busy the machine is.
 double Worked() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

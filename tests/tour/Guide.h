@@ -8,7 +8,7 @@
 /// three sizes for faults that players would notice. "menu.txt" describes the steps, and a tour can add its own.
 ///
 /// KORVANE_PICTURES names a folder for a picture of every sight, and KORVANE_SIGHTS is a pattern that selects sights.
-/// With KORVANE_TIMES, a test that runs alone prints how long the game worked for each step and the second after it.
+/// With KORVANE_TIMES, it prints how long the game worked for each step and the second after it.
 class Guide {
 public:
     explicit Guide(GameDriver& game) : game(game) {}

@@ -50,7 +50,7 @@ protected:
             drafted.push_back(DraftPickGenerator::AsDrafted(*pair[0]));
         return drafted;
     }
-    /// Plays the next event of this kind, and advances the clock until there is one.
+    /// Starts a match in an event of this kind. Advances the clock until there is one.
     void PlayEvent(EventID type) {
         for (int week = 0; week < 53; ++week, engine::Clock::AdvanceForTest(7 * 24 * 3600)) {
             SpecialEventsDataHandler::AlignRuns();

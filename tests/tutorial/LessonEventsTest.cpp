@@ -280,7 +280,7 @@ TEST_F(LessonEvents, ConditionsCheckThePlayer) {
             {TrophyRange, "0 10", true},
             {TrophyRange, "1 10", false},
             {Wins, "1", false},
-            {Wins, "", true}, // an incomplete condition always holds
+            {Wins, "", true}, // without a number, this condition holds
             {SpecificPlayerRoster, "0 true -1", true},
             {SpecificPlayerRoster, "0 true 4", false},
             {SpecificPlayerRoster, "20 false -1", true},

@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 
-/// Simulates a player who pays nothing and collects everything, day after day. A bot really plays their matches, and
+/// Simulates a player who pays nothing and collects free goods, day after day. A bot really plays their matches, and
 /// each day starts the game again on the same folder.
 namespace Year {
 

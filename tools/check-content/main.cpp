@@ -63,7 +63,7 @@ std::vector<std::string> ExchangeMistakes() {
     return check.mistakes;
 }
 
-/// Returns the files of all catalogs that contain this reward.
+/// Returns the paths of all catalogs in the bundles that contain this reward.
 std::vector<std::string> FilesThatGive(const std::string& kind, int id) {
     static const auto rewards = [] {
         std::multimap<std::string, std::string> found;

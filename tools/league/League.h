@@ -7,8 +7,8 @@
 #include <array>
 #include <optional>
 
-/// Plays many matches between bots, without a window and without a player's record. Each match depends only on its
-/// seed, so the results are the same for any number of processes.
+/// Plays many matches between bots, without a window. Each match depends only on its seed, so the results are the same
+/// for any number of processes.
 struct League {
     struct Entrant {
         std::string driver = "GoapManager";
@@ -45,7 +45,8 @@ struct League {
     Entrant lower, upper;
     /// If not empty, these replace the lower side's deck. Each is used for an equal share of the matches.
     std::vector<std::vector<int>> lowerDecks;
-    std::optional<int> arena; ///< If unset, the arenas in which the given cards are available take turns.
+    /// If unset, the arenas in which the given cards are available take turns. Ignored if `trophies` is set.
+    std::optional<int> arena;
     std::optional<int> level; ///< The level of all cards, as players see it. If unset, that of the arena's bots.
     /// If set, both sides play the same deck (unless `dealsFromBrackets` is true), with cards, levels and goals that
     /// bots have at this number of trophies.

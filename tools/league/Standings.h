@@ -28,7 +28,7 @@ public:
     struct Pace {
         Spread seconds, longestCalm, lastWave;
         Tally lowerWon, withBoss, endedByBoss, leadChanged, comebacks;
-        Tally fellAtOnce;               ///< Counted among the matches that creeps have ended.
+        Tally fellAtOnce;               ///< Counted among the matches that no boss has ended.
         Tally fourStars, fiveStars;     ///< Counted among all boards.
         Tally earlyThreat, pastWaveTen; ///< Early threat: a creep got past the first third of its path within a minute.
         int leadChanges = 0;

@@ -256,7 +256,7 @@ void Monkey::OpenLink() {
     services::IncomingLinks::Leave(DynamicLinks::CreateDynamicLink({{DynamicLinks::SocialInvite, name}}));
 }
 
-/// Either the device knows that it is offline, or messages just stop arriving.
+/// Either the device knows that it is offline, or only the server can't be reached.
 void Monkey::LoseConnection() {
     const bool isKnown = server.empty() || chance.Range(0, 2) == 0;
     const int seconds = chance.Range(1, 60);

@@ -23,7 +23,7 @@ public:
     bool FindHome();
     /// Returns the latest actions, oldest first.
     std::string Trail() const;
-    /// Ends all simulated faults. Until then, the errors that the game logs about its files are justified.
+    /// Ends all simulated faults, and saves what the full disk has held back.
     void EndFaults();
     bool IsDiskFull() const { return isDiskFull; }
     /// Corrects the clock and frees the disk. The game doesn't notice this yet.

@@ -40,7 +40,7 @@ If KORVANE_SERVER is set, it plays over that server.
 constexpr int minutesOfALife = 8, minutesOfALongLife = 60, livesToALongOne = 20;
 constexpr double minutesBetweenVisits = 5; ///< Between visits to the home page, in a long life.
 
-/// Logged when the game undoes the days that a wrong clock has added.
+/// Logged when the game resets check-ins that are only possible with a wrong clock.
 constexpr const char* saidAfterWrongClocks = "[Failsafe] Stale season data";
 
 /// Whether the game plays over a server, whose clock can't be changed.
@@ -56,7 +56,7 @@ struct SavedState {
     /// The latest states of the player's goods. A game that was killed has saved one of them. Empty if unknown.
     std::vector<std::string> goods;
     std::string record, cards;        ///< The stored JSON texts. Empty if unknown.
-    std::vector<std::string> windows; ///< All windows that were seen.
+    std::vector<std::string> windows; ///< The windows that were seen.
     int matches = 0;
 
     void Describe(engine::Fields& f) {
@@ -190,7 +190,7 @@ void AddNew(std::vector<std::string>& list, std::string text) {
         });
 
         const bool isLong = life % livesToALongOne == livesToALongOne / 2;
-        const bool isKilled = life % 2 != 0; // at any moment, even while it writes files
+        const bool isKilled = life % 2 != 0; // even while its files are being written
         const double minutes = isLong ? minutesOfALongLife : minutesOfALife;
         const double end = engine::Time::Real() + minutes * 60 * (isKilled ? engine::Random(seed).NextDouble() : 1);
         double nextVisit = engine::Time::Real() + minutesBetweenVisits * 60;

@@ -6,9 +6,9 @@
 #include "game/opponents/recordings/Cassette.h"
 #include "tests/support/MatchDriver.h"
 
-/// Creates the recordings of one trophy bucket, by letting the game's bots play. In the beginners' buckets, each
-/// recording is tested against a beginner bot, and the next one is played better or worse, until that bot wins as often
-/// as intended. So these buckets stay easy, however cards and waves change.
+/// Creates the recordings of one trophy bucket, by letting the game's bots play. In the beginners' buckets, it tests
+/// recordings against a beginner bot, and plays later ones better or worse, so that this bot wins about as often as
+/// intended. So these buckets stay easy, however cards and waves change.
 class SeedStudio {
 public:
     static constexpr int perBucket = 12, partnersPerBucket = 4;

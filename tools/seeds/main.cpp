@@ -70,7 +70,7 @@ int main(int argc, char** argv) try {
     const bool onlyTutorial = argc == 2 && argv[1] == std::string_view("--tutorial");
     if (argc > 1 && !hasNumber && !onlyTutorial) throw std::invalid_argument(usage);
     fmt::print("{}", Workers::Run(1, 1, RecordGentleOpponent).at(0));
-    std::fflush(stdout); // or every worker would print the buffered text again
+    std::fflush(stdout);
     if (onlyTutorial) return 0;
     const int jobs = hasNumber ? std::stoi(argv[1]) : Workers::Cores();
 

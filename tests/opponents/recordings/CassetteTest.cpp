@@ -18,7 +18,7 @@ using namespace TDCore;
 
 namespace {
 
-/// Returns a recording with every kind of line.
+/// Returns a recording with most kinds of lines.
 std::string Sample() {
     return "-1#0.5," + Tapes::Build(3, 7, 0, true) + "\r\n-1#0.6," + Tapes::Build(85, 2, 1) + "\n-1#0.7," +
            Tapes::Build(54, 8) +

@@ -13,7 +13,7 @@ CassetteMetadata About(const std::string& path = "PvP-10-C100-test");
 /// Returns a recording's line that builds a tower, without the time in front.
 std::string Build(int card, int node, int level = 0, bool isBought = false);
 
-/// Returns the duel with this recording as the opponent. A bot takes over when the recording ends.
+/// Returns the duel with this recording as the opponent. A bot may take over when the recording ends.
 MatchDescription Against(const Cassette& cassette, MatchDescription duel = MatchDriver::Duel());
 /// Starts a match in which neither side runs out of lives.
 void StartEndless(MatchDriver& match, MatchDescription description);

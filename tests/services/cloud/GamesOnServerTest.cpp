@@ -238,7 +238,7 @@ TEST_P(GamesOnServer, ObeyMaintenanceOverSlowConnection) {
         backend::Operator(database.Open()).Publish(fmt::format(R"({{"ServerMaintenanceActive": {}}})", isMaintained));
         saved.PlayFromFirstFrame([&](GameDriver& game) {
             // Create the proxy only now that the process has forked: it has a thread, and a fork while a thread
-            // allocates memory would hang under the sanitizers.
+            // allocates memory could hang under the sanitizers.
             const NetworkProxy slowLine(server->address, {.delay = 0.5});
             setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
             game.LoadScene("Splash");
