@@ -106,7 +106,7 @@ TEST(SmallScene, PlaysAllPartsTogether) {
     game.WaitUntil([&] { return window.FinishedOpen() && window.CanNativeClose(); }, 1);
     game.PressKey(Key::Escape);
     game.WaitUntil([&] { return !window.object->IsActive(); }, 1);
-    game.WaitUntil([&] { return sound.sound.IsReady(); }); // a slow machine still decodes it
+    game.WaitUntil([&] { return sound.sound.IsReady(); }); // a slow machine may still be decoding it
     game.WaitUntil([&] { return !sound.IsPlaying(); }, 5);
 }
 

@@ -21,8 +21,7 @@ public:
     // buckets of a player's first matches, `laterShare` in the others. Beginners win more than `laterShare` of their
     // later matches, because some of these still take place in the first buckets.
     static constexpr double firstShare = 0.85, laterShare = 0.55, tolerance = 0.025;
-    /// How many of a bucket's recordings are always slow. A player who never upgrades can't beat the others, however
-    /// often the beginner bot does.
+    /// How many of a bucket's recordings are always slow, so that players who never upgrade also have a chance.
     static constexpr int gentleAmongFirst = perBucket / 2, gentleAmongLater = perBucket / 3;
     static constexpr int trialsEach = 10, maxRetakes = 8;
 
