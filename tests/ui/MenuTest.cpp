@@ -157,7 +157,7 @@ TEST_F(Menu, HeaderFollowsPlayersRecord) {
 }
 
 TEST_F(Menu, EscapeClosesTopWindowThenOffersToQuit) {
-    PlayerPrefsHandler::TutorialTwoComplete.Set(1); // newcomers and guests can't close the settings with Escape
+    PlayerPrefsHandler::TutorialTwoComplete.Set(1); // newcomers can't close the settings with Escape
     UserData::Instance()->userDataInfo.identity = {.nickname = "Mara", .firebaseUniqueId = "Mara"};
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
     game.Wait(0.5);
