@@ -164,7 +164,7 @@ void StartInBackground(std::vector<Job> jobs) {
                             })});
 }
 
-/// Draws each large picture on a thread of its own, and all small ones on a single thread.
+/// Draws each large picture in a background task of its own, and all small ones together in a single task.
 void StartOrders() {
     std::vector<Job> small;
     for (Job& job : store.toOrder) {

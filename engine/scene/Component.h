@@ -31,7 +31,8 @@ public:
     virtual void OnDestroy() {}
 
     virtual void OnRectChanged() {}
-    /// Called when the object has got a new parent. The object's position may still change afterwards.
+    /// Called when the object has been moved to another parent, or made a root. The object's position may still change
+    /// afterwards.
     virtual void OnParentChanged() {}
     /// Called when fields have been written through `Describe`, without their setters: by a layout or an animation
     /// clip, for example. May be called before `OnCreate`.

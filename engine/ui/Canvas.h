@@ -23,7 +23,7 @@ public:
     static Canvas* Of(const SceneObject& object);
 
     bool IsRoot() const;
-    /// Returns whether this canvas and all canvases above it are enabled.
+    /// Returns whether this canvas and all canvases above it are active.
     bool IsShown() const;
     /// Returns the number of screen pixels per canvas unit.
     float ScaleFactor() const;

@@ -53,7 +53,7 @@ private:
     bool markup = true;
     std::string style, font = "text";
     float fontSize = 38;
-    float minFontSize = 0; ///< If 0, the text may shrink to 70 % of `fontSize`, but not below `Look::SmallestText`.
+    float minFontSize = 0; ///< If 0, 70 % of `fontSize` or `Look::SmallestText`, whichever is larger.
     TextWrap wrap = TextWrap::Words;
     Anchor align;
     float lineSpacing = 1;

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// Many small pictures that appear, fly and fade. They fly in the object's x-y plane, and always face the camera. The
+/// Many small pictures that appear, fly and fade. They start in the object's x-y plane, and always face the camera. The
 /// systems below this one's object belong to it: they play, stop and are cleared together with it.
 class ParticleSystem : public Drawable {
 public:
