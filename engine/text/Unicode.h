@@ -20,8 +20,8 @@ bool IsIdeographic(char32_t letter);
 bool IsSpace(char32_t letter);
 /// Returns whether a character belongs to the letter before it, such as a vowel sign, an accent or a joiner.
 bool IsMark(char32_t letter);
-/// Returns the script of a letter. Different scripts are shaped separately. Returns 0 for punctuation and digits, which
-/// belong to all scripts.
+/// Returns the script of a letter. Different scripts are shaped separately. Returns 0 for characters that several
+/// scripts share, such as a comma.
 int ScriptOf(char32_t letter);
 /// Returns whether a line may end between these two letters.
 bool CanBreakBetween(char32_t before, char32_t after);

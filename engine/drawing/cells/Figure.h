@@ -42,7 +42,7 @@ struct Triangle {
 
 /// A shape that is drawn without a graphics card. Most pairs of triangles are upright rectangles, which cost far less.
 struct Figure {
-    /// Appends the figures of a batch that have pixels within its clip.
+    /// Appends the figures of a batch that may be visible within its clip.
     static void Read(const Batch& batch, std::vector<Figure>& figures, std::vector<Triangle>& triangles);
 
     bool IsTriangle() const { return triangle >= 0; }
