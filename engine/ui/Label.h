@@ -53,7 +53,7 @@ private:
     bool markup = true;
     std::string style, font = "text";
     float fontSize = 38;
-    float minFontSize = 0; ///< If 0, 70 % of `fontSize` or `Look::SmallestText`, whichever is larger.
+    float minFontSize = 0; ///< If 0, derived from `fontSize` and `Look::SmallestText`.
     TextWrap wrap = TextWrap::Words;
     Anchor align;
     float lineSpacing = 1;
