@@ -239,7 +239,7 @@ void FirebaseAuthenticator::Forget() {
     isSignInPending = isUnchecked = isNameChoiceOpen = false;
 }
 
-/// Handles an account that was deleted on another device, or replaced when somebody else signed in.
+/// Forgets the account if its user is no longer signed in.
 void FirebaseAuthenticator::OnUserChanged() {
     if (account.empty() || UserID() == account) return;
     Forget();

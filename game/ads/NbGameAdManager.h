@@ -88,7 +88,7 @@ public:
     void OnDestroy() override;
 
 protected:
-    /// Returns the ad units for this player. Called whenever the ads are started.
+    /// Returns the ad units for this player.
     virtual AdUnits ChooseAdUnits() const = 0;
 
 private:

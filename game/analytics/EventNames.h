@@ -45,8 +45,8 @@ inline constexpr const char* startupQuit = "startup_quit";
 /// Converts event names for each service.
 namespace EventNames {
 
-/// Returns the name for the cloud's analytics. Common events have fixed names there. Others are converted to lower-case
-/// letters, digits and "_", but names of more than 40 characters are only shortened.
+/// Returns the name for the cloud's analytics. Common events have fixed names there. Most others are converted to
+/// lower-case letters, digits and "_", but names of more than 40 characters are only shortened.
 std::string ForCloud(const std::string& name);
 
 /// Returns the token by which the attribution service knows an event, or an empty string if it has none. Tokens are

@@ -233,7 +233,7 @@ Routine HybridSaveBackend::Upload(std::vector<std::string> names, bool* hasWorke
     const auto written = co_await CallService(filesTimeoutSeconds, &Database::WriteAll, changes);
     *hasWorked = static_cast<bool>(written);
     if (!written) co_return engine::Log::Warning("Failed to upload the save files: {}", written.error);
-    if (!remote || remoteText != before) co_return; // `OnRemoteMeta` has already updated both
+    if (!remote || remoteText != before) co_return; // `OnRemoteMeta` was called in the meantime
     remote = next;
     remoteText = text;
 }

@@ -22,8 +22,8 @@ public:
     /// Stores the current time in the account, for the support team.
     static services::PendingAnswer<services::Nothing> NoteDownload();
 
-    /// Uploads the text, and retries with growing pauses until it has arrived. Each key has one upload at a time, and
-    /// the newest text wins.
+    /// Uploads the text. If that fails, retries with growing pauses. Each key has one upload at a time, and the newest
+    /// text wins.
     void Save(const std::string& key, std::string json);
     /// These two try up to three times. `SaveObject` uploads the JSON as it is.
     void SaveObject(const std::string& key, const std::string& value) { StartRoutine(UploadWithRetry(key, value)); }

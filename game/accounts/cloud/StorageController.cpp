@@ -163,7 +163,7 @@ std::optional<StorageController::Conflict::Kind> StorageController::FindConflict
         return OtherPlayer;
     if (lastAccount != account || copy->updatedTicks > AccountPrefs::SaveUpdated.Get()) return NewerCopy;
     // At start-up, it doesn't matter that another device has downloaded the copy, as long as it is still the one that
-    // this device uploaded.
+    // this device last uploaded or downloaded.
     const bool isAsSent = copy->updatedTicks == AccountPrefs::SaveUpdated.Get();
     if (!IsCloudAuthoritative() && !copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice() &&
         (IsInMenu() || !isAsSent))

@@ -29,7 +29,7 @@ public:
     bool IsDownloading() const { return isDownloading; }
     /// Returns whether the account's copy has been checked since the sign-in.
     bool HasCheckedCloud() const { return hasCheckedCloud; }
-    /// Returns whether the account has the current record. Always false during a match.
+    /// Returns whether the progress is unchanged since its last transfer. Always false during a match.
     bool IsRecordSent() const;
 
     struct Conflict {

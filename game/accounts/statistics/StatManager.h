@@ -18,7 +18,7 @@ public:
     template <std::derived_from<GameStat> T> void RecordStat(T stat) {
         Record(engine::TypeName(typeid(T)), std::make_shared<T>(std::move(stat)));
     }
-    /// Loads the statistics of a type, once per run. From then on, its list is updated with each new record.
+    /// Loads the statistics of a type, unless this has already been requested.
     template <std::derived_from<GameStat> T> void FetchStats() {
         Fetch(engine::TypeName(typeid(T)), []() -> std::shared_ptr<GameStat> { return std::make_shared<T>(); });
     }

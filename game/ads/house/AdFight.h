@@ -19,7 +19,7 @@ struct AdTower {
     engine::Picture shot;
     engine::Color color;
     float every = 1;   ///< Seconds between two attacks, with one star.
-    float damage = 10; ///< Damage of an attack, with one star. The first creep has 20 hit points.
+    float damage = 10; ///< Damage of an attack, with one star. The first creep has about 20 hit points.
 
     void Describe(engine::Fields& f);
 };

@@ -11,12 +11,12 @@ class PlayerStat;
 /// Reports the mediation's ads to analytics and attribution: views, clicks, and what they earned.
 class AdEventReporter : public engine::Subscriber {
 public:
-    /// In seconds. If a banner has just loaded and the player leaves the game within this time without clicking on it,
-    /// the banner is reported.
+    /// In seconds. A banner is suspicious if the player leaves the game this soon after it has loaded, without having
+    /// clicked on it.
     static constexpr double SUSPICIOUS_REDIRECT_WINDOW = 2;
 
-    /// Called when the mediation has started. Counts the session. If `sendAdRevenueEventToAttributionPartner` is set,
-    /// also reports what ads have earned in earlier sessions.
+    /// Called when the mediation has started. Counts the session, and calls `SendEarnings` if
+    /// `sendAdRevenueEventToAttributionPartner` is set.
     void BeginSession();
     /// Sets the placement that requests the next full-screen ad, or nullptr for none.
     void SetSource(const PlayerStat* info);

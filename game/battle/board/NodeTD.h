@@ -12,7 +12,7 @@ struct NodeTD {
     int ID = 0;
     glm::vec3 pos{0};
     bool walkable = true;         ///< False if there is an obstacle on the node.
-    bool blockedForTower = false; ///< If true, creeps may cross the node, but no tower can be built on it.
+    bool blockedForTower = false; ///< If true, no tower can be built here. Doesn't stop creeps.
     int teslaCharge = 0;          ///< The charge that tesla towers have collected here. It remains when they are gone.
     /// The tower that stands here. This field is the only source of truth.
     engine::Ref<UnitTower> occupiedTower;

@@ -11,7 +11,7 @@ namespace TDCore {
 ///
 ///     TowerManager::BuildTower({.prefab = card, .isPlayer = true, .nodeId = 7, .level = 2});
 struct TowerContract {
-    const UnitTower* prefab = nullptr; ///< A template. If nullptr, nothing is built.
+    const UnitTower* prefab = nullptr; ///< A template. `BuildRandomTower` chooses it itself.
     bool isPlayer = false;
     int nodeId = -1;     ///< -1 for a random free node.
     int level = 0;       ///< Limited to the card's levels.

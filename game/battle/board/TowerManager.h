@@ -103,7 +103,7 @@ public:
     static UnitTower* BuildTower(TowerContract contract);
     /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`. For towers from a merge effect or a recording.
     static UnitTower* BuildWithoutPreProcess(TowerContract contract);
-    /// Builds a card drawn at random from the side's deck, and returns the card's template.
+    /// Builds a card from the side's deck, usually a random one, and returns the card's template.
     static const UnitTower* BuildRandomTower(TowerContract contract);
     /// Builds a random card for free. Returns false if the board is full.
     static bool BuildRandomTowerOnRandomNode(int level, bool isPlayer);

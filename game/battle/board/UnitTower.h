@@ -10,8 +10,8 @@ namespace TDCore {
 
 class BuildPlatform;
 
-/// A tower on a board. Its kind, element, merge effect and scripts come from its card's template. `TowerManager` sets
-/// its side, level and node before activating it.
+/// A tower on a board. Its kind, element, merge effect and scripts come from its card's template. When `TowerManager`
+/// builds a tower, it sets the side, level and node before activating the tower.
 class UnitTower : public Unit {
     // The fields that every step reads come first, up to `construction`.
     unsigned perksOfCache = 0;
@@ -74,7 +74,7 @@ public:
 
     // ---------------------------------------------------------------- what a rebuilt tower inherits
     float altVersionPercent = 0; ///< Chance, in percent, that this is the alternative version of its card.
-    int buildNumber = -1;        ///< 0 to 99, drawn by the master; decides `isAltVersion`. Below 0 if not drawn yet.
+    int buildNumber = -1;        ///< 0 to 99, drawn at random. Below 0 if not drawn yet.
     bool isAltVersion = false;
     int valueTracker = 0; ///< For scripts that count something. None does at present.
     /// The phases of `SaiyanScript`: whether it is past the first one, and whether it is in the third.

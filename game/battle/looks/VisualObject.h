@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// A short-lived effect, such as a puff of smoke, that comes from the object pool and returns there by itself.
+/// An effect, such as a puff of smoke, that comes from the object pool and usually returns there by itself.
 struct VisualObject {
     engine::TemplateName obj;
     bool autoDestroy = true; ///< If false, the effect stays until the caller returns it.

@@ -78,7 +78,7 @@ public:
     /// Sets a side's lives to the number that the master reports.
     void SyncLife(int lives, bool isPlayer);
     static void GainLife(int value, bool isPlayer);
-    /// Takes lives from a side on both devices, if this device is the master. Losing the last life ends the match.
+    /// Takes lives from a side on both devices, if this device is the master. Calls `EndGame` if none are left.
     static void LostLife(int value, bool isPlayer);
     static void ModifyLifeCap(int value, bool isPlayer);
 
@@ -120,7 +120,7 @@ private:
     /// Seconds since any creep's hit points last changed in a match between two players. Doesn't count while the
     /// connection is lost.
     float standstill = 0;
-    float creepsHealth = 0; ///< The sum of all creeps' hit points in the previous step.
+    float creepsHealth = 0; ///< The sum of all creeps' hit points when last checked.
     /// Seconds since the game was last in the background or disconnected.
     float timeSinceAway = std::numeric_limits<float>::infinity();
     float lifeRegenCached = 0;

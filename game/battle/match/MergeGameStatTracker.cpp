@@ -85,7 +85,7 @@ void MergeGameStatTracker::HarvestGainRsc(bool isPlayer, std::span<const float> 
     QuestActions::Specific(QuestType::HarvestTowerQuest, GameModeCode(), hammers);
 }
 
-// These counts are reported after every change to a board. They aren't added up: one must reach the quest's target.
+// These counts aren't added up: one of them must reach the quest's target.
 static void CountAtOnce(bool isPlayer, QuestType type, int count) {
     if (CountsForQuests(isPlayer)) QuestActions::Threshold(type, count);
 }

@@ -37,7 +37,7 @@ inline engine::Event<> OnMasterClientSwitchedE;
 
 // ---------------------------------------------------------------- resources
 
-/// Raised when the player's or the opponent's resources have changed, with all their amounts, hammers first.
+/// Raised with the current resources of the player or the opponent: all amounts, hammers first.
 /// `playEffect` says whether the change is worth an animation.
 inline engine::Event<std::span<const int> /*rscList*/, bool /*playEffect*/> onRscChangedE, onAiRscChangedE;
 inline engine::Event<int /*rsc*/> onAbilityRscChangedE, onPerkRscChangedE;
@@ -64,7 +64,7 @@ inline engine::Event<UnitCreep&> onPlayerCreepKilledE, onCreepKilledE;
 
 // ---------------------------------------------------------------- boards
 
-/// Raised when a tower or a creep has been set up.
+/// Raised when a tower or a creep is set up.
 inline engine::Event<Unit&> onNewUnitE;
 /// Raised when a tower starts to be built, upgraded or sold.
 inline engine::Event<UnitTower&> onTowerConstructingE;

@@ -12,7 +12,8 @@ class UnitTower;
 /// passed to the constructor. A tower's script may supply an effect of its own.
 class IMergeEffect {
 public:
-    /// If both towers have an effect, the one whose priority is listed first runs, or in a tie the dragged tower's.
+    /// If both towers have the same level and an effect, the effect whose priority is listed first runs, or in a tie
+    /// the dragged tower's.
     enum class Priority { Melts, Replaces, Adds };
 
     IMergeEffect() = default;

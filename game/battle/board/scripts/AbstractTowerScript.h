@@ -23,12 +23,12 @@ public:
     UnitTower* GetTower() const { return tower; }
 
     // ---------------------------------------------------------------- lifecycle
-    /// Called when the script is created. The tower already has its side, level and node.
+    /// Called when the script is created. A tower that `TowerManager` builds already has its side, level and node.
     virtual void OnAwake() {}
     virtual void OnEnabled() {}
     /// Called in the tower's first step or earlier, before it takes over the state of the tower that it replaces.
     virtual void OnInit() {}
-    /// Called in every step of the running match, after the tower's own attack.
+    /// Called in every step in which the tower acts, after its own attack.
     virtual void OnStep() {}
     /// Called before the towers' next step when a tower has been added or removed on either board, or when a level or
     /// perk has changed. All buffs have been removed: give those that apply now. Don't build or remove towers here.
@@ -74,7 +74,7 @@ public:
     void OnDestroy() final;
 
 protected:
-    /// Gives an effect that lasts until the board next changes.
+    /// Gives an effect that `TowerBuffs` removes before the next `OnBoardChanged`.
     static void Buff(UnitTower& receiver, const EffectPtr& effect, int copies = 1);
     /// Gives the effects to the neighbours that the tower supports, and shows links to them.
     void Support(const EffectList& effects);
@@ -93,7 +93,7 @@ protected:
     std::vector<float> Phases() const;
     /// Returns the skill that the side has chosen for the card, or nullptr if it isn't of class `T`.
     template <class T> const T* Skill() const { return dynamic_cast<const T*>(SelectedPerk()); }
-    /// Scripts set this while the tower's skill is the reason for its state. Shows the skill's sign when that begins.
+    /// Shows the sign of the tower's skill, if it has one, whenever `acts` becomes true.
     void SetSkillActs(bool acts);
     /// Returns whether the tower is neither under construction nor stunned.
     bool IsWorking() const;

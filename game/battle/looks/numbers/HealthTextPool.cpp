@@ -17,7 +17,7 @@ class HealthTextPool : public HealthDisplays {
 public:
     glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< Replaces the number's usual position during a boss wave.
     float aboveHead = 0;                ///< Extra distance between creep and number on the opponent's board.
-    /// Greatest distance between a number and its creep, in units. The deck would hide a number that is further down.
+    /// Limits the usual distance between a number and its creep, in units. The deck would hide a number further down.
     float farthest = 0.4f;
     // Numbers with more digits than these shrink, so that they fit the width of their creep and the space that the
     // screen has beside the boards.

@@ -9,8 +9,8 @@ class LocalizedTMPro;
 
 namespace TDCore {
 
-/// Buys a tower when pressed, and shows the price of the next one. A press on the greyed-out button says that hammers
-/// are missing. On a full board, the button says whether a merge would make room.
+/// Buys a tower when pressed, or says that hammers are missing. Shows the price of the next tower. On a full board, the
+/// button says whether a merge would make room.
 class UIBuildButton : public engine::Component {
 public:
     /// Returns whether the player has enough hammers and room for a tower.

@@ -6,9 +6,9 @@
 
 namespace TDCore {
 
-/// If a copycat is merged, the result is the card of the last tower that its side has built, other than a copycat. If
-/// that tower no longer exists, the result is random as usual. This is a component of the match and not of the copycat,
-/// since the last tower may have been built before there was any copycat.
+/// If a copycat is merged, the result is usually the card of the last tower that its side has built, other than a
+/// copycat. This is a component of the match and not of the copycat, since the last tower may have been built before
+/// there was any copycat.
 class CopycatController : public engine::Component {
 public:
     void OnCreate() override {

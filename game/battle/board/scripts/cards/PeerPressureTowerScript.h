@@ -18,7 +18,8 @@ public:
 private:
     bool HasConverted() const;
     void CheckPeerPressure(UnitTower& other);
-    /// Returns a tower of the most frequent card. In a tie, the card that reached that number first wins.
+    /// Returns a tower of the most frequent card, or this tower if there is none. In a tie, the card that reached that
+    /// number first wins.
     const UnitTower& FindLeader() const;
 
     float startupTime = 0;

@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-/// Hits the first creep that walks over it.
+/// Hits a creep that walks over it.
 class MineScript : public AbstractTowerScript {
 public:
     static constexpr float reach = 0.25f * TowerManager::gridSize;
