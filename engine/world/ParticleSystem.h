@@ -84,7 +84,7 @@ private:
     void EndIfDone();
 
     std::vector<Particle> particles;
-    float time = 0; // seconds since the beginning, below `duration` while it emits
+    float time = 0; // seconds since the current repetition began
     float due = 0;  // number of particles to emit, with the fraction left from earlier frames
     bool playing = false;
     bool ended = true; // whether updates can be skipped until it plays again

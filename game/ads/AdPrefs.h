@@ -18,7 +18,7 @@ inline constexpr Pref<bool> useDummyRewardedAds{"UseDummyRewardedAds"};
 inline constexpr Pref<bool> useSampleAdUnits{"UseSampleAdUnits"};
 inline constexpr Pref<bool> verboseLogging{"ApplovinVerboseLogging"};
 inline constexpr Pref<int> showLogs{"ShowNbAdsLogs"};
-/// If set, reports what ads have earned, and the milestones reached. Off by default, because house ads earn nothing.
+/// If set, each start of the ads may report earnings and milestones. Off by default, because house ads earn nothing.
 inline constexpr Pref<bool> sendAdRevenueEventToAttributionPartner{"sendAdRevenueEventToAttributionPartner"};
 
 } // namespace AdPrefs

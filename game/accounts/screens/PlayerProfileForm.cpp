@@ -23,7 +23,7 @@ static const engine::Registered<PlayerProfileForm> registeredPlayerProfileForm;
 
 PlayerProfileForm::Account PlayerProfileForm::account;
 
-/// The name that the form suggests. It is kept until the player has chosen a name.
+/// The name that the form suggests. Static, so that reopening the form doesn't change it.
 static std::string suggestedName;
 
 void PlayerProfileForm::Describe(engine::Fields& f) {

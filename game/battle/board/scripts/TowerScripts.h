@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// The scripts of one tower, in the order of its template. `Call` only reaches those that are enabled.
+/// The scripts of one tower, in the order in which they were created. `Call` only reaches those that are enabled.
 class TowerScripts {
 public:
     /// Adds scripts for the tower's kind, merge effect and timed effect. Call this before the tower is activated.
