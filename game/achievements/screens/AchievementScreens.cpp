@@ -1,4 +1,4 @@
-// The list of achievements, the message that asks players to sign in, and an option with which testers open both.
+// The list of achievements, the message that asks players to sign in, and a sample for testers.
 
 #include "engine/scene/Layout.h"
 #include "game/achievements/AchievementManager.h"

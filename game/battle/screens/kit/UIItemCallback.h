@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// Reports pointer events on its object, even while the button there is disabled. During a match, controls react to the
-/// press, because the release comes too late.
+/// Reports pointer events on its object, even while the button there is disabled. During a match, many controls react
+/// to the press, because the release comes too late.
 class UIItemCallback : public engine::Component, public engine::HoverHandler, public engine::PressHandler {
 public:
     std::function<void()> enterCB, exitCB, downCB, upCB;
