@@ -22,8 +22,8 @@ public:
     /// Creates the manager if there is none. A match calls this before anything is spawned.
     static void Init();
 
-    /// Returns an active copy of the template at this position in the world. If `activeDuration` is above 0, the copy
-    /// disappears after that many game seconds, and then returns to the pool.
+    /// Returns an active copy of the template at this position in the world. If `activeDuration` is above 0, also
+    /// calls `Unspawn` with this delay.
     static engine::SceneObject* Spawn(const engine::SceneObject& obj, const glm::vec3& position = glm::vec3(0),
                                       const glm::quat& rotation = {1, 0, 0, 0}, float activeDuration = -1);
 
@@ -33,7 +33,7 @@ public:
     /// Ignores particles whose layout says what happens at their end (`on.stopped`).
     static void Unspawn(engine::SceneObject* object, float delay);
 
-    /// Creates objects in advance, so that the template's pool has at least `count`.
+    /// Creates objects for the template's pool in advance. `count` is the total that the pool should have.
     static void New(const engine::SceneObject& obj, int count);
     /// Destroys all objects of all pools.
     static void ClearAll();

@@ -80,7 +80,7 @@ private:
     float LengthTowards(const Path* next, bool bypass) const;
     int FindShortestNext(bool bypass) const;
     float CalculateDistToEnd() const;
-    /// Collects all routes from here to an end. Each begins with this path.
+    /// Collects all routes from here to an end. Each begins with `sofar` and this path.
     void CollectRoutes(Route& sofar, std::vector<Route>& routes) const;
     bool ReachesEnd(std::vector<const Path*>& closed) const;
     bool HasOtherBranch(std::span<const Path* const> ignore, std::vector<const Path*>& visited) const;

@@ -80,7 +80,7 @@ public:
     static bool IsBossWave();
     static float GetTimeToNextWave() { return Available() ? Instance()->clock.timeToNextWave : 0; }
     static float GetTimeToNextWaveRatio();
-    /// Returns the number of the current boss round, starting at 0, or -1 before the first roll.
+    /// Returns the number of the current boss round, starting at 0, or -1 before the first one.
     static int GetBossRound() { return Available() ? Instance()->bosses.bossRound : -1; }
     /// Returns infinity while no countdown is running.
     static float GetTimeToNextBoss();
@@ -110,7 +110,7 @@ public:
     void CheckCleared(Wave& wave, bool isPlayer);
     /// Starts the next countdown or boss round after a wave has been cleared on both boards.
     void SpawnClearedWave(const Wave& wave);
-    /// Kills all creeps without a reward, and drops those that wait to cross to the other board.
+    /// On the master, kills all creeps without a reward. Also drops those that wait to cross to the other board.
     void DestroyAllCreeps();
     /// Call this when the setting for creeps' skins has changed.
     void UpdateActiveCreepSkins();

@@ -32,7 +32,7 @@ struct SubWave {
     void Describe(engine::Fields& f);
 };
 
-/// The creeps that come on both boards at the same time. Sub-waves run in parallel.
+/// A wave of creeps, which comes on both boards. Its sub-waves run in parallel.
 struct Wave {
     int waveIdx = -1;
     std::vector<SubWave> subWaveList{SubWave()};

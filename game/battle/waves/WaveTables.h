@@ -39,7 +39,7 @@ struct CoopWaveData {
     void Describe(engine::Fields& f);
 };
 
-/// The parts of the generated waves that operators can change. Row i is the i-th wave of the match, boss waves
+/// The parts of the generated waves that operators can change. Rows are indexed by wave, boss waves
 /// included. For waves without a row, the parts of the spawn manager have their own values.
 struct WaveTables {
     static constexpr int firstArenaOfSecondTable = 9;

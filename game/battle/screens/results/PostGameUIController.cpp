@@ -66,7 +66,7 @@ static int SumOfLevels(const MatchSide& side) {
     return sum;
 }
 
-/// Returns what decided the duel, or how a co-op match compares with the player's best.
+/// Returns what decided the match, or how a co-op match compares with the player's best.
 static LocText Reason(MatchResult result) {
     const GameControl& match = *GameControl::Instance();
     if (match.hasSurrendered) return "txtYouSurrendered";

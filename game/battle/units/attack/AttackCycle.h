@@ -24,7 +24,7 @@ public:
     std::vector<engine::Ref<OnHitBehaviour>> onHitBehaviours;
 
     void Begin();
-    /// Attacks if the unit is ready and has a target.
+    /// Attacks if the unit is ready and has something to shoot at.
     void Attack();
     /// Updates the on-hit behaviours, and fires the shots that are due.
     void Advance(float seconds);

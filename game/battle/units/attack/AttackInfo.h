@@ -18,11 +18,12 @@ class AttackInfo {
 public:
     enum class DamageType { Normal, Electric };
 
-    /// Null once the attacker is gone, as when a tower was merged. The attack still does damage, but doesn't splash.
+    /// Null once the attacker is gone, as when a tower was merged. An attack on a unit still does damage, but
+    /// doesn't splash.
     engine::Ref<Unit> srcUnit;
     engine::Ref<Unit> tgtUnit;
     bool isPlayer = false; ///< Whether the player's side attacks.
-    int level = 0;         ///< The attacker's level, only set if `srcUnit` is null.
+    int level = 0;         ///< The attacker's level, only set by `Sourceless`.
     bool switchedBehaviour = false;
     bool deferred = false; ///< Whether it was created without a target.
 

@@ -5,8 +5,8 @@ namespace TDCore {
 class AttackInfo;
 class Unit;
 
-/// Applies an attack to the unit that it hits: first to the shield, then, on the master only, to the hit points.
-/// Effects follow, and possibly the unit's death.
+/// Applies an attack to the unit that it hits. Damage first reduces the shield and then, on the master only, the hit
+/// points. Effects follow, and possibly the unit's death.
 class Hit {
 public:
     Hit(Unit& unit, AttackInfo& attack);

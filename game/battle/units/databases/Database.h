@@ -14,7 +14,7 @@
 
 namespace TDCore {
 
-/// Returns the scene that holds the templates of units, shots and traps. Nothing in it is ever active.
+/// Returns the scene that holds templates, such as those of units, shots and traps. Nothing in it is ever active.
 engine::Scene& TemplateScene();
 
 /// The records of a file in "DB/". They are read on first use. A match only changes copies of them. A derived class

@@ -67,7 +67,7 @@ public:
     TemplateOf<TrapObject> overrideTrapObject;
 
     VisualObject hitVisualEffect;            ///< Shown once, when the effect is applied.
-    engine::TemplateName activeVisualEffect; ///< Stays with the unit as long as the effect.
+    engine::TemplateName activeVisualEffect; ///< Shown on the unit while the effect counts.
 
     bool IsMultiplier() const { return effType == EffType::Multiplier; }
     bool FromTower() const { return srcType == SrcType::Tower; }

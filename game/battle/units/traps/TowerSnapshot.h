@@ -8,8 +8,8 @@ namespace TDCore {
 class Unit;
 class UnitTower;
 
-/// A copy of a tower as it was when it threw a trap. The trap attacks with this copy, so that it stays as strong when
-/// the tower itself is merged or sold. Traps with the same card, side, level and upgrades share a copy.
+/// A copy of a tower, with which its traps attack, so that they stay as strong when the tower itself is merged or sold.
+/// Traps with the same card, side, level and upgrades can share a copy.
 class TowerSnapshot {
 public:
     using Shared = Recycled<TowerSnapshot>;

@@ -21,9 +21,9 @@ public:
     std::string name;
     float radius = 0.25f;    ///< Creeps within this distance have stepped into the trap.
     int maxHits = -1;        ///< The trap is used up after this many hits. If below 1, never.
-    float spawnDuration = 2; ///< Seconds that the trap lasts. If 0 or less, until it is used up.
+    float spawnDuration = 2; ///< The usual lifetime in seconds. If 0 or less, until the trap is used up.
     bool affectBosses = true;
-    bool overrideAOE = false;        ///< If true, abilities target the creep that stepped in.
+    bool overrideAOE = false;        ///< If true, abilities target the creep that is hit.
     bool staticTrapOverride = false; ///< If true, a tower's trap stays where it appears.
     float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the way.
     engine::Curve speedCurve{"0 1, 1 1"};

@@ -18,8 +18,8 @@ constexpr const char* catalog = "resources/DB/BossDB.json";
 constexpr int openEnd = 99;
 constexpr int maxRerolls = 10;
 
-/// Returns the highest key up to `key` that has data, or `key` itself if none has. Keys from `openEnd` on aren't
-/// tested.
+/// Returns the highest key up to `key` that has data, or `key` itself if none has. A key from `openEnd` on is always
+/// returned as it is.
 template <class Test> int NearestWithData(int key, Test hasData) {
     for (int each = key; key < openEnd && each >= 0; --each)
         if (hasData(each)) return each;
