@@ -24,12 +24,13 @@ public:
     RscGain rscGainOnDestroyed{};
     float lifeGainedOnDestroyedChance = 0;
     int lifeGainedOnDestroyed = 0;
-    /// Multiplies the hit points that the creep gets from its sub-wave, unless a summoner has a factor of its own.
+    /// Multiplies the hit points that `CreepFactory::SpawnUnit` takes from a sub-wave, unless a summoner has a factor
+    /// of its own.
     float HPBoost = 1;
     /// Whether towers summon this kind. The reward for such a creep is then that of its sub-wave.
     bool isSummoned = false;
     int rscGainRatio = -1; ///< If 0 or more, multiplies the hammers for a summoned creep.
-    /// Special creeps get the values of their sub-wave, multiplied by these. For bosses, only the speed is multiplied.
+    /// These multiply the values that special creeps get from their sub-wave. For bosses, only the speed is multiplied.
     float subwaveHPMultiplier = 1, subwaveSpeedMultiplier = 1, subwaveRscMultiplier = 1;
     bool shouldDeleteBeforeBossWave = true; ///< Whether the creep merges into the boss.
     VisualObject effectSpawn, effectDestroyed, effectDestination;

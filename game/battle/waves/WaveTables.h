@@ -26,7 +26,7 @@ struct PvPWaveData {
 struct CoopWaveData {
     bool isBossWave = false;
     std::string bossName;      ///< The title of a boss record, or a name with "Mini" in it.
-    float coopBaseCreepHP = 0; ///< Hit points of the first creep, or of the boss.
+    float coopBaseCreepHP = 0; ///< The creeps' first hit points, or the boss's.
     int coopPerCreepHPInc = 0;
     int creepCount = 0;
     int speederSpawnCount = 0;

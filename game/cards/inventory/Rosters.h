@@ -29,7 +29,8 @@ public:
     /// new card was already in it.
     void PlaceInRoster(const PlayerInfoStatic& card, int slot);
 
-    /// Returns whether the selected deck contains the card. If `slot` isn't -1, the card must be at that position.
+    /// Returns whether the selected deck contains the card. If `slot` isn't -1, the card must be at that position,
+    /// not counting empty places.
     bool IsPlayerInActiveRoster(int id, int slot = -1) const;
     /// Returns the first card that the player owns and that isn't in the selected deck, or nullptr.
     const PlayerInfoStatic* GetNonSelectedPlayer() const;

@@ -38,7 +38,8 @@ public:
     bool FollowTowers();
     /// Returns the way from a creep's position to the exit, or back to the entry. Returns nothing if there is no way.
     Places GetPathForUnit(const WalkingUnit& creep, bool forward, int blockNode = -1) const;
-    /// Returns whether a creep in this section could still leave it with a tower on `blockNode`.
+    /// Returns whether a creep in this section could still leave it with a tower on `blockNode`. Always returns true
+    /// for a branch.
     bool HasExitPath(const WalkingUnit& creep, int blockNode) const;
     /// Returns whether the section would still have a way through with a tower on this node.
     bool CheckForNode(int node) const;

@@ -37,7 +37,7 @@ public:
     int coopSpecialCreepInterval = 5;
     std::vector<int> coopWaveStartSpecials, coopStartSpIndex, coopWaveEndSpecials, coopEndSpIndex;
 
-    float coopBaseCreepHP = 0; ///< Hit points of the wave's first creep.
+    float coopBaseCreepHP = 0; ///< The creeps' hit points at the start of the wave.
     int coopPerCreepHPInc = 0; ///< How many more hit points each following creep has.
     int coopBossRound = 0;     ///< Boss waves that have spawned.
 
