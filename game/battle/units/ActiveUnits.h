@@ -36,7 +36,7 @@ public:
     /// Returns the creep that is nearest to the end of a side's path, or nullptr if there is none.
     static UnitCreep* GetFurthestCreep(bool isPlayer, bool onlyRegularCreeps);
     /// Returns how far a side's leading creeps still have to walk, on average, or `fallback` if none of its creeps is
-    /// walking. Returns 0 if the side has lost all its lives.
+    /// walking. Returns 0 if the side has lost all its lives. With `useSqr`, distances are squared.
     static float GetAverageCreepDistance(bool isPlayer, int creepsToAverage, bool useSqr, int fallback);
 };
 

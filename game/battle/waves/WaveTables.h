@@ -26,7 +26,7 @@ struct PvPWaveData {
 struct CoopWaveData {
     bool isBossWave = false;
     std::string bossName;      ///< The title of a boss record, or a name with "Mini" in it.
-    float coopBaseCreepHP = 0; ///< The creeps' first hit points, or the boss's.
+    float coopBaseCreepHP = 0; ///< The creeps' hit points at the start of the wave, or the boss's.
     int coopPerCreepHPInc = 0;
     int creepCount = 0;
     int speederSpawnCount = 0;
@@ -39,8 +39,8 @@ struct CoopWaveData {
     void Describe(engine::Fields& f);
 };
 
-/// The parts of the generated waves that operators can change. Rows are indexed by wave, boss waves
-/// included. For waves without a row, the parts of the spawn manager have their own values.
+/// The parts of the generated waves that operators can change. Rows are indexed by wave, boss waves included.
+/// For waves without a row, the parts of the spawn manager have their own values.
 struct WaveTables {
     static constexpr int firstArenaOfSecondTable = 9;
 

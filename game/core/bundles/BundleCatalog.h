@@ -25,7 +25,7 @@ struct RemoteAssetBundle {
     std::string requiredAsset;
     std::string version;
     bool isOnDemand = false;
-    std::int32_t loadPriority = 0; ///< Bundles with 0 load first, then all others.
+    std::int32_t loadPriority = 0; ///< Start-up begins with the bundles that have 0.
     /// The keys consist of an experiment and a variant, such as "shopTest_1".
     std::map<std::string, std::string> variantURIs, variantHashes;
 

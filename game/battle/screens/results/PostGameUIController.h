@@ -20,7 +20,7 @@ class SideResult;
 class PostGameUIController : public engine::Component {
 public:
     void MultiplayerGameOver(MatchResult result);
-    /// Raised when the player has won, or has got far in a co-op match.
+    /// Raised after a match that counts, if the player has won or has got far in co-op.
     inline static engine::Event<> onPleasingMatch;
 
     void ShowMainMenu();

@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// Flies to its target and explodes there once. The damage equals the hit points of an ordinary creep, and a share of a
-/// boss's hit points that grows with the tower's level.
+/// Flies to its target and explodes there once. The attack's damage equals a creep's hit points or, for a boss, a share
+/// of them that grows with the tower's level.
 class NukeTrap : public TrapObject {
 public:
     float NukeRangeBase = 3;

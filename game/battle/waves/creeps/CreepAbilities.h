@@ -26,8 +26,8 @@ enum class CreepType {
     Rest, ///< A pause in a cycle.
 };
 
-/// Creeps that come from another one, their mother. They have these shares of her values. If a share is 0 or less, they
-/// have their own kind's value. If `mulRsc` is below 0, they have her full reward.
+/// Creeps that come from another one, their mother. They have these shares of her values. If `mulHP`, `mulSH` or
+/// `mulSpd` is 0 or less, they have their own kind's value. If `mulRsc` is below 0, they have her full reward.
 struct SubCreeps {
     TemplateOf<UnitCreep> prefab;
     int count = 1;

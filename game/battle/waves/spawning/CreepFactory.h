@@ -9,7 +9,7 @@ struct SubWave;
 class UnitCreep;
 
 /// Creates every creep of a match and counts it in its wave. The master calculates a creep's values, from which both
-/// devices create it in the same way. On a guest, these functions do nothing and return nullptr.
+/// devices create it in the same way. On a guest, these functions create nothing and return nullptr.
 class CreepFactory {
 public:
     int totalCreepCount = 0;
