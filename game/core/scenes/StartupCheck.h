@@ -42,7 +42,7 @@ public:
     struct Quiet {
         explicit Quiet(std::function<bool()> holds);
     };
-    /// Returns whether windows may be shown now. Only needed by checks that show something themselves, or that must
+    /// Returns whether windows may be shown now. Checks only need this if they show something themselves, or must
     /// keep their news until the menu opens again.
     static bool MayShowWindows();
     /// Tests set this to false if they don't need windows, which would cover what the test taps.

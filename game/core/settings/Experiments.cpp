@@ -61,7 +61,7 @@ const testers::Option experimentDebugOption{"Experiments", "ShowExperimentDebug"
                                             [] { return Prefs::GetInt(debugKey) != 0; },
                                             [](bool on) { Prefs::SetInt(debugKey, on); }};
 
-// Testers can choose the variant of one experiment on this device. If that experiment isn't running, it has no mapping,
+// Testers can choose the variant of any experiment on this device. If that experiment isn't running, it has no mapping,
 // and only the override is stored.
 std::string testedExperiment = "EnableDifficultyRelief";
 int TestedVariant() { return Experiments::Value(testedExperiment); }
