@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-/// Plays all sounds of the game, by their names in "Sounds/sounds.json":
+/// Plays the sounds of the game by their names in "Sounds/sounds.json":
 ///
 ///     AudioManager::PlaySFX("UI_Coins");
 ///     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
@@ -43,7 +43,7 @@ public:
     static void StopMusic(const std::string& name);
     static void PauseMusic(const std::string& name);
     static void UnPauseMusic(const std::string& name);
-    /// The latest fade of a track replaces earlier ones, and starts from the current volume.
+    /// The latest fade of a track replaces earlier ones.
     static void FadeIn(const std::string& name, float targetVolume, float seconds);
     static void FadeOut(const std::string& name, float seconds);
     /// Lowers a track to a third of its volume for `seconds` of game time, unless a track is already lowered.

@@ -35,7 +35,7 @@ public:
     static bool IsCurrentDeviceExcluded(const DeviceExclusionInfo& settings = DeviceExclusionInfo::Current());
     inline static engine::Event<DeviceExclusionReason> OnExclusionReason;
 
-    /// Returns whether this is the first start since the device was switched on.
+    /// Returns whether this is the first call since the device was switched on, even in another run.
     static bool IsColdStart();
 
     /// Returns how often this version of the game has hung for longer than the published limit.
@@ -45,7 +45,7 @@ public:
     static int TakeUnreportedANRs();
     /// Hangs for longer than the published limit, as a test.
     static void TriggerANR();
-    /// The seconds that a frame may take without a warning in the log. Stored on the device.
+    /// Frames that take more seconds than this cause a warning in the log. Stored on the device.
     static float AnrWarningThreshold();
     static void SetAnrWarningThreshold(float seconds);
     /// Counts a frame as a stall if it took longer than the published limit. If the limit is 0, no frame counts.

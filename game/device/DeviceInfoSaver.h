@@ -3,9 +3,9 @@
 /// Stores in the player's saves which device they come from, for support. Live operations can switch this on.
 namespace DeviceInfoSaver {
 
-/// Stores the facts, unless the saves were last used on this device.
+/// Stores the facts, unless those in the saves are already about this device.
 void TrySendDeviceInfo();
-/// Stores the facts even if the saves were last used on this device, and saves at once.
+/// Stores the facts even if those in the saves are about this device, and saves at once.
 void SendDeviceInfo();
 
 } // namespace DeviceInfoSaver

@@ -20,7 +20,7 @@ void SetExchangeInputOverrides() {
     ExchangeSettings::Current().OverrideInputs(commons, rares, epics, legendaries, cost, usesGems);
 }
 
-// The settings are read only once, so these options wait until the published settings have arrived.
+// The settings are read only once, so options that use them wait until the published ones have arrived.
 const testers::Option exchangeOptions[] = {
     {"Exchange",
      "SetExchangeDayOfWeek",

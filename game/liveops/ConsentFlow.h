@@ -15,6 +15,6 @@ public:
     static void OnUMPCompleted();
 
 private:
-    /// Completes when the requirements of the player's region are known.
+    /// The consent service's answer about the player's region.
     services::PendingAnswer<services::Nothing> region;
 };

@@ -59,7 +59,7 @@ void AnalyticsIdIsKnown(const Answer<std::string>& id) {
     TellLaunch();
 }
 
-/// Called after each answer of the attribution service, and when new settings arrive.
+/// Call this again whenever the settings or the answers above change.
 void DecideOnAds() {
     RemoteSettings& settings = NbGameManager::settings;
     if (!knownNetwork.value_or("").empty()) NbPrefs::SetBool("INCENT_USER", PaysForInstalls(*knownNetwork));

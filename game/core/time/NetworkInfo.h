@@ -17,7 +17,7 @@ public:
     static bool IsTimeKnown();
     /// Returns false while the device's time is used only because no server has answered.
     static bool IsTimeConfirmed();
-    /// Returns the seconds since the clock was first set or, before that, since the game started.
+    /// Returns the seconds since the game started, or since the clock was first set.
     static double TimeSinceStartup();
 
     static bool InternetReachable();

@@ -15,7 +15,7 @@ public:
         bool showLocked = false;    ///< If on, an emote that the player lacks is grey.
         bool showIsCurrent = false; ///< If on, an emote in one of the player's slots has a check mark.
     };
-    /// Shows an empty slot if `record` is nullptr. If there is a `callback`, a tap runs it instead.
+    /// Shows an empty slot if `record` is nullptr. If there is a `callback`, a tap only runs that.
     void Init(const EmoteCosmetic* record, const Look& newLook, std::function<void()> callback = {});
     /// Does nothing if the id is unknown.
     void Init(int emoteId, const Look& newLook, std::function<void()> callback = {});

@@ -55,6 +55,6 @@ public:
     };
     /// Draws an opponent for the run's number of wins. Mirror events prefer opponents with the player's own deck, and
     /// other events prefer those that the player hasn't met in this run. Doesn't remember the opponent. Returns nothing
-    /// if the content has no opponents for events.
+    /// if there is no valid opponent.
     static std::optional<Opponent> DrawOpponent(const UserSpecialEventsData& run, engine::Random& chance);
 };

@@ -79,7 +79,7 @@ void EventRosterInventory::Choose(const PlayerInfoStatic& card) {
 }
 
 void EventRosterInventory::TapSlot(int slot) {
-    if (run.Roster().empty()) return CloseWindow(); // the event's week has ended in the meantime
+    if (run.Roster().empty()) return CloseWindow(); // the run can lose its deck while the window is open
     const PlayerInfoStatic& inSlot = *Inventory::Instance()->GetPlayerInfoStatic(run.Roster().at(slot).card);
     if (chosen == nullptr || IsPlayerInEventRoster(chosen->id)) return Choose(inSlot);
     if (!run.SwapCard(chosen->id, slot)) return ToasterManager::Toast({"txtMustUseTower", {inSlot.Name()}});
