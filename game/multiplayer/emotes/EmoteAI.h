@@ -9,7 +9,7 @@
 class EmoteAI : public engine::Component {
 public:
     static constexpr std::size_t emoteCount = 4;
-    static constexpr float leastGap = 2.4f; ///< Seconds between two emotes.
+    static constexpr float leastGap = 2.4f; ///< Minimum number of seconds between two emotes.
 
     enum class PlayerType { Quiet, Equal, Spammy, Disabled };
     PlayerType playerType = PlayerType::Quiet;

@@ -9,7 +9,8 @@ namespace EmoteEventManager {
 
 inline engine::Event<const EmoteCosmetic&, bool /*isPlayer*/> OnEmote;
 
-/// Sends an emote from the player, or from the bot that they play against. Ignores ids that aren't in the database.
+/// Sends an emote from the player, or from the bot that they play against. Emotes that aren't in the database aren't
+/// shown.
 void SendEmote(int emoteId, bool isPlayer);
 
 } // namespace EmoteEventManager

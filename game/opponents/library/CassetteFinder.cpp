@@ -19,7 +19,7 @@ namespace {
 
 using Metadatas = CassetteFirebase::Metadatas;
 
-// A search is only repeated if the settings let players meet nothing but players' recordings.
+// A search is only repeated with the setting `onlyFaceUserCassettes`.
 constexpr int attemptsToPick = 3, attemptsToDownload = 5;
 
 MatchDescription& match = GameController::match;

@@ -23,7 +23,7 @@ struct CassetteShelf {
     /// A Feature event has its own shelves, but the texts of all of them are in one folder.
     std::string modeOfTexts = mode;
 
-    /// Chooses the shelf by the player's trophies before the match, or in a special event by their wins.
+    /// Chooses the shelf by the player's trophies or arena before the match, or in a special event by their wins.
     static CassetteShelf Of(const MatchDescription& match);
     static std::string BucketName(int minTrophies, int maxTrophies);
     /// Throws `std::invalid_argument` if the text isn't the name of a bucket.

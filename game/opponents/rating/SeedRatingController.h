@@ -13,7 +13,7 @@ public:
     static std::vector<EloGame> Pool();
 
 protected:
-    /// The game has no such data of its own, so this keeps what was loaded before.
+    /// Does nothing, because the game has no such data of its own.
     void LoadDataFromResources() override {}
     bool LoadDataFromRemote(const ContentBundle& dataBundle) override;
 };

@@ -96,7 +96,7 @@ bool CassetteMetadata::UserCassetteOutdated() const {
     if (version != CassetteShelf::Version() && now - last_played > day) return true;
     const auto& config = CassetteController::Instance().userCassetteConfig;
     const float target = config ? config->GetTargetPlayerWinPercentage(game_type) : 0;
-    // Without a target, every recording would have the wrong difficulty.
+    // Without a target, the difficulty can't be judged.
     return target > 0 &&
            !IsWithinAcceptablePlayerWinPercentage(target, static_cast<float>(PlayerWinPercentage()), Plays());
 }

@@ -17,7 +17,7 @@ public:
     /// sections at the end of a recording: "Boss roll:", "Boss target node:" and "Preboss HP:".
     static void RecordAction(std::string_view action);
     inline static engine::Event<std::string_view /*action*/> onActionE;
-    /// Called when something has happened that no line can describe. Nothing more is recorded, and nothing is saved.
+    /// Call this if the recording can't be complete. Nothing more is recorded, and nothing is saved.
     static void AbortRecording();
     /// Returns the text for a flag in a recorded line.
     static const char* Text(bool flag) { return flag ? "True" : "False"; }

@@ -18,7 +18,7 @@ struct Build {
 /// Only the effects of a merge. Other lines build and remove the towers.
 struct Merge {
     int targetCard;
-    int resultCard, resultNode; ///< -1 if the recording names none.
+    int resultCard, resultNode; ///< -1 means none.
 };
 struct Delete {
     int node;
