@@ -35,7 +35,7 @@ public:
     static bool IsCurrentDeviceExcluded(const DeviceExclusionInfo& settings = DeviceExclusionInfo::Current());
     inline static engine::Event<DeviceExclusionReason> OnExclusionReason;
 
-    /// Returns whether this is the first call since the device was switched on, even in another run.
+    /// Returns whether this is the first call since the device was switched on. Calls in earlier runs count, too.
     static bool IsColdStart();
 
     /// Returns how often this version of the game has hung for longer than the published limit.

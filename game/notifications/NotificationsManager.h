@@ -44,7 +44,7 @@ public:
 
     static bool AreNotificationsEnabled();
     /// Asks for permission. Does nothing if the player has already given it. The player is only ever asked once: if
-    /// they refuse, later requests are refused immediately.
+    /// they refuse, later requests are refused without asking.
     void RequestNotificationPermissions(std::function<void()> granted = {}, std::function<void()> refused = {});
     /// If true, other code picks the moment to ask for permission, instead of start-up.
     bool delayNotificationPrompt = true;

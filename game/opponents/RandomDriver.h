@@ -8,7 +8,7 @@ class RandomDriver : public TDCore::SideDriver {
 public:
     float secondsPerMove = 0.5f;
     float upgradeChance = 0.1f;
-    /// Whether its pauses vary like a person's, and are shorter for its first towers.
+    /// Whether its pauses vary like a person's, and can be shorter for its first towers.
     bool isUneven = false;
 
     void Describe(engine::Fields& f) override;
