@@ -29,7 +29,7 @@ void AuditDays(const std::vector<SpecialEventInfo>& events, int year, CatalogChe
 }
 
 void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
-    // Slot -1 has the brackets for the whole type of event. Recordings are stored by these brackets.
+    // Slot -1 has the brackets for the whole type of event.
     for (const int slot : {event.eventGraphicIndex, -1}) {
         const auto loadouts = DraftPickGenerator::GetEventLoadouts(event.eventTypeID, slot);
         for (const TrophyMatchmakingLoadout& loadout : loadouts)

@@ -35,7 +35,7 @@ public:
     BotView view;
     Agent agent;
     std::optional<AiActionMerge> mergeTower;     ///< The merge that was chosen last.
-    std::optional<AiActionUpgrade> upgradeTower; ///< The upgrade with the highest value.
+    std::optional<AiActionUpgrade> upgradeTower; ///< The upgrade with the highest `potentialDmg`.
     std::optional<AiActionUpgrade> bargain;      ///< An upgrade that is better value than a tower.
     bool bossrollFinished = false;
 
