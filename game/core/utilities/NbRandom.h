@@ -34,7 +34,7 @@ public:
     static double NextDouble() { return GetCurrentRandomInstance().NextDouble(); }
     static std::int32_t NextInt() { return GetCurrentRandomInstance().NextInt(); }
 
-    /// Returns a number from `min` to `max`. Integers are always below `max`.
+    /// Returns a number from `min` to `max`. Integers are below `max`.
     template <class T> static T Range(T min, T max) {
         if constexpr (std::same_as<T, std::int32_t>) return GetCurrentRandomInstance().Range(min, max);
         else if constexpr (std::same_as<T, std::int64_t>) return WideRange(min, max);

@@ -75,7 +75,7 @@ bool CassettePlayer::ShouldActionPlay(const Line& line) const {
 }
 
 int CassettePlayer::Cost(const Recorded::Action& action) {
-    // Each upgrade is charged at the price of the following one.
+    // Upgrades count as more expensive than they are for players.
     constexpr std::array upgradeCost{200, 400, 700, 999, 0};
     if (GameController::IsTutorialGame()) return 0;
     if (const auto* build = std::get_if<Recorded::Build>(&action))
