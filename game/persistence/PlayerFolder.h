@@ -6,7 +6,7 @@ namespace PlayerFolder {
 enum class State {
     Ready,
     InUse,      ///< Another game is using it.
-    Unwritable, ///< The folder or the cache can't be written: the disk is full, or permissions are missing.
+    Unwritable, ///< The folder or the cache can't be written, for example because the disk is full.
     Unreadable,
     Wiped,
 };

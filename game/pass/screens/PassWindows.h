@@ -23,7 +23,7 @@ std::string SeasonNumber();
 /// Returns "Earn Up To", followed by the totals of the premium track.
 std::string TotalsText();
 
-/// The last tier that was celebrated.
+/// Only tiers above this one are celebrated.
 inline constexpr Pref<int> lastSeenTier{"lastBattlePassTier"};
 
 } // namespace PassWindows

@@ -10,7 +10,7 @@ constexpr std::size_t keySize = 32, blockSize = 16;
 
 /// These two throw `std::invalid_argument` if the key or the initialisation vector has the wrong length.
 std::string Encrypt(std::string_view text, std::string_view key, std::string_view initialisation);
-/// Usually also throws if the bytes are damaged or were encrypted with another key.
+/// May also throw if the bytes are damaged or were encrypted with another key.
 std::string Decrypt(std::string_view bytes, std::string_view key, std::string_view initialisation);
 
 std::string FromBase64(std::string_view text);

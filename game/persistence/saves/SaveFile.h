@@ -19,7 +19,7 @@ public:
     const std::string FileName;
     const bool CacheOnly;
 
-    /// Returns the default while the saves aren't loaded, or if the key is missing or has another type of value.
+    /// Returns the default if the file can't be used yet, or if the key is missing or has another type of value.
     template <class T> T Get(const std::string& key, T defaultValue) const {
         T value{};
         return Read(key, [&](engine::Fields& f) { f.Visit(value); }) ? value : defaultValue;
@@ -27,7 +27,7 @@ public:
     std::string Get(const std::string& key, const char* defaultValue) const {
         return Get(key, std::string(defaultValue));
     }
-    /// While the saves aren't loaded, this only logs an error.
+    /// If the file can't be used yet, this only logs an error.
     template <class T> void Set(const std::string& key, const T& value, bool forceSave = false) {
         // Writing doesn't change the value.
         Write(

@@ -8,8 +8,8 @@
 #include <optional>
 #include <string>
 
-/// Everything that a player has at one moment, as JSON. Move it as a whole, because goods are in other files than the
-/// claims that they were given for. The match history and "meta" stay with the device.
+/// Everything that a player has at one moment, as JSON. Move it as a whole, because goods can be in other files than
+/// the claims that they were given for. The match history and "meta" stay with the device.
 struct SavedProgress {
     static constexpr FileType types[] = {FileType::Save,   FileType::Inventory, FileType::Chests,    FileType::Deals,
                                          FileType::Quests, FileType::Sales,     FileType::EmoteDeals};

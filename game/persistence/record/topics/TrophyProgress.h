@@ -15,7 +15,7 @@ public:
     const std::vector<int>& ArenaTrophies() const;
     int Arena() const;
     void SetArena(int arena);
-    /// Returns the highest arena that the player has reached and can pay for.
+    /// Returns the highest arena that the player has reached and can pay for, or 0 if there is none.
     int GetHighestPlayableArenaId() const;
     /// Returns an arena. If the id is too high, first moves the player to the highest arena that they can play in, and
     /// then returns that one.
