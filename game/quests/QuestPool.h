@@ -9,7 +9,7 @@ struct QuestCatalog;
 /// The quests that a player in one arena can get.
 class QuestPool {
 public:
-    /// Categories with a bonus quest for collecting their rewards, each with the category of that bonus quest.
+    /// Categories of quests, each with the category of its bonus quest.
     static constexpr std::pair<QuestCategory, QuestCategory> bonusOf[] = {
         {QuestCategory::Daily, QuestCategory::Bonus},
         {QuestCategory::Weekly, QuestCategory::WeeklyBonus},

@@ -6,8 +6,8 @@
 
 struct BattlePassTier;
 
-/// The bar at the bottom of the pass. Shows the next featured reward below the visible tiers, or offers the premium
-/// track to players who have reached their daily limit.
+/// The bar at the bottom of the pass. Shows a featured reward further down the track, or offers the premium track to
+/// players who have reached their daily limit.
 class BattlePassFeatureBar : public engine::Component {
 public:
     void UpdateFeatureBar(const std::vector<BattlePassTier>& tiers, int tierInView);

@@ -35,6 +35,6 @@ inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint o
 /// The id of the player whose progress was last bound to an account. If the current player has another id, somebody
 /// else has played here since then, while the game used another server.
 inline constexpr Text UserPlayer{"UserPlayer"};
-inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The id of the cloud copy that the player has decided about.
+inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The id of a cloud copy that the player isn't asked about again.
 
 } // namespace AccountPrefs
