@@ -5,8 +5,8 @@
 /// Stores everything that has changed: the player's record, the files that contain a single text, the save files, and
 /// the prefs of the device.
 ///
-/// Changes made in the same frame are stored together or not at all, even if they belong to different files. So all
-/// that a rule has to do is to mark a claim as taken and to give its goods in the same frame.
+/// Changes made in the same frame belong to the same commit, even if they are in different files. So all that a rule
+/// has to do is to mark a claim as taken and to give its goods in the same frame.
 namespace PendingSaves {
 
 /// Raised before anything is written. The owners of files store their latest changes then. The player's record is

@@ -27,7 +27,7 @@ private:
 
     struct Batch;
     const std::filesystem::path folder;
-    std::set<std::string> unreadable; ///< Files that nothing may replace, because they are the player's only copies.
+    std::set<std::string> unreadable; ///< Files that nothing may replace, because they may be the player's only copies.
 };
 
 /// Reads save files from any folder, and stores no changes. What the player does is lost when the game ends.

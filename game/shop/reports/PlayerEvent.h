@@ -5,7 +5,7 @@
 #include <string>
 
 /// Reports what players pay for special events. Rewards from the trophy road, the pass, check-ins and events need no
-/// call: they are reported when they are granted.
+/// call: `UserData::OnRewardGranted` triggers their reports.
 namespace PlayerEvent {
 
 // Call these after the payment.

@@ -8,7 +8,7 @@
 struct Order;
 
 /// Manages the player's sales. A popup sale is found by the rules, offered, and then active: it is stored, and shown in
-/// the shop. In addition, there is one daily sale.
+/// the shop. In addition, there can be one daily sale.
 class DailySale {
 public:
     static DailySale& Instance();

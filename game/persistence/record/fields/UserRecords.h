@@ -26,7 +26,7 @@ public:
     int bestWave = 0;
     int favouriteTowerId = 0;
     int highestTrophies = 0;
-    std::vector<std::string> recordingRecord; ///< The ids of the recordings that the player has fought against or made.
+    std::vector<std::string> recordingRecord; ///< The ids of recordings chosen as opponents or made by the player.
     std::map<int, PvpTowerStats> PvpTowerUsage = {{-1, {-1, -1, -1}}};
     std::map<int, CoopTowerStats> CoopTowerUsage = {{-1, {-1, -1}}};
 
