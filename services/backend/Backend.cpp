@@ -101,8 +101,8 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
     if (!messages.AllowsCaller(rate, connection.caller, nowMs) ||
         connection.waitingBytes + job.bytes > maxWaitingBytesPerClient)
         throw realtime::BadMessage("too many requests to the cloud");
-    // If only the shared address is over its limit, requests are refused, and only callers who are changing their
-    // identity are cut off.
+    // If only the shared address is over its limit, database requests are refused, and only callers who are changing
+    // their identity are cut off.
     const bool isAddressCalm = messages.Allows(rate, connection.caller, nowMs);
     const double weight = 1 + static_cast<double>(job.bytes) / bytesAsDearAsAMessage;
     if (isAddressCalm) messages.Charge(rate, connection.caller, weight, nowMs);

@@ -36,7 +36,7 @@ public:
     void SkipStep();
     /// Ends the lesson, and stores `step` as the player's progress.
     void LeaveAt(int step);
-    /// Returns the first step of the next section.
+    /// Returns the index of the first step after the current section.
     int GetNextEndPoint() const;
 
     // ------------------------------------------------ for the effects of events

@@ -105,7 +105,7 @@ bool NextMatchOverrides::AssignCustomRecording() {
                                      LoadScriptedRecording(next.recording, next.metadata));
     } catch (...) {
         engine::Log::CurrentException("Loading a lesson's recording");
-        recordingQueue.pop_front(); // otherwise, no later match would search for a player
+        recordingQueue.pop_front(); // otherwise, later matches would try to load it again
         return false;
     }
     engine::Log::Info("MenuTutorialController is done queuing a custom recording");

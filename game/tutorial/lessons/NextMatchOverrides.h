@@ -9,7 +9,7 @@
 struct ChestInfo;
 
 /// What lessons have arranged for the next matches, chests and menus. Most of it waits in queues until it is used.
-/// Nothing is saved: a lesson that is interrupted arranges everything again.
+/// Nothing is saved.
 class NextMatchOverrides {
 public:
     static NextMatchOverrides& Instance();
@@ -41,7 +41,7 @@ public:
     bool PlayCustomRecording() const;
     void ClearRecordingQueue();
 
-    /// Empty strings and numbers below 0 keep the randomly drawn values.
+    /// Empty strings and numbers below 0 keep the opponent's own values.
     struct Profile {
         std::string nickname;
         int trophies = -1, avatar = -1;

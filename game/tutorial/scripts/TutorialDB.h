@@ -152,7 +152,8 @@ struct TutorialDB {
         MenuTutorialStep continueAction{}, cancelAction = MenuTutorialStep::None;
         float continueDelay = 0, tapDelay = 0;
         std::vector<TutorialTriggerCondition> triggerConditions;
-        /// The step at which the lesson continues if a condition fails, or 0 to wait until all are met.
+        /// The step at which the lesson continues if a condition fails, or 0 to wait until all are met. A condition's
+        /// `specificFailStep` takes precedence.
         int conditionFailStep = 0;
         std::vector<TutorialTriggerTiming> triggerTimings;
         std::vector<TutorialEvent> tutorialEvents;

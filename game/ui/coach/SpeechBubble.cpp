@@ -65,7 +65,7 @@ void SpeechBubble::OnLateUpdate() {
         return;
     }
     if (!ownPlace) ownPlace = own.AnchoredPosition();
-    constexpr float gapAbove = 90, gapBelow = 190; // the hand that points at a target lies below it
+    constexpr float gapAbove = 90, gapBelow = 190; // the hand usually lies below the target
     const float half = own.Height() / 2, limit = std::max(0.0f, space.Height() / 2 - half);
     const float middle = target->Center().y < 0 ? target->max.y + gapAbove + half : target->min.y - gapBelow - half;
     const float anchor = (own.AnchorMin().y - 0.5f) * space.Height(), pivot = (own.Pivot().y - 0.5f) * own.Height();

@@ -4,7 +4,7 @@
 
 class NbDialogMono;
 
-/// Handles the back key outside the menu, where there is no `MenuInputManager`: a press closes the newest panel.
+/// Handles the back key outside the menu, where there is no `MenuInputManager`: the newest panel receives it.
 class AndroidBackButtonHandler : public engine::Component {
 public:
     bool minimizeOnEmptyStack = false; ///< If on, the key minimizes the window when no panel is open.

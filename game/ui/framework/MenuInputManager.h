@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Handles the back key in the menu: an open window reads the key itself and closes; without one, the menu offers to
+/// Handles the back key in the menu: an open window reads the key itself; without one, the menu offers to
 /// quit the game.
 class MenuInputManager : public engine::Component {
 public:

@@ -7,7 +7,7 @@ class NbDialogMono : public engine::Component {
 public:
     bool canDismissWithBackButton = true;
 
-    /// Called when the back key is pressed. By default, the panel hides.
+    /// Called when the back key is pressed while this is the newest panel.
     virtual void OnAndroidBackButtonPressed() {
         if (canDismissWithBackButton) object->SetActive(false);
     }

@@ -18,7 +18,7 @@ struct LocalizationBase {
     std::vector<std::string> randomTxtTags; ///< If set, shows a random one of these instead of the label's own tag.
     std::vector<Tag> additionalTags;
 
-    /// Returns the text for `tag` in the player's language.
+    /// Returns what the label shows for `tag`, in the player's language.
     std::string TextOf(const std::string& tag, const LocText::Values& values) const;
     /// Returns the tag and values of a text that matches one of `additionalTags`, or nothing.
     std::optional<LocText> Recognise(const std::string& english) const;

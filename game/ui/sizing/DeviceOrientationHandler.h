@@ -5,14 +5,14 @@
 #include "game/core/singletons/SceneSingleton.h"
 
 /// Determines the device's orientation from the shape of this object's rectangle, and reports it to code and layouts:
-/// `on.vertical="..." on.horizontal="..."`. Devices for which landscape isn't allowed always count as portrait.
+/// `on.vertical="..." on.horizontal="..."`. Reports portrait for devices on which landscape isn't allowed.
 class DeviceOrientationHandler : public SceneSingleton<DeviceOrientationHandler> {
 public:
     enum class Orientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, FaceUp, FaceDown };
 
     bool allowAnyLandscape = true;       ///< Allows landscape on tablets.
     bool allowPhoneLandscape = true;     ///< Allows landscape on phones.
-    bool lockVerticalInPreload = false;  ///< Forces portrait while the game starts.
+    bool lockVerticalInPreload = false;  ///< Forces portrait while the game starts. Needs `subscribeToSceneChange`.
     bool subscribeToSceneChange = false; ///< Checks and reports the orientation in every new scene.
     bool logOrientation = true;
 

@@ -27,12 +27,12 @@ public:
     /// A flick takes less time, in seconds, and moves further, in units, than these values.
     float fastSwipeThresholdTime = 0.3f, fastSwipeThresholdDistance = 50;
 
-    /// Returns 0 on the first page and 1 on the last.
+    /// Returns 0 on the first page and 1 on the last, or 1 if there is only one.
     float ScrolledPercentage() const;
     engine::Event<float> onScrolledPercentage;
     engine::Event<> onScrollStarted;
     engine::Event<int> onScrollToPage;      ///< Raised when a drag or a step has chosen a page.
-    engine::Event<int> onScrollEnded;       ///< Raised when the pager has stopped.
+    engine::Event<int> onScrollEnded;       ///< Raised when the pager has stopped, and by `Setup`.
     engine::Event<> onMouseDown, onMouseUp; ///< Raised for presses anywhere on the screen.
     engine::Event<> OnSetupComplete;        ///< Raised when the pages are in place.
 

@@ -31,7 +31,7 @@ public:
     MenuTutorialMessage& Message() const { return *message; }
     /// Removes the highlight, hands and message.
     void Clear();
-    /// Returns whether the player is currently meant to do one thing only.
+    /// Returns whether a lesson is currently showing something, and no window covers it.
     bool LeadsThePlayer() const;
 
     void Describe(engine::Fields& f) override;
@@ -52,5 +52,5 @@ private:
     engine::Ref<engine::SceneObject> host; ///< The window that the lesson takes place in.
     const TutorialDB::TutorialStep* watchedStep = nullptr;
     float secondsLost = 0;
-    int touches = 0; ///< Number of touches in a row on what the hand points at.
+    int touches = 0; ///< Counts touches on what the hand points at.
 };
