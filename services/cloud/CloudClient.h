@@ -18,8 +18,9 @@ public:
     using Handler = std::function<void(const backend::Reply&)>;
     static constexpr double defaultTimeoutSeconds = 10;
 
-    /// Sends a request. Calls the handler once, never inside this call. Requests wait for the first attempt to connect.
-    /// After that they fail immediately while there is no connection. No request is ever sent twice.
+    /// Sends a request. Calls the handler once, unless the game quits first, and never inside this call. Requests wait
+    /// for the first attempt to connect. After that, they fail immediately while there is no connection. No request is
+    /// ever sent twice.
     void Send(backend::Question question, Handler handler, double timeoutSeconds = defaultTimeoutSeconds);
 
     /// Calls the handler with the current value, again whenever it has changed, and with one failure whenever the

@@ -13,7 +13,7 @@ class LocalLink final : public CloudLink {
 public:
     /// Moves a database aside if it can't be read.
     LocalLink();
-    /// The backend still stores everything that was sent.
+    /// The backend still makes the writes that were sent.
     ~LocalLink() override;
 
     static std::filesystem::path DatabaseFile();

@@ -19,7 +19,7 @@ public:
         std::map<std::string, std::string> data; ///< Always empty in a player's notification.
         std::string title, body, link;
         std::string number;     ///< The message's key in the inbox. Unique, even across servers.
-        bool hasWaited = false; ///< Whether the message came while the game wasn't connected.
+        bool hasWaited = false; ///< Whether the message was already waiting when the game connected.
     };
     /// Raised for each message. Messages with data are repeated at each start until they are acknowledged.
     engine::Event<const Message&> onMessage;

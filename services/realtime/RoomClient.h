@@ -42,7 +42,7 @@ public:
     int ServerTimestamp() const;
 
     // These enter a room, with `nickname` and `ownProperties`. They return false if the client isn't in the lobby.
-    // Afterwards, `onJoinedRoom`, the matching refusal event or `onDisconnected` is raised.
+    // Unless this is cancelled, `onJoinedRoom`, the matching refusal event or `onDisconnected` is raised afterwards.
     std::string nickname;
     Properties ownProperties;
     bool CreateRoom(const std::string& lobby, const std::string& name, const RoomOptions& options,

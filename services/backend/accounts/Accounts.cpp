@@ -27,7 +27,8 @@ constexpr const char* codeList = "codes";
 // Rows that callers can't access:
 //   logins/<hash of the address>   {id, email, name, password, account}
 //   accounts/<id>                  {id, name, email, created, lastSignIn, login}
-//   tokens/<hash>, codes/<hash>    {login, loginId} or {account}
+//   codes/<hash>                   {login, loginId}
+//   tokens/<hash>                  {login, loginId} or {account}
 std::string LoginRow(const std::string& email) { return "logins/" + HashOf(LowerCase(email)); }
 std::string AccountRow(const std::string& id) { return "accounts/" + id; }
 std::string TokenRow(const std::string& token) { return "tokens/" + HashOf(token); }
