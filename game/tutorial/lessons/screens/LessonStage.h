@@ -31,7 +31,7 @@ public:
     MenuTutorialMessage& Message() const { return *message; }
     /// Removes the highlight, hands and message.
     void Clear();
-    /// Returns whether a lesson is currently showing something, and no window covers it.
+    /// Returns whether a lesson currently guides the player.
     bool LeadsThePlayer() const;
 
     void Describe(engine::Fields& f) override;
