@@ -8,8 +8,7 @@
 
 struct ChestInfo;
 
-/// What lessons have arranged for the next matches, chests and menus. Most of it waits in queues until it is used.
-/// Nothing is saved.
+/// What lessons have arranged for the next matches, chests and menus, mostly in queues. Nothing is saved.
 class NextMatchOverrides {
 public:
     static NextMatchOverrides& Instance();
