@@ -77,7 +77,7 @@ struct MatchDescription {
     float startDelay = 0;  ///< Seconds for which a bot pretends to be loading.
     ArenaInfo arena;       ///< What is at stake.
     bool isHost = true;    ///< If false, the player sees the boards from the other side.
-    bool isCustom = false; ///< Whether friends met by entering a code. Nothing is at stake then.
+    bool isCustom = false; ///< Whether friends met by code or invitation. Nothing is at stake then.
     bool isBoosted = false;
     /// Whether the match's recording is kept as an opponent for players who keep winning with the same deck.
     bool pinchRecordingMode = false;
