@@ -13,7 +13,7 @@
 /// engine, and runs inside the game or in the server.
 namespace services::backend {
 
-/// Connections to the server's port name the service that they want. This is the cloud's name.
+/// When connecting to the server, a client names the service that it wants. This is the name of the cloud.
 constexpr const char* serviceName = "korvane-cloud";
 /// The server drops connections that stay silent this long.
 constexpr double secondsUntilSilent = 40;
