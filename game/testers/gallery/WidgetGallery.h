@@ -8,7 +8,7 @@ class Label;
 class PinchPopUp;
 class RosterSectionDeprecated;
 
-/// A page with widgets that no screen uses yet, so that they can be tried out and keep working.
+/// A page of widgets, most of which no screen uses yet, so that they can be tried out and keep working.
 class WidgetGallery : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
