@@ -54,7 +54,7 @@ public:
     const std::string& State() const;
     /// Returns how often this state's clip has played: 0.5 is its middle, 2.5 the middle of its third run.
     float Part() const;
-    float Length() const; ///< In seconds, for the current state's clip. 0 if it is missing.
+    float Length() const; ///< In seconds, for the current state. 0 if its clip is missing.
     /// Returns the length in seconds of a clip, or of this object's replacement for it. Returns 0 if it is missing.
     float LengthOf(const std::string& clip) const;
 

@@ -8,7 +8,7 @@ namespace engine {
 
 struct Placement;
 
-/// Anything in the UI that is visible or takes touches. Parents are drawn before their children, siblings in order.
+/// A part of the UI that is visible or takes touches. Parents are drawn before their children, siblings in order.
 class Graphic : public Component, public LayoutSource {
 public:
     using Needs = RectTransform;
