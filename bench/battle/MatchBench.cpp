@@ -20,7 +20,7 @@ void MatchLoads(benchmark::State& state) {
 }
 BENCHMARK(MatchLoads)->Unit(benchmark::kMillisecond)->Iterations(10);
 
-/// Plays five minutes of a match that nobody sees, between two bots that are strong enough to last that long.
+/// Plays five minutes of a match that nobody sees, between two bots that survive that long.
 void FiveUnseenMinutes(benchmark::State& state) {
     engine::Audience::Set(false);
     MatchDriver match;
