@@ -8,8 +8,8 @@
 ///
 /// It only mirrors into the account that the progress on this device belongs to, and only on the device whose record
 /// the account contains: the files say which rewards were claimed, and the record contains the rewards. If the device
-/// and the account have different progress, `StorageController` asks the player which to keep. The files are never
-/// uploaded before the record. Without a connection to the cloud, the device's files are used.
+/// and the account have different progress, `StorageController` settles which to keep. The files are never uploaded
+/// before the record. Without a connection to the cloud, the device's files are used.
 class HybridSaveBackend : public SaveBackend, public engine::Subscriber {
 public:
     HybridSaveBackend();

@@ -3,8 +3,7 @@
 #include "game/core/singletons/Singleton.h"
 #include "services/database/Database.h"
 
-/// Reads and writes below "saves" in the cloud's database, by keys such as "<account>/Save". Encodes texts for the
-/// upload and decodes them after the download.
+/// Reads and writes below "saves" in the cloud's database, by keys such as "<account>/Save".
 class SavesController : public Singleton<SavesController> {
 public:
     using Changes = services::Database::Changes;

@@ -37,8 +37,8 @@ public:
             OtherPlayer, ///< The account contains another player's progress.
             /// The account is empty, and the progress on this device belonged to another account.
             OtherAccount,
-            NewerCopy,   ///< Another device has uploaded newer progress.
-            OtherDevice, ///< Another device has downloaded the copy.
+            NewerCopy,   ///< The account's copy may be newer than the progress on this device.
+            OtherDevice, ///< Another device was the last to upload or download the copy.
         };
         Kind kind;
         FileMetadata copy;

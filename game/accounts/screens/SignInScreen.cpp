@@ -1,7 +1,7 @@
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
-/// Covers the menu while the player waits for their account, since its progress could replace any changes.
+/// Covers the screen while the player waits for their account, since changes could be lost.
 class SignInScreen : public NbModal {
 public:
     float ellipsesDelay = 0.35f;

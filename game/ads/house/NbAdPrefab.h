@@ -7,8 +7,8 @@ class NbAdPrefab : public engine::Component {
 public:
     std::string game; ///< The app in `GameLinking::AppDict` that a tap leads to.
 
-    /// Raised in every frame while a full-screen ad is running, with the seconds that it has run. Everything that moves
-    /// in an ad uses this time, so that it stops when the ad does.
+    /// Raised in every frame while a full-screen ad is running, with the seconds that it has run. Use this time for
+    /// everything that moves in an ad, so that it stops when the ad does.
     engine::Event<double> onTime;
 
     void OnClick(const std::string& adType) const;

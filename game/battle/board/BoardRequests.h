@@ -6,8 +6,8 @@ class Merge;
 class UnitTower;
 
 /// Only the master builds and removes towers. A guest only asks for an action and names the towers, cards or nodes
-/// involved. The master performs it for the guest's side as it would for a bot, with its own random numbers and values.
-/// The guest sees the result as towers that the master creates and destroys.
+/// involved. The master performs it for the guest's side as it would for a bot, with its own random numbers and values,
+/// and sends the result.
 class BoardRequests {
 public:
     // The guest sends these. A tower that it wants to merge, move or remove stops acting until the master replies.
@@ -20,7 +20,8 @@ public:
     static void AskToRefill(UnitTower& tower, UnitTower& filler);
     static void AskToSell(UnitTower& tower);
     static void AskToUpgrade(UnitTower& tower, int option);
-    /// Called on the guest for a tower that still exists after the master has handled a request. The tower acts again.
+    /// Called on the guest when the master has handled a request to merge, move or remove a tower that still exists.
+    /// The tower then acts again.
     static void Release(UnitTower& tower);
 
     /// The master sends this before it removes the merging towers of either side, so that the guest can show the merge.

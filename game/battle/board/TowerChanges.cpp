@@ -19,7 +19,7 @@
 namespace TDCore {
 namespace {
 
-/// Relative frequency of each level that a random sprout can reach, from the lowest level up.
+/// Relative frequency of each level, from the lowest up, if `useRandomSproutWeightedArray` is set.
 constexpr std::array sproutLevelWeights{8, 8, 8, 8, 6, 3, 3};
 
 /// Returns whether this device should change the tower now, and logs the change if so.

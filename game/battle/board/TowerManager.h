@@ -101,7 +101,7 @@ public:
     /// Builds a tower and returns it, or nullptr if that isn't possible. Always returns nullptr on a guest. During a
     /// match, the master builds every tower with this function or the next one.
     static UnitTower* BuildTower(TowerContract contract);
-    /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`. For towers from a merge effect or a recording.
+    /// Like `BuildTower`, but doesn't raise `OnPreProcessBuildTower`.
     static UnitTower* BuildWithoutPreProcess(TowerContract contract);
     /// Builds a card from the side's deck, usually a random one, and returns the card's template.
     static const UnitTower* BuildRandomTower(TowerContract contract);
@@ -142,7 +142,7 @@ public:
     /// Raised after the merge effect has run, and before the merge's result is built.
     inline static engine::Event<Merge&> ModifyMergeResult;
 
-    /// Rules that a special event, the tutorial or a tester sets for a match.
+    /// Rules that can differ from match to match.
     struct Rules {
         std::function<bool(const UnitTower&)> mayMove; ///< If unset, towers can't move to other nodes of the board.
         std::function<bool(const UnitTower&)> mayDrag; ///< If set, limits which towers the player may drag.

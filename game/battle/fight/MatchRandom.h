@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// The random numbers that decide a match outside combat: bought cards and their nodes, lanes, targets of board
+/// The random numbers that decide a match outside combat, such as bought cards and their nodes, lanes, targets of board
 /// effects, generated waves and bosses. Code that only displays something uses `Random::Decoration()` instead.
 class MatchRandom {
 public:

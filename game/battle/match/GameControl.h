@@ -68,8 +68,9 @@ public:
     /// a co-op match.
     static void EndGame();
     static void EndGame(MatchResult result);
-    /// Called when the opponent never joined, stalls the match or cheats, or when a deck is invalid. The match ends as
-    /// a draw. If the opponent is a stranger, it is cancelled instead, and the player gets a new match with a bot.
+    /// Called when the other player never joined, stalls the match or cheats, or when a deck is invalid. The match ends
+    /// as a draw. If the other player is a stranger, it is cancelled instead, and the player gets a new match with a
+    /// bot.
     static void EndGameDueToDisconnect();
     static void Surrender();
 

@@ -49,7 +49,7 @@ public:
         return match.isBoosted && (match.type == MatchType::New || match.type == MatchType::Coop);
     }
     static bool IsInCustomMatch() { return match.isCustom; }
-    /// Returns whether the opponent was found by public matchmaking. Strangers may cheat or stall the match.
+    /// Returns whether public matchmaking found the other player. Strangers may cheat or stall the match.
     static bool IsWithStranger() { return IsMultiplayerGame() && !IsInCustomMatch(); }
 
     static bool IsSpecialEventGame() { return match.type == MatchType::SpecialEvent; }

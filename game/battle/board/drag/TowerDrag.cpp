@@ -23,7 +23,7 @@ using engine::Ease;
 using engine::Input;
 using engine::Tween;
 
-// Beginners who merge while their board still has room get a hint to build more.
+// Beginners who merge while their board still has room may get a hint to build more.
 constexpr int hintBelowTrophies = 300, hintUpToTowers = 10;
 
 static bool TakesTouches() {

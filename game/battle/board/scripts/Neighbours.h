@@ -9,8 +9,8 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Finds adjacent towers: those on the four nodes around a tower, never diagonally. While a bot considers another
-/// position for a tower, that position counts. These functions change nothing.
+/// Finds adjacent towers. On a board, these are on the four nodes around a tower, never diagonal. While a bot considers
+/// another position for a tower, that position counts. These functions change nothing.
 namespace Neighbours {
 
 bool AreAdjacent(const UnitTower& a, const UnitTower& b);

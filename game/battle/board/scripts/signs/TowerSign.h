@@ -11,7 +11,7 @@ struct TowerSign {
 
     State state = State::Plain;
     Badge badge = Badge::None;
-    std::optional<int> count;      ///< A number that the tower's strength depends on.
+    std::optional<int> count;      ///< Shown as a number in the corner.
     bool countShimmers = false;    ///< Whether the number shimmers. For numbers that never fall.
     std::optional<float> progress; ///< Share of the ring that is filled. Above 1 means all.
     unsigned links = 0;  ///< A bit for each `BuildPlatform::NodeDirection` in which the tower works with another.
