@@ -154,8 +154,8 @@ void SetSessionInfo() {
     SessionInfo::Set("bundles", AssetManager::BundleVersion());
 }
 
-/// If the player started without a connection, shows them a maintenance notice once they have one, but never in a
-/// match. The settings from the start may be outdated, so this fetches new ones.
+/// If the player started without a connection, checks for maintenance once they have one, but never shows the notice in
+/// a match. The settings from the start may be outdated, so this fetches new ones.
 Routine WatchForMaintenance() {
     constexpr int longestFetch = 20, pauseAfterFailure = 60; // seconds
     const auto isBack = [] { return StandardUIController::MainMenuActive() && NetworkInfo::InternetReachable(); };

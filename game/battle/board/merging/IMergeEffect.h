@@ -7,9 +7,9 @@ namespace TDCore {
 class Merge;
 class UnitTower;
 
-/// Something that a tower does when it merges, in addition to the regular result or instead of it. Effects have no
-/// state, so each file creates a single object of its class. That object is found by the `MergeEffect` or `TowerType`
-/// passed to the constructor. A tower's script may supply an effect of its own.
+/// Something that a tower does when it merges, in addition to the regular result or instead of it. Most effects
+/// have no state, so their files create a single object, which is found by the `MergeEffect` or `TowerType` passed to
+/// the constructor. A tower's script may supply an effect of its own.
 class IMergeEffect {
 public:
     /// If both towers have the same level and an effect, the effect whose priority is listed first runs, or in a tie

@@ -46,8 +46,8 @@ public:
     virtual void OnDestroyed() {} ///< Also called on a preview.
 
     // ---------------------------------------------------------------- combat
-    /// Called when an attack's damage has been calculated from the tower's stats. Damage bonuses of scripts and the
-    /// tower's experience level are applied later.
+    /// Called when an attack's damage has been calculated from the tower's stats, without the damage bonuses of scripts
+    /// and the tower's experience level.
     virtual void ModifyDamage(AttackInfo& /*attack*/, Unit& /*target*/) {}
     /// Called after `ModifyDamage`, when it is also decided whether the attack kills instantly.
     virtual void OnAttackMade(const AttackInfo& /*attack*/) {}
