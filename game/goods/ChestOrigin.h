@@ -30,7 +30,7 @@ enum class ChestOrigin {
     Any
 };
 
-/// Returns the name that analytics use.
+/// Returns the name that reports and catalogs use.
 const char* NameOf(ChestOrigin origin);
 
 } // namespace Chests

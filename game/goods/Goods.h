@@ -12,7 +12,7 @@ class Fields;
 struct RewardLine {
     std::string rewardType; ///< A name of a `RewardKind`: "Gold", "Gems", "Chest", "Card", ...
     int amount = 0;
-    std::string rewardId; ///< Which chest, card, emote or avatar.
+    std::string rewardId; ///< Which chest, card, emote or avatar. For a random card, its rarity.
     int rewardArena = 0;  ///< Chests contain what this arena offers.
     int uniqueID = 0;     ///< Identifies the reward in the player's list of claims.
     std::string cardPool; ///< Cards come from this pool instead of their usual one.
@@ -35,7 +35,7 @@ struct RewardLine {
     void Describe(engine::Fields& f);
 };
 
-/// The type for all goods, whether they are offered, promised, given or shown.
+/// A list of goods that are offered, promised, given or shown.
 struct Goods : std::vector<RewardLine> {
     using vector::vector;
 

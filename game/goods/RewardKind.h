@@ -39,7 +39,7 @@ struct RewardKind {
 
     /// Returns nullptr if there is no kind with this name.
     static const RewardKind* Named(std::string_view name);
-    /// Returns whether the line can be given. Catalogs use this to find their faulty rows.
+    /// Returns whether the line can be given.
     static bool CanGive(const RewardLine& line);
     /// Prepares a line with its kind's `prepare`. If the line can't be given, logs an error and returns nothing.
     static Give Prepare(const RewardLine& line, RewardSource source);

@@ -22,7 +22,7 @@ public:
 
     /// Leaves the room, or cancels joining it.
     static void Cancel();
-    /// Call this after an opponent who doesn't play fair. For a while, searches find no players and end with a bot.
+    /// For a while after this call, searches find no players and end with a bot.
     static void AvoidStrangers();
 
     /// Milliseconds until another player entered the room that a search had opened. -1 until this happens.

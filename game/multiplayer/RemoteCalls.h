@@ -49,7 +49,7 @@ public:
     /// Returns the seconds on a clock that both devices share. Without a second device, this is game time.
     static double RoomTime();
 
-    /// Sends this frame's calls the quickest way, at the cost of some bytes, because a player is waiting for them.
+    /// Sends this frame's calls the quickest way, at the cost of some bytes.
     static void SendUrgently() {
         if (link != nullptr) link->SendUrgently();
     }

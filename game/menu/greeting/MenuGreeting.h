@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Runs the features' start-up checks when the menu opens.
+/// Runs the features' start-up checks in the menu.
 class MenuGreeting : public engine::Component {
 public:
     void OnStart() override;

@@ -1,4 +1,4 @@
-// Shows a notice that live operations have published, once per run of the game.
+// Shows a notice that live operations have published.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"

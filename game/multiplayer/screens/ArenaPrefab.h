@@ -19,7 +19,7 @@ public:
     void SetArenaPrefabInfo(const ArenaInfo& arena);
     /// Starts a match if the player can pay the entry fee.
     void StartGame();
-    /// Searches for another player in this arena. If none is found, a bot takes their place.
+    /// Starts a match in this arena, with a bot if no other player is found.
     static void StartGameWithArenaInfo(ArenaInfo arena, MatchType type);
 
     void Describe(engine::Fields& f) override;

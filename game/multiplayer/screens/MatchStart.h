@@ -6,12 +6,12 @@
 
 class LocText;
 
-/// Starts the match that the player has chosen in the menu, or on the screen after a match.
+/// Starts matches with another player or a bot.
 class MatchStart {
 public:
     /// Starts a match with an opponent who is already known, or with a bot.
     static void StartMatchmaking(MatchType type, EventID eventId = EventID::NoEvent);
-    /// Waits for another player. In a custom match, this is someone who knows its code.
+    /// Opens the window in which the player waits for an opponent.
     static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);
     /// Called when a stranger doesn't play or breaks the rules. Starts a new match with a bot. The player loses
     /// nothing, however far the old match has come.

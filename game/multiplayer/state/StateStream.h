@@ -11,7 +11,7 @@ public:
 
     /// Sends the changes immediately.
     void Send();
-    /// Sends the match, and then the shared objects with their complete state. Called for a guest that has been away.
+    /// Sends the match, and then the shared objects with their complete state.
     void SendEverything();
     void Receive(const std::string& bytes);
 

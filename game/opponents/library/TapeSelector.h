@@ -29,7 +29,7 @@ struct TapeSelector {
     std::vector<std::string> recordingIdHistory;
     CassetteDifficulty difficulty = CassetteDifficulty::Normal;
     bool streakModifiesCassetteSelection = true;
-    /// The number of hardest or easiest recordings from which one is drawn after a streak.
+    /// A hard or easy opponent is drawn from this many of the hardest or easiest recordings.
     int topEasyOrHardTapes = 5;
     bool useWavesForDifficulty = false;
     bool usePinchTapes = true;
@@ -42,7 +42,7 @@ struct TapeSelector {
 
     struct Selection {
         std::optional<CassetteMetadata> tape;
-        bool needsToResetRecordingIdHistory = false; ///< True if the player has met nearly all recordings.
+        bool needsToResetRecordingIdHistory = false; ///< True if the player has met nearly all candidates.
     };
     Selection SelectTape(Tapes tapes, engine::Random& chance) const;
 

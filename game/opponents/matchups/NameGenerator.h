@@ -3,8 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Creates nicknames from an adjective, a noun and two digits. The words are in resources/Names, with
-/// separate lists for bots (`AI`).
+/// Creates nicknames. The words for them are in resources/Names, with separate lists for bots (`AI`).
 namespace NameGenerator {
 
 inline constexpr int MaxBotNameLen = 16;

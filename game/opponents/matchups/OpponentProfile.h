@@ -21,8 +21,7 @@ public:
 
     std::string countryIcon = countries[0];
     std::string Flag() const { return "Country/" + countryIcon; } ///< Returns the picture of the flag.
-    /// The trophies and the avatar that each bot has shown since the game started, so that it looks the same when the
-    /// player sees it again.
+    /// The trophies and the avatar that each bot showed last, so that its public profile shows the same.
     std::map<std::string, int> historicalUsernameTrophies, historicalUsernameAvatars;
 
     /// The trophies of the last place on the leaderboard, or 0 if it is empty. Bots usually don't show more, because

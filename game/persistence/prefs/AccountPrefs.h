@@ -32,8 +32,7 @@ inline constexpr Text SocialID{"SocialID"};        ///< The login that was used 
 inline constexpr Text UserUID{"UserUID"};          ///< The account that the progress on this device belongs to.
 inline constexpr Ticks SaveUpdated{"SaveUpdated"}; ///< When the cloud copy that was last sent or received was made.
 inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of the progress last sent or received.
-/// The id of the player whose progress was last bound to an account. If the current player has another id, somebody
-/// else has played here since then, while the game used another server.
+/// The id of the player whose progress was last bound to an account. The current player may be another one.
 inline constexpr Text UserPlayer{"UserPlayer"};
 inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The id of a cloud copy that the player isn't asked about again.
 
