@@ -33,8 +33,8 @@ public:
     static constexpr const char* plusProductId = "battle.pass.plus";
 
     static const BattlePassData& PassData();
-    /// Returns this season's rewards for the player. Rewards that only a later version of the game knows are left out.
-    /// The player can claim them after an update.
+    /// Returns this season's rewards for the player. Leaves out rewards that this version of the game can't give, so
+    /// that the player can claim them after an update.
     static std::vector<BattlePassRewardInfo> Rewards();
     /// Returns the tiers in the order of the catalog, with the chests of the player's arena.
     static std::vector<BattlePassTier> Tiers();

@@ -6,7 +6,7 @@ class CountdownLabel;
 class LocalizedTMPro;
 class TooltipButton;
 
-/// The exchange's entry in the shop: it counts down to the open day, and opens the window on that day.
+/// The exchange's entry in the shop. It counts down until the exchange opens or closes, and opens its window.
 class ShopCardExchange : public engine::Component {
 public:
     void OpenExchangePopup();

@@ -115,7 +115,7 @@ void NoteAsNotUploaded() {
     FileSave::RequestUploadOfAll();
 }
 
-/// Offers the waiting goods when the menu opens, once the first two tutorials are complete.
+/// Offers the waiting goods in the menu, once the first two tutorials are complete.
 void OfferAtMenuStart() {
     using namespace PlayerPrefsHandler;
     if (TutorialOneComplete.Get() == 1 && TutorialTwoComplete.Get() == 1 && StartupCheck::MayShowWindows())

@@ -5,8 +5,8 @@
 
 struct MatchDescription;
 
-/// Where the recordings of one mode and one range of trophies are stored. A recording has two parts: its metadata is a
-/// node of the database, and its text is a file.
+/// Where the recordings of one mode and one bucket, such as a range of trophies, are stored. A recording has two parts:
+/// its metadata is a node of the database, and its text is a file.
 ///
 ///     cassettes/6_0/metadata/PvP/bucket_100-199/<path>      recordings/PvP/<path>
 struct CassetteShelf {

@@ -6,7 +6,7 @@
 #include <array>
 #include <optional>
 
-/// A range of trophies, and how strong the bots in it are.
+/// A range of trophies or wins, and how strong the bots in it are.
 struct TrophyBracket {
     int expectedArenaMin = 0, expectedArenaMax = 0;
     int trophyBracketMin = 0, trophyBracketMax = 0; ///< The bracket includes both.
@@ -41,7 +41,7 @@ struct TrophyMatchmakingLoadout : TrophyBracket {
     std::string recordingIDs;
     std::vector<std::string> cardName; ///< Only for people who read the file.
     std::vector<int> cardID, aiGoal;   ///< `aiGoal` is the number of towers of each card that the bot wants.
-    int enemyDisplayTrophy = 0;        ///< With `useJsonToSetTrophies`: if above 0, the bot shows about this many.
+    int enemyDisplayTrophy = 0;        ///< If above 0, the bot can show about this many trophies.
     float critMultiplier = 1;
 
     void Describe(engine::Fields& f);

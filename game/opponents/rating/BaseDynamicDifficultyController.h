@@ -28,7 +28,7 @@ template <class T> struct LoggedPref : Pref<T> {
     }
 };
 
-/// Stores the player's rating, and picks the next game from a pool of rated ones. A derived class loads that pool.
+/// Stores the player's rating, and picks the next game from a pool of rated ones. Derived classes can load such a pool.
 ///
 /// After a game and before the next pick, call `UpdatePlayerElo` and `UpdateGameResult`, and set `LastGameWon` and
 /// `IsLastGameDailyChallenge`.

@@ -13,7 +13,7 @@ float NewElo(float playerElo, float deckElo, float K, bool won, float scale);
 /// for a game that wasn't played yet.
 float CheckWinRate(std::span<const int> lastNGames, int minGamePlayed = -1);
 
-/// These convert between a text such as "3:17:200" and the Base64 of these three bytes, and throw on anything else.
+/// These convert between numbers such as "3:17:200" and the Base64 of their bytes, and throw if the text is invalid.
 std::string CompressDeck(std::string_view deckStr);
 std::string DecompressDeck(std::string_view compressedStr);
 

@@ -1,4 +1,4 @@
-// Tells the player when the menu opens that a season has ended or begun.
+// Tells the player in the menu that a season has ended or begun.
 
 #include "game/pass/screens/SeasonNews.h"
 

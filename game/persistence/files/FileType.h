@@ -4,7 +4,7 @@
 
 #include <filesystem>
 
-/// The files that contain a single encrypted text each. Their owners read and write the whole text.
+/// Files with the player's data. All except `History` contain a single encrypted text, which is read and written whole.
 enum class FileType {
     Save, ///< The player's record.
     Inventory,
