@@ -21,6 +21,6 @@ public:
     /// Starts the tutorial match that a lesson has queued for the co-op button or the play button. Returns false if
     /// there is none.
     static bool StartQueuedTutorial(bool isCoop);
-    /// Lets the player choose between a stranger, for whom `onQuickMatch` runs, and a friend.
+    /// Lets the player choose between a quick match, for which `onQuickMatch` runs, and a match with a friend.
     static void OpenQuickMatchPopup(MatchType type, const LocText& title, std::function<void()> onQuickMatch);
 };

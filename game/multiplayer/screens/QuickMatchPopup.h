@@ -6,10 +6,10 @@
 
 class LocalizedTMPro;
 
-/// Asks whether to play with a stranger, or with a friend by room code.
+/// Asks whether to play a quick match, or one with a friend by room code.
 class QuickMatchPopup : public NbWindow {
 public:
-    /// `onButtonClicked` starts the search for a stranger.
+    /// `onButtonClicked` starts the quick match.
     static void Open(MatchType mode, const LocText& title, bool isBoosted, std::function<void()> onButtonClicked);
 
     void StartGame();
