@@ -14,7 +14,7 @@ struct QuestManagerData;
 /// writes nothing.
 class QuestManager : public Singleton<QuestManager> {
 public:
-    /// Raised when quests may have been added, removed, locked, collected or swapped.
+    /// Raised to update the screens that show quests.
     inline static engine::Event<> QuestsUpdated;
     /// Raised by `CheckQuests` and `NewSeason` if quests may have been added or removed.
     inline static engine::Event<> RefreshDisplay;
@@ -57,7 +57,7 @@ public:
     /// Pays the reward and returns it without its hearts. Returns nothing if the quest isn't completed, or if its
     /// reward was already collected or can't be given.
     std::optional<Goods> RedeemQuest(int questID);
-    /// Raises the progress of the bonus quests to the number of collected quests.
+    /// Corrects quests that count other quests, if their progress is too low.
     void VerifyClearQuests();
 
     // ------------------------------------------------ queries

@@ -19,7 +19,7 @@ public:
     // Raised to update the countdown of the current phase.
     inline static engine::Event<double> OnRushModeRemainingTimeUpdated, OnRushModeWindowTimeUpdated,
         OnRushCooldownTimeUpdated;
-    // Also raised for the state that the controller finds when it is created.
+    // Also raised for a stored state when it is loaded.
     inline static engine::Event<> OnRushModeStarted, OnRushWindowCountdownStarted, OnRushWindowCountdownEnds;
     inline static engine::Event<PlayerStat&> OnRushModeEnds; ///< Passes the analytics report before it is sent.
     inline static engine::Event<bool> OnRushModeEnabled;     ///< Raised after each attempt to read the configuration.

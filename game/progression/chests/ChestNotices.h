@@ -4,7 +4,7 @@
 
 struct ChestSlotInfo;
 
-/// Notifications about chests while the game is closed. Scheduling one replaces earlier ones of the same kind.
+/// Notifications about chests while the game is closed. Each call replaces earlier ones of its kind.
 namespace ChestNotices {
 
 /// Schedules notifications for the ends of the countdowns. Cancels the reminder if there is no reason for it any more.

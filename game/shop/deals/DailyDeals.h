@@ -23,7 +23,7 @@ public:
     /// Raised when a gift was claimed or a card was bought.
     inline static engine::Event<> OnDealClaimed;
 
-    /// Loads or draws the deals, and unlocks the slots of the player's arena. The shop calls this when the menu opens.
+    /// Loads or draws the deals, and unlocks the slots of the player's arena.
     static void Init();
     static void RefreshDeals(bool forceRefresh);
     static void UnlockDailyDealSlots();
@@ -33,8 +33,8 @@ public:
     static Ticket TicketOf(int slot);
     /// Returns nullptr if the ticket's deal can't be bought any more.
     static const DailyPlayerDynamic* OpenDeal(Ticket ticket);
-    /// Returns what the slots contain as a text for reports, such as "-2_4_17_0": the ids of the cards, -1 for gems and
-    /// -2 for coins.
+    /// Returns what the slots contain as a text for reports, such as "-2_4_17_0": their ids, or -1 for gems and -2 for
+    /// coins.
     static std::string DailyDealCatalogString();
 
     // ------------------------------------------------ buying; these return false if nothing has changed

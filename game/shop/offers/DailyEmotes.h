@@ -14,7 +14,7 @@ public:
 
     inline static engine::Event<> OnChanged;
 
-    /// Loads the stored selection, or creates one. The shop calls this when the menu opens.
+    /// Loads the stored selection, or creates one.
     static void Load();
     static void RenewIfDue();
     static void ForceRefresh();

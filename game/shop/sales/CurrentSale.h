@@ -18,7 +18,7 @@ struct CurrentSale {
     /// Creates a sale that is offered as a popup if the item says so. It has its own stock if the item can be bought
     /// several times in one offer.
     static CurrentSale Of(const IAPItem& item, std::int64_t endTimeTicks);
-    /// Creates a step of a group, or a daily sale.
+    /// Creates a sale without a popup and without its own stock.
     static CurrentSale Plain(const IAPItem& item, std::int64_t endTimeTicks);
 
     bool HasRemainingPurchases() const;

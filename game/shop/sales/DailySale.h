@@ -19,7 +19,7 @@ public:
     /// Raised when the sales that the shop shows may have changed.
     inline static engine::Event<> OnSaleCatalogLoaded;
 
-    /// Loads the active sales and looks for new ones. The shop calls this when the menu opens.
+    /// Loads the active sales and looks for new ones.
     void Wake();
     /// Looks for popup sales, and chooses the daily sale.
     void SetSale();
@@ -47,7 +47,7 @@ public:
     std::vector<CurrentSale> GetOfferedSales() const;
     /// Returns the active sale that was added last and can still be bought, or nothing.
     std::optional<CurrentSale> GetMostRecentSale() const;
-    /// Returns the product id of the last sale that became active since the menu opened, or an empty text.
+    /// Returns the product id of the last sale that became active since `Wake`, or an empty text.
     const std::string& NewestProduct() const { return newestProduct; }
     /// Returns the active copy of the sale, which has its current stock. Returns `sale` itself if it isn't active.
     CurrentSale Latest(const CurrentSale& sale) const;
@@ -73,7 +73,7 @@ private:
     void SaveSaleCatalog() const;
     void ChooseDailySale();
 
-    std::vector<CurrentSale> allSales; ///< The sales that were found since the menu opened, one per product.
+    std::vector<CurrentSale> allSales; ///< The sales that were found since `Wake`, one per product.
     SaleCatalog saleCatalog;
     std::string newestProduct;
     std::optional<CurrentSale> currentSale;

@@ -29,7 +29,7 @@ public:
     void Update();
     void CheckContinueAction(MenuTutorialStep action, Subject subject);
 
-    /// Ends the lesson. It will start again at its stored step.
+    /// Ends the lesson, but keeps its stored progress.
     void CancelTutorial();
     /// Ends the lesson because the player can't do what its step waits for. If a later step has a timing, the lesson
     /// starts again there.

@@ -54,7 +54,7 @@ public:
 
     // ------------------------------------------------ skipping
 
-    /// Ends the running lessons. They start again with their next sections.
+    /// Ends the running lessons, and skips the rest of their current sections.
     void SkipCurrentStep();
     void SkipActiveTutorials();
     void SkipAllTutorials();

@@ -55,7 +55,7 @@ public:
     void SetBoostedCard(int card, int chance, int decay, int backupCard);
     void ClearBoostedCard() { boost = {}; }
     int GetBoostedCard() const { return boost.card; }
-    /// Returns the deck slot of the tower that the player buys now, or -1 for a random one.
+    /// Returns the deck slot for a new tower, or -1 for a random one.
     int CheckNewCardFeature();
 
     // ------------------------------------------------ rewards

@@ -8,8 +8,7 @@ struct CurrentSale;
 /// if the queue drops a request, the sale is requested again later.
 namespace SaleOffers {
 
-/// Requests the popup of a new sale, if one is due and the player hasn't just lost. The menu calls this after each
-/// match and on its home page.
+/// Requests the popup of a new sale, if one is due and the player hasn't just lost.
 void CheckOfferSale();
 /// Returns whether there is a daily sale that is still running.
 bool HasCurrentSale();

@@ -3,7 +3,7 @@
 #include "game/ui/popups/PopupControl.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 
-/// Shows illustrated advice after a loss, with a page for each tip.
+/// Shows illustrated advice, with a page for each tip.
 class TipsWindow : public NbWindow {
 public:
     void Describe(engine::Fields& f) override {

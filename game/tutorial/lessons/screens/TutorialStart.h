@@ -3,8 +3,7 @@
 /// The ways to start a tutorial match.
 namespace TutorialStart {
 
-/// Called when a menu opens. Starts the match that a lesson has queued for this moment, or a tutorial duel that the
-/// player hasn't completed.
+/// Starts the match that a lesson has queued for the menu, or a tutorial duel that the player hasn't completed.
 void CheckForTutorial();
 /// With `isFirstTutorial`, starts an ordinary duel, after which the first chest and card are introduced. Otherwise,
 /// starts Orrin's duel.

@@ -50,7 +50,7 @@ public:
     void ShowBuildTips(bool shown) { buildTips->SetActive(shown); }
     void ShowMergeTips(bool shown) { mergeTips->SetActive(shown); }
     void Cheer();
-    /// Hides the introduction of the two sides. Called when a speaker begins a line.
+    /// Hides the introduction of the two sides.
     void EndIntro();
     /// Called when the dialog is over. Enables all controls and uncovers both sides.
     void Leave();
