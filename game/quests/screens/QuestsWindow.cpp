@@ -76,8 +76,7 @@ void QuestsWindow::Select(QuestContainer* tab) {
     LeadToFirstReward();
 }
 
-/// Scrolls to the first reward. The badge that made the player open the window announced it, but it may be far down,
-/// below a whole screen of completed quests.
+/// Scrolls to the first reward, which may be below a whole screen of other quests.
 void QuestsWindow::LeadToFirstReward() {
     const auto waits = [](const auto& tile) {
         return tile->IsActive() && QuestManager::Instance()->CompletedQuestWithID(tile->QuestID());

@@ -181,7 +181,7 @@ void NbPhotonFriends::ReadProfilesAnew() {
     ResolveFriendRequestsAndUpdateDisplay();
 }
 
-/// Requests the profile of a friend who has played a match, in case their avatar or referrer has changed as well.
+/// If a friend's trophies have changed, requests the whole profile, because other parts of it may have changed, too.
 void NbPhotonFriends::UpdateFriendTrophyCount(const std::string& id, int trophies) {
     if (const NbFriendInfo* shown = GetFriend(id); shown != nullptr && shown->Profile.Trophies != trophies)
         askedProfiles.erase(id);
