@@ -24,7 +24,7 @@ Export GenerateTempExport();
 /// Returns the content of the exported file.
 std::string GetSaveDataJson();
 
-/// These replace the device's folders in a path with tokens, and back.
+/// These replace known folders and files in a path with tokens, and back.
 std::string TokenizePath(const std::filesystem::path& path);
 std::filesystem::path UntokenizePath(std::string token);
 /// Scrambles bytes, or restores them. This only keeps mail programs from treating the file as text.

@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-/// Ready-made accounts from all stages of a career. The build creates them from "content/testers/profiles.toml".
+/// Ready-made accounts with different numbers of trophies. The build creates them from "content/testers/profiles.toml".
 namespace TestProfiles {
 
 /// Returns an account's files, with today's dates. Missing and empty files are left out and logged as errors.
