@@ -37,8 +37,7 @@ struct SavedProgress {
     /// until this is settled.
     static bool MayBeReplaced() { return mayBeReplaced && mayBeReplaced(); }
     inline static std::function<bool()> mayBeReplaced; ///< Set by the code that provides such copies.
-    /// Returns whether the player still has to choose between two copies of their progress. Promo codes can't be
-    /// redeemed until then.
+    /// Returns whether the player still has to choose between two copies of their progress.
     static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
     inline static std::function<bool()> isChoicePending;
     inline static engine::Event<> onChoiceRequested; ///< Raised to ask the player again.
