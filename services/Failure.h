@@ -6,7 +6,7 @@ namespace services {
 enum class Failure {
     None,
     Unreachable, ///< No connection, no answer in time, or a broken service. A write may still have happened.
-    Refused,     ///< Forbidden by the rules: another player's row, a taken name, invalid JSON. Retrying won't help.
+    Refused,     ///< Forbidden by the rules: another player's row, a taken name, invalid JSON.
     Missing,     ///< The requested thing doesn't exist.
     Conflict,    ///< A condition of the write wasn't met. Nothing was written.
     TooOften,    ///< Too many requests. The call may work again later.

@@ -13,7 +13,7 @@ public:
     enum class Rate {
         Messages,
         Work,   ///< Roughly microseconds of the database thread.
-        Growth, ///< Bytes that are stored permanently.
+        Growth, ///< Bytes that are stored.
         /// Like `Growth`, but for small writes such as friend requests. These have a limit of their own, so that they
         /// still work after others at the same address have used up `Growth`. The address's limit doesn't apply if
         /// `Caller::isKnown` is set.

@@ -11,7 +11,7 @@ namespace services {
 
 /// A reminder that the desktop shows at a certain time, unless the game is on the screen then.
 struct Notice {
-    std::string type; ///< For cancelling notices. Several may have the same type.
+    std::string type; ///< Several notices may have the same type, and can be cancelled together.
     std::string title, body, channel;
     std::int64_t deliveryUtcTicks = 0; ///< By the device's clock, because the timers use it.
     int id = 0;                        ///< Assigned when the notice is scheduled.

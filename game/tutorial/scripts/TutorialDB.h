@@ -137,7 +137,7 @@ struct TutorialDB {
         float eventDelay = 0;
         MenuTutorialStep requiredAction = MenuTutorialStep::Automatic; ///< `Automatic` for the start of the step.
         int requiredActionCount = 0;
-        bool triggersCallbacks = false; ///< If true, first removes what earlier events have shown.
+        bool triggersCallbacks = false; ///< If true, first runs the clean-up of the step's earlier events.
         bool repeatable = false;
         std::string eventTag; ///< Not stored: the lesson's name, followed by the indices of the step and the event.
 

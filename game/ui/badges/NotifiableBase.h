@@ -12,8 +12,8 @@
 ///     <NotifiableBase notifyOptions='["Quests", "QuestRedeemable"]' notificationContainer="#Badge"/>
 class NotifiableBase : public engine::Component {
 public:
-    /// Marks something that happened once and can't be counted. The mark stays until this is called with `notify` =
-    /// false, even while no badge is on the screen.
+    /// Marks something that isn't counted, such as unread update notes. The mark stays until this is called with
+    /// `notify` = false, even while no badge is on the screen.
     static void SetNotification(NotifyOption option, bool notify = true);
     static bool IsNotified(NotifyOption option);
     /// Shows `count` on a badge whose screen does its own counting. 0 hides the badge.

@@ -10,7 +10,7 @@ class Image;
 class ParticleSystem;
 } // namespace engine
 
-/// The game's standard celebration for anything that the player wins: a ring bursts, sparks fly, and rays turn behind
+/// The game's standard celebration: a ring bursts, sparks fly, and rays turn behind
 /// the prize until they come to rest. Put "rewards/Celebration" behind the prize, in the size that the rays should
 /// have.
 class Celebration : public engine::Component {
@@ -20,7 +20,7 @@ public:
     /// follow each other, whose flashes could otherwise trigger a seizure.
     float brightenSeconds = 0;
 
-    // These functions don't play a sound. The caller does.
+    // These functions don't play a sound.
     void Play(); ///< Plays in gold.
     /// Plays in the colour of the rarity, or in gold if it is common. Rarer prizes get more sparks.
     void Play(const RarityInfo& rarity);

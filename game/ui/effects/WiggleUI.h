@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Makes an element wiggle a little, to show that it is waiting to be tapped.
+/// Makes an element wiggle a little, to draw attention to it.
 class WiggleUI : public engine::Component {
 public:
     float angle = 2.5f, secondsPerSwing = 0.32f;

@@ -2,7 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Something that covers the screen. Of all open modals, only the one that is drawn on top receives the back key.
+/// A window or something else that lies over the screen. Of all open modals, only the one that is drawn on top receives
+/// the back key.
 class NbModal : public engine::Component {
 public:
     static bool ModalOpen() { return !openModals.empty(); }

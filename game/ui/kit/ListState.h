@@ -7,7 +7,7 @@
 /// Shown in place of a list that has no rows. Lay "ui/ListState" over the list.
 class ListState : public engine::Component {
 public:
-    /// Shows a text that says what would fill the list, such as "Add a friend by name!"
+    /// Shows a text in place of the rows. It can say how to fill the list.
     void ShowEmpty(const LocText& text, Face face = Face::Guide);
     // While the player still has to choose between two copies of their progress, `ShowLoading` and `ShowOffline` show a
     // message about that instead, with a button that lets the player choose.

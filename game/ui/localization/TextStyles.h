@@ -6,7 +6,7 @@ class LocalizedTMPro;
 
 namespace TextStyles {
 
-/// Shows a player's name without interpreting markup in it, and in gold for a VIP. Use this wherever a player is named.
+/// Shows a player's name without interpreting markup in it, and in gold for a VIP.
 void ShowUsername(LocalizedTMPro& label, const std::string& name, bool isVip);
 
 /// Returns a player's name for use as a value in a sentence: `{"txtWelcomeName", {TextStyles::UsernameInText(name)}}`.

@@ -20,8 +20,8 @@ namespace engine {
 class Image;
 }
 
-/// A tile for one reward on any screen that offers rewards. It shows the reward and whether it is locked, available or
-/// claimed, and a tap claims it. A screen derives its own tile and defines how a reward is claimed:
+/// The base class of tiles for one reward. A tile shows the reward and whether it is locked, available or claimed, and
+/// a tap claims it. A screen derives its own tile and defines how a reward is claimed:
 ///
 ///     <object name="RoadReward" layout="rewards/RewardTile"> <RoadReward/> </object>
 ///

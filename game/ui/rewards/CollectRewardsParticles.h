@@ -15,7 +15,8 @@ public:
     /// Set by screens that cover the header, or that animate their rewards themselves.
     inline static bool skipParticles = false;
 
-    /// Plays a fly-in, unless it is already playing. Does nothing outside the menu, or if the kind has no fly-in.
+    /// Plays a fly-in, unless it is already playing. Does nothing outside the menu, if the kind has no fly-in, or if
+    /// `skipParticles` is set.
     static void EnqueueRewardParticle(Kind kind);
     /// Plays the fly-ins for the coins and gems in `goods`.
     static void EnqueueRewardParticles(const Goods& goods);

@@ -1,4 +1,4 @@
-// Shows the reward popup for rewards that aren't granted silently.
+// Shows the reward popup for certain kinds of granted rewards.
 
 #include "game/economy/Rewards.h"
 #include "game/goods/RewardKind.h"

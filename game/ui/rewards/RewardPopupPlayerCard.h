@@ -8,7 +8,7 @@ namespace engine {
 class Label;
 }
 
-/// A card that the player has received, with its name and count.
+/// A card in the reward popup, with its name and count.
 class RewardPopupPlayerCard : public engine::Component {
 public:
     /// Hides `count` if it is below 1.

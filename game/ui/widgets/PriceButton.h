@@ -8,7 +8,7 @@
 class LocalizedTMPro;
 class NbButton;
 
-/// The button for everything that has a price. Layout "ui/PriceButton":
+/// A button that shows a price. Layout "ui/PriceButton":
 ///
 ///     <object name="Buy" layout="ui/PriceButton"> <PriceButton on.buy="BattlePassPurchasePopup.BuyPass"/> </object>
 ///

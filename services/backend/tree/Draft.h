@@ -6,7 +6,7 @@
 
 namespace services::backend {
 
-/// The state that the store would have after a write. It is only applied to the store once all rules have accepted it.
+/// The state that the store would have after a write. The store only changes with `Apply`.
 class Draft {
 public:
     explicit Draft(Store& store) : store(store) {}

@@ -23,8 +23,8 @@ struct Rule {
     /// The minimum number of keys in a path that names a node above the rows.
     std::size_t minKeys;
     enum class Readers { Nobody, Everybody, Named, NamedRarely, OwnPlayer, OwnAccount, NameHolder } readers;
-    /// Throws `RefusedRequest`, or completes the row and adds related changes to the draft. If null, only the operator
-    /// can write the row.
+    /// Throws `RefusedRequest`, or completes the row and adds related changes to the draft. If null, callers can't
+    /// write the row.
     void (*judge)(RowEdit& edit);
 
     std::size_t Depth() const { return pattern.size(); }

@@ -25,7 +25,7 @@ constexpr const char* inBackgroundKey = "gamePutAway";
 struct Player {
     int actor = 0; ///< The player's number in this room, from 1.
     std::string userId, nickname;
-    bool isInactive = false; ///< The player has left, but keeps the seat.
+    bool isInactive = false; ///< The player isn't in the room now, but keeps the seat.
     Properties properties;
     auto Fields() { return std::tie(actor, userId, nickname, isInactive, properties); }
     bool IsInBackground() const { return ValueOr(properties, inBackgroundKey, false); }
