@@ -10,9 +10,8 @@ class Image;
 class ParticleSystem;
 } // namespace engine
 
-/// The game's standard celebration: a ring bursts, sparks fly, and rays turn behind
-/// the prize until they come to rest. Put "rewards/Celebration" behind the prize, in the size that the rays should
-/// have.
+/// The game's standard celebration: a ring bursts, sparks fly, and rays turn behind the prize until they come to rest.
+/// Put "rewards/Celebration" behind the prize, in the size that the rays should have.
 class Celebration : public engine::Component {
 public:
     bool lingers = true; ///< If off, rays and glow fade away instead of staying.

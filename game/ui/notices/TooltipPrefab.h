@@ -8,7 +8,7 @@ class RectTransform;
 class LocalizedTMPro;
 class LocText;
 
-/// The bubble beside a button. It closes when a finger is lifted, or when the back key is pressed.
+/// A bubble with a text beside another element. It closes when a finger is lifted, or when the back key is pressed.
 class TooltipPrefab : public engine::Component {
 public:
     static void Show(const LocText& text, engine::SceneObject& beside, const std::string& layout = "popups/Tooltip");

@@ -18,8 +18,8 @@ class PriceButton : public engine::Component {
 public:
     /// Raised when the player taps the button and can afford the price.
     engine::BoundEvent onBuy;
-    /// Raised when the player taps the button but can't afford the price. The game tells them what they lack even
-    /// without a subscriber.
+    /// Raised when the player taps the button but can't afford the price. In the menu, they are told what they lack
+    /// even without a subscriber.
     engine::BoundEvent onShort;
     /// Like `onShort`, but raised for every price button.
     inline static engine::Event<const Price&> OnShortOf;
