@@ -1,6 +1,6 @@
 #pragma once
 
-/// Runs each test in a process of its own, since a game has many singletons and two games don't fit into one process.
+/// Runs each test in a process of its own, since a process can't run two games at once.
 /// These processes are forked from one that has already started, because with sanitizers, starting takes longer than
 /// most tests.
 class ProcessPerTest {

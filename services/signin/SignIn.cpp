@@ -51,7 +51,7 @@ void SignIn::Enter(SignInTo request, Callback<User> done) {
 void SignIn::SignInAnonymously(Callback<std::string> done) {
     const std::string kept = DeviceTokens::Get(TokenKind::AnonymousAccount);
     Enter({kept.empty() ? SignInTo::By::Nothing : SignInTo::By::Token, kept}, [=, this](const Answer<User>& answer) {
-        if (!answer && answer.failure == Failure::Refused && !kept.empty()) { // that account no longer exists
+        if (!answer && answer.failure == Failure::Refused && !kept.empty()) { // the token no longer works
             DeviceTokens::Set(TokenKind::AnonymousAccount, "");
             return SignInAnonymously(done);
         }

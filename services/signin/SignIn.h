@@ -42,8 +42,8 @@ public:
     void Link(const std::string& code, Callback<User> done);
     void Unlink(Callback<User> done);
     void SetDisplayName(const std::string& name, Callback<User> done);
-    /// Deletes the account with its login, its saves and everything else that it has written, and also the player's
-    /// name and social data, all at once. Signs out all of its devices.
+    /// Deletes the account with its login and its saves, and also the player's name and social data, all at once. Signs
+    /// out all of its devices.
     void DeleteUser(Callback<Nothing> done);
 
 private:

@@ -33,19 +33,18 @@ public:
 
     /// Plays until the other device has called this, too, and returns the word that it passed.
     std::string WaitForOther(const std::string& word = {});
-    /// Starts a match from the menu with a room code, and plays until both boards are ready. Puts `cards` into the
-    /// player's deck first, each with a skill.
+    /// Starts a match by an invitation, and plays until both boards are ready. Puts `cards` into the player's deck
+    /// first, and chooses their skills.
     void StartMatch(MatchType type = MatchType::Multiplayer, const std::vector<int>& cards = {});
     /// Plays until the boards are ready and can be touched.
     void WaitForBoards();
 
-    /// From now on, buys, merges and upgrades at random for this device's player, except while the connection is lost
-    /// and a popup covers the board.
+    /// From now on, buys, merges and upgrades at random for this device's player, while the connection allows it.
     void PlayByItself();
     /// Plays for this many seconds or until the match is over, and compares both matches every few seconds.
     void PlayAndCompare(double seconds);
-    /// Pauses both matches until all messages have arrived (for two seconds if some are late), and compares towers,
-    /// creeps, lives, hammers, upgrades and waves.
+    /// Pauses both matches until all messages have arrived (for two seconds if some are late), and compares their
+    /// `MatchState`.
     void ExpectEqualMatches();
 
     /// Returns the seconds on the clock that the network uses.

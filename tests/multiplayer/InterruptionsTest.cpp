@@ -40,7 +40,7 @@ void WaitForText(GameDriver& game, const char* text, double seconds = 10) {
     game.WaitUntil([&] { return FindText(text) != nullptr; }, seconds, text);
 }
 
-/// Starts a match that neither player loses, with a boss every few seconds and towers that kill it.
+/// Starts a match with many lives and short boss rounds, in which both devices play by themselves.
 void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
     device.StartMatch(type);
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;

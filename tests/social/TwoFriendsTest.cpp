@@ -150,7 +150,7 @@ TEST(TwoFriends, WithdrawInvitationThenPlayCoop) {
     });
 }
 
-/// Each round kills the game three times, some frames after a tap.
+/// Each round kills the game three times, shortly after a tap.
 TEST(TwoFriends, AgreeAfterKillsOnceTapIsRepeated) {
     const RunningServer server({.options = {"--address-share", "1000"}});
     setenv("KORVANE_SERVER", server.address.c_str(), 1);

@@ -28,8 +28,8 @@ using Cards = std::vector<const PlayerInfoStatic*>;
 
 UserData& Player() { return *UserData::Instance(); }
 
-/// Sorts the cards so that the first five are the deck: as many of the highest fighters as every deck needs, and then
-/// the other cards by level.
+/// Sorts the cards so that the first five are the deck: the highest `minFighters` fighters, and then the other cards by
+/// level.
 template <class Level> void PutDeckFirst(Cards& cards, Level level) {
     std::ranges::stable_sort(cards, std::greater(), level);
     for (auto place = cards.begin(); place != cards.begin() + Career::minFighters; ++place)

@@ -6,7 +6,7 @@ struct MatchSide;
 
 /// Simulates a new player who pays nothing and wins half of their matches. The matches aren't played, but everything
 /// around them is the game's own code: opponents, settlement, chests and upgrades. The player plays in the morning and
-/// in the evening, collects free goods, keeps their highest cards in the deck, and upgrades those first.
+/// in the evening, collects free goods, and upgrades the cards of their deck first.
 class Career {
 public:
     struct Step {
@@ -35,7 +35,7 @@ public:
     /// Returns sources of free goods, by name. Each function collects what is available now, through the rules that the
     /// menu uses.
     static std::vector<std::pair<std::string, std::function<void()>>> Sources();
-    static constexpr int minFighters = 3; ///< Number of fighters that every deck needs.
+    static constexpr int minFighters = 3; ///< The minimum number of fighters in the deck.
     static void UpgradeAndChooseDeck(Step& step);
     static float MeanLevel(const MatchSide& side);
 };

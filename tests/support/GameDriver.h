@@ -47,8 +47,8 @@ public:
     /// Loads the scene, and then plays a frame.
     void LoadScene(const std::string& name);
 
-    /// Starts the game as a player does, and plays until the menu is open, the store has answered and the menu's checks
-    /// have run. Doesn't wait for the checks if a window that opened by itself delays them.
+    /// Starts the game as a player does, and plays until the menu is open and its checks have run. Doesn't wait for the
+    /// checks if a window or a lesson opens by itself.
     void StartGame();
 
     // Input: each press, step of a drag, and release plays a frame. Objects given by name are touched in their centre.

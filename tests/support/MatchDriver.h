@@ -21,7 +21,7 @@ public:
     MatchDriver();
     explicit MatchDriver(GameDriver::Settings settings);
 
-    /// Returns a match in which both sides have the same five plain cards, and no bot plays them.
+    /// Returns a match in which both sides have the same five cards, and no bot plays them.
     static MatchDescription Duel(std::uint32_t seed = 1);
     static std::vector<MatchCard> Deck(std::initializer_list<int> cardIds, int level = 0);
 

@@ -7,7 +7,7 @@
 /// Visits a list of sights: places in the game, with the steps that lead there. At each sight it checks the screen in
 /// three sizes for faults that players would notice. "menu.txt" describes the steps, and a tour can add its own.
 ///
-/// KORVANE_PICTURES names a folder for a picture of every sight, and KORVANE_SIGHTS is a pattern that selects sights.
+/// KORVANE_PICTURES names a folder for pictures of the sights, and KORVANE_SIGHTS is a pattern that selects sights.
 /// With KORVANE_TIMES, it prints how long the game worked for each step and the second after it.
 class Guide {
 public:

@@ -247,7 +247,7 @@ TEST(FirstMinutes, BeginnersWinSecondDuelNineTimesInTen) {
     fmt::print("The beginner has won {} of {}, and met a boss in {}\n", wins, duels, withBoss);
 }
 
-/// All runs but the last are killed after a few actions, some of them random. The last run must finish the lessons.
+/// All runs but the last are cut short, and some actions are random. The last run must finish the lessons.
 TEST(FirstMinutes, CrashesDontStopLessonsOrRepeatGifts) {
     for (int seed = 0; seed < RepeatCount("KORVANE_NEWCOMERS", 2); ++seed) {
         SCOPED_TRACE(seed);

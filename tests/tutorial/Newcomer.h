@@ -24,7 +24,7 @@ public:
     static int Progress(const std::string& lesson);
     static bool IsInRealDuel();
 
-    std::function<void()> onSight; ///< Called when a new window, speech or cheer appears.
+    std::function<void()> onSight; ///< Called when something new appears, such as a window.
     double secondsToThink = 0.5;
     int guidedTaps = 0;        ///< Taps and drags in the menu that a hand showed.
     bool winsRealDuels = true; ///< Whether they are won at once, to test only the lessons in between.

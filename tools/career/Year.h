@@ -9,8 +9,7 @@ namespace Year {
 struct Settings {
     engine::DateTime from;
     int days = 0, matchesPerDay = 0, seed = 1;
-    /// How many of the day's matches are in events. The player enters those that are free or cost a ticket, and Mirror
-    /// only if there is no other.
+    /// How many of the day's matches are in events. The player never pays gems to enter one.
     int eventMatchesPerDay = 0;
 };
 

@@ -20,7 +20,7 @@ struct Played {
     int shutdownCode = 0;
 };
 
-/// Gives a side a beginner bot, and the starter cards at the lowest level that bots have at the side's trophies.
+/// Gives a side this driver, and the starter cards at the lowest level that bots have at the side's trophies.
 void SeatBeginner(MatchSide& side, const std::string& driver = "BeginnerDriver");
 
 /// Plays the matches of all players. If a player's process fails, their matches are missing from the result.

@@ -215,7 +215,7 @@ void Standings::PrintCrescendo() const {
     fmt::print("\n");
 }
 
-/// Prints how far co-op matches get, and how long nothing threatens. They always end in defeat, so only this matters.
+/// Prints how far co-op matches get, and how long nothing threatens. Nobody wins them, so only this matters.
 void Standings::PrintCalm() const {
     const auto printRow = [](const std::string& title, const Pace& row) {
         fmt::print("{:<6}{:>20}{:>6}{:>19}{:>8}{:>6}\n", title, row.longestCalm.At(50), row.longestCalm.At(90),

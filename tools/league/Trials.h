@@ -3,8 +3,8 @@
 #include "game/cards/catalog/CardCatalogs.h"
 #include "tools/league/Standings.h"
 
-/// Tests decks and pairs that stand out in a league, although each was in only a few of its matches. They play new
-/// matches against random decks, with seeds that follow the league's, so that earlier luck doesn't count.
+/// Tests decks and pairs that seem strong after a league. They play new matches, with seeds that follow the league's,
+/// so that earlier luck doesn't count.
 class Trials {
 public:
     struct Trial {

@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-/// Runs each task in its own process, because a process can only have one game. Draws nothing and only logs errors.
+/// Runs each task in its own process, because a process can only run one game at a time. Draws nothing and only logs
+/// errors.
 namespace Workers {
 
 int Cores();

@@ -18,8 +18,8 @@ public:
 
     /// Does one random action, and then waits briefly.
     void Act();
-    /// Goes back, or taps if that doesn't help, until the home page is uncovered. Returns false if that fails. If the
-    /// game quits, returns true.
+    /// Goes back and taps in turn until the home page is uncovered. Returns false if that fails. If the game quits,
+    /// returns true.
     bool FindHome();
     /// Returns the latest actions, oldest first.
     std::string Trail() const;

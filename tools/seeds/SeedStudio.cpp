@@ -117,7 +117,7 @@ std::optional<double> SeedStudio::BeginnersShare(const std::vector<CassetteMetad
     return played > 0 ? std::optional(won / played) : std::nullopt;
 }
 
-/// Describes a duel between two bots of the bucket.
+/// Describes a match of two bots of the bucket.
 MatchDescription SeedStudio::DescribeDuel() {
     const int width = std::min(bucket.trophyBracketMax - bucket.trophyBracketMin, widestBucket);
     const int trophies = bucket.trophyBracketMin + chance.Range(0, width + 1);

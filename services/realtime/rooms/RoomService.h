@@ -55,7 +55,7 @@ private:
     struct Entry {
         Room room;
         Key lobby;
-        std::uint64_t number; ///< Rooms with lower numbers are older, and are filled first.
+        std::uint64_t number; ///< Rooms with lower numbers are older.
         AddressId address;    ///< The address of its creator, whose limits it counts towards.
         bool isInLobby = false;
         double lastLeft = 0;

@@ -10,7 +10,7 @@ using services::Failure;
 
 namespace {
 
-/// Creates requests that are valid, nearly valid or nonsense, from everything that a stranger can know about `victim`.
+/// Creates requests that are valid, nearly valid or nonsense, from what a stranger can know about `victim`.
 class Forger {
 public:
     Forger(const CloudPlayer& victim, const std::string& ownId) : victim(victim), ownId(ownId) {}
@@ -144,8 +144,7 @@ protected:
         Operator().Grant("Vera", {"coins=1"});
     }
 
-    /// Returns all rows that belong to Vera, were sent to her by an honest player, or carry her name. Leaves out the
-    /// counters that any player may change.
+    /// Returns rows that a stranger mustn't be able to change. Leaves out the counters that any player may change.
     std::map<std::string, std::string> RowsOfVera() {
         std::map<std::string, std::string> rows;
         const std::string friendId = services::realtime::UserIdOf("secret of Friend");
