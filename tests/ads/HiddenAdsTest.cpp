@@ -1,4 +1,4 @@
-// Tests what players never see: banners, interstitials, and the reports on revenue and failures.
+// Tests banners, interstitials, and the reports on revenue and failures.
 
 #include "engine/platform/Files.h"
 #include "game/ads/GameAdManager.h"

@@ -1,4 +1,4 @@
-// Checks that no value that live operations publish can lock a player out.
+// Checks that unusual published values don't lock players out.
 
 #include "engine/core/Json.h"
 #include "engine/ui/widgets/Control.h"

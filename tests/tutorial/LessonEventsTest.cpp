@@ -1,4 +1,4 @@
-// Tests events and conditions of lesson scripts, mostly those that the shipped scripts don't use.
+// Tests events and conditions of lesson scripts.
 
 #include "engine/core/Fields.h"
 #include "engine/core/Json.h"

@@ -1,4 +1,4 @@
-// Tests the prompts that live operations and the law require: for ratings, consent and published popups.
+// Tests the prompts for ratings and consent, and published popups.
 
 #include "engine/window/Window.h"
 #include "game/analytics/PlayerStat.h"
