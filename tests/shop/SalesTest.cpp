@@ -158,7 +158,7 @@ TEST_F(SaleRulesTest, YearHasAtMostTwoSalesAWeek) {
 TEST_F(SaleRulesTest, NoOfferAfterDefeatAndOnePerSession) {
     StartupCheck::showsWindows = true;
     Player().SetTotalTrophyAmount(1000);
-    NbGameManager::settings.iapStarterTest = 1; // enables the daily sale
+    NbGameManager::settings.iapStarterTest = 1; // offers the sales of this test variant
     sales.Wake();
     ASSERT_TRUE(SaleOffers::HasCurrentSale());
     /// Comes back from a match, looks at every page, and returns the number of sale popups.
