@@ -131,7 +131,7 @@ static std::string CosmeticsText() {
     return fmt::format("{}avatar_{}", text, UserData::Instance()->CurrentAvatar());
 }
 
-/// Describes the strongest deck that the player could have brought.
+/// Describes the player's strongest deck with the same types of cards.
 static std::string BestRoster() {
     std::string text = "bestroster";
     std::set<int> chosen;

@@ -26,7 +26,7 @@ struct Boss;
 /// Raised when both sides are there, and decks, boards and waves are set up. The intro follows.
 inline engine::Event<> onMatchReadyE;
 /// The first is raised when the opponent surrenders, the second when a match can't be played and ends as a draw, and
-/// the third when a match against a stranger is cancelled.
+/// the third when a match with a stranger is cancelled.
 inline engine::Event<> onOpponentSurrenderedE, onOpponentNeverJoinedE, onOpponentUnusableE;
 /// Raised when the match has ended, before its result is added to the player's record.
 inline engine::Event<MatchResult> onGameOverE;

@@ -27,7 +27,7 @@ public:
     /// Multiplies the hit points that `CreepFactory::SpawnUnit` takes from a sub-wave, unless a summoner has a factor
     /// of its own.
     float HPBoost = 1;
-    /// Whether towers summon this kind. The reward for such a creep is then that of its sub-wave.
+    /// Whether creeps of this kind are summoned. Their reward is then that of their sub-wave.
     bool isSummoned = false;
     int rscGainRatio = -1; ///< If 0 or more, multiplies the hammers for a summoned creep.
     /// These multiply the values that special creeps get from their sub-wave. For bosses, only the speed is multiplied.

@@ -11,7 +11,7 @@ struct MatchData {
         std::string name;
         int trophies = 0; ///< After the match for the player, before it for the opponent.
         int life = 0;
-        int exp = 0, loadout = 0; ///< Levels that scale damage.
+        int exp = 0, loadout = 0; ///< Both come from `UnitLevel::towerLevel`.
         float crit = 0;
         /// One entry for each card of the deck. Levels are those that players see.
         std::vector<int> towerIDs, towerLevels, towerPerks;

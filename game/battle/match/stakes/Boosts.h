@@ -13,6 +13,6 @@ public:
     static void Boost(BoostMode mode);
 
     inline static engine::Event<BoostMode, bool /*isBoosted*/> OnGameModeBoosted;
-    /// Whether the menu offers a boost, or the player has one.
+    /// Only used in reports. Updated by the menu's boost button.
     inline static bool isBoostAvailable = false;
 };

@@ -67,7 +67,7 @@ public:
     static AttackPtr Deferred(Unit& source, bool useArea, const Given& given);
     void SetTargetUnit(Unit& target);
 
-    /// Returns whether the attack applies its effects.
+    /// Returns whether the attack may apply effects.
     bool UseEffect() const;
     bool IsElectric() const { return damageType == DamageType::Electric; }
 

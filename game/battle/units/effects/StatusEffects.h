@@ -25,7 +25,7 @@ public:
     struct Active {
         EffectPtr effect;
         float durationRemain;
-        int giver = -1;              ///< The `instanceID` of the unit that gave it.
+        int giver = -1;              ///< Who gave it: usually the `instanceID` of a unit.
         bool isBeingSkipped = false; ///< Whether an effect with a higher priority counts instead.
         engine::Ref<engine::SceneObject> visual;
     };
@@ -44,7 +44,7 @@ public:
     /// The details of applying an effect once.
     struct Use {
         std::optional<float> duration; ///< If unset, the effect's own.
-        std::optional<int> giver;      ///< The giver's `instanceID`. If unset, the one in the effect.
+        std::optional<int> giver;      ///< If unset, the effect's `instanceID`.
         bool ignoresImmunity = false;  ///< Set if the master has already checked the immunity.
     };
     void ApplyEffect(const EffectPtr& effect, const Use& use);

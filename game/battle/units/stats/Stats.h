@@ -24,7 +24,7 @@ struct StatValues {
     float speed = 3;
     float speedReduceCap = 0; ///< The lowest factor to which effects can slow a unit.
     float dodge = 0, dmgReduc = 0;
-    float critReduc = 0; ///< If infinite, the unit is immune to critical hits.
+    float critReduc = 0; ///< If infinite, an attacker's own critical multiplier counts as 0.
     float hit = 1;
     float damageMin = 2, damageMax = 2;
     float damagePercent = 0; ///< Damage as a percentage of the target's hit points.

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Divides a path into steps, and chooses the point where a trap that a tower throws will land.
+/// Divides a path into steps, and chooses the point where a thrown trap will land.
 class PathSteps {
 public:
     PathSteps(const std::vector<glm::vec3>& waypoints, float stepLength);

@@ -28,7 +28,7 @@ public:
     float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the way.
     engine::Curve speedCurve{"0 1, 1 1"};
     float pathStepSize = 0.5f;
-    int pathStepRandomShift = 2; ///< The larger this is, the further from its tower the trap can land.
+    int pathStepRandomShift = 2; ///< The larger this is, the further a thrown trap can fly.
     ShootObjectVisControl visControl;
 
     /// Starts a unit's trap, which fights with a `TowerSnapshot`.

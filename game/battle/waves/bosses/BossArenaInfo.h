@@ -13,7 +13,7 @@ class Fields;
 
 namespace TDCore {
 
-/// Tells the menu in which arenas each boss appears.
+/// Knows in which arenas each boss appears.
 class BossArenaInfo {
 public:
     struct BossGate {

@@ -18,7 +18,7 @@ class UnitCreep;
 enum class CreepType {
     Default, ///< Does nothing.
     Turret,  ///< Shoots at a tower.
-    AOE,     ///< Hits several towers around it.
+    AOE,     ///< Hits towers around it.
     Support, ///< Gives its effects to the creeps around it.
     Spawner,
     Dasher,
@@ -54,7 +54,7 @@ public:
     float stopToAttackCooldown = 2;
     bool AOEuniqueOnly = false; ///< If true, skips towers that still have an effect from this kind of creep.
     float healPercentage = 0, healValue = 0;
-    SubCreeps spawner; ///< Creeps that come out of the portal while this creep walks.
+    SubCreeps spawner; ///< Creeps that come out of the portal while this creep lives.
     /// Creeps that continue from where this creep dies. If this creep is a spawner, they come out of the portal
     /// instead.
     SubCreeps spawnOnDestroyed;

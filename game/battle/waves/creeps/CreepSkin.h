@@ -40,8 +40,8 @@ public:
 private:
     UnitCreep& creep;
     int worn = 0;
-    /// The effect that the skin leaves when the creep dies. If unset, it depends on the elements of the towers that
-    /// attacked the creep, but a boss keeps its own effect.
+    /// The effect that the skin leaves when the creep dies. If unset, it depends on the last attacker's element, but a
+    /// boss keeps its own effect.
     engine::TemplateName ownDeath;
     TowerElement lastElement = TowerElement::None;
     engine::Color lastTowerColor;

@@ -37,7 +37,7 @@ public:
     // Between two players. The guest gets these from the master.
     double syncedStartTime = 0;           ///< The room's time at which the countdowns start.
     float totalPauseTimeThisBossWave = 0; ///< Seconds of pauses since the last `Rebase`.
-    int lastBossWaveIdx = 0;              ///< The countdown is calculated from the lengths of this wave and later ones.
+    int lastBossWaveIdx = 0;              ///< In a duel, the countdown adds up the wave lengths from this wave on.
 
     void Step();
     void StartSpawnCountDown(float seconds);
