@@ -58,7 +58,7 @@ public:
     TestCreep testCreep{*this};
     LeadTracker leads;
 
-    /// Values that the script of a tutorial match changes.
+    /// Values that tutorials and lessons change.
     struct Tutorial {
         TutorialStep step = TutorialStep::None;
         bool isPaused = false;

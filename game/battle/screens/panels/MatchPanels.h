@@ -8,8 +8,8 @@ class UIGameOverScreen;
 class UIOverlayHP;
 class UITowerSelect;
 
-/// Connects the controls that duels don't have: touching a tower opens its panel, bosses have health bars, and the
-/// match ends with a simple screen.
+/// Connects the controls that duels don't have: the player's towers have panels, bosses have health bars, and the match
+/// ends with a simple screen.
 class MatchPanels : public engine::Component {
 public:
     /// Adds the panels to the HUD of the running match, unless it has them already.

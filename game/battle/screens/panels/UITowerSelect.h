@@ -14,7 +14,7 @@ class UnitTower;
 /// The panel of one tower: its paid upgrades, its sale, and how and in which direction it aims.
 class UITowerSelect : public UIScreen {
 public:
-    bool touchMode = true; ///< If true, the first press only explains a button, and the second one uses it.
+    bool touchMode = true; ///< If true, upgrades and the sale need a second press. The first one explains them.
     bool allowTargetModeSwitch = true, allowTargetDirSwitch = true;
 
     void Show(UnitTower& tower);

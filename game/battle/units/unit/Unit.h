@@ -89,7 +89,7 @@ public:
     virtual bool IsPreview() const { return false; }
     virtual bool InConstruction() const { return false; }
     virtual TargetGroup GetTargetGroup() const { return TargetGroup::All; }
-    virtual int GetNodeID() const { return 0; } ///< The unit's node on its board.
+    virtual int GetNodeID() const { return 0; } ///< A tower's node on its board.
 
     // ---------------------------------------------------------------- position
     glm::vec3 GetPos() const { return object->transform.Position(); }
