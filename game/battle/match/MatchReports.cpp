@@ -285,7 +285,7 @@ void Report::CoopStuck(float timeToNextBoss) {
     stat.SendEvent(StatConsts::tutorialComplete);
 }
 
-/// Adds the player's critical multiplier to reports about rewards and prices.
+/// Adds the player's critical multiplier to the reports called `StatConsts::search`.
 static void AddCriticalDamage(PlayerStat& stat, const std::string& name) {
     if (name != StatConsts::search) return;
     stat.gameMode2 = UnitLevel::Available() ? fmt::format("{:.2f}", UnitLevel::CritMultiplier(true)) : "0";

@@ -26,8 +26,7 @@ public:
 
     /// Buys the next upgrade. Returns false if the side can't do that now.
     static bool Buy(bool isPlayer, int slot);
-    /// Repeats an upgrade that was bought on the other device or in a recording. The side gets it in any case, and pays
-    /// if it can.
+    /// Gives the side the next upgrade, even if it can't pay. If it can, it does.
     static bool Repeat(bool isPlayer, int slot);
     /// Tells the other device about an upgrade that the player has bought.
     static void Announce(int slot, int fromLevel);
