@@ -148,7 +148,7 @@ static std::string BestRoster() {
     return text;
 }
 
-/// Kept from the start of the match, because a match that ends as a draw has left its room before it is reported.
+/// Kept from the start of the match, because the player may have left the room when the end is reported.
 static int customStatus = 0;
 
 static std::string Conditions() {

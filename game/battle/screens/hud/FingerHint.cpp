@@ -25,7 +25,7 @@ namespace TDCore {
 
 static const engine::Registered<FingerHint> registeredFingerHint;
 
-static constexpr float patience = 7; // seconds without a move; the tutorial has taught the player every move
+static constexpr float patience = 7; // seconds without a move; the tutorial has taught the basics
 // In seconds. Shorter than `patience`, because without a possible move there is nothing to think about.
 static constexpr float patienceAtDeadEnd = 3;
 static constexpr float secondsBetweenChecks = 0.25f; // how often the board is checked for a possible move
