@@ -18,8 +18,7 @@ public:
     /// pay or a line is invalid.
     static std::optional<Goods> Buy(const Price& price, const Goods& goods, RewardSource source,
                                     const std::string& title = {});
-    /// Works like `Grant`, but doesn't raise the event. For code that shows the goods itself, such as a match's pay or
-    /// the content of a chest.
+    /// Works like `Grant`, but doesn't raise the event.
     static std::optional<Goods> GrantSilently(const Goods& goods, RewardSource source = {});
 
     /// Raised when the player has closed the popup of this reward.

@@ -5,8 +5,8 @@
 /// Lets the introduction change the contents of the player's first chest.
 namespace FirstChest {
 
-/// Set by the introduction. Returns whether the first chest is being opened. That chest contains the lesson's card
-/// instead of the additional common one.
+/// Set by the introduction. Returns whether the first chest is being opened. That chest never has an additional common
+/// card.
 inline std::function<bool()> isOpening;
 
 } // namespace FirstChest

@@ -3,7 +3,7 @@
 #include "game/cards/pools/CardPool.h"
 #include "game/goods/ChestOrigin.h"
 
-/// The pools that chests, rewards, deals and exchanges draw cards from.
+/// Finds card pools, and draws cards from them.
 class CardPools {
 public:
     /// Finds a pool by name, ignoring case. Returns the first pool if none has that name.

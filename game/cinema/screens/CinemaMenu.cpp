@@ -1,4 +1,4 @@
-// Decides when the menu checks for a new path, and provides the badges of the cinema's buttons.
+// Checks for a new path when the menu opens and when the countdown ends. Also provides the cinema's badges.
 
 #include "game/cinema/AdCinema.h"
 #include "game/core/NbGameManager.h"

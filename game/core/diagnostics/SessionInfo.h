@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Facts about this run, which the player can send to support as a single text.
+/// Facts for the support team, as a single text.
 namespace SessionInfo {
 
 /// Does nothing if the key or the value is empty.

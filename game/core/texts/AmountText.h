@@ -5,7 +5,7 @@
 /// Formats an amount for a narrow place: 99999, then 100K and 1.23M.
 std::string AmountText(int amount);
 
-/// Formats a number in groups of digits: "168,770", or "168.770" if the player's language is German.
+/// Formats a number in groups of digits, such as "168,770". The groups depend on the player's language.
 std::string GroupedText(int amount);
 
 /// Replaces the decimal point with a comma if the player's language is German.

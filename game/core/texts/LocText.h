@@ -2,7 +2,7 @@
 
 #include "game/core/texts/LocalizationManager.h"
 
-/// A text for a window. A plain string is taken as a tag of the text databases. Mark any other text as final:
+/// A text to show to the player. A plain string is taken as a tag of the text databases. Mark any other text as final:
 ///
 ///     ToasterManager::Toast("txtNotEnoughCards");
 ///     ToasterManager::Toast({"txtSeasonBegins", {"12"}});

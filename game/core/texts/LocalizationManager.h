@@ -21,7 +21,7 @@ public:
     /// and returns an empty string.
     static std::string GetTextWithTag(const std::string& tag, const Values& values = {},
                                       XMLDatabase database = XMLDatabase::General);
-    /// Returns a text in another language, for a message to a friend, or an empty string if there is none.
+    /// Returns the text in the language with this code, or an empty string if there is none.
     static std::string GetTextInLanguage(const std::string& tag, const std::string& languageCode,
                                          XMLDatabase database = XMLDatabase::General);
     static bool HasText(const std::string& tag, XMLDatabase database = XMLDatabase::General);

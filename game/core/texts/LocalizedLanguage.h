@@ -15,7 +15,7 @@ struct LocalizedLanguage {
     bool isLanguageEnabled = true;
     std::string fontAsset;        ///< A font that localized labels use instead of their own.
     bool disableBoldText = false; ///< Set if the language is hard to read in bold.
-    std::string assetBundleName;  ///< An on-demand bundle that is loaded when the player chooses the language.
+    std::string assetBundleName;  ///< The language's on-demand bundle, if it has one.
     std::string fontAssetName;    ///< A font in that bundle.
     std::string glyphTable;       ///< A resource, for fonts that need `HindiCorrector`.
 
