@@ -1,6 +1,6 @@
 #pragma once
 
-/// What a match knows about a card in a deck, in addition to its catalog record.
+/// The level of a card in a match, and how a bot uses it.
 struct PlayerInfoInGame {
     int cardLevel = 0;
     int aiLogic = 0;

@@ -7,7 +7,7 @@
 
 class PlayerInfoStatic;
 
-/// Shows any player's deck, such as an opponent's, with the levels that their cards have.
+/// Shows any deck, such as an opponent's, with the given levels.
 class StaticRosterDisplay : public engine::Component {
 public:
     using Deck = std::vector<std::pair<const PlayerInfoStatic*, int /*shown level*/>>;

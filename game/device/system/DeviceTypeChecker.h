@@ -4,7 +4,7 @@
 
 enum class ENUM_Device_Type { Tablet = 0, Phone = 1 };
 
-/// The device type from `DeviceInfo`, with the numbers that older code stores.
+/// The device type from `DeviceInfo`, as another enumeration.
 namespace DeviceTypeChecker {
 
 inline bool isTablet = false;

@@ -5,7 +5,7 @@
 
 class PlayerInfoStatic;
 
-/// Changes the deck of a run: the player taps one of the event's cards, and then the card that it should replace.
+/// Changes the deck of a run: the player taps a card, and then the card that it should replace.
 class EventRosterInventory : public NbWindow {
 public:
     static void Open(const EventRun& run);
