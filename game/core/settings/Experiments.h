@@ -21,7 +21,7 @@ public:
     static void Apply(const std::vector<ExperimentMapping>& mapping,
                       const std::function<std::string(const std::string& key)>& published);
 
-    /// Stores a variant for this player, if there is such an experiment.
+    /// Stores a variant on this device, if there is such an experiment.
     static void SetOverride(const std::string& name, std::int32_t variant);
     static void ClearOverride(const std::string& name);
     /// Returns -1 if no variant is stored.
