@@ -5,7 +5,8 @@ namespace SaleGracePeriod {
 
 /// Starts a period without sale popups. If an earlier one ends later, nothing changes.
 void SetPopupSaleGracePeriod(int hours);
-/// Returns whether the menu may show a running sale. With `checkFirstSession`, only during the first visit to the menu.
+/// Returns whether the menu may show a running sale. With `checkFirstSession`, only during the first visit to the menu
+/// after each start of the game.
 bool MayShowExistingSale(bool checkFirstSession);
 
 } // namespace SaleGracePeriod

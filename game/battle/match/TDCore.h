@@ -77,7 +77,7 @@ inline engine::Event<UnitTower&> onBuildTowerE;
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
 /// Raised for the dragged tower of a merge, and for the drawn one, if any. Don't count merges with it.
 inline engine::Event<UnitTower&> onMergeTowerE;
-/// Raised when a merge, a sprout or an effect raises a tower's level.
+/// Raised when a merge, a sprout or an effect raises a tower's level, and also when `MathEffect` lowers it.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;
 
 // Raised when the player's deck gets a new card or replaces one. The towers are templates, and aren't on any board.

@@ -22,7 +22,7 @@ struct StatValues {
     float shStagger = 3;                          ///< Seconds after a hit in which the shield doesn't regenerate.
     float hpRate = 0, hpRatePerc = 0, shRate = 0; ///< Change per second; `hpRatePerc` as a fraction of full hit points.
     float speed = 3;
-    float speedReduceCap = 0; ///< The lowest factor to which effects can slow a unit.
+    float speedReduceCap = 0; ///< The lowest factor to which an effect with this stat can slow a unit.
     float dodge = 0, dmgReduc = 0;
     float critReduc = 0; ///< If infinite, an attacker's own critical multiplier counts as 0.
     float hit = 1;
