@@ -27,7 +27,7 @@ enum class UnitAnimation {
     Destination,
 };
 
-/// Plays the animations of a unit and of the tile around it.
+/// Plays a unit's animations, and notifies parts that are animated separately, such as the tile below a tower.
 class UnitAnimations {
 public:
     explicit UnitAnimations(Unit& unit) : unit(unit) {}
