@@ -21,7 +21,7 @@ struct ActiveQuest : Quest {
 
     /// Creates a copy of the quest for the player, starts its countdowns and draws its variant.
     static ActiveQuest Begin(const Quest& entry, int questID);
-    /// Turns this into another quest, but keeps the countdowns.
+    /// Replaces this with `newQuest`, without progress, but keeps the countdowns.
     void Refresh(Quest newQuest);
 
     /// Counts the player's action. Returns false if it doesn't apply to this quest, or the quest is locked or hidden.

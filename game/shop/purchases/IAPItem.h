@@ -20,8 +20,8 @@ struct IAPItem {
     PType productType = PType::Consumable;
     std::string platform; ///< Empty for all platforms.
     float price = 0;      ///< In US dollars.
-    /// The position of the item's button in the shop. For a sale, the first arena in which it is offered; if below 0,
-    /// it is only offered if `showAllArenas` is set.
+    /// The position of the item's button in the shop. For a sale without `showAllArenas`, the first arena in
+    /// which it is offered; if below 0, its popup is never offered.
     int standardUiPosition = 0;
     std::int64_t startDateTicks = 0, endDateTicks = 0;
 

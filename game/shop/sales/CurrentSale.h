@@ -9,7 +9,7 @@ struct CurrentSale {
     int iapIndex = -1;
     bool purchased = false;
     std::int64_t endTimeTicks = 0;
-    bool offerSale = false; ///< Whether the sale can still be shown as a popup.
+    bool offerSale = false; ///< Whether `DailySale::OfferSale` can still choose this sale.
     int purchaseCount = 0;
     int remainingPurchases = 1;
     /// Whether the offer has its own stock, `remainingPurchases`. If not, the item's limit for all purchases applies.

@@ -19,8 +19,8 @@ void NoteOffer(const IAPItem& item);
 void ForgetLastOffer();
 /// Returns the end of a sale that begins now.
 std::int64_t EndOf(const IAPItem& item);
-/// Returns whether the hourly draw can choose the item. Checks far fewer rules than `ReasonNotToOffer`: neither dates
-/// nor trophies matter.
+/// Returns whether the item can be drawn as the daily sale. Checks far fewer rules than `ReasonNotToOffer`: neither
+/// dates nor trophies matter.
 bool MayBeDrawn(const IAPItem& item);
 
 /// Returns the ticks that a pref contains as text, or `otherwise` if there are none.

@@ -89,6 +89,6 @@ public:
     UserSeasonRecords& Of(RecordCategory category);
 
     /// Returns how often five of the bosses came in each of the first rounds, and the percentage that was beaten, for
-    /// the report at the end of a match.
+    /// the report at the end of a match. Both numbers are at most 99.
     std::string GetBossStatsAsString(int roundCount) const;
 };

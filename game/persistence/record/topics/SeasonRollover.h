@@ -34,8 +34,8 @@ public:
     bool IsInSuspendedSeason() const;
     /// Opens the season of the clock's month: a suspended one if there is one for that month, or else a new one.
     NewSeasonInfo NewSeason();
-    /// Call this while the clock is behind both the open and the suspended season. The open season then ends as soon as
-    /// the clock shows a later month than now.
+    /// Call this while the clock is behind both the open and the suspended season. The open season can then end as soon
+    /// as the clock shows a later month than now.
     void EndSeasonNextMonth();
     int GetResetTrophies() const;
 

@@ -19,7 +19,7 @@ struct SpecialEventStart {
     int eventGraphicIndex = 0;
 };
 
-/// The player's runs through special events, at most one for each kind.
+/// The player's runs through special events. Each kind of event can have a current run and a suspended one.
 class SpecialEventProgress : RecordTopic {
 public:
     explicit SpecialEventProgress(UserData& user) : RecordTopic(user) {}

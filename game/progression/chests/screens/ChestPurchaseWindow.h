@@ -32,7 +32,7 @@ public:
     void QueueChest();
     void StartSpeedUp();
 
-    // Used by lessons, which point at these buttons.
+    // Used by lessons.
     int SlotId() const { return slotId; }
     engine::SceneObject& UnlockButton() const { return *startUnlockContainer; }
     engine::SceneObject& BuyButton() const { return ShowsSlot() ? *openNowContainer : *shopPurchaseButton; }
