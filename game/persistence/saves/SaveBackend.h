@@ -14,11 +14,11 @@ class SaveBackend {
 public:
     virtual ~SaveBackend() = default;
 
-    /// Loads every stored file into memory.
+    /// Loads the stored files into memory.
     virtual void Load() = 0;
     /// Loads a file if it is stored. Throws if it exists but can't be read.
     virtual void LoadFile(SaveFile& file) = 0;
-    /// Stores every changed file.
+    /// Stores the changed files.
     virtual void Save() = 0;
     virtual void Delete(SaveFile& file) = 0;
     /// Returns whether this backend stores no changes. The game then saves nothing at all: if it only saved the

@@ -47,7 +47,7 @@ public:
     SkipChestOpening(const SkipChestOpening&) = delete;
 };
 
-/// Whether the player has been told that all slots are full, and none has been free since.
+/// Whether the player has been told that all slots are full. Opening a chest from a slot resets this.
 inline bool chestsFullReminderShown = false;
 
 } // namespace Chests

@@ -3,7 +3,7 @@
 #include <queue>
 #include <string>
 
-/// Lives that were bought, until the game hands them out. No product contains lives yet.
+/// A queue for bought lives. Only testers use it, because no product contains lives yet.
 class PurchaseQueue {
 public:
     static void QueueLives(int lives) { livesQueue.push(lives); }

@@ -49,7 +49,7 @@ public:
     /// Returns the share of matches won in percent, or 50 before the first match.
     float WinRatio() const;
 
-    /// `cards` are the five cards in the player's deck.
+    /// `cards` are the ids of the cards in the player's deck.
     void GameEnded(const std::vector<int>& cards, bool victory);
     void CoopGameEnded(const std::vector<int>& cards, int waves);
     /// Don't call this for co-op matches, where the players share their bosses.

@@ -48,7 +48,7 @@ public:
     void RetrySpecialEvent(EventID event);
     /// Deletes the progress of a finished event or, with `force`, of any event.
     void FinishSpecialEvent(EventID event, bool force = false);
-    /// Ends a run early, and keeps it in case the clock was wrong. It replaces the last suspended run of its kind.
+    /// Ends a run, and keeps it in case the clock was wrong. It replaces the last suspended run of its kind.
     void SuspendSpecialEvent(EventID event);
     /// Restores the suspended run if it belongs to the instance of the event that is live.
     void ResumeSpecialEvent(EventID event, const std::string& liveUniqueId);
