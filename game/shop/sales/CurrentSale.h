@@ -3,7 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "game/shop/purchases/IAPItem.h"
 
-/// A sale with its end. It contains the item as it was when the sale was offered.
+/// A sale with its end. An active sale keeps the item as it was when the sale was offered.
 struct CurrentSale {
     IAPItem item;
     int iapIndex = -1;

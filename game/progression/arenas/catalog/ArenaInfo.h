@@ -22,7 +22,7 @@ struct ArenaInfo {
     int trophyLose = 0;     ///< Negative or 0.
     int betAmount = 0;      ///< The coins to enter.
     int trophyMin = 0;      ///< The trophies at which the arena opens.
-    int trophyMax = 0;      ///< The most trophies that the player's record counts for this arena.
+    int trophyMax = 0;      ///< Trophies above this number are added to the next arena.
     int targetWPercent = 0; ///< How often players should win here. No rule reads it.
     int minGkLevel = 0;
     std::string image;

@@ -4,7 +4,7 @@
 
 struct CurrentSale;
 
-/// Shows all offers in one place on the home page, starting with the most important. The others follow automatically,
+/// Shows offers in one place on the home page, starting with the most important. The others follow automatically,
 /// or when the player taps the arrow.
 class OfferCarousel : public SceneSingleton<OfferCarousel> {
 public:
