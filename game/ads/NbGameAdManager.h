@@ -28,7 +28,8 @@ public:
 
     AdShowRules rules;
     ApplovinMaxController mediation;
-    /// Set from the request to show an ad until it is closed or, for an interstitial, until it is displayed.
+    /// Set when an ad is about to be shown, until it is closed or fails. An interstitial already clears it when it is
+    /// displayed.
     bool IsFullScreenAdShowing = false;
 
     // ------------------------------------------------ formats

@@ -13,12 +13,11 @@ public:
     /// Throws if the text is neither empty nor valid JSON.
     static std::string SanitizeForUpload(const std::string& key, const std::string& json);
 
-    // These send everything in one request, so that it stays consistent. They never repeat a request, because its
-    // conditions may no longer be true.
+    // These send everything in one request, so that it stays consistent. They never repeat a request.
     static services::PendingAnswer<services::Nothing> SaveTogether(const std::string& key, const Changes& changes);
     static services::PendingAnswer<services::Database::Snapshot> LoadTogether(const std::vector<std::string>& keys,
                                                                               const std::vector<std::string>& files);
-    /// Stores the current time in the account, for the support team.
+    /// Call this before a download. Stores the current time in the account.
     static services::PendingAnswer<services::Nothing> NoteDownload();
 
     /// Uploads the text. If that fails, retries with growing pauses. Each key has one upload at a time, and the newest

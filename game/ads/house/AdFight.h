@@ -18,7 +18,7 @@ struct AdTower {
     Trick trick = Trick::Splash;
     engine::Picture shot;
     engine::Color color;
-    float every = 1;   ///< Seconds between two attacks, with one star.
+    float every = 1;   ///< Seconds between two attacks, with one star and no boost.
     float damage = 10; ///< Damage of an attack, with one star. The first creep has about 20 hit points.
 
     void Describe(engine::Fields& f);
@@ -47,7 +47,7 @@ public:
     };
     struct Shot {
         const AdTower* tower = nullptr;
-        int target = -1; ///< -1 for a mine, which lies at `to` until a creep steps on it.
+        int target = -1; ///< -1 for a mine, which lies at `to`.
         glm::vec2 from{0}, to{0};
         float firedAt = 0, seconds = 0, size = 0, damage = 0;
     };

@@ -41,7 +41,7 @@ struct MatchSide {
     static constexpr int deckSize = 5;
 
     std::vector<MatchCard> deck;
-    float critMultiplier = 1; ///< In most matches, it grows with the player's experience.
+    float critMultiplier = 1; ///< For players, it grows with their experience, except in events.
     float damageFactor = 1;   ///< Multiplies the damage of a bot's towers.
     /// The subclass of `SideDriver` that plays this side. Empty if there is none, as when a person plays.
     std::string driver;

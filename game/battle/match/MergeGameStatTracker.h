@@ -43,7 +43,7 @@ public:
     static void DraftTower(int cardId);
     static void PerkEquipped(int cardId, int skill);
 
-    /// Reports everything that a finished match counts for, in the frame that stores its result.
+    /// Reports a finished match, in the frame that stores its result.
     static void GameCompleted(const MatchOutcome& outcome);
 
 private:

@@ -19,7 +19,7 @@ public:
     void OnUpdate() override;
 
 private:
-    /// The bar never moves back. Without `text`, the screen says that it is loading.
+    /// The bar never moves back. Without `text`, the screen shows `loading` or `contacting`.
     void UpdateProgress(float progress, const std::string& text);
 
     std::string LoadingWithDots() const;

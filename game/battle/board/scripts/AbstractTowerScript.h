@@ -28,7 +28,7 @@ public:
     virtual void OnEnabled() {}
     /// Called in the tower's first step or earlier, before it takes over the state of the tower that it replaces.
     virtual void OnInit() {}
-    /// Called in every step in which the tower acts, after its own attack.
+    /// Called in each step after the tower's own attack, even if the tower is stunned or under construction.
     virtual void OnStep() {}
     /// Called before the towers' next step when a tower has been added or removed on either board, or when a level or
     /// perk has changed. All buffs have been removed: give those that apply now. Don't build or remove towers here.
@@ -59,7 +59,7 @@ public:
     // ---------------------------------------------------------------- merging
     /// Returns the script's own merge effect, or nullptr if it has none. The effect belongs to the script.
     virtual IMergeEffect* GetMergeEffect() { return nullptr; }
-    /// Returns whether an effect may turn the tower into another card.
+    /// Returns whether effects may change the tower with `TowerChanges::Transform`.
     virtual bool AllowsTransform() const { return true; }
     /// A rebuilt tower has new scripts, which only know what the old ones save here.
     virtual void OnSaveMigratedArgs(TowerArgs&) const {}

@@ -11,7 +11,7 @@ class UnitCreep;
 class CreepFrame : public UnitFrame {
 public:
     engine::Ref<engine::SpriteRenderer> figure, flash, creepArmour;
-    bool showsArmour = false; ///< Whether to show the armour of creeps that have any.
+    bool showsArmour = false; ///< Whether to show the armour of creeps. Ignored in co-op.
     float flashSeconds = 0.1f;
     float pushSeconds = 0.24f, pushDistance = 0.09f; ///< Hits during a push don't start another one.
 

@@ -14,7 +14,7 @@ public:
     engine::Ref<engine::SpriteRenderer> legendaryBorderOutline; ///< Drawn in the base colour.
     engine::Ref<engine::SpriteRenderer> towerBaseSprite;        ///< Drawn in the background colour.
     engine::Ref<engine::Animator> iconAnimator;
-    /// Shown if experience levels strengthen towers more than creeps.
+    /// Shown if `UnitLevel::AreTowersBuffed`.
     engine::Ref<engine::SceneObject> towerBuffedContainer;
 
     struct Colours {
