@@ -10,8 +10,8 @@ namespace TDCore {
 
 class BuildPlatform;
 
-/// A tower on a board. Its kind, element, merge effect and scripts come from its card's template. When `TowerManager`
-/// builds a tower, it sets the side, level and node before activating the tower.
+/// A tower on a board, made from its card's template. When `TowerManager` builds a tower, it sets the side, level and
+/// node before activating the tower.
 class UnitTower : public Unit {
     // The fields that every step reads come first, up to `construction`.
     unsigned perksOfCache = 0;

@@ -41,7 +41,7 @@ inline engine::Event<> OnMasterClientSwitchedE;
 /// `playEffect` says whether the change is worth an animation.
 inline engine::Event<std::span<const int> /*rscList*/, bool /*playEffect*/> onRscChangedE, onAiRscChangedE;
 inline engine::Event<int /*rsc*/> onAbilityRscChangedE, onPerkRscChangedE;
-/// Raised when a tower of the player has earned hammers.
+/// Raised for most of the hammers that the player's towers earn.
 inline engine::Event<int /*rscGained*/> onRscGainedByRscTower;
 /// Raised when a side has bought an upgrade for all towers of a kind.
 inline engine::Event<int /*newLevel*/, int /*prefabID*/, bool /*isPlayer*/> onTowerUpgradedE;
@@ -77,7 +77,7 @@ inline engine::Event<UnitTower&> onBuildTowerE;
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
 /// Raised for the dragged tower of a merge, and for the drawn one, if any. Don't count merges with it.
 inline engine::Event<UnitTower&> onMergeTowerE;
-/// Raised when a merge, a sprout or an effect raises a tower's level, and also when `MathEffect` lowers it.
+/// Raised in most cases when a tower's level rises, and also when `MathEffect` lowers it.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;
 
 // Raised when the player's deck gets a new card or replaces one. The towers are templates, and aren't on any board.

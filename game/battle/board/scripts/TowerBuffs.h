@@ -4,8 +4,8 @@
 
 namespace TDCore {
 
-/// Maintains the buffs that towers get from their neighbours and from the number of towers of a card. When a board, a
-/// level or a perk has changed, this class removes all such buffs before the towers' next step, and every script then
+/// Maintains the buffs that scripts give with `AbstractTowerScript::Buff`, such as those for neighbours. When a board,
+/// a level or a perk has changed, this class removes all such buffs before the towers' next step, and every script then
 /// gives those that apply now. So no script has to remember what it gave, and a half-finished merge never counts.
 class TowerBuffs : public Stepped {
 public:

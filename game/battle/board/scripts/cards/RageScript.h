@@ -6,8 +6,8 @@
 
 namespace TDCore {
 
-/// A tower that rages when there are many creeps. When it is ready, a crowd gives it two effects for a while, and then
-/// it has to calm down. Its card has two phases: the time to calm down, and the length of the rage.
+/// Base class for towers that can rage. A rage gives the tower two effects for a while, and then it has to calm down.
+/// Its card has two phases: the time to calm down, and the length of the rage.
 class RageScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() final;
