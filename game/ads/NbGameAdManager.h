@@ -28,8 +28,7 @@ public:
 
     AdShowRules rules;
     ApplovinMaxController mediation;
-    /// Set when an ad is about to be shown, until it is closed or fails. An interstitial already clears it when it is
-    /// displayed.
+    /// Set while a full-screen ad is shown or about to be. An interstitial clears it as soon as it is displayed.
     bool IsFullScreenAdShowing = false;
 
     // ------------------------------------------------ formats

@@ -28,7 +28,7 @@ public:
     virtual void OnEnabled() {}
     /// Called in the tower's first step or earlier, before it takes over the state of the tower that it replaces.
     virtual void OnInit() {}
-    /// Called in each step after the tower's own attack, even if the tower is stunned or under construction.
+    /// Called in the tower's steps, after its own attack, and even while it is stunned or under construction.
     virtual void OnStep() {}
     /// Called before the towers' next step when a tower has been added or removed on either board, or when a level or
     /// perk has changed. All buffs have been removed: give those that apply now. Don't build or remove towers here.
