@@ -226,8 +226,8 @@ public:
 /// components or nullptr. It runs immediately on the master, and on the guest when the values arrive, even after the
 /// guest has been away.
 ///
-///     const SharedKind<&TowerManager::OnTowerCreated> sharedTower{"Tower"};
-///     UnitTower* tower = sharedTower.Create(*this, cardId, isPlayer, node, level);
+///     const SharedKind<&TowerManager::OnTowerSpawned> sharedTower{"Tower"};
+///     UnitTower* tower = sharedTower.Create(prefabId, isPlayer, node, level, ...);
 ///
 /// From then on, the object has an id and can receive remote calls, and its `ObservedState` components follow the
 /// master's. When the master's object is destroyed or returns to its pool, so does the guest's. So the object must
