@@ -73,7 +73,7 @@ inline engine::Event<UnitTower&> onNewTowerE;
 inline engine::Event<UnitTower&> onRemoveTowerE;
 /// Raised on the master when its player has bought a tower.
 inline engine::Event<UnitTower&> onBuildTowerE;
-/// Raised just before a merge is carried out. Subscribers can still adjust both towers.
+/// Raised before a merge. Subscribers can change both towers, or cancel the merge by clearing `target.isMerging`.
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
 /// Raised for the dragged tower of a merge, and for the drawn one, if any. Don't count merges with it.
 inline engine::Event<UnitTower&> onMergeTowerE;

@@ -18,7 +18,7 @@ inline std::optional<SimplifiedResult> simplifiedResult;
 /// Whether a lesson chose the opponent's recording. If so, no bot takes over from it, and the cloud gets no result.
 inline bool recordingFromQueue = false;
 
-/// What the player's match pays instead of the arena's amounts. Set before it begins, and valid until the next match.
+/// Amounts that a lesson has set for the player's match before it begins. Valid until the next match.
 struct Economy {
     std::optional<int> trophyWin, trophyLose, coins, tickets;
 };

@@ -23,7 +23,7 @@ public:
     float effectDurationOverride = 0; ///< If above 0, the duration of its effects, in seconds.
     Stats stats;
     VisualObject effectOnActivate, effectOnTarget;
-    bool hideInInspector = false; ///< If true, matches leave the ability out of their list.
+    bool hideInInspector = false; ///< If true, matches start without the ability.
 
     int useCount = 0;
     float currentCD = 0;

@@ -11,8 +11,8 @@ class UnitCreep;
 class UnitTower;
 struct TowerContract;
 
-/// A skill: a perk that a player has chosen for a card. Each side of a match has its own copy, whose hooks are called
-/// for what happens on that side. Other rules ask `LevelPerk_DB` whether a skill from the folder `markers` was chosen.
+/// A skill: a perk that a player has chosen for a card. Each side of a match has its own copy, which reacts to what
+/// happens on that side. Other rules ask `LevelPerk_DB` whether a skill from the folder `markers` was chosen.
 /// The menu uses the database's templates to show which skills there are.
 class LevelPerk : public engine::Component {
 public:

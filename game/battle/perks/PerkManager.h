@@ -28,7 +28,7 @@ public:
     /// Buys a perk for the player at its own price.
     static bool PurchasePerk(int id);
     /// Buys several perks for one price in hammers. With `useRsc`, the side must be able to pay, and also pays each
-    /// perk's own price. Without it, the side gets the perks in any case, and pays if it can.
+    /// perk's own price. Without it, the side gets the perks even if it can't pay.
     static bool PurchasePerkList(std::span<const int> ids, int cost, bool isPlayer, bool useRsc);
     /// Gives a perk to a side for free. `perk` must outlive the match.
     static void Grant(const Perk& perk, bool isPlayer);

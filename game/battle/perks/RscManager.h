@@ -12,7 +12,7 @@ namespace TDCore {
 /// first. If there is no manager, both sides have nothing and gain nothing.
 class RscManager : public SceneSingleton<RscManager, Stepped> {
 public:
-    /// Perks can change each kind of gain separately.
+    /// Where a gain comes from. Some perks only change gains of one type.
     enum class GainType { Generic, CreepKilled, WaveCleared, RscTower };
     using Amounts = std::vector<float>;
 

@@ -26,7 +26,7 @@ public:
 
     /// Buys the next upgrade. Returns false if the side can't do that now.
     static bool Buy(bool isPlayer, int slot);
-    /// Gives the side the next upgrade in any case. The side pays if it can.
+    /// Gives the side the next upgrade even if it can't pay. If it can, it pays.
     static bool Repeat(bool isPlayer, int slot);
     /// Tells the other device about an upgrade that the player has bought.
     static void Announce(int slot, int fromLevel);

@@ -23,7 +23,7 @@ public:
     struct Side {
         float totalDamage = 0;          ///< Damage to creeps. In co-op, without damage over time.
         std::vector<CardDamage> cards;  ///< In the order in which the cards first dealt damage.
-        std::vector<int> lifeLostWaves; ///< For each loss of lives, the index of its wave.
+        std::vector<int> lifeLostWaves; ///< For each loss of lives, the index of the wave at that time.
     };
     Side& Of(bool isPlayer) { return isPlayer ? player : opponent; }
     const Side& Of(bool isPlayer) const { return isPlayer ? player : opponent; }

@@ -2,7 +2,7 @@
 
 #include "game/battle/match/history/MatchData.h"
 
-/// The history of matches played on this device: plain JSON with a "~" after each record. It is only appended to.
+/// The history of matches played on this device: plain JSON with a "~" after each record.
 class MatchHistoryFile {
 public:
     /// Saves a match in the same commit as its result, so that a killed game has saved either both or neither. The

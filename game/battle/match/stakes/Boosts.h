@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 
-/// Boosts that the player gets for watching an ad. They make a win in the next ordinary match against a bot worth more.
+/// Boosts that the player gets for watching an ad. A win in a boosted duel against a bot is worth more.
 class Boosts {
 public:
     enum class BoostMode { PVP, Coop };

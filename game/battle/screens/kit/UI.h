@@ -9,7 +9,7 @@ namespace engine {
 class CanvasGroup;
 }
 
-/// Small functions that the screens of a match share.
+/// Small functions for the screens of a match and of its history.
 namespace TDCore::UI {
 
 /// Creates a copy beside the source, in the same position. If `name` is empty, it has the source's name.

@@ -37,7 +37,7 @@ public:
     void FireRicochet(const AttackPtr& attack, engine::SceneObject& from);
     void FireRicochetOnline(Unit& target, Unit& origin);
 
-    // Called on both devices when the master fires a ricochet, or a shot at a node.
+    // These handle the master's messages about ricochets and shots at nodes, on both devices.
     void FireRicochetRPC(Unit* target, Unit* origin, int randomSeed, int rpcAttackCount);
     void ShootTargetPosRPC(int targetNode, int randomSeed, int rpcAttackCount);
 

@@ -7,7 +7,8 @@
 namespace TDCore {
 
 /// Scales damage and creeps' hit points by level, and knows each side's critical multiplier. Experience levels of units
-/// are switched off in this game, so only the first entry of each table scales damage and hit points, except in co-op.
+/// are switched off in this game, so only the first entry of each table scales damage and hit points. In co-op, neither
+/// is scaled.
 class UnitLevel : public SceneSingleton<UnitLevel> {
 public:
     /// Entry i belongs to level i + 1.

@@ -72,7 +72,7 @@ public:
     bool IsMultiplier() const { return effType == EffType::Multiplier; }
     bool FromTower() const { return srcType == SrcType::Tower; }
     bool FromCreep() const { return srcType == SrcType::Creep; }
-    /// Returns whether both are the same effect, and their sources have the same type and ids.
+    /// Returns whether both are the same effect, and their `ID`, `srcType` and `srcPrefabID` are equal.
     static bool FromSimilarSource(const Effect& a, const Effect& b);
 
     /// These prepare the record for totalling other effects, as a sum or as a product of factors.

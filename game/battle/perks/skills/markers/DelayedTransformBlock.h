@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Delayed towers can't be turned into another card.
+/// Status effects can't turn delayed towers into other cards.
 class DelayedTransformBlock : public LevelPerk {
 public:
     int transformDelayEffectID = -1; ///< An effect that the towers have from the start.
