@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// The moments of a match that a tutorial waits for.
+/// Steps and events of a match with a tutorial.
 enum class TutorialStep {
     InitManagers,
     AIBuiltTowers,

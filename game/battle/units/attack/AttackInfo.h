@@ -18,8 +18,8 @@ class AttackInfo {
 public:
     enum class DamageType { Normal, Electric };
 
-    /// Null once the attacker is gone, as when a tower was merged. An attack on a unit still does damage, but
-    /// doesn't splash.
+    /// Null if there is no attacker, or if its object was destroyed, as when a tower was merged. An attack on a unit
+    /// then still does damage, but doesn't splash.
     engine::Ref<Unit> srcUnit;
     engine::Ref<Unit> tgtUnit;
     bool isPlayer = false; ///< Whether the player's side attacks.
