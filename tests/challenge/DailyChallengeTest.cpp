@@ -143,7 +143,7 @@ TEST(DailyChallenge, KillKeepsCountAndMedalTogether) {
                     TheChallenge().OnDailyChallengeCompleted(true, false);
                     SaveFileManager::SaveNow();
                     game.PlayFrames();
-                    if (day == frames * 2) PendingSaves::Finish(); // the later days are still being saved at the kill
+                    if (day == frames * 2) PendingSaves::Finish(); // the kill may come before later days are saved
                 }
             },
             SavedGame::End::Crash);

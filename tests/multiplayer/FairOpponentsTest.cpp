@@ -72,7 +72,7 @@ public:
         }
     }
 
-    double longestStandstill = 0; ///< As a guest, the most seconds in which no creep was hit and none appeared.
+    double longestStandstill = 0; ///< As a guest, the most seconds in which the creeps' hit points didn't change.
 
 private:
     int Below(unsigned count) { return static_cast<int>(random() % count); }
@@ -186,7 +186,7 @@ TEST(FairOpponent, PlaysOnWhileMasterIsAway) {
     });
 }
 
-/// To run this by hand, set KORVANE_MATCHES=50 KORVANE_SEED=7, and KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
+/// To run this by hand, set KORVANE_MATCHES=50 KORVANE_SEED=7, and KORVANE_GOOD_LINE=1 for a fast connection.
 TEST_P(FairOpponents, FinishTheirMatch) {
     const int seed = RepeatCount("KORVANE_SEED", 1);
     const NetworkConditions bad{.delay = 0.4, .jitter = 0.05, .lateShare = 0.05, .seed = static_cast<unsigned>(seed)};

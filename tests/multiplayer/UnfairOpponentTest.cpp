@@ -26,7 +26,7 @@ using TDCore::GameControl;
 
 namespace {
 
-/// What a stranger from the public search does to avoid a match, or to win one by a false claim.
+/// What an unfair stranger from the public search does.
 enum class Trick {
     StaysMute,
     Leaves,

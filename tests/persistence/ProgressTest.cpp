@@ -24,7 +24,7 @@ using engine::DateTime;
 namespace {
 
 /// Plays as a new player on the first day of a month. There are four arenas, which open at 0, 100, 300 and 99999
-/// trophies. No test reaches the last one.
+/// trophies.
 void Play(const std::function<void(GameDriver&)>& play) {
     SavedGame game;
     game.now = DateTime::Of(2026, 5, 1, 10).ticks;

@@ -30,7 +30,7 @@ void OpenShop(GameDriver& game) {
     game.WaitUntil(&Purchaser::IsInitialized, 10, "the store");
 }
 
-/// Publishes content for the next version, while the player still has this one.
+/// Changes the shop's published content while the game is open.
 class PublishedShop : public PublishedMenu {
 public:
     void SetUp() override {

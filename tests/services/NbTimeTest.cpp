@@ -25,7 +25,7 @@ constexpr std::uint32_t newYear2024 = 3'913'056'000; // seconds since 1900
 TEST(NetworkTime, AcceptsOnlyValidNtpReplies) {
     const std::string sound = NtpReply(77, newYear2024, 1u << 31);
     EXPECT_EQ(NbTime::GetDateTimeFromNtpResponse(sound, 77), DateTime::Of(2024, 1, 1).AddSeconds(0.5));
-    // By 2036 the count of seconds has started again at 0.
+    // The count of seconds starts again at 0 in 2036.
     EXPECT_EQ(NbTime::GetDateTimeFromNtpResponse(NtpReply(77, 100, 0), 77).Year(), 2036);
 
     std::string client = sound, unsynchronised = sound, strange = sound;

@@ -4,6 +4,6 @@
 #include <regex>
 #include <string>
 
-/// Finds the pattern in all files below a source folder, except in comments that begin with two slashes. Returns the
-/// text that its first group matches, with the name of the file.
+/// Finds the pattern in all files below a source folder, but ignores everything after two slashes in a line. Returns
+/// the text that its first group matches, with the name of a file that contains it.
 std::map<std::string, std::string> FindInSource(const std::string& folder, const std::regex& pattern);

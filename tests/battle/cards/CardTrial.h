@@ -53,7 +53,7 @@ public:
     void MergePair();
     static int Hammers();
 
-    /// Places a motionless creep on the road above the board, `place` quarters of a node behind the centre.
+    /// Places a motionless creep on a side's road, `place` quarters of a node behind the centre.
     Creep& Dummy(float place = 0, float hp = tough, Kind kind = Common, bool isPlayer = true);
     static float SpeedShare(const Creep& creep) { return creep.Get(&TDCore::Stats::speed) / creep.Level().speed; }
     /// Returns the damage of each step in which the creep lost hit points.

@@ -20,7 +20,7 @@ void ExpectColumns(const std::string& text, const std::string& columns) {
     EXPECT_TRUE(std::regex_match(text, std::regex(columns))) << text << "\ndoesn't match\n" << columns;
 }
 
-// Readers of the reports split these strings at fixed separators.
+// The format of these strings mustn't change.
 TEST(MatchReports, KeepTheirColumns) {
     const std::string decks = R"(A(_\d+_\d+){5}_B(_\d+_\d+){5})", crits = R"(_V_\d\.\d\d_W_\d\.\d\d)",
                       bot = R"(_a_(-1\.0|\d\.\d\d))", both = R"(_\d+_\d+)", search = R"(_F_-?\d+(_U_\w+)?(_\d+_)?)",

@@ -18,7 +18,7 @@ public:
     TestDatabase(const TestDatabase&) = delete;
 
     std::unique_ptr<services::backend::Sql> Open() const;
-    /// Starts a server on this database. All servers that are started here have the same certificate.
+    /// Starts a server on this database. All servers on one database have the same certificate.
     std::unique_ptr<RunningServer> StartServer(RunningServer::Settings settings = {}) const;
     struct Outcome {
         int status;
