@@ -23,8 +23,8 @@ struct Group {
 };
 
 /// Returns groups of changes to the catalogs in the bundle "data". In each catalog, a JSON pointer names the value to
-/// replace, and null removes it. The values of one group don't affect each other. "settings" contains remote settings
-/// by name. To try other values, set KORVANE_PUBLISHED='{"arena": {"/showQuests": false}}'.
+/// replace, and null removes it. "settings" contains remote settings by name. To try other values, set
+/// KORVANE_PUBLISHED='{"arena": {"/showQuests": false}}'.
 std::vector<Group> PublishedGroups() {
     if (const char* tried = std::getenv("KORVANE_PUBLISHED")) return {{"ByHand", tried}};
     return {{"DearFirstReward", R"({

@@ -23,7 +23,7 @@ const PlayerInfoStatic& CardOf(const std::string& id) {
     return *Inventory::Instance()->GetPlayerInfoStatic(std::stoi(id));
 }
 
-/// Returns a sale with more goods than any that is shipped.
+/// Returns a sale with many different goods.
 CurrentSale RichSale() {
     IAPItem item = *IAPCatalog::Find("sale.winter");
     item.freemiumCurrency = 20'000;

@@ -212,7 +212,7 @@ TEST(FirstMinutes, RecordFromElsewhereEndsLessons) {
     SkipTheDialog(game);
     newcomer.FollowUntil([] { return MenuIsOpen() && Newcomer::Sees("LessonSettings"); }, 60, "the first lesson");
     for (const bool hasPlayed : {true, false}) {
-        // The player has won a match, but the record no longer says that any lesson has begun.
+        // Neither record says that any lesson has begun.
         Player().userDataInfo.flags.tutorialProgress = {};
         const std::string record =
             hasPlayed ? Player().GetUserDataJson() : engine::ToJson(UserDataInfo::ForNewPlayer());
