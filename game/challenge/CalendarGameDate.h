@@ -4,10 +4,10 @@
 
 #include <optional>
 
-/// The day that the player has chosen on the calendar. Completing a challenge marks this day.
+/// The day that is selected on the calendar. Completing a challenge marks this day.
 class CalendarGameDate {
 public:
-    /// Returns the chosen day, or the day of the current challenge if none is chosen.
+    /// Returns the selected day, or the day of the current challenge if none is selected.
     static ChallengeDate Get();
     static void Set(ChallengeDate date) { chosen = date; }
     static void Clear() { chosen.reset(); }

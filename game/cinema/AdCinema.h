@@ -63,7 +63,8 @@ public:
     static bool BuyReveal();
 
 private:
-    /// Returns whether the player may start a new path. Also grants them new paths when the next reset is due.
+    /// Returns whether the player may start a new path. If they have none left and the next reset is due, grants them
+    /// new ones.
     static bool CanGenerateNewPath();
     static void RevealRemainingItems(bool makeClaimable);
     static void Changed();

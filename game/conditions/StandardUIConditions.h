@@ -2,7 +2,7 @@
 
 #include <functional>
 
-/// What the game checks about the player and their last match before it offers them something. Nothing here is stored.
+/// What the game checks about the player and their last match before it offers them something.
 namespace StandardUIConditions {
 
 bool IsPayer();

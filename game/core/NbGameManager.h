@@ -46,7 +46,7 @@ public:
     inline static engine::Event<> OnConnectionMissed;
     static void StartConnectionPings();
     static void StopConnectionPings();
-    /// Whether the game was started without a connection.
+    /// Whether the game was started without a connection, or without the published settings.
     inline static bool IsOfflineMode = false;
     /// Whether the game may start without a connection. If not, start-up ends in a screen that asks for one.
     inline static bool allowOfflineMode = true;

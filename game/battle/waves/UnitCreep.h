@@ -14,7 +14,7 @@ class UnitCreep : public WalkingUnit {
     bool inPlay = false; ///< Makes sure that the creep is only removed once, whatever else still hits it.
 
 public:
-    bool isMergingIntoBoss = false; ///< The creep drifts to the portal and does nothing else.
+    bool isMergingIntoBoss = false; ///< The creep is drifting back to the portal.
     CreepAbilities abilities{*this};
 
     static constexpr int baseCreepID = 0; ///< The common creep. No other kind crosses to the other board.
@@ -53,7 +53,7 @@ public:
     static engine::Event<UnitCreep&> OnUnitSpawn;
     static engine::Event<UnitCreep&> OnUnitDespawn; ///< Not raised for creeps that reached their exit.
 
-    /// Resets the creep to the values of its kind, except for those in `values`.
+    /// Sets the hit points, shield, speed and reward. Where `values` has none, the creep keeps those of its kind.
     void SetValues(const UnitCreep& kind, const CreepValues& values);
     /// Brings the creep into play at the start of a path.
     void Init(int wave, Path& start);

@@ -36,9 +36,9 @@ struct SubWave {
 struct Wave {
     int waveIdx = -1;
     std::vector<SubWave> subWaveList{SubWave()};
-    float timeToNextWave = 1; ///< The length of the countdown to the next wave, in seconds.
+    float timeToNextWave = 1; ///< The length of the countdown to the next wave, in seconds. Unused in co-op.
     bool isBossWave = false;
-    int maxSpawnDeviation = 0, spawnDeviation = 0; ///< How many extra base creeps can come, and how many do.
+    int maxSpawnDeviation = 0, spawnDeviation = 0; ///< Extra base creeps per sub-wave: the limit and the number drawn.
 
     // What a side gains by clearing the wave.
     RscGain rscGainOnCleared{};

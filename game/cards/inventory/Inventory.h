@@ -57,13 +57,13 @@ public:
     std::string GetInventoryJson() const;
     /// Replaces the collection with one from the cloud.
     void SaveInventoryFromCloud(const std::string& json);
-    /// Removes all cards that a new player doesn't have.
+    /// Resets the collection to the starter cards.
     void DeleteInventory();
 
     // ------------------------------------------------ events
     /// Raised when a card has changed. The card is nullptr if another deck was selected or many cards have changed.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
-    /// Raised for each card when many cards change at once, as with "upgrade all". Subscribers must be quick.
+    /// Raised instead of `OnPlayerChange` for each level that "upgrade all" adds. Subscribers must be quick.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChangeLight;
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;

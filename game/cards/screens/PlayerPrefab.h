@@ -19,7 +19,7 @@ class LevelPerkBadge;
 /// changes.
 class PlayerPrefab : public engine::Component {
 public:
-    /// Sets the card. In the collection, the tile also shows whether the card is missing, new or in the deck.
+    /// Sets the card. With `isInInventory`, the tile also shows whether the card is missing, new or in the deck.
     void Initialize(const PlayerInfoStatic& newCard, bool isInInventory = false);
     const PlayerInfoStatic* Card() const { return card; }
 
@@ -46,9 +46,9 @@ private:
     const PlayerInfoStatic* card = nullptr;
     bool inInventory = false;
 
-    /// Whether the tile shows where a missing card can be found, even outside the collection.
+    /// Whether the tile shows where a missing card can be found, even without `isInInventory`.
     bool showsOrigin = false;
-    /// Whether missing cards in the collection show their names.
+    /// Whether tiles that are dimmed because the card is missing still show its name.
     bool namesMissing = false;
     engine::Ref<engine::SceneObject> battlepassLock;
     engine::Ref<ArenaIconDisplay> arenaIcon;

@@ -46,8 +46,8 @@ public:
     void Load();
     void Read(std::string_view json);
 
-    /// Returns the records that a round offers. The first call for a round selects them, and rolls random slots that
-    /// have no kind yet.
+    /// Returns the records that a round offers. If the last call was for another round, selects them first, and rolls
+    /// random slots that have no kind yet.
     const std::vector<Boss>& GetCurrentBossList(int bossRound);
     /// Returns the records that a round offers, with their chances, but doesn't roll anything.
     std::vector<Boss*> FindOffer(int bossRound);

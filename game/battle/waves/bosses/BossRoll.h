@@ -22,7 +22,7 @@ public:
                            closeSeconds = 0.5f;
     static constexpr float length = openSeconds + spinSeconds + homingSeconds + markedSeconds + closeSeconds;
 
-    /// Raised when a roll begins, with the record that it will land on. The roll ends with `onCloseNextBossWindowE`.
+    /// Raised when a roll begins, with the record that it will land on. `onCloseNextBossWindowE` announces the result.
     static engine::Event<const std::vector<Boss>&, int /*rolledIndex*/> onBegan;
     /// For testers: the next rolls land on the records whose titles contain these.
     std::deque<std::string> testingBossTitles;

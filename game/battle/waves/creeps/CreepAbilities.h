@@ -19,7 +19,7 @@ enum class CreepType {
     Default, ///< Does nothing.
     Turret,  ///< Shoots at a tower.
     AOE,     ///< Hits towers around it.
-    Support, ///< Gives its effects to the creeps around it.
+    Support, ///< Gives its effects to creeps around it.
     Spawner,
     Dasher,
     SelfHeal,
@@ -49,8 +49,8 @@ public:
 
     bool stopToAttack = false;
     int attackLimitPerStop = 3;
-    /// Seconds between two stops to shoot. After an area attack or after spawning creeps, a boss stands still for half
-    /// this time. The cooldown of an area attack only begins after the full time.
+    /// Seconds between two stops to shoot. A boss with `stopToAttack` also stands still for half this time after an
+    /// area attack or after spawning creeps. The cooldown of an area attack only begins after the full time.
     float stopToAttackCooldown = 2;
     bool AOEuniqueOnly = false; ///< If true, skips towers that still have an effect from this kind of creep.
     float healPercentage = 0, healValue = 0;

@@ -33,7 +33,7 @@ public:
     /// Returns whether the lists above add special creeps to this wave of a duel.
     bool PVPSpecialCreep(const Wave& wave) const;
 
-    /// Spawns the creep at this position of a sub-wave, and the special creep that joins it, if any.
+    /// Spawns the creep at this position of a sub-wave. A special creep can join it or take its place.
     void SpawnProperCreep(const Wave& wave, const SubWave& subWave, int index);
     /// Marks the wave as completely spawned. The master does this on both devices.
     void SetWaveSpawned(Wave& wave);
