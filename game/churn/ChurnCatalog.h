@@ -4,7 +4,7 @@
 
 class CatalogCheck;
 
-/// The treatments for players who may leave, as live operations define them.
+/// The treatments that `ChurnManager` can start, as live operations define them.
 struct ChurnCatalog {
     std::vector<ChurnData> churnData;
 
