@@ -38,7 +38,7 @@ public:
     }
 };
 
-/// Marked creeps bring hammers while they live.
+/// Marked creeps bring hammers.
 class Pinata : public MarkingBehaviour {
 public:
     void Describe(engine::Fields& f) override {

@@ -7,8 +7,8 @@
 
 namespace TDCore {
 
-/// Gains a charge whenever a tower next to it rises by a level. Each charge adds more damage than the one before. The
-/// node stores the charges, so the next tesla tower on this node can use them.
+/// Gains charges from merges next to it. Each charge adds more damage than the one before. The node stores the charges,
+/// so the next tesla tower on this node can use them.
 class TeslaTowerScript : public DamageBonusScript {
 public:
     int maxBoostCount = 40;

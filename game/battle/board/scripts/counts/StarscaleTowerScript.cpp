@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-/// Sleeps until the towers have enough stars in total. Each further star adds more damage than the one before.
+/// Sleeps while the towers have too few stars in total. Each further star adds more damage than the one before.
 class StarscaleTowerScript : public DamageBonusScript {
 public:
     static constexpr int ACTIVATION_THRESHOLD = 30;
