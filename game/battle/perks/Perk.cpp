@@ -27,7 +27,7 @@ Perk::Status Perk::GetStatus() const {
     if (PerkManager::GetPurchasedPerkCount(true) < minPerkCount) return Status::InsufficientPP;
     if ((GameControl::Available() ? GameControl::Instance()->waveIdx + 1 : 0) < minWave)
         return Status::InsufficientWave;
-    return minLevel > 0 ? Status::InsufficientLvl : Status::Ready; // every match counts as the first level
+    return minLevel > 0 ? Status::InsufficientLvl : Status::Ready; // every match counts as level 0
 }
 
 std::string Perk::GetDespUnavailable() const {

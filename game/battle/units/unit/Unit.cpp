@@ -28,7 +28,7 @@ void Unit::OnCreate() {
 
     attacks.Begin();
     turret.Begin();
-    // Units that were created together check their targets in different steps.
+    // Spreads the target checks of units that were created together over several steps.
     if (!IsPreview()) scanCooldown = CassetteController::GetRandom(IsPlayer, false).Range(0.0f, scanInterval);
     if (Level().useAmmo) remainingAmmo = Level().maxAmmo;
     effects.Begin();
