@@ -36,7 +36,7 @@ const testers::Action trackingActions[] = {
     TrackingLine("OnRewardedVideoDismissed", &AdsTracking::OnRewardedVideoShown),
     TrackingLine("SendEvent", &AdsTracking::SendAdInfo)};
 
-/// Returns the mean time between the rewarded ads of this session.
+/// Returns the mean time between rewarded ads.
 double SecondsBetweenAds() {
     return AdsTrackingInfo::GetAverageAdLoadTime(AdsTracking::Instance().Info().rewarded.moments);
 }
