@@ -30,7 +30,7 @@ class RemoteCalls {
 public:
     enum class To { Others, OthersBuffered, AllViaServer, Master };
 
-    /// The connection to the other device, for as long as a match has one.
+    /// The connection to the other device.
     class Link {
     public:
         virtual ~Link() = default;

@@ -9,7 +9,7 @@ namespace EmoteEventManager {
 
 inline engine::Event<const EmoteCosmetic&, bool /*isPlayer*/> OnEmote;
 
-/// Sends an emote from the player, or from the bot that they play against. Nothing is shown for an unknown id.
+/// Sends an emote from the player, or from the match's bot. Nothing is shown for an unknown id.
 void SendEmote(int emoteId, bool isPlayer);
 
 } // namespace EmoteEventManager

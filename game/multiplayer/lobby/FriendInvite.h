@@ -7,7 +7,7 @@
 
 /// An invitation to a room, as sent in a private message: "Multiplayer,QXZT,eu".
 struct FriendInvite {
-    static constexpr const char* cancelMessage = "CancelInvite"; ///< Withdraws all invitations from its sender.
+    static constexpr const char* cancelMessage = "CancelInvite"; ///< Withdraws the sender's earlier invitations.
 
     MatchType matchType = MatchType::None;
     std::string roomCode, region;

@@ -2,7 +2,7 @@
 
 #include "game/core/singletons/SceneSingleton.h"
 
-/// Decides what happens when the player was away from a match: the match either catches up, or is forfeited.
+/// Pauses and forfeits matches, and lets a match with a bot catch up after the player was away.
 class MatchInterruptions : public SceneSingleton<MatchInterruptions> {
 public:
     static constexpr int MAX_TIME_ALLOWED_IN_BACKGROUND_AI = 30; ///< In seconds.

@@ -11,8 +11,9 @@ class Duelist;
 }
 class LocalizedTMPro;
 
-/// The window through which most matches start. It shows the search, and uses a bot if no player is found in time. Once
-/// the opponent is known, it shows them and starts the match.
+/// The window through which most matches start. A search ends with a bot if no player is found in time. In a room with
+/// a code, the player waits as long as they like. Once the opponent is known, the window shows them and starts the
+/// match.
 class CanvasFindingOpponent : public NbModal {
 public:
     static constexpr float CONNECTION_TIMEOUT_SECONDS = 10;

@@ -33,7 +33,7 @@ public:
     int TowerCount() const { return static_cast<int>(Towers(isPlayer).size()); }
     int Count(TowerIDs::TowerID kind, bool side) const;
     int Count(const UnitTower& like) const;
-    /// Returns how many kinds of tower the opponent has.
+    /// Returns how many kinds of tower the other side has.
     int GetBoardVariety() const;
 
     struct Card {

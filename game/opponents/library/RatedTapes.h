@@ -10,7 +10,7 @@ namespace RatedTapes {
 
 inline bool areOn = false;
 
-/// Returns nothing if the list is empty.
+/// Returns nothing if no recording can be picked.
 std::optional<CassetteMetadata> Pick(const std::vector<CassetteMetadata>& tapes);
 void CountResult(bool won);
 

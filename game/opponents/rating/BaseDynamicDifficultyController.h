@@ -57,7 +57,7 @@ public:
 
     static void UpdateGameResult(bool won);
     static void UpdatePlayerElo(bool won, float scale);
-    /// Returns the rating that `UpdatePlayerElo` would store.
+    /// Returns the player's rating after a win or loss, without storing it.
     static float GetModifiedElo(bool won, float scale);
     static float GetPlayerWinRate();
 

@@ -19,7 +19,7 @@ public:
     inline static engine::Event<Division> OnBracketChange;
     inline static engine::Event<Division, int /*oldProgress*/, int /*newProgress*/> OnBracketProgressChange;
     std::deque<EloChange> UnprocessedEloChanges;
-    std::pair<Division, int> LastVisualState{}; ///< The division and rating at the start, until a bar updates them.
+    std::pair<Division, int> LastVisualState{}; ///< The division and rating at the start.
 
     Division CurrentBracket() const { return lastRanking; }
     float CurrentElo() const { return oldElo; }

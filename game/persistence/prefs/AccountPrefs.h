@@ -28,7 +28,7 @@ struct Ticks {
 
 inline constexpr Flag AccountExists{"AccountExists"}, AutoLogin{"AutoLogin"};
 inline constexpr Text UserEmail{"UserEmail"};
-inline constexpr Text SocialID{"SocialID"};        ///< The login that was used last.
+inline constexpr Text SocialID{"SocialID"};        ///< The login that this device remembers.
 inline constexpr Text UserUID{"UserUID"};          ///< The account that the progress on this device belongs to.
 inline constexpr Ticks SaveUpdated{"SaveUpdated"}; ///< When the cloud copy that was last sent or received was made.
 inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of the progress last sent or received.

@@ -29,7 +29,7 @@ class TutorialValue {
 public:
     constexpr TutorialValue(const char* id, int FlagFields::*olderField, bool wholeStep = false)
         : id(id), olderField(olderField), wholeStep(wholeStep) {}
-    /// Returns 1 if the tutorial is done, else 0. With `wholeStep`, returns the step itself.
+    /// Returns 0 until a step above 0 is stored. With `wholeStep`, returns the step itself.
     int Get() const;
     void Set(int value) const;
 

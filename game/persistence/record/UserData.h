@@ -90,7 +90,7 @@ public:
     /// Raised before the season changes, while the record still has the old one.
     static engine::Event<int /*from*/, int /*to*/> OnSeasonChanging;
     static engine::Event<std::int64_t /*tiers*/, int /*coins*/> OnBonusBankPaid;
-    /// Raised when the player's event has been replaced by another edition. The player's run then ends.
+    /// Raised when the player's event has been replaced by another edition. The player's run is then suspended.
     static engine::Event<EventID, const std::string& /*old*/, const std::string& /*live*/> OnSpecialEventReplaced;
     /// Raised when the record's map of event runs is empty, although it should always contain a placeholder. The
     /// history counts how often each event was started.

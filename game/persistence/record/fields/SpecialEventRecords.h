@@ -25,7 +25,7 @@ struct UserSpecialEventsData {
     int totalRetry = 0;
     std::vector<int> rewardProgress; ///< The numbers of wins whose reward was claimed.
     std::string lastUniqueID;        ///< The instance of the event that this progress belongs to.
-    int uniqueEventID = 0;           ///< The number of the event's picture.
+    int uniqueEventID = 0;           ///< The number of the event's picture and of its bots' decks.
     std::vector<int> aiOpponentProfileID;
     std::vector<RosterCard> playerRosterAndLevel;
     std::vector<bool> rosterFeaturedStatus; ///< For each card of the roster, whether the event prescribes it.
