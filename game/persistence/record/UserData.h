@@ -105,7 +105,8 @@ public:
     /// Raised when the record contains progress that is too early for the date: more check-ins than days, or completed
     /// quests of a later week.
     static engine::Event<> OnQuestsTooEarly;
-    /// Raised when the player's public profile may have changed. See `Pp`.
+    /// Raised for some changes of the player's public profile (see `Pp`). The name and the avatar have their own
+    /// events.
     static engine::Event<> OnPublicProfileChange;
 
     // Test switches for combat and bots. Never saved.
