@@ -7,8 +7,8 @@
 
 /// Shares both sides' hammers, purchases, combo counts and upgrades.
 ///
-/// A guest's requests to buy something count as purchases until the master has handled them. So the guest's player sees
-/// the hammers go and the price rise immediately, and a double tap can't request something that they can't pay for.
+/// Until the master has handled a guest's request to buy something, the guest subtracts the cost itself. So its player
+/// sees the hammers go immediately, and a double tap can't request something that they can't pay for.
 class PUNResourceTracker : public SceneSingleton<PUNResourceTracker, ObservedState> {
 public:
     /// Call this after sending a request with this cost and deducting the cost. Does nothing on the master.
