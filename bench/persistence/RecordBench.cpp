@@ -57,7 +57,7 @@ void LoadingTheRecord(benchmark::State& state) {
 }
 BENCHMARK(LoadingTheRecord)->Unit(benchmark::kMicrosecond);
 
-/// Measures the main thread's time for a frame in which the record has changed. The disk works in the background.
+/// Measures the main thread's time for saving a changed record. The disk works in the background.
 void SavingTheRecord(benchmark::State& state) {
     LoadedGame();
     for (auto _ : state) {

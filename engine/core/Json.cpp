@@ -114,7 +114,7 @@ public:
     Resolver resolver;
     std::function<void(const char*)> heard;
     std::unique_ptr<Audit> audit;
-    // Lists and records inside a string (such as a layout's attribute) are parsed when they are first visited.
+    // Lists and records inside a string (such as a layout's attribute) are parsed when they are visited.
     struct Unfolded {
         std::unique_ptr<json> value;
         const json* text;

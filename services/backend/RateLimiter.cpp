@@ -12,7 +12,7 @@ struct Pace {
     double atOnce, perSecond;
     bool isGameRule;
 };
-/// Limits for one player, in the order of `RateLimiter::Rate`.
+/// In the order of `RateLimiter::Rate`.
 constexpr Pace paces[] = {
     {3000, 100, false},        // enough to start with a thousand listeners
     {500'000, 10'000, false},  // 1% of the database thread's time
@@ -28,7 +28,7 @@ constexpr Pace paces[] = {
 };
 const Pace& PaceOf(RateLimiter::Rate rate) { return paces[static_cast<int>(rate)]; }
 
-constexpr double largestSmallWrite = 4 << 10; ///< The maximum size of a row that isn't a save.
+constexpr double largestSmallWrite = 4 << 10; ///< No row that players write is larger, except for saves.
 
 constexpr std::int64_t tidyEveryMs = 10'000;
 

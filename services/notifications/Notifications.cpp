@@ -148,7 +148,7 @@ private:
     std::optional<NoticeFiles> files; // only while the service is open
     bool mayUseDesktop = false;
     std::optional<bool> answer;
-    std::vector<std::function<void(bool)>> askers; // waiting for the question that is on the screen
+    std::vector<std::function<void(bool)>> askers; // waiting for the player's answer
     std::vector<Channel> channels;
     std::vector<Notice> scheduled;
     int lastId = 0;

@@ -67,7 +67,7 @@ def main():
     arenas = json.loads((ROOT / "content/bundles/data/arena.json").read_text())["arena"][:-1]
 
     owned = surely_owned(options, catalog, len(arenas))
-    wins, played, rows = {}, {}, []  # for each card, in all arenas so far
+    wins, played, rows = {}, {}, []  # the first two count the matches of each card in all arenas so far
     for arena in range(len(arenas)):
         for match in league(options, arena, options.matches)["list"]:
             for deck, verdict in ((match["lowerDeck"], "lower won"), (match["upperDeck"], "upper won")):

@@ -14,8 +14,8 @@ public:
     static constexpr int perBucket = 12, partnersPerBucket = 4;
     /// The longest of this many recordings is added for players who keep winning with the same deck.
     static constexpr int takesForPinch = 3;
-    /// How many more waves the recorded side plays after it would have lost, with endless lives. If a replay reaches
-    /// its end, no bot takes over the board, so the recording must be longer than the player's match.
+    /// How many more waves the recorded side plays after it would have lost a duel, with endless lives. When the replay
+    /// of a duel ends, no bot takes over the board, so the recording must be longer than the player's match.
     static constexpr int wavesAfterDefeat = 8;
     // The share of matches that the beginner bot should win against a bucket's recordings: `firstShare` in the
     // buckets of a player's first matches, `laterShare` in the others. Beginners win more than `laterShare` of their

@@ -23,8 +23,7 @@ float DragThreshold() {
     return std::max(4.0f, std::min(screen.x, screen.y) * 0.013f);
 }
 
-/// Returns how far a finger may move away from where it pressed a button before the press is cancelled, in pixels: 50
-/// units of a canvas that is 1080 wide.
+/// Returns how far `CancelStrayPress` lets a press move, in pixels: 50 units of a canvas that is 1080 wide.
 float PressThreshold() {
     const glm::vec2 screen = Window::Size();
     return std::min(screen.x, screen.y) * 50 / 1080;
@@ -96,7 +95,7 @@ void Press(Tracked& pointer) {
     Tell(event.pressed.Get(), &PressHandler::OnPointerDown, event);
 }
 
-/// Releases a button, without clicking it, if the finger has moved too far away.
+/// Releases a button, without clicking it, if the pointer has moved too far away.
 void CancelStrayPress(PointerEvent& event) {
     if (!event.pressed || event.pressed->GetComponent<Button>() == nullptr) return;
     if (glm::distance(event.position, event.pressPosition) <= PressThreshold()) return;

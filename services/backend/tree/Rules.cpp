@@ -402,7 +402,7 @@ void Rules::CheckWrite(Proposal& proposal) {
 
 std::string Rules::LockOfNode(const Keys& keys) {
     const Rule& rule = For(keys);
-    // Lock the shortest path that a caller may name: rules count rows below it, and writes may replace them all.
+    // Lock more than a single row: rules count the rows beside it, and writes may replace them all.
     Keys locked(keys.begin(), keys.begin() + static_cast<std::ptrdiff_t>(keys[0] == "socials" ? 2 : rule.minKeys));
     if (locked[0] == Recordings::uploads) locked[0] = Recordings::shelves; // a recording is written to both
     return PathOf(locked);
