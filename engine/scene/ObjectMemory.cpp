@@ -25,7 +25,7 @@ struct Rest {
     }
 };
 
-/// The memory for all objects of one size.
+/// The memory for objects that need the same number of cache lines.
 struct Shelf {
     struct Gap {
         Gap* next;

@@ -26,7 +26,7 @@ void ParticleSystem::Describe(Fields& f) {
     f.Method("Clear", this, &ParticleSystem::Clear);
 }
 
-/// Calls `act` for each active system below an object, without creating a list: effects do this in every frame.
+/// Calls `act` for systems on active objects below this one. Creates no list, because effects do this in every frame.
 template <class Do> static void ForEachBelow(const SceneObject& object, const Do& act) {
     for (const SceneObject* child : object.Children()) {
         if (!child->IsActive()) continue;

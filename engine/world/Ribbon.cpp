@@ -31,8 +31,8 @@ glm::vec2 Direction(glm::vec2 from, glm::vec2 to) {
     return length > 1e-4f ? way / length : glm::vec2(0);
 }
 
-/// Calculates the cuts, which are slanted where the ribbon bends. `straight` adds perpendicular ones close to each
-/// joint, so that a picture is only distorted there.
+/// Calculates the cuts, which are slanted where the ribbon bends. `straight` adds perpendicular ones close to
+/// joints, so that a picture is only distorted there.
 void MakeCuts(std::span<const RibbonPoint> points, bool closed, bool straight) {
     cuts.clear();
     const std::size_t count = points.size() + (closed ? 1 : 0);

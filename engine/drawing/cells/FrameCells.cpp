@@ -12,7 +12,7 @@ bool FrameCells::Take(const Frame& frame) {
     cells.assign(static_cast<std::size_t>(counts.x) * counts.y, {});
     layers.clear();
     ReadFigures(frame);
-    // Go from the top down, so that hidden figures are skipped.
+    // Start with the topmost figure, so that hidden ones are skipped.
     for (int i = static_cast<int>(figures.size()); i-- > 0;) SlideUnder(i);
 
     const bool isAllNew = lastHashes.empty();
