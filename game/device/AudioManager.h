@@ -17,7 +17,7 @@
 /// If there is no `AudioManager`, during start-up or in a test of something else, nothing is played.
 class AudioManager : public SceneSingleton<AudioManager> {
 public:
-    /// The sounds of buttons.
+    /// Sounds of buttons and rewards.
     enum class AudioTypeEnum {
         Basic,
         Buy,

@@ -49,7 +49,7 @@ struct ExchangeSettingsCatalog {
     void Audit(CatalogCheck& check) const;
 };
 
-/// The exchange settings, which stay the same until the game is restarted.
+/// The exchange settings. Newly published ones take effect at the next start.
 class ExchangeSettings {
 public:
     /// Reads the settings on the first call. If the published ones are unreadable or invalid, uses the built-in ones.

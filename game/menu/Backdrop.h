@@ -9,7 +9,7 @@ namespace engine {
 class Image;
 }
 
-/// The picture behind the menu. Each page has its own. On the main page, it shows the land around the player's arena.
+/// The picture behind the menu. It depends on the page. On the main page, it shows the land around the player's arena.
 class Backdrop : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

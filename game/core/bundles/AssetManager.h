@@ -65,7 +65,7 @@ public:
     static Text LoadTrophyRewardData() { return LoadRequired("trophyRewards"); }
     static Text LoadCurrencyXcData() { return LoadRequired("currencyExchange"); }
     static Text LoadIapData(); ///< The game can run without this catalog, but the program has a copy.
-    /// Returns the program's own copy of a catalog, if it has one. Needed if the published catalog can't be used.
+    /// Returns the program's own copy of a catalog, if it has one.
     static Text BuiltInCopy(const std::string& asset);
 
     static Text LoadDailyDealLowCoinData() { return LoadData("dailyDealsLow"); }
@@ -133,8 +133,7 @@ public:
         return LoadTextAsset(BundleType::GameBoard, "EnvironmentTheme_" + std::to_string(index));
     }
 
-    /// Loads a bundle that came with the program, without reading the list of bundles. For tools and tests that need
-    /// only this bundle.
+    /// Loads a bundle that came with the program, without reading the list of bundles. For benchmarks and tests.
     static std::shared_ptr<const ContentBundle> LoadAssetBundle(const std::string& name);
     static void UnloadAssetBundle(const std::string& name);
 

@@ -28,7 +28,7 @@ public:
 
     /// Makes start-up wait for this bundle, whatever the catalog says.
     void SetBundleAsMandatory(const std::string& name) { mandatory.insert(StripBundleSuffix(name)); }
-    /// Returns whether the published version of an on-demand bundle still has to be downloaded.
+    /// Returns whether the published version of an on-demand bundle still has to be loaded.
     bool OnDemandUpdateAvailable(const std::string& name);
 
     BundleCatalog catalog;
@@ -77,8 +77,8 @@ private:
     std::set<std::string> mandatory;                                      ///< Names without suffix.
     std::map<std::string, std::vector<std::function<void(bool)>>> wanted; ///< Callbacks waiting for on-demand bundles.
     /// The first-priority bundles that are ready to be used. Events, texts and prices of different versions don't fit
-    /// together, so these bundles all take effect at the same time. If one can't be downloaded, they only replace what
-    /// `FillGaps` couldn't load.
+    /// together, so these bundles all take effect at the same time. If one can't be downloaded, the others are only
+    /// used where `FillGaps` has loaded nothing.
     std::vector<Fetched> firstBundles;
     std::map<std::string, services::PendingAnswer<std::string>::weak_type> downloads; ///< The last one of each bundle.
     int loadsRunning = 0;

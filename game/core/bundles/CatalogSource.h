@@ -15,14 +15,14 @@ class CatalogSource {
 public:
     CatalogSource(const CatalogSource&) = delete;
 
-    /// Reads, checks and audits the shipped file of every catalog. Returns the mistakes, each with its file's path.
+    /// Reads, checks and audits the shipped files of all catalogs. Returns the mistakes, each with its file's path.
     static std::vector<std::string> CheckAllShipped();
 
 protected:
     static constexpr int unnumbered = -1;
     using Rows = std::shared_ptr<const void>;
     struct Edition {
-        AssetManager::Text text; ///< As published, even if the built-in copy is used instead.
+        AssetManager::Text text; ///< As loaded, even if the shipped copy is used instead.
         Rows rows;
         int contentVersion = -1;
     };

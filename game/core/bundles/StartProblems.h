@@ -9,7 +9,7 @@
 struct StartProblem {
     enum class Kind {
         AlreadyRunning, ///< Another instance of the game uses the same player folder.
-        NoConnection,   ///< The game needs the internet, but is offline. `detail` is an error code for support.
+        NoConnection,   ///< Start-up needs the servers, but can't use them. `detail` is an error code for support.
         ForcedUpdate,
         CannotStartGame, ///< The device lacks services that the cloud needs.
         Maintenance,

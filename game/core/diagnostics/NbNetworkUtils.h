@@ -6,7 +6,7 @@
 /// Sends short messages to the backend's functions, without waiting for the results.
 namespace NbNetworkUtils {
 
-/// Reports a failure that needs a person's attention.
+/// Sends an alert to the server's operator.
 void YeetMessageToAlertsChannel(const std::string& message);
 /// Reports the last crash as an alert, once. If the backend can't be reached, the next start tries again.
 void PostLastCrash();

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-/// Something that a feature checks each time the menu opens, to light a badge or to ask `PopupManager` for a window.
+/// Something that a feature checks or does when the menu opens, such as asking `PopupManager` for a window.
 /// The feature registers its check in a file of its own, with its place in the order:
 ///
 ///     const StartupCheck checkInCheck{StartupCheck::Step::DailyCheckIn, &CheckDailyCheckInNotification};
@@ -16,8 +16,8 @@ public:
         VipFeatures,
         PromoCodeNotification,
         CosmeticUnlocks,
-        // These run a moment later, once a won chest and its reward have closed. They all run in the same frame, so
-        // that `PopupManager` can choose between their windows.
+        // These run a moment later, once no window is open. They all run in the same frame, so that `PopupManager` can
+        // choose between their windows.
         VersionUpdate,
         Profile,
         SeasonEnd,

@@ -8,16 +8,15 @@
 struct ExperimentMapping;
 
 /// Knows which variant of each running experiment the player has. Experiments are identified by their published keys,
-/// ignoring case. An unknown experiment has the variant 0, unless an override is stored for it.
+/// ignoring case. An unknown experiment usually has the variant 0.
 class Experiments {
 public:
-    /// The variant that returning players get if an experiment is only for new players. `Value` returns it as 0.
+    /// The variant of existing players in an experiment that is only for new ones. `Value` returns it as 0.
     static constexpr std::int32_t excluded = 9;
 
     static std::int32_t Value(const std::string& name);
 
-    /// Applies the experiments that live operations have published. `published` returns the text that is published
-    /// under a key.
+    /// Applies the experiments that live operations have published. `published` returns a setting's value as text.
     static void Apply(const std::vector<ExperimentMapping>& mapping,
                       const std::function<std::string(const std::string& key)>& published);
 

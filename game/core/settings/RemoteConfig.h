@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 
-/// Fetches the settings that live operations have published, and applies them. If that fails, the game continues with
-/// the settings that it fetched before, or with the defaults in the code.
+/// Fetches the settings that live operations have published, and applies them. If that fails, the settings that were
+/// fetched before are used, or the defaults in the code.
 namespace RemoteConfig {
 
 /// The consent form is requested before the settings arrive. So the devices that test it are stored in the prefs for

@@ -16,7 +16,7 @@ struct ExperimentMapping {
     void Describe(engine::Fields& f);
 };
 
-/// A popup that live operations show in the menu, once per start.
+/// A popup that live operations show in the menu.
 struct RemoteConfigPopup {
     bool isActive = false;
     std::string title, text;

@@ -9,7 +9,7 @@
 ///     class Ticker : public SceneSingleton<Ticker> { ... };
 ///     if (Ticker::Available()) Ticker::Instance()->...
 ///
-/// `Instance()` returns the one that was created last. A derived class that overrides `OnCreate` must call the base's.
+/// `OnCreate` makes this manager the one that `Instance()` returns, so classes that override it must call the base's.
 /// `Base` is for managers that must be a special kind of component, such as one that takes part in the fight's steps.
 template <class T, class Base = engine::Component> class SceneSingleton : public Base {
 public:

@@ -39,7 +39,7 @@ struct Details {
     std::vector<std::string> (*choices)() = nullptr;
     const char* asks = nullptr; ///< A question that the panel asks before it runs the action.
     bool closes = false;        ///< If true, the panel closes, to show what the action opens.
-    bool ends = false;          ///< If true, the action quits the game.
+    bool ends = false;          ///< Set if the action quits or crashes the game.
 };
 
 /// The value of an option. Choices of an `enum class` are stored as their names.
@@ -104,7 +104,7 @@ public:
 
     // Failures in these two are only logged. `Get` then returns the zero value of the type.
     Value Get() const;
-    /// Accepts every value that can be converted, such as the text "12" for a number, and keeps it within the limits.
+    /// Converts the value if necessary, such as the text "12" to a number, and keeps it within the limits.
     void Set(const Value& value) const;
 
     bool IsReadOnly() const { return !write; }

@@ -18,7 +18,7 @@ public:
     static LocText Final(std::string text);
 
     bool IsEmpty() const { return text.empty(); }
-    /// Returns the text in the player's language.
+    /// Returns a final text as it is, and any other in the player's language.
     std::string Get() const;
     /// Returns an empty string if the text is final.
     std::string Tag() const { return isFinal ? std::string() : text; }

@@ -54,5 +54,5 @@ private:
 
     engine::RoutineHandle keepingTime, measuring;
     bool refetch = false;
-    bool fetched = false; ///< Whether the last attempt got a time.
+    bool fetched = false; ///< Whether the last attempt got a time from the network.
 };

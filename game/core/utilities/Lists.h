@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <vector>
 
-/// List operations that the game needs in many places.
+/// General operations on lists.
 namespace Lists {
 
 /// Replaces the element, or appends it when the index is the next free one. Any other index is logged and ignored.

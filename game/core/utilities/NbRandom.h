@@ -22,7 +22,7 @@ std::int32_t Hash(const std::vector<SeedValue>& seeds);
 /// The random source for draws that needn't repeat on another device. Combat and decoration have their own sources.
 class NbRandom {
 public:
-    /// Returns whether an automated play test has seeded this source. Some draws of a match then use it, too.
+    /// Returns whether a test wants some draws of a match to use this source, too.
     static bool TestRequestsUse() { return testRequestsUse; }
     static void SetGlobalSeed(std::int32_t seed, bool testRequestsUse = false);
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Asks whether to quit when the back key is pressed, for a scene that has no other use for that key.
+/// Asks whether to quit when the back key is pressed and nothing else has handled it.
 class AndroidQuitScreen : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> androidQuitScreenUI, background;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Turns off the waving flag and two shadows of its scene on a weak device.
+/// Stops a flag from waving, and hides two shadows, on a weak device.
 class LowSpecMode : public engine::Component {
 public:
     engine::Ref<engine::Component> flag; ///< The component that makes the flag wave.

@@ -29,7 +29,7 @@ public:
     static constexpr float GetDefaultShadowDistance() { return 150; }
 
     engine::Event<ThermalState> OnThermalStateChanged;
-    engine::Event<float> OnTemperatureLevelChanged; ///< Raised at every reading.
+    engine::Event<float> OnTemperatureLevelChanged; ///< Raised at every update, even without a change.
 
     void Initialize();
     /// `status` has the same values as in `services::Sensors::Heat`.

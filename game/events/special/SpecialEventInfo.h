@@ -25,7 +25,7 @@ struct SpecialEventRules {
     bool allowRetryEvent = false;
     int retryEventCostGems = 0;
     int maxRetries = -1;                  ///< For each run. Unlimited if below 0.
-    bool collectRewardsEachMatch = false; ///< If false, the run only pays the last win's reward, at its end.
+    bool collectRewardsEachMatch = false; ///< If false, the run only pays one reward, at its end.
     int arenaUnlock = 0;
 
     bool useEventRoster = false;          ///< Whether the player may swap cards.

@@ -3,7 +3,7 @@
 #include "engine/scene/Layout.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// If free chests are only for owners of the pass, hides the free chest, and adds the pass's button if it is missing.
+/// While `vipEnabled` is on, hides the free chest, and adds the pass's button if it is missing.
 class VipFeatures : public SceneSingleton<VipFeatures> {
 public:
     /// Does nothing outside the menu.

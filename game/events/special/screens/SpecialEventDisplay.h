@@ -5,12 +5,12 @@
 
 class SpecialEventActiveDisplay;
 
-/// An event on the page: its picture, and below it either the entry button or the player's run.
+/// An event on the page: its picture, and below it the entry button, a lock or the player's run.
 class SpecialEventDisplay : public engine::Component {
 public:
     void SetEventDisplay(const SpecialEventInfo& event);
     const EventRun& Run() const { return run; }
-    /// Shows the entry button or the run, depending on the player's record.
+    /// Updates the card from the player's record.
     void Refresh();
 
     void Describe(engine::Fields& f) override;
