@@ -96,7 +96,7 @@ public:
 protected:
     using AssignFunction = void (*)(void* to, const void* from);
 
-    /// Called before a named field is visited. Return false to skip the field.
+    /// Called before a named field or a map's value is visited. Return false to skip it.
     virtual bool Enter(const char* name, void* field, AssignFunction assign) = 0;
     virtual void Leave() = 0;
 

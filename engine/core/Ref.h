@@ -14,7 +14,7 @@ class Object;
 /// Returns a type's name as written in the source, with its namespaces.
 std::string TypeName(const std::type_info& type);
 
-/// Thrown by `Ref::operator->` if the object was destroyed or the reference was never set.
+/// Thrown when code uses an object that was destroyed, or a reference that was never set.
 class MissingObject : public std::runtime_error {
 public:
     explicit MissingObject(const std::type_info& type);

@@ -62,8 +62,8 @@ public:
     static Event<Scene&> onSceneLoaded;
     static Event<const std::string& /*from*/, const std::string& /*to*/> onActiveSceneChanged;
 
-    /// `Keep` makes an object survive scene changes, and `GiveBack` returns it to the active scene. An object that
-    /// changes its scene becomes a root.
+    /// `Keep` makes an object survive scene changes, and `GiveBack` returns it to the active scene. Both make the
+    /// object a root, unless it is in the right scene already.
     static void Keep(SceneObject& object);
     static void GiveBack(SceneObject& object);
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Sets the opacity of its object and everything below it, and whether they react to input. Nested groups multiply
+/// Sets the opacity of the graphics on its object and below it, and whether they react to input. Nested groups multiply
 /// their alpha, and each can switch off input.
 class CanvasGroup : public Component {
 public:

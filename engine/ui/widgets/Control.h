@@ -18,7 +18,7 @@ public:
 
     enum class VisualState { Normal, Hovered, Pressed, Disabled };
 
-    /// Returns whether this control and all groups above it allow interaction.
+    /// Returns whether this control and its canvas groups allow interaction.
     bool IsInteractable() const;
     void SetInteractable(bool value);
     VisualState CurrentVisualState() const;

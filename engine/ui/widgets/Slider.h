@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A number in a range, which the player changes by dragging. If it isn't interactable, it serves as a progress bar.
+/// A number in a range, set by tapping or dragging. If it isn't interactable, it serves as a progress bar.
 class Slider : public Control, public DragHandler {
 public:
     float Value() const { return value; }
