@@ -22,7 +22,7 @@ public:
     float Range(float min, float max);
     void Fill(std::span<std::uint8_t> bytes);
 
-    /// Returns the generator for decoration, whose draws needn't be repeatable.
+    /// Returns the generator for draws that needn't be repeatable, such as those for decoration.
     static Random& Decoration();
 
 private:
