@@ -7,7 +7,7 @@
 
 namespace server {
 
-/// Whether to check the whole database for damage. This takes a while, so the server does it, but commands don't.
+/// Whether to check a whole SQLite database for damage. This takes a while, so the server does it, but commands don't.
 enum class DamageCheck { Run, Skip };
 
 /// Opens the PostgreSQL database in KORVANE_DATABASE or, if this is unset, SQLite in the folder. Throws `StorageError`.

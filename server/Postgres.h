@@ -10,8 +10,7 @@ struct pg_result;
 
 namespace server {
 
-/// The cloud's database in PostgreSQL, which several servers can share. If the connection is lost, the next transaction
-/// opens a new one.
+/// The cloud's database in PostgreSQL, which several servers can share. Reconnects if the connection is lost.
 class Postgres final : public services::backend::Sql {
 public:
     /// In libpq's format: "postgresql://user@host/name" or "host=... dbname=...". It is never logged.

@@ -8,7 +8,7 @@
 #include <string>
 
 /// Everything that the game reaches outside itself. Each folder is for one topic: interfaces in the game's own terms,
-/// and implementations that also work without any other machine. Results arrive on the main thread, never inside the
+/// and implementations that also work without any other machine. A `Callback` runs on the main thread, never inside the
 /// call.
 namespace services {
 

@@ -5,7 +5,7 @@
 
 namespace services {
 
-/// Sends events about the player's actions to the analytics services.
+/// Sends the game's events to the analytics services.
 class Analytics : public Service {
 public:
     static Analytics& Instance();

@@ -9,7 +9,7 @@ namespace services::backend {
 /// Marks the end of a connection. It is queued behind the connection's last request.
 struct ConnectionEnded {};
 
-/// A job for the database thread.
+/// A job for the backend's threads.
 struct Job {
     ClientId client = 0;
     int id = 0;

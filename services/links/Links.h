@@ -9,7 +9,7 @@ namespace services {
 class Links {
 public:
     static void Open(const std::string& address);
-    /// Opens an address from a text, which may have been downloaded. Only allows https pages and mails.
+    /// Like `Open`, but only allows https pages and mails.
     static void OpenFromText(const std::string& address);
 };
 

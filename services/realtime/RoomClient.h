@@ -76,9 +76,9 @@ public:
     /// Sends a call to players in the room. Does nothing outside a room.
     void Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
     /// Call this if a player is waiting for a message of this frame, which then doesn't have to wait for delayed ones
-    /// before it. All messages of about the last second may be sent again, so use this only for single actions.
+    /// before it. All messages of about the last second may be sent again, so use this sparingly.
     void SendUrgently() { isUrgent = true; }
-    /// Returns the cost of all messages so far, according to the service's `Prices`.
+    /// Returns the total of `Prices::OfMessage` for all messages that this client has sent.
     double Spent() const { return spent; }
 
     engine::Event<> onConnected;

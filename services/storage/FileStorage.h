@@ -6,7 +6,7 @@
 namespace services {
 
 /// Files of up to 1 MB in the cloud, each with a few facts about it. Each account has its own, "<account>/<name>" or
-/// "<account>_<name>", and all accounts share "recordings/<mode>/<name>". `Database` can change several files at once.
+/// "<account>_<name>", and all players share "recordings/<mode>/<name>". `Database` can change several files at once.
 class FileStorage : public CloudService {
 public:
     static FileStorage& Instance();

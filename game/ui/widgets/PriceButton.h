@@ -31,7 +31,7 @@ public:
 
     bool IsSoldOut() const { return !soldOutText.IsEmpty(); }
 
-    /// Returns the price as text, such as "<sprite=0> 250" or "Free", for places that only display it.
+    /// Returns the price as text, such as "<sprite=0> 250" or "Free".
     static std::string TextOf(const Price& price);
 
     void Describe(engine::Fields& f) override;

@@ -9,8 +9,8 @@ namespace engine {
 class ScrollView;
 }
 
-/// For a row of a long list: detects whether the row is visible, and activates objects that are only useful then, such
-/// as moving pictures.
+/// For a row of a long list: activates objects that are only useful while the row is visible or about to be, such as
+/// moving pictures.
 class ScrollRectElementCull : public engine::Component {
 public:
     std::vector<engine::Ref<engine::SceneObject>> onVisibleObjects;

@@ -19,7 +19,7 @@ public:
     /// Returns whether two players have met here. Then nobody else gets a seat, unless the creator rejects the guest.
     bool WasFull() const { return seatsGiven >= playersPerMatch; }
     bool TakesNewPlayers() const { return state.options.isOpen && seatsGiven < state.options.maxPlayers; }
-    /// Returns whether this player may enter. A room for a friend doesn't admit strangers, even if they know its code.
+    /// Returns false if the room's second seat is reserved for another player.
     bool Admits(std::string_view userId) const;
     /// Returns whether the match isn't over and a player who lost the connection still has a seat.
     bool AwaitsReturn() const { return WasFull() && state.options.isOpen && !lost.empty(); }
