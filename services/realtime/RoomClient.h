@@ -78,7 +78,7 @@ public:
     /// Call this if a player is waiting for a message of this frame, which then doesn't have to wait for delayed ones
     /// before it. All messages of about the last second may be sent again, so use this sparingly.
     void SendUrgently() { isUrgent = true; }
-    /// Returns the total of `Prices::OfMessage` for all messages that this client has sent.
+    /// Returns what this client's requests and calls have cost so far, according to `Prices::OfMessage`.
     double Spent() const { return spent; }
 
     engine::Event<> onConnected;
