@@ -5,7 +5,7 @@
 #include "game/social/friends/NbMessage.h"
 #include "game/social/friends/SocialController.h"
 
-/// Knows which of the player's friends are online, and stores the messages of this run.
+/// Knows which of the player's friends are online, and keeps their latest messages in memory.
 class NbChatClient : public engine::Subscriber {
 public:
     /// Friends count as online for this long after their last sign of activity.
@@ -28,7 +28,7 @@ public:
     /// Stores the messages that friends have sent, each of them once. Ignores strangers.
     void CheckMessages(const std::vector<SocialController::Mailbox::Message>& waiting);
     void SaveAndDisplayMessage(const std::string& friendId, const NbMessage& message);
-    /// Returns the stored messages of a friendship, oldest first.
+    /// Returns the stored messages of a friendship, in the order in which they were stored.
     std::span<const NbMessage> GetMessages(const std::string& friendId) const;
     /// Returns the friend's newest invitation to this type of match, unless it was withdrawn or used.
     std::optional<FriendInvite> GetLatestInvite(const std::string& friendId, MatchType type) const;

@@ -38,7 +38,7 @@ public:
     /// Returns friends who are online, other friends, players who have sent a request, and players to whom a request
     /// was sent, in this order. Players whose profile can't be found are left out.
     const std::vector<NbFriendInfo>& Everybody() const { return everybody; }
-    /// Returns nullptr if the player isn't in the list. The pointer is valid until the list changes.
+    /// Returns nullptr if the player isn't in the list. The pointer is only valid until the list is rebuilt.
     const NbFriendInfo* GetFriend(const std::string& id) const;
     int Count(NbFriendInfo::PendingStatus status) const;
 
@@ -48,7 +48,7 @@ public:
     /// Raised when the list or the connection has changed.
     inline static engine::Event<> OnChanged;
 
-    /// Polls now, or as soon as the current poll has finished.
+    /// Polls again as soon as possible.
     void ResolveFriendRequestsAndUpdateDisplay() { nextPollTime = 0; }
     /// Polls more often while the page is open. Opening it reloads all profiles.
     void SetPageOpen(bool isOpen);

@@ -37,7 +37,7 @@ void SetFriendRequestOnFirebase(const std::string& target, bool isAnswer, Done d
 void SetRejectedRequest(const std::string& other, Done done);
 void SendPrivateMessage(const std::string& target, std::int64_t ticks, const std::string& text, Done done);
 
-// These have no callback. If a row can't be deleted, the next poll finds it again.
+// These have no callback: failures are only logged.
 void ClearFriendRequest(const std::string& requester, const std::string& target);
 void ClearRejectedRequests(const std::vector<std::string>& removers);
 void ClearMessages(const std::vector<std::string>& paths);

@@ -24,7 +24,7 @@ public:
     static std::string GetHiscorePath(bool isCoop);
     /// Loads both leaderboards again, in this frame or as soon as possible.
     void RefreshScores() { areScoresStale = true; }
-    /// Writes the player's entry late in the frame, or as soon as possible.
+    /// Updates the player's entry for duels, if they qualify, late in the frame or as soon as possible.
     void SaveHiscore() { isEntryStale = true; }
     /// Removes an entry from this season's duels. The server only lets players remove their own.
     void RemoveScore(const std::string& key);

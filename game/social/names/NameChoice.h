@@ -19,7 +19,7 @@ Price PriceOfName(bool chargePrice);
 std::string Clean(const std::string& typed);
 /// Returns whether the text contains characters outside ASCII, such as umlauts, which `Clean` drops.
 bool LosesLetters(const std::string& typed);
-/// Returns the first problem with the name, or nothing. The name can still be taken.
+/// Returns the first problem with the name, or nothing. Doesn't check whether another player has the name.
 std::optional<LocText> NameIssue(const std::string& name, bool chargePrice);
 
 /// Registers the name in the cloud, then charges the price and stores the name in the record. Calls `done` with the

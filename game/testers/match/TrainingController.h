@@ -8,8 +8,8 @@ class Label;
 
 namespace TDCore {
 
-/// The training panel: figures about the match, and buttons for hammers, chosen cards and more creeps. Against another
-/// player, only the figures work.
+/// The training panel: figures about the match, and buttons for hammers, chosen cards and more creeps. In a match with
+/// another player, only the figures work.
 class TrainingController : public SceneSingleton<TrainingController> {
 public:
     static constexpr int hammers = 10'000, additionalCreeps = 100;

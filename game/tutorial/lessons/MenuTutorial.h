@@ -21,7 +21,7 @@ public:
 
     bool isVisual = false;
     bool stepBeganInMenu = false;
-    int savedTime = 0; ///< Seconds that the chest in the lesson takes to unlock.
+    int savedTime = 0; ///< Seconds that the chest in the lesson takes to unlock, plus one.
 
     void AdvanceTutorial(Subject subject = {});
     /// Runs the automatic events of the current step.

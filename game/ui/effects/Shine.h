@@ -4,7 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "game/ui/effects/IdleBurst.h"
 
-/// Makes a few stars twinkle every now and then, one after another.
+/// Makes a few stars twinkle every now and then.
 class Shine : public engine::Graphic {
 public:
     engine::Picture picture;

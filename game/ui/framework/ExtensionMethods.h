@@ -7,7 +7,7 @@ class RectTransform;
 class ScrollView;
 } // namespace engine
 
-/// Small calculations that many screens need.
+/// Small helpers for screens and controls.
 namespace ExtensionMethods {
 
 /// Maps a value from one range to another. Values outside the first range are clamped to its limits.

@@ -6,7 +6,7 @@
 #include <functional>
 #include <map>
 
-/// Popups that may appear when the menu opens. Those with higher numbers are shown first.
+/// The kinds of popups that `PopupManager` shows. Those with higher numbers are more important.
 enum class PopupType {
     Tips = 150,
     PointEvent = 210,

@@ -7,7 +7,7 @@
 
 class StandardMenuPageToggle;
 
-/// The tab bar of the menu. Content decides which pages are live. The others are removed together with their tabs.
+/// The tab bar of the menu. Content and lessons can switch pages off, which removes them together with their tabs.
 class StandardMenuPageManager : public VrTabBar {
 public:
     void ChangePage(StandardMenuPage page);

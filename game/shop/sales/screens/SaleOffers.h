@@ -12,9 +12,9 @@ namespace SaleOffers {
 void CheckOfferSale();
 /// Returns whether there is a daily sale that is still running.
 bool HasCurrentSale();
-/// Requests the popup of the daily sale, if it isn't sold out.
+/// Requests the popup of the daily sale, if it can still be bought.
 void OfferCurrentSale();
-/// Shows the popup of a sale that is already active. For a group, it shows all steps.
+/// Requests the popup of a sale that is already active. For a group, it shows all steps.
 void ShowExistingSalePopup(const CurrentSale& sale);
 
 /// Buys the sale, or tells the player if it has ended or is sold out.

@@ -6,7 +6,7 @@
 /// Loads the sales when the menu opens, and shows them in the shop, the carousel and the shortcut.
 class SalesSection : public SceneSingleton<SalesSection> {
 public:
-    /// Adds a button for the sale to the shop. The button stays until the sales change. Doesn't make the sale active.
+    /// Adds a button for the sale to the shop. Doesn't make the sale active.
     void InstantiateSale(const CurrentSale& sale) const;
 
     void Describe(engine::Fields& f) override;

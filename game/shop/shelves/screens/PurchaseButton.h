@@ -23,7 +23,7 @@ public:
 
 protected:
     /// Selects the item that the button shows and sells from now on. Returns nullptr if the catalog has no such
-    /// product, or if only a later version of the game knows its goods.
+    /// product, or if the game can't give its goods.
     const IAPItem* TakeItem();
     /// Shows the price. While the store hasn't sent one, the button can't be tapped.
     void ShowPrice() const;

@@ -14,7 +14,7 @@ public:
 
     void SetBuildButtonOpen(bool open) { SetOpen(*buildButton, open); }
     void SetPerkButtonsOpen(bool open);
-    /// Disables all other buttons. An index beyond the last button disables all of them.
+    /// Disables the other perk buttons. An index beyond the last one disables all of them.
     void EnableSpecificPerkButton(int index, bool showsHand);
     engine::SceneObject& PerkButtons() const { return *perkButtons; }
 
@@ -61,7 +61,7 @@ public:
 
 private:
     static void SetOpen(engine::SceneObject& control, bool open);
-    /// Keeps an object of the UI over a place on the boards, whatever the window's size.
+    /// Moves an object of the UI over a place on the boards.
     static void Pin(engine::SceneObject& mark, const glm::vec3& place);
     void PinMergeMarks();
     engine::Routine Fly(glm::vec3 from);
