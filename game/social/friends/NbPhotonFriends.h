@@ -28,7 +28,7 @@ public:
     /// For the first three results, the second argument is the other player's profile. Otherwise it is nullptr.
     using Asked = std::function<void(NbAddFriendStatus, const PublicProfile*)>;
 
-    /// Returns whether the record is loaded and no download is about to replace it.
+    /// Returns whether the record is loaded and isn't about to be replaced.
     static bool IsRecordSettled();
     /// Returns whether the record is settled and there is a server.
     static bool IsReady();

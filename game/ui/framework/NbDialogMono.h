@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// A panel outside the menu that the back key closes, in scenes with an `AndroidBackButtonHandler`.
+/// A panel that the back key closes in scenes with an `AndroidBackButtonHandler`.
 class NbDialogMono : public engine::Component {
 public:
     bool canDismissWithBackButton = true;
