@@ -82,7 +82,7 @@ void NotificationsManager::MissYouNotification() {
     else if (AreNotificationsEnabled()) MissYouReminders::Schedule();
 }
 
-/// Tries again in 5 seconds. Needed if the game is minimised before the manager has been initialized.
+/// Tries again in 5 seconds, because the manager hasn't been initialized yet.
 void NotificationsManager::Reschedule() {
     if (std::exchange(isRescheduled, true)) return;
     engine::Log::Warning("Nb Notifications : Notification was attempted to be scheduled, but NotificationsManager is "

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-/// Manages a tab bar without a pager. Only hides the tabs of pages that content or a lesson has switched off.
+/// Manages a tab bar without a pager. Only decides which tabs are visible.
 class StandardMenuScrollManager : public engine::Component {
 public:
     void OnStart() override {

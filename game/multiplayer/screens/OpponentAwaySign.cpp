@@ -18,7 +18,7 @@ public:
 
     void OnUpdate() override {
         const RoomClient& client = RoomClient::Instance();
-        if (TDCore::GameControl::IsGameOver()) return; // both players leave then
+        if (TDCore::GameControl::IsGameOver()) return; // leaving is normal then
         const bool isAway = client.IsInRoom() && (client.OtherPlayer() == nullptr || client.OtherPlayer()->isInactive);
         plate->SetActive(isAway);
         avatar->greyscale = isAway;

@@ -71,7 +71,7 @@ Claim OnReflectiveTowerMerged(const Seen&, const TowerPair& pair) {
     return {};
 }
 
-/// Keeps a Flame on the board if there are Molotovs, which need it for refills.
+/// Keeps a Flame on the board if there are several Molotovs, which need it for refills.
 Claim OnMolotovCheckFlame(const Seen& seen, const TowerPair& pair) {
     if (!pair.AnyTower(Flame0) || seen.Count(Molotov50, seen.isPlayer) < 2) return {};
     if (seen.Count(Flame0, seen.isPlayer) <= 1 || pair.BothTower(Flame0)) return never;

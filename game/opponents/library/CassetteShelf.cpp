@@ -9,7 +9,7 @@
 
 static bool OnlyUsers() { return NbGameManager::settings.onlyFaceUserCassettes; }
 
-/// Returns the part of the database for recordings. It is another one while players only meet players' recordings.
+/// Returns the part of the database for recordings, which depends on the setting `onlyFaceUserCassettes`.
 static std::string Root() { return OnlyUsers() ? "user_recordings/" : ""; }
 
 CassetteShelf CassetteShelf::Of(const MatchDescription& match) {

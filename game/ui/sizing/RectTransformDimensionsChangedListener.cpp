@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-/// A container that deactivates itself when it shrinks because it has no active children left.
+/// A container that deactivates itself if it has no active children when its size changes.
 class RectTransformDimensionsChangedListener : public engine::Component {
 public:
     void OnRectChanged() override {

@@ -28,7 +28,7 @@ public:
         Calendar::onNewSeason.Subscribe(this, &ShopCardBattlePass::UpdateDisplay);
         UserData::OnNewSeason.Subscribe(this, &ShopCardBattlePass::UpdateDisplay);
         Purchaser::onPurchaserInitialized.Subscribe(this, &ShopCardBattlePass::UpdateDisplay);
-        // However the player got the pass, show them what they have now.
+        // Show players what their new pass contains.
         Purchaser::onItemPurchased.Subscribe(this, [](const Order& order) {
             if (order.item.IsBattlePass()) PassWindows::OpenBattlePass();
         });
