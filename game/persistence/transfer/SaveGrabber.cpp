@@ -35,7 +35,7 @@ std::vector<std::pair<std::string, std::string>> PathsAndTokens() {
             {of(FileType::Quests), "$smquests$"},
             {of(FileType::Sales), "$smsales$"},
             {of(FileType::EmoteDeals), "$smemotes$"},
-            // Files from other versions.
+            // The next four files are from other versions.
             {(Folders::Data() / "quillmoor.save").string(), "$smquillmoor$"},
             {(Folders::Data() / "nb_analytics.save").string(), "$smlytics$"},
             {(Folders::Data() / "events.save").string(), "$smevents$"},

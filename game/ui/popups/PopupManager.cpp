@@ -41,8 +41,8 @@ void PopupManager::Show(PopupType type, Popup popup) {
 
 engine::Routine PopupManager::SpawnPopup() {
     co_await engine::EndOfFrame();
-    // The first popup is shown now, even if older ones are waiting for a window to close. Each of the others must be
-    // allowed to follow the one before it.
+    // The first popup goes ahead of older ones that are still waiting. Each of the others must be allowed to follow the
+    // one before it.
     std::deque<Entry> chosen;
     for (const auto& entry : popups) {
         if (!chosen.empty() && IsSale(entry.first)) continue; // a sale doesn't follow another popup of its frame
@@ -71,7 +71,7 @@ void PopupManager::PopupClosed() {
 }
 
 void PopupManager::ShowNext() {
-    if (blocker && blocker->IsActive()) return; // earlier requests wait for the next window to close
+    if (blocker && blocker->IsActive()) return; // the popups stay in the queue
     // If a popup fails or has nothing to show, no window opens, and none will close to show the next popup. So continue
     // until one opens.
     for (const NbModal* before = NbModal::Newest(); !popupQueue.empty() && NbModal::Newest() == before;) {
