@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float farthestPlace = 50; // far outside the boards
-/// Towers and creeps that the other device may create here: far more than any match has. Each one makes frames slower.
+/// The most towers and creeps that two devices may share: far more than any match has. Each one makes frames slower.
 constexpr std::size_t maxSharedObjects = 2000;
 
 struct Registry {
