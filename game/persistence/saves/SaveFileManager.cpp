@@ -116,7 +116,7 @@ void SaveFileManager::OnUpdate() {
 }
 
 void SaveFileManager::Loaded() {
-    if (loadStatus == LoadStatus::LoadFailed) return; // too late: the player has already been told
+    if (loadStatus == LoadStatus::LoadFailed) return; // too late: the failure has already been reported
     loadStatus = LoadStatus::Loaded;
     for (const auto& file : files) file->UnpackSubfiles();
     onDataLoaded();
