@@ -1,4 +1,4 @@
-// Shows a badge on the update notes when the player runs a newer version for the first time.
+// Shows a badge on the update notes when the player runs a newer version than ever before.
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
