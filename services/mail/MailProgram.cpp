@@ -22,7 +22,7 @@ pid_t StartOpener(std::vector<std::string> command) {
 
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_addclosefrom_np(&actions, 3); // the child mustn't keep the lock on the player's folder
+    posix_spawn_file_actions_addclosefrom_np(&actions, 3); // the child gets only the standard streams
     pid_t child = 0;
     const int error = posix_spawnp(&child, arguments[0], &actions, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&actions);

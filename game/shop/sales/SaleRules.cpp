@@ -18,8 +18,8 @@ std::string LastOfferKey(const IAPItem& item) {
 }
 std::string BunchKey(const IAPItem& item) { return "collectionSaleBunchVal_" + item.saleCollection; }
 
-/// Returns whether enough hours have passed since the last offer. If no offer is recorded, a sale with a waiting time
-/// must be in a collection.
+/// Returns whether enough hours have passed since the last offer. If no offer is recorded, the wait is over for sales
+/// in a collection, but not for others.
 bool HasWaitPassed(const IAPItem& item) {
     const std::int64_t now = NbGameManager::GetUtcNowTicks();
     std::int64_t last = SaleRules::StoredTicks(LastOfferKey(item), item.InCollection() ? 0 : now);
