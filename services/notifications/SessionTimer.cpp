@@ -29,7 +29,7 @@ bool RunTimerProgram(std::vector<std::string> arguments) {
     posix_spawn_file_actions_addopen(&silence, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
     posix_spawn_file_actions_addopen(&silence, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
     posix_spawn_file_actions_adddup2(&silence, STDOUT_FILENO, STDERR_FILENO);
-    // The child mustn't keep the lock on the player's folder.
+    // The child only gets the standard streams.
     posix_spawn_file_actions_addclosefrom_np(&silence, STDERR_FILENO + 1);
     pid_t child = 0;
     const int error = posix_spawnp(&child, pointers[0], &silence, nullptr, pointers.data(), environ);
