@@ -49,6 +49,7 @@ public:
     void KeepLocal();
     void KeepCloud();
     void Postpone();
+    /// Lets the player be asked again after `Postpone`.
     void ResumeConflict();
     /// Raised when the player keeps the local progress instead of a copy that they were shown.
     engine::Event<> onLocalChosen;
