@@ -38,7 +38,7 @@ void BuiltInContent::Open() {
     if (open) return;
     open = true;
     engine::Assets::AddFolder((ProgramFolder() / "content").string());
-    engine::Assets::AddFolder((ProgramFolder() / "expanded").string()); // generated from the cards' source files
+    engine::Assets::AddFolder((ProgramFolder() / "expanded").string()); // generated from the content's TOML files
     engine::Assets::AddFolder(PackedFolder().string());
     engine::Assets::Add(std::make_shared<LayoutOverrides>());
     services::ContentHost::Instance().folder = PackedFolder();

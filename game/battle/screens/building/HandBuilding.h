@@ -58,7 +58,7 @@ private:
     /// cancelling.
     const UnitTower* card = nullptr;
     bool isCarrying = false;
-    SelectInfo sInfo; ///< The node of the pie menu.
+    SelectInfo sInfo; ///< The node where the pie menu is open.
 };
 
 } // namespace TDCore
