@@ -101,7 +101,7 @@ public:
     /// In co-op, this also saves the tickets for the waves so far.
     void SetCurrentWaveIdx(int waveIdx);
 
-    // ---------------------------------------------------------------- called by creeps
+    // ---------------------------------------------------------------- creeps and cleared waves
     static void CreepDestroyed(UnitCreep& creep, bool reachDest);
     /// Called when a creep disappears and this device hasn't seen it die or reach its exit.
     static void CreepVanished(const UnitCreep& creep);

@@ -19,7 +19,7 @@ struct CardPoolItem {
 /// A named list of cards to draw from. Cards that aren't listed can also be drawn.
 struct CardPool {
     std::string name;
-    bool ignoreArena = false; ///< Whether the pool includes cards of arenas that the player hasn't reached.
+    bool ignoreArena = false; ///< If true, players can also get cards of arenas that they haven't reached.
     /// If set, the build fails when the pool lists no card of some rarity. Only checked for the pool "BasicCardPool".
     bool enforceExplicitCards = true;
     float defaultWeight = 1;

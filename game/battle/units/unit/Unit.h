@@ -69,7 +69,7 @@ public:
     std::string unitName;
     engine::Picture icon;
     std::string desp = "unit description";
-    bool isLargeCreep = false;                    ///< Whether the creep is immune to instant kills.
+    bool isLargeCreep = false;                    ///< If true, the creep is immune to instant kills.
     engine::Ref<engine::SceneObject> renderObj;   ///< The visible part of the unit.
     engine::Ref<engine::SceneObject> targetPoint; ///< Where attacks hit. By default the unit's own position.
     engine::Ref<UnitFrame> unitFrame;
@@ -189,7 +189,7 @@ public:
     /// Lets a tower that spreads its effect also shoot at creeps that already have it.
     bool shootsWhoHasItsEffect = false;
     float targetingFov = 360, targetingDir = 0; ///< In degrees: how wide the unit sees, and in which direction.
-    /// A tower's targets, including extra ones, in the order in which they were chosen.
+    /// The targets that the unit has chosen itself, including extra ones, in this order.
     std::vector<engine::Ref<Unit>> allAttackTargets;
     int attackTargetNode = -1; ///< The node to shoot at if there is no target.
 

@@ -37,7 +37,7 @@ public:
     bool IsCountingDown() const { return std::isfinite(timeToNextBoss) && !isPvpBossWaveInProgress; }
     float NextBossHP() const;
 
-    // These are the stages of a round, in their order.
+    // In the order in which they are called.
     void Start(bool setBoss);
     /// Starts the next round. Between two players, the master decides when.
     void SetNextBoss();

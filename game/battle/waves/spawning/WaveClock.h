@@ -34,7 +34,7 @@ public:
     /// The shortest distance of a creep to the end of the opponent's path while `bossRound` is 0.
     float ClosestOppCreepDist = std::numeric_limits<float>::max();
 
-    // Only used between two players. The guest gets the first two from the master.
+    // Only used between two players. The guest gets these from the master.
     double syncedStartTime = 0;           ///< The room's time at which the countdowns start.
     float totalPauseTimeThisBossWave = 0; ///< Seconds of pauses since the last `Rebase`.
     int lastBossWaveIdx = 0;              ///< In a duel, the countdown adds up the wave lengths from this wave on.

@@ -13,7 +13,8 @@ class WaveSpawner {
 public:
     explicit WaveSpawner(SpawnManager& manager) : manager(manager) {}
 
-    // One entry for each boss round of a duel. Waves with a row in `WaveTables` only use `specialCreepStartWave`.
+    // The first four lists have one entry for each boss round of a duel. Of these four, waves with a row in
+    // `WaveTables` only use `specialCreepStartWave`.
     std::vector<int> creepHPBase, creepHPIncrement;
     std::vector<int> specialCreepStartWave, specialCreepWaveFrequencyList;
     std::vector<TemplateOf<UnitCreep>> specialCreeps; ///< The speeder, then the big one.
