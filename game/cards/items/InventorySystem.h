@@ -5,8 +5,8 @@
 #include "game/cards/items/InventoryBase.h"
 #include "game/core/bundles/AssetManager.h"
 
-/// Connects an inventory to the database of its items, gives new players their first items, and saves when the game
-/// loses the focus.
+/// Connects an inventory to the database of its items, fills it with the default items if there is no readable file,
+/// and saves when the game loses the focus.
 template <std::derived_from<InventoryBase> InventoryType, class Database>
 class InventorySystem : public engine::Component {
 public:
