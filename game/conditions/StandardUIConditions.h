@@ -2,7 +2,7 @@
 
 #include <functional>
 
-/// What the game checks about the player and their last match before it offers them something.
+/// Conditions about the player, their matches and ads.
 namespace StandardUIConditions {
 
 bool IsPayer();

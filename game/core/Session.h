@@ -1,6 +1,6 @@
 #pragma once
 
-/// What this session has already shown, so that nothing pops up twice. None of this is saved.
+/// Facts about this session, such as what the game has already shown. None of this is saved.
 class Session {
 public:
     inline static bool IsNewSession = true;         ///< True until the player first leaves the menu.

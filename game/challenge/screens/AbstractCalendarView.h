@@ -27,7 +27,7 @@ public:
     virtual void SetCheckButtonActive(bool active) = 0;
     virtual void UpdatePlayButtonText(const LocText& text) = 0;
 
-    // These fill the tournament panel, which the calendar never shows.
+    // These fill the tournament's panels, which the calendar never shows.
     virtual void ShowRankingPanel(const CalendarRankingPanel::Standing& standing) = 0;
     virtual void InitTournamentManager(std::function<void()> onBack, std::function<void()> onPlay, bool hasMedal) = 0;
 };

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-/// Sends short messages to the backend's functions, without waiting for the results.
+/// Sends messages to the backend's functions.
 namespace NbNetworkUtils {
 
 /// Sends an alert to the server's operator.

@@ -6,7 +6,7 @@
 #include <glm/vec3.hpp>
 #include <string_view>
 
-/// A log of the match, for debugging. Nothing is logged until a category is switched on.
+/// A log of the match, and lines drawn in the world, for debugging. Nothing is logged until a category is switched on.
 namespace DebugExtension {
 
 enum LogType : std::uint32_t {

@@ -27,7 +27,7 @@ private:
     void StorePoints();
 
     std::optional<EventCreepData> data;
-    std::string progressKey; ///< The progress key of the event that was running when the match began.
+    std::string progressKey; ///< The progress key of the event that gets the points.
     /// Separate from all other generators, because costumes must not change the fight.
     engine::Random chance{0};
     bool hasUnstoredPoints = false;

@@ -24,7 +24,7 @@ struct EventRoster {
     static std::vector<const PlayerInfoStatic*> Choices(const SpecialEventInfo& event);
     /// Returns whether one of the event's presets contains the card, so that it can't be swapped out.
     static bool IsPlayerEventLocked(const SpecialEventInfo& event, int cardId);
-    /// Returns the card at the event's level, or at its highest level if that is lower.
+    /// Returns the card at the level that it has in this event.
     static RosterCard AsDealt(const SpecialEventInfo& event, const PlayerInfoStatic& card);
     /// Returns the level that is shown to the player.
     static int EventDisplayLevel(const RosterCard& card);

@@ -126,7 +126,7 @@ std::optional<RewardLine> EventRun::EndReward() const {
     return road[std::clamp<int>(Wins(), 1, std::ssize(road)) - 1];
 }
 
-// ---------------------------------------------------------------- ending the run
+// ---------------------------------------------------------------- continuing or ending the run
 
 bool EventRun::CanRetry() const {
     return IsFinished() && !IsWon() && !IsLocked() && info.allowRetryEvent && info.RetriesRemaining();

@@ -58,7 +58,7 @@ public:
     /// Returns the reward for closing the run now, if the event pays at the end.
     std::optional<RewardLine> EndReward() const;
 
-    // ------------------------------------------------ ending the run
+    // ------------------------------------------------ continuing or ending the run
     bool CanRetry() const;
     Purchase Retry() const;
     bool CanRetire() const;

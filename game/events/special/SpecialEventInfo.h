@@ -10,7 +10,7 @@ namespace engine {
 class Fields;
 }
 
-/// The price, length and cards of a run. Events can take these from a template.
+/// What events can take from a template, such as the price, length and cards of a run.
 struct SpecialEventRules {
     std::string eventName;     ///< Shown if the texts have no title for the event.
     int eventGraphicIndex = 0; ///< The event's slot on the page, and its picture.
