@@ -3,7 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 
-/// Raises events for the menu's rules when the game's clock has moved on, since a game may stay open for weeks.
+/// Raises events when the game's clock has moved on, since a game may stay open for weeks.
 ///
 /// The events only mean "check again": a rule compares the time with what it has stored, as it does after a start. A
 /// jump over many days raises each event at most once, whether the clock moved forwards or backwards.
