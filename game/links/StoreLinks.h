@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Links to the game's pages in the store that it was installed from.
+/// The name of the game's store, and links for rating and updating the game.
 namespace StoreLinks {
 
 /// Returns "Google Play" if the store is unknown.

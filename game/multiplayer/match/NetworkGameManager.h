@@ -23,7 +23,7 @@ public:
     /// If true, the opponent counts as gone for good. The player is no longer told when the opponent leaves or returns.
     bool isOpponentBackgroundTimeExceeded = false;
 
-    // These are called in this order when a player returns.
+    // The remote calls for a returning player, in their order.
     void OnOpponentReconnected(const Sender& sender);
     void OnSyncBegins();
     void OnSyncClient(int currentWaveIdx, int lastWaveIdx);

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// The bot that estimates damage. Every two seconds it evaluates merges, a purchase and the upgrades of its best
+/// The bot that estimates damage. Every few seconds it evaluates merges, a purchase and the upgrades of its best
 /// cards, and makes the move that adds most. If none adds anything, it saves, unless its board is full. It pays the
 /// same prices as a player.
 class HeuristicAIManager : public SideDriver {

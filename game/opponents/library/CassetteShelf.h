@@ -10,7 +10,7 @@ struct MatchDescription;
 ///
 ///     cassettes/6_0/metadata/PvP/bucket_100-199/<path>      recordings/PvP/<path>
 struct CassetteShelf {
-    static constexpr const char* noBucket = "bucket_0_0"; ///< For trophies that no deck of the bots covers.
+    static constexpr const char* noBucket = "bucket_0_0"; ///< Used if no bucket fits.
 
     /// If false, uses the developers' recordings, which are separate from the players'.
     inline static bool ProdURL = true;
