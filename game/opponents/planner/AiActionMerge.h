@@ -13,7 +13,7 @@ struct AiActionMerge : AiAction {
     engine::Ref<UnitTower> mergeTower, targetTower;
     MergeStrategy mergeStrategy; ///< The strategy of the tower that is moved.
 
-    /// Returns a factor for the value of all merges. It is smallest while the bonus for an even or odd number of towers
+    /// Returns a factor for the value of merges. It is smallest while the bonus for an even or odd number of towers
     /// is active, because a merge could end it.
     static float GetEvenOddsOnFieldModifier(const BotView& bot);
 };
