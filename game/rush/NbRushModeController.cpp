@@ -256,7 +256,7 @@ bool NbRushModeController::ShouldShowRushButtonDuringCooldown() const {
                        RushSettings::ShowRushBtnDuringCooldown != 0);
 }
 
-// ---------------------------------------------------------------- reports from the host
+// ---------------------------------------------------------------- calls from the host
 
 void NbRushModeController::SetCurrentLevel(int level) { stored::CurrentGameLevel = level; }
 

@@ -42,7 +42,7 @@ public:
     bool ShouldShowInterstitialOnWin() const;
     bool ShouldShowRushButtonDuringCooldown() const;
 
-    // ------------------------------------------------ reports from the host
+    // ------------------------------------------------ calls from the host
     void SetCurrentLevel(int level);
     /// Starts a rush, whether or not a window is open.
     void StartRushMode();
@@ -52,7 +52,7 @@ public:
     void ResumeRushGame();
     bool IsRushGamePaused() const { return isRushGamePaused; }
 
-    // ------------------------------------------------ ranks (0 is first place) and rewards
+    // ------------------------------------------------ scores, ranks (0 is first place) and rewards
     int LatestRushScore() const;
     int GetPlayerRank() const;
     int GetPlayerFinalRank() const;

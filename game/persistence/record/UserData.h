@@ -85,7 +85,7 @@ public:
     static engine::Event<bool> OnPowerPreferenceChanged;
     static engine::Event<> OnNewSeason;
 
-    // For code that counts, reports or shows what the player does.
+    // Other events.
     static engine::Event<> OnNewPlayer; ///< Raised if this device has no usable record.
     /// Raised before the season changes, while the record still has the old one.
     static engine::Event<int /*from*/, int /*to*/> OnSeasonChanging;

@@ -14,8 +14,8 @@ class RectTransform;
 class Slider;
 } // namespace engine
 
-/// Shows the item that has just left the chest. Cards arrive face down and turn over. A text below says what the item
-/// means: how close the card is to its next upgrade or, if it is new, what it does.
+/// Shows the item that has just left the chest. Cards arrive face down and turn over. A text below a card says
+/// how close it is to its next upgrade or, if it is new, what it does.
 class RevealedItem : public engine::Component {
 public:
     // How many seconds an epic or legendary card shakes before it turns over.
