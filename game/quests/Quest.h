@@ -101,7 +101,7 @@ struct Quest {
     bool IsWeekly() const; ///< Also true for special quests and the weekly bonus quest.
     bool IsSeasonBased() const;
     bool IsReplacedBySeason() const { return IsDaily() || (IsWeekly() && questCategory != QuestCategory::Special); }
-    /// Returns the type of the bonus quest that counts this quest when its reward is collected.
+    /// Returns the type of quest that counts this one when its reward is collected.
     std::optional<QuestType> CountsTowards() const;
 
     void Describe(engine::Fields& f);

@@ -2,8 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// The home page's button for the trophy road. It shows the progress in the player's arena, the next reward on the way,
-/// and the next arena at the end.
+/// The home page's button for the trophy road. It can show the next reward and the next arena.
 class ArenaRoadDisplay : public engine::Component {
 public:
     void UpdateDisplay();
