@@ -20,8 +20,8 @@ struct StoredText {
     /// Damage is only reported to the player if the file contains progress.
     enum class Contents { Progress, Bookkeeping };
 
-    /// Uses the previous copy if the file is damaged, missing or unreadable. Usually keeps damaged files under
-    /// other names. Reports what the player has to know. Call this from the main thread only.
+    /// Uses the previous copy if the file is damaged, missing or unreadable. Usually keeps damaged files under other
+    /// names. Reports what the player has to know. Call this from the main thread only.
     static StoredText Read(const std::filesystem::path& path, const Decode& decode,
                            Contents contents = Contents::Progress);
 };

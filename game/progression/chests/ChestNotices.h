@@ -7,7 +7,8 @@ struct ChestSlotInfo;
 /// Notifications about chests while the game is closed. Each call replaces earlier ones of its kind.
 namespace ChestNotices {
 
-/// Schedules notifications for the ends of the countdowns. Cancels the reminder if there is no reason for it any more.
+/// Updates the notifications for the ends of the countdowns. Cancels the reminder if there is no reason for it any
+/// more.
 void ScheduleUnlocks(const std::vector<ChestSlotInfo>& slots);
 /// Schedules a reminder that chests are waiting and none is being unlocked.
 void ScheduleReminder();
