@@ -216,7 +216,7 @@ void NbRushModeController::CheckToStopRushMode() {
     RushLog::Info("rush mode ends!");
 }
 
-// ---------------------------------------------------------------- the phase
+// ---------------------------------------------------------------- the state
 
 bool NbRushModeController::RushEnabled() const {
     return Ready() && stored::CurrentGameLevel >= currentRushGame->StartingLevel;

@@ -24,7 +24,7 @@ public:
     inline static engine::Event<PlayerStat&> OnRushModeEnds; ///< Passes the analytics report before it is sent.
     inline static engine::Event<bool> OnRushModeEnabled;     ///< Raised after each attempt to read the configuration.
 
-    // ------------------------------------------------ the phase
+    // ------------------------------------------------ the state
     bool Ready() const { return currentRushGame && rushEnabled; }
     /// Returns whether the mode is ready and the player's level is high enough.
     bool RushEnabled() const;

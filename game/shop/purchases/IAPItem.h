@@ -25,13 +25,13 @@ struct IAPItem {
     int standardUiPosition = 0;
     std::int64_t startDateTicks = 0, endDateTicks = 0;
 
-    // The goods. If there is a chest, the other goods are inside it.
+    // The goods. If `chestId` is set, the currencies and cosmetics are inside that chest.
     int premiumCurrency = 0, freemiumCurrency = 0;
     std::string chestId;
     std::vector<int> emotes, avatars;
     std::string specialGrant; ///< "legendary" adds a legendary chest.
 
-    // When a sale is offered:
+    // When a sale is offered, and how often it can be bought:
     bool isSaleItem = false, popupOffer = false;
     int priority = 0;
     int saleActiveMinutes = 0;

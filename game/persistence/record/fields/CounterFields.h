@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-/// Counts of matches, chests and quests, and the daily limits.
+/// Mostly counts, such as those of wins and chests, and the match statistics.
 struct CounterFields {
     int winCount = 0, lossCount = 0, winStreak = 0;
     int dailyWinCount = 0;

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-/// When, where and how the player plays.
+/// For example, when and where the player last played.
 struct HabitFields {
     std::int64_t lastGameOpenInTicks = 0;
     ChurnTracker churnTracker;

@@ -9,7 +9,7 @@
 
 class UserSeasonRecords;
 
-/// Counts of wins, chests, quests and daily limits, and the match statistics by period.
+/// Mostly counts, such as those of wins and chests, and the match statistics by period.
 class PlayCounters : RecordTopic {
 public:
     /// The number of wins per day that pay coins.

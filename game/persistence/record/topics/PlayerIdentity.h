@@ -6,7 +6,7 @@
 
 struct PublicProfile;
 
-/// Who the player is to others.
+/// The player's name, ids, region and public profile.
 class PlayerIdentity : RecordTopic {
 public:
     explicit PlayerIdentity(UserData& user) : RecordTopic(user) {}

@@ -8,7 +8,7 @@
 
 class CatalogCheck;
 
-/// The arenas, sorted by trophies, and switches for the menu that operators publish together with them.
+/// The arenas, sorted by trophies, and settings that operators publish together with them.
 struct ArenaCatalog {
     std::vector<ArenaInfo> arena;
 
