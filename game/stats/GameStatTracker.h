@@ -2,8 +2,8 @@
 
 #include <string>
 
-/// Tells the quests what the player does and earns. Features don't report coins, hearts and purchases: `QuestManager`
-/// does so when the player's record changes.
+/// Tells the quests what the player does and earns. Features don't report coins, hearts and purchases in the
+/// store: `QuestManager` does so when the player's record changes.
 namespace GameStatTracker {
 
 /// Reports states instead of actions: whether the player is signed in, the trophies, and the critical damage.

@@ -5,7 +5,7 @@
 struct Goods;
 struct Order;
 
-/// Reports the steps of a purchase in the store. `origin` says where the player tapped.
+/// Reports on the store and its purchases. `origin` says where the player tapped.
 namespace Report {
 
 void StoreUnavailable(const std::string& why);

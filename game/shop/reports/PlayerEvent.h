@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Reports what players pay for special events. Rewards from the trophy road, the pass, check-ins and events need no
+/// Reports on special events and rewarded ads. Rewards from the trophy road, the pass, check-ins and events need no
 /// call: `UserData::OnRewardGranted` triggers their reports.
 namespace PlayerEvent {
 

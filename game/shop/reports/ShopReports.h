@@ -6,7 +6,7 @@
 struct Goods;
 struct Price;
 
-/// Reports what players buy with the game's own currencies, what they can't afford, and what they are offered.
+/// Reports on the shop. Those on purchases in the store are in PurchaseReports.h.
 namespace Report {
 
 void GiftClaimed(const Goods& gift);

@@ -9,7 +9,7 @@ class Label;
 namespace TDCore {
 
 /// The training panel: figures about the match, and buttons for hammers, chosen cards and more creeps. In a match with
-/// another player, only the figures work.
+/// another player, these buttons do nothing.
 class TrainingController : public SceneSingleton<TrainingController> {
 public:
     static constexpr int hammers = 10'000, additionalCreeps = 100;

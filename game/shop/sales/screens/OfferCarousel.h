@@ -4,8 +4,8 @@
 
 struct CurrentSale;
 
-/// Shows offers in one place on the home page, starting with the most important. The others follow automatically,
-/// or when the player taps the arrow.
+/// Shows offers in one place on the home page, one at a time. The next one follows automatically, or when the player
+/// taps the arrow.
 class OfferCarousel : public SceneSingleton<OfferCarousel> {
 public:
     /// After adding or removing an item, call `SortChildrenByPriority`.

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-/// Opens the report window from a match's results. Hidden after a report was sent, in lessons, and after matches that
-/// don't count for the player.
+/// Opens the report window from a match's results. Hidden after a report was sent, in tutorial matches, and after
+/// matches that don't count for the player.
 class ReportUserButton : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

@@ -12,7 +12,7 @@ class AvatarPrefab;
 class LocalizedTMPro;
 struct MatchSide;
 
-/// Lets the player report their opponent after a match, with a reason or in their own words.
+/// Lets the player report the other player after a match, with a reason or in their own words.
 class UIReportWindow : public engine::Component {
 public:
     void SetOpponentInformation(const MatchSide& opponent);

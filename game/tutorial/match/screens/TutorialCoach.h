@@ -6,8 +6,8 @@ class LocalizedTMPro;
 class PointingHand;
 class Spotlight;
 
-/// What a dialog does with the match's screen: it enables and disables the controls, highlights something and points at
-/// it, and covers a side. The darkened area doesn't block touches, because the disabled controls already do.
+/// What a dialog does with the match's screen, such as disabling controls, highlighting something and covering a side.
+/// The darkened area doesn't block touches.
 class TutorialCoach : public engine::Component {
 public:
     // ------------------------------------------------ the controls
