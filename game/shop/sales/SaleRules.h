@@ -5,7 +5,7 @@
 
 struct IAPItem;
 
-/// Decides which sales a player can be offered, and how long to wait between two offers.
+/// Rules for sales, such as which ones a player can be offered, and how long to wait between two offers.
 namespace SaleRules {
 
 /// Returns the first rule that prevents this player from getting the offer now, as a text for the log. Returns an empty
@@ -19,8 +19,8 @@ void NoteOffer(const IAPItem& item);
 void ForgetLastOffer();
 /// Returns the end of a sale that begins now.
 std::int64_t EndOf(const IAPItem& item);
-/// Returns whether the item can be drawn as the daily sale. Checks far fewer rules than `ReasonNotToOffer`: neither
-/// dates nor trophies matter.
+/// Returns whether the item can be drawn as the daily sale. Checks far fewer rules than `ReasonNotToOffer`: dates, for
+/// example, don't matter.
 bool MayBeDrawn(const IAPItem& item);
 
 /// Returns the ticks that a pref contains as text, or `otherwise` if there are none.

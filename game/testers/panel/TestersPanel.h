@@ -17,7 +17,7 @@ class Action;
 /// window: the game and its popups continue beneath it.
 class TestersPanel : public SceneSingleton<TestersPanel> {
 public:
-    /// Switches on the testers' tools for this run: the corner button and the overlays.
+    /// Switches on the testers' tools for this run.
     static void Install();
 
     bool IsOpen() const { return sheet->IsActiveSelf(); }

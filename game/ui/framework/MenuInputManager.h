@@ -2,8 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Handles the back key in the menu: an open window reads the key itself. If nothing uses the key, the menu offers to
-/// quit.
+/// Handles the back key in the menu. Open windows read the key themselves. If nothing uses it, the menu offers to quit.
 class MenuInputManager : public engine::Component {
 public:
     /// Returns whether the back key was pressed in this frame and nothing else has used the press. If so, this call

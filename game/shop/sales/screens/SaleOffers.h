@@ -10,7 +10,7 @@ namespace SaleOffers {
 
 /// Requests the popup of a new sale, if one is due and the player hasn't just lost.
 void CheckOfferSale();
-/// Returns whether there is a daily sale that is still running.
+/// Returns false if there is no daily sale, or if it has ended.
 bool HasCurrentSale();
 /// Requests the popup of the daily sale, if it can still be bought.
 void OfferCurrentSale();

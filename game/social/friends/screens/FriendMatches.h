@@ -19,7 +19,7 @@ struct Guest {
 /// Opens a room and the waiting window, and calls `send` with the invitation once the room is ready. If there is a
 /// guest, only they can enter.
 void Create(MatchType type, std::function<void(const FriendInvite&)> send, const Guest& guest = {});
-/// Joins the friend's room. If it is in another region, asks the player first. `onUsed` is called after the attempt,
+/// Joins the friend's room. Asks the player before changing to another region. `onUsed` is called after the attempt,
 /// whether or not it succeeded.
 void Accept(const FriendInvite& invite, std::function<void()> onUsed);
 

@@ -2,7 +2,7 @@
 
 #include "game/social/friends/NbPhotonFriends.h"
 
-/// Tells the player about their friends, with the badge and the ticker.
+/// Tells the player about their friends.
 namespace FriendNews {
 
 /// Returns a text that tells the player the result of a friend request to `nickname`.
