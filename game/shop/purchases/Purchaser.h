@@ -49,6 +49,7 @@ public:
     // These return an index in `IAPCatalog::Items`, or -1 if there is none.
     static int GetItemIndex(const std::string& productId);
     static int GetItemIndex(int standardUiPosition);
+
     static bool IsHavingVipProduct();
     static std::vector<IAPItem> GetAllNonConsumableProducts();
 

@@ -16,7 +16,7 @@ public:
     /// `notify` = false, even while no badge is on the screen.
     static void SetNotification(NotifyOption option, bool notify = true);
     static bool IsNotified(NotifyOption option);
-    /// Shows `count` on a badge whose screen does its own counting. 0 hides the badge.
+    /// Shows `count` on a badge. 0 hides the badge.
     static void ShowBadge(engine::SceneObject& badge, BadgeKind kind, int count);
 
     std::vector<std::string> notifyOptions;
