@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// Shows a sale on its banner: name, goods, value, stock, countdown and price. Uses the layout "shop/SaleButton".
+/// Shows a sale on its banner: name, goods, value, stock, countdown and price. See the layout "shop/SaleButton".
 class PurchaseSaleButton : public PurchaseButton {
 public:
     /// Creates a button with the item's own layout or, if there is none, with `usualLayout`.
