@@ -26,7 +26,7 @@ struct QuestAction {
 class QuestActions {
 public:
     inline static engine::Event<const QuestAction&> onDone;
-    /// The types that the player's quests ask for. Others are dropped here, because every hit in a fight is an action.
+    /// The types that the player's quests ask for. Others are dropped here.
     inline static std::bitset<128> wanted; // enough, since enumerations can't have more names
     static bool IsWanted(QuestType type) { return wanted[static_cast<std::size_t>(type)]; }
 
