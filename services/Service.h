@@ -38,7 +38,7 @@ struct Faults {
     bool silent = false;     ///< Calls never get an answer.
 };
 
-/// The base class of all services.
+/// A base class for services.
 class Service {
 public:
     virtual ~Service() = default;

@@ -7,8 +7,8 @@
 namespace services::backend {
 
 /// The operator's commands. They use a database connection of their own, so they work whether the server is running or
-/// not, and the rules for players don't apply to them. Each returns the text to print. Invalid input throws a
-/// `RefusedRequest` that says why, and changes nothing.
+/// not, and the rules for players don't apply to them. Each returns the text to print. Invalid input throws an
+/// exception that says why, and changes nothing.
 class Operator {
 public:
     explicit Operator(std::unique_ptr<Sql> sql) : store(std::move(sql)) {}

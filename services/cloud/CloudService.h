@@ -5,7 +5,7 @@
 
 namespace services {
 
-/// The base class of services that use the backend.
+/// A base class for services that use the backend.
 class CloudService : public Service {
 protected:
     using Handler = std::function<void(const backend::Reply&)>;

@@ -50,6 +50,7 @@ public:
     bool JoinRandomRoom(const std::string& lobby, const std::string& filter, const Properties& expected);
     bool JoinRoom(const std::string& name);
     bool RejoinRoom(const std::string& name);
+
     void ListRooms(const std::string& lobby, const std::string& filter);
     /// Leaves the room, or cancels joining one.
     void LeaveRoom(bool keepSeat = true);

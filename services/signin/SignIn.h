@@ -36,6 +36,7 @@ public:
     void SignInWithPassword(const std::string& email, const std::string& password, Callback<User> done);
     void CreateAccount(const std::string& email, const std::string& password, const std::string& displayName,
                        Callback<User> done);
+
     void SignOut();
 
     /// Links the code's login to the current account. Fails as `LoginTaken` if the login belongs to another account.

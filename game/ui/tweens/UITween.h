@@ -19,7 +19,7 @@ public:
 
     float globalAnimTime = 0.3f;
     float extendAnimationTime = 0, extendFadeTime = 0;
-    float randomizeTimeUpperLimit = 0; ///< Up to this many seconds are added, so that neighbours aren't in step.
+    float randomizeTimeUpperLimit = 0; ///< Limits a random time, in seconds, that keeps neighbours out of step.
     /// The sum of both is the distance in units between the resting place and the place where a slide starts.
     float translateModifier = 300, translationAdjustValue = 0;
     float scaleModifier = 0.25f;                  ///< Growing starts at this share of the resting scale.

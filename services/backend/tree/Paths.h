@@ -13,6 +13,7 @@ using Keys = std::vector<std::string>;
 /// These return the non-empty keys between the slashes. They throw `RefusedRequest` if the path is invalid.
 Keys KeysOfNode(std::string_view path);
 Keys KeysOfFile(std::string_view path);
+
 std::string PathOf(std::span<const std::string> keys);
 std::string_view LastKey(std::string_view path);
 
