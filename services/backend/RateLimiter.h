@@ -35,7 +35,7 @@ public:
     /// Returns whether the caller is below the limit. If there is a `subject`, such as the login that the caller tries,
     /// its limit is checked instead of the caller's.
     bool Allows(Rate rate, const Caller& caller, std::int64_t nowMs, std::string_view subject = {});
-    /// Charges the caller, even beyond the limit, because the cost of a request is only known afterwards.
+    /// Charges the caller, even beyond the limit, because some costs are only known afterwards.
     void Charge(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
     /// Charges the caller. Throws a `RefusedRequest` with `Failure::TooOften` if the limit is reached.
     void Take(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});

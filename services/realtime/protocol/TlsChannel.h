@@ -43,7 +43,7 @@ public:
     /// See `TlsSession::BeClient` for the parameters.
     void StartAsClient(const std::string& host, const std::string& fingerprint, std::string_view service = {});
 
-    /// Sends a message. All messages that are sent in one turn of the context leave together.
+    /// Queues a message. Several queued messages can leave together.
     void Send(std::string_view message);
     void Close(const std::string& why);
     /// Closes the connection because the other end has done something wrong. A server also logs `why`.
