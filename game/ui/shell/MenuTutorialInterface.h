@@ -24,7 +24,7 @@ class Spotlight;
 /// It also reports when certain pages open and certain buttons are pressed.
 class MenuTutorialInterface : public SceneSingleton<MenuTutorialInterface> {
 public:
-    /// Lessons refer to these numbers.
+    /// The values match those of `MenuTutorialStep`.
     enum class Press {
         RosterClicked = 3,
         EventsClicked = 6,
