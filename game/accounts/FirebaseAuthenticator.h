@@ -38,7 +38,7 @@ public:
     /// Returns whether the account's progress may be about to replace the record.
     bool MayReplaceRecord() const;
 
-    // ------------------------------------------------ the player's answers
+    // ------------------------------------------------ the player's choices
 
     void ContinueSignIn() { StorageController::Instance()->KeepCloud(); }
     void OverrideSignIn() { StorageController::Instance()->KeepLocal(); }

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Names that analytics events share. They only say roughly what happened. The fields of `PlayerStat` say the rest.
+/// Names that analytics events share. Most only say roughly what happened. The fields of `PlayerStat` say the rest.
 namespace StatConsts {
 inline constexpr const char* counterRate = "rate_me";
 inline constexpr const char* counterView = "view";

@@ -5,18 +5,19 @@
 
 class PlayerStat;
 
-/// Reports the player's answers when they are asked for a rating.
+/// For testers: sends reports about a rating.
 namespace AnalyticsManager {
 void ReportRateApp(int stars);
 void ReportRateType(const std::string& type);
 } // namespace AnalyticsManager
 
 namespace TrackingUtil {
-/// Reports that the menu with the developer's other games was opened. `hook` may change the event before it is sent.
+/// For testers: reports that the menu with the developer's other games was opened. `hook` may change the event before
+/// it is sent.
 void OnGamesMenuOpen(const std::function<void(PlayerStat&)>& hook = {});
 } // namespace TrackingUtil
 
-/// Records how far the search for the source of the installation has come, for diagnostics.
+/// For testers: how far the search for the source of the installation has come. Nothing updates this.
 class KochavaIncentTracking {
 public:
     enum class AttributionParsingStages {

@@ -17,8 +17,8 @@ namespace TDCore {
 class Merge;
 
 /// Owns both boards: their towers, the decks that the towers are drawn from, and each side's counters. Players' input,
-/// bots, replays and the network all buy, merge, move and remove towers through this class, for either side. On a
-/// guest, buying, merging and moving send a request (`BoardRequests`), and the result arrives later.
+/// bots, replays and the network all change the boards through this class. On a guest, buying, merging and moving send
+/// a request (`BoardRequests`), and the result arrives later.
 ///
 /// If there is no manager, the lists are empty and nothing is built.
 class TowerManager : public SceneSingleton<TowerManager> {
@@ -94,8 +94,8 @@ public:
     static Purchase BuyTower(bool isPlayer);
     /// Returns the price of the side's next tower, in hammers.
     static int GetTowerPrice(bool isPlayer) { return pricePerPurchase * Read(isPlayer).spawnCounter; }
-    /// Buys a tower of this card. The price rises even if no tower could be built. A guest pays immediately, gets
-    /// nullptr, and receives its tower later.
+    /// Buys a tower of this card. On the master, the price rises even if no tower could be built. A guest pays
+    /// immediately, gets nullptr, and receives its tower later.
     static UnitTower* BuildNewTower(const UnitTower& prefab, bool isPlayer, int node, bool useRsc = true);
 
     /// Builds a tower and returns it, or nullptr if that isn't possible. Always returns nullptr on a guest. During a
