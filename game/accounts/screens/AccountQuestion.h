@@ -16,7 +16,7 @@ protected:
     bool Close();
 
     Parts Content() const { return Parts(*object, "Frame/Content"); }
-    /// Fills the two cards of "accounts/Sides" with names and trophies.
+    /// Fills the two "accounts/Side" cards with names and trophies.
     void ShowSides(const std::string& localName, const std::string& remoteName) const;
 
 private:
