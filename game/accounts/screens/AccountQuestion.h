@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/ui/kit/Parts.h"
 
-/// Base class for questions that only a button can answer. The close button and the back key call `Dismiss`.
+/// Base class for questions about the player's account. The close button and the back key call `Dismiss`.
 class AccountQuestion : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
