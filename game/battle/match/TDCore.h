@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-/// The match's event hub. Each part of a match raises events here, such as `onNewWaveE(3)`, and any other part can
+/// The match's event hub. The parts of a match raise events here, such as `onNewWaveE(3)`, and any other part can
 /// subscribe. The events outlive a match; a subscription ends with its owner.
 namespace TDCore {
 

@@ -12,7 +12,7 @@ namespace TDCore {
 /// Fits both boards into the space that the HUD leaves, on a screen of any shape. Can also move the view in and out.
 class CameraControl : public engine::Component {
 public:
-    /// If true, the player can zoom and turn the view with two fingers. Off in duels, which use one finger at a time.
+    /// If true, the player can zoom and turn the view with two fingers.
     bool useTouchInput = false;
     bool enableZoom = true, enableRotate = true;
     bool avoidClipping = false; ///< If true, zooms in past anything that would hide the boards.

@@ -12,7 +12,7 @@ class UnitCreep;
 class UnitTower;
 
 /// Knows every creep on both boards, in spawn order, and finds those near a point.
-/// Queries fill a list that the caller owns; `UnitList` is made for this.
+/// Pass a `UnitList` to the functions that fill a list.
 class ActiveUnits {
 public:
     // A creep is in the list from the end of its `Init` until it dies, reaches its exit or merges into a boss.

@@ -82,7 +82,7 @@ protected:
     void SetLit(bool lit);
 
     // These return effects as changed by the side's perks, and throw if the content lacks the effect.
-    EffectPtr OwnEffect() const; ///< The first effect in the card's list.
+    EffectPtr OwnEffect() const; ///< The tower's first on-hit effect.
     EffectPtr SwitchEffect(std::size_t index) const;
     EffectPtr PerkedEffect(int effectID) const;
 

@@ -12,9 +12,9 @@ class SpeechBubble;
 
 namespace TDCore {
 
-/// A hand that shows hesitating newcomers what they could do now: build, merge or upgrade. Players who can do none of
-/// these are shown the bin, until they have used it once. The hand never gets in the way: it disappears when the player
-/// acts, or when something happens that they should see. Each hint shows its text only once in a match.
+/// A hand that shows hesitating newcomers what they could do now: build, merge or upgrade. It can also show the bin to
+/// players who have never used it. The hand disappears when the player acts, or when something happens that they should
+/// see. Each hint shows its text only once in a match.
 class FingerHint : public engine::Component {
 public:
     static constexpr int newcomerTrophies = 99;

@@ -6,7 +6,7 @@
 namespace TDCore {
 
 /// Reports pointer events on its object, even while the button there is disabled. During a match, many controls react
-/// to the press, because the release comes too late.
+/// to the press, not to the release.
 class UIItemCallback : public engine::Component, public engine::HoverHandler, public engine::PressHandler {
 public:
     std::function<void()> enterCB, exitCB, downCB, upCB;
