@@ -12,7 +12,7 @@ class UnitCreep;
 class UnitTower;
 
 /// Knows every creep on both boards, in spawn order, and finds those near a point.
-/// Pass a `UnitList` to the functions that fill a list.
+/// Use a `UnitList` with the functions that fill a list.
 class ActiveUnits {
 public:
     // A creep is in the list from the end of its `Init` until it dies, reaches its exit or merges into a boss.
