@@ -10,7 +10,7 @@ namespace TDCore {
 class UnitTower;
 
 /// Twins are two towers that have the same card and can merge. While the board is full, lets the player's twins stir,
-/// one kind after the other, since merging them makes room.
+/// one kind after the other, as a hint to merge them.
 class TwinHint : public engine::Component {
 public:
     float interval = 1.3f; ///< In seconds.
