@@ -17,7 +17,7 @@ namespace TDCore {
 class HealthDisplays;
 class Unit;
 
-/// The numbers that rise from units that were hit. There are a hundred of them, created once; if that isn't enough, the
+/// The damage numbers of units that were hit. There are a hundred of them, created once; if that isn't enough, the
 /// oldest are reused. If possible, those of creeps stay on the road, where they hide no towers. New ones cover neither
 /// each other nor the numbers that show hit points.
 class DamageNumberPool : public SceneSingleton<DamageNumberPool> {

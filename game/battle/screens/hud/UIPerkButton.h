@@ -15,7 +15,7 @@ class LevelPerkBadge;
 class UnitTower;
 
 /// A card of a side's deck, with its upgrade level and the stars of its towers on the board. Tapping one of the
-/// player's own cards buys its next upgrade. A long press on any card explains it.
+/// player's own cards buys its next upgrade. Holding any card explains it.
 class UIPerkButton : public engine::Component, public engine::PressHandler, public engine::ClickHandler {
 public:
     static constexpr float PlayerTowerHoldTime = 0.8f, OppTowerHoldTime = 0.1f;
