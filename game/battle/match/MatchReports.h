@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Reports to analytics about the player's matches, and about the menu's match history and co-op entries.
+/// Reports about the player's matches, and about the menu's match history and co-op entries.
 namespace Report {
 
 /// Returns the name that analytics use for this type of match, such as "new" or "bossblitz".
