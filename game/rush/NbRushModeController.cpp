@@ -314,7 +314,8 @@ RushModeConfig::Reward NbRushModeController::GetFinalReward() const {
 
 // ---------------------------------------------------------------- reminders
 
-/// Schedules a reminder only if the window opens while the game is starting. At all other times, the host decides.
+/// If a rush window opens while the game is starting, schedules a reminder for the next one. At all other times, the
+/// host decides whether to call `ScheduleNotification`.
 void NbRushModeController::RemindOnceNotificationsAreReady() {
     if (!NotificationsManager::Available())
         return RushLog::Info(

@@ -40,7 +40,7 @@ public:
         if (sign.wishes != shown.wishes || isNew) ShowDirections(*wishes, sign.wishes);
         shown = sign;
         isNew = false;
-        // If there is a number in the corner, the badge moves to the opposite one.
+        // If there is a number in the right corner, the badge moves to the left one.
         badge->Transform().SetLocalPosition({sign.count ? -2 * corner->transform.LocalPosition().x : 0, 0, 0});
 
         pulse = std::max(pulse - engine::Time::Delta() / pulseSeconds, 0.0f);
