@@ -190,9 +190,7 @@ Device::~Device() {
 
 void Device::PlayBoth(const Settings& settings, const std::function<void(Device&)>& test) {
     std::optional<RunningServer> server;
-    std::optional<NetworkProxy> proxy;
-    if (settings.overServer)
-        setenv("KORVANE_SERVER", proxy.emplace(server.emplace().address, settings.conditions).address.c_str(), 1);
+    if (settings.overServer) server.emplace();
     int sockets[2];
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, sockets), 0);
     std::fflush(nullptr);
@@ -200,6 +198,9 @@ void Device::PlayBoth(const Settings& settings, const std::function<void(Device&
     ASSERT_GE(child, 0);
     const bool isChild = child == 0, isHost = isChild == settings.hostMayDie;
     close(sockets[isChild]);
+    // Each process has a proxy of its own, because the child could hang if a thread was running during the fork.
+    std::optional<NetworkProxy> proxy;
+    if (server) setenv("KORVANE_SERVER", proxy.emplace(server->address, settings.conditions).address.c_str(), 1);
 
     SCOPED_TRACE(isHost ? "on the host" : "on the guest");
     try {
