@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-/// Decides whether the game is laid out in portrait or landscape, by the player's choice or the shape of the canvas
-/// that it belongs on.
+/// Decides whether the game is laid out in portrait or landscape, by the player's choice or the shape of the canvas.
+/// Put this component on the canvas.
 class ScreenOrientationSwitcher : public SceneSingleton<ScreenOrientationSwitcher> {
 public:
     enum class Choice { Automatic, Portrait, Landscape };

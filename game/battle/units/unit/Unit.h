@@ -189,7 +189,7 @@ public:
     /// Lets a tower that spreads its effect also shoot at creeps that already have it.
     bool shootsWhoHasItsEffect = false;
     float targetingFov = 360, targetingDir = 0; ///< In degrees: how wide the unit sees, and in which direction.
-    /// The targets that the unit has chosen itself, including extra ones, in this order.
+    /// The targets that the unit has chosen itself, including extra ones, in the order in which it chose them.
     std::vector<engine::Ref<Unit>> allAttackTargets;
     int attackTargetNode = -1; ///< The node to shoot at if there is no target.
 
