@@ -86,7 +86,7 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
     number.look->SetActive(true);
 }
 
-/// Finds a free position, or one whose numbers were shown long enough to be replaced. Returns false if there is none.
+/// Finds a free position, or one whose numbers can be replaced. Returns false if there is none.
 bool DamageNumberPool::FindRoom(Number& wanted, std::size_t digits, const engine::View& view) {
     const bool isAlongStrip = RoadLanes::IsAlongStrip(wanted.place);
     wanted.upwards = wanted.owner->IsPlayer ? 1 : -1;
