@@ -72,7 +72,7 @@ public:
     void Destroyed(bool spawnEffDestroyed) override;
     void DestroyTower(bool spawnEffDestroyed);
 
-    // ---------------------------------------------------------------- what a rebuilt tower inherits
+    // ---------------------------------------------------------------- variants, and what a rebuilt tower inherits
     float altVersionPercent = 0; ///< Chance, in percent, that this is the alternative version of its card.
     int buildNumber = -1;        ///< 0 to 99, drawn at random. Below 0 if not drawn yet.
     bool isAltVersion = false;
