@@ -11,7 +11,7 @@ public:
     void Hide() { Show(false); }
 
     void Describe(engine::Fields& f) override;
-    /// Runs late, so that windows and the menu's own question can handle the key first.
+    /// Runs late, so that windows and the menu's own quit dialog can handle the back key first.
     void OnLateUpdate() override;
 
 private:

@@ -6,7 +6,7 @@
 
 class CatalogCheck;
 
-/// The numbers of a season's pass. Without a catalog, a pass has no limits, no bank and no rewards.
+/// The numbers of a season's pass. Without a catalog, a pass has no daily limit, no bonus coins and no rewards.
 struct BattlePassData {
     int unlockTierPrice = 0;   ///< In gems.
     int passTierLength = 1;    ///< In points.

@@ -107,7 +107,7 @@ TEST_F(MatchSettlement, BoostCountsOnce) {
     Play(Win);
     Settlement::PostgameBoostGameOverEconomy();
     EXPECT_EQ(Held(), (Holdings{70, 80 + 20 + 5 * 40, 1, 1}));
-    Play(Win, MatchType::Multiplayer); // the first match has used up the boost
+    Play(Win, MatchType::Multiplayer); // the first match has used up "PVPBoosted"
     EXPECT_EQ(Held(), (Holdings{82, 340, 1, 2}));
     Settlement::PostgameBoostGameOverEconomy();
     EXPECT_EQ(Held(), (Holdings{92, 340 + 4 * 60, 2, 2})) << "the boost shouldn't raise the bonus for the streak";

@@ -95,7 +95,7 @@ TEST_F(Rectangles, FollowTheirTransform) {
     coin.Owner().SetParent(&At("Right"));
     EXPECT_EQ(Place("Coin"), "475,675 50x50");
     coin.Owner().SetParent(&At("Left"), false);
-    EXPECT_EQ(coin.AnchoredPosition(), glm::vec2(-100, -100)); // its distance from the lower left corner of Right
+    EXPECT_EQ(coin.AnchoredPosition(), glm::vec2(-100, -100)); // keeps the position that it had in Right
     SceneObject* copy = Instantiate(coin.Owner(), &At("Left"));
     EXPECT_EQ(copy->GetComponent<RectTransform>()->ScreenRect(), coin.ScreenRect());
 }
