@@ -13,7 +13,7 @@ inline void SetTimeZone(const char* zone) {
     tzset();
 }
 
-/// A tester's game, with the windows of rush mode and the daily challenge.
+/// A tester's game, for tests that open the windows of rush mode or the daily challenge.
 struct HostedGame : TestersGame, engine::Subscriber {
     HostedGame() : TestersGame({.utcTicks = engine::DateTime::Of(2025, 11, 22, 21, 20).ticks, .frameSeconds = 0.04}) {
         PlayerStat::onSendPlayerStat.Subscribe(
