@@ -19,7 +19,7 @@ namespace {
 
 const engine::Registered<ShootObject> registeredShootObject;
 
-constexpr float radiusOfPlace = 0.1f; ///< The radius of a target that is gone.
+constexpr float radiusOfPlace = 0.1f; ///< The radius of a target that is a place instead of a unit.
 constexpr std::size_t maxBoltPoints = 256;
 constexpr float minBoltStep = 0.01f;
 

@@ -20,8 +20,8 @@ public:
     Ref<engine::SceneObject> links, wishes; ///< Each has a child for every `NodeDirection`, in that order.
     engine::Gradient fillColour, shimmer;
     engine::Color litColour, blazingColour;
-    SimpleVisuals<TowerSign::State> moodLooks;  ///< Additional pictures of a tower's layout, by state.
-    SimpleVisuals<TowerSign::Badge> badgeLooks; ///< Additional pictures of a tower's layout, by badge.
+    SimpleVisuals<TowerSign::State> moodLooks;  ///< Pictures that are only shown in some states.
+    SimpleVisuals<TowerSign::Badge> badgeLooks; ///< Pictures that are only shown with some badges.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
