@@ -6,7 +6,7 @@ class LocalizedTMPro;
 
 namespace TDCore {
 
-/// The simple end screen of a match with nothing at stake: a message, and buttons to leave the match.
+/// The simple end screen of a match with `MatchPanels`: a message, and buttons to leave the match.
 class UIGameOverScreen : public UIScreen {
 public:
     void Show(bool playerWon);
