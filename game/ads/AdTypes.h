@@ -32,7 +32,7 @@ enum class AdCheckResult {
 };
 inline constexpr int adCheckResultCount = 18;
 
-/// What the mediation reports when an ad fails.
+/// What the mediation reports when an ad can't be loaded.
 struct NbAdErrorInfo {
     int errorCode = 0;
 };

@@ -16,7 +16,7 @@ public:
     /// no ad is loaded or one is playing. Otherwise exactly one callback is called, once: `success` when the ad closes
     /// after it was watched to its end, `fail` if it closes earlier or can't be displayed.
     bool ShowRewardedVideo(std::function<void()> success, std::function<void()> fail, const PlayerStat& info);
-    /// Removes the callbacks of the ad that is playing.
+    /// Removes the callbacks that were passed to `ShowRewardedVideo`.
     void RemovedRewardedVideoCallbacks();
 
     /// Returns whether the last ad failed because it couldn't be shown, and not because the player closed it.

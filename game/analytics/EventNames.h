@@ -24,7 +24,7 @@ inline constexpr const char* levelComplete = "Level Complete"; ///< Mostly for t
 inline constexpr const char* search = "Search";                ///< Mostly for what the player gets or buys.
 /// Mostly for purchases that the player can't afford.
 inline constexpr const char* registrationComplete = "Registration Complete";
-inline constexpr const char* achievement = "Achievement"; ///< Mostly for progress, such as quests and avatars.
+inline constexpr const char* achievement = "Achievement"; ///< For quests, avatars and much else.
 /// For visits to menus, steps of tutorials and much else.
 inline constexpr const char* tutorialComplete = "Tutorial Complete";
 inline constexpr const char* joinGroup = "Join Group";

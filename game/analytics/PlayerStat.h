@@ -23,7 +23,7 @@ public:
     /// With `useDefaultValues`, fills in the slots that describe the player and the device.
     explicit PlayerStat(bool useDefaultValues = true);
 
-    std::string counter; ///< The family of the event, such as "currency_grant".
+    std::string counter; ///< Usually the family of the event, such as "currency_grant".
     std::string type, type2;
     std::string gameMode, gameMode2;
     std::string endState;

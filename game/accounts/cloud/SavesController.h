@@ -28,7 +28,7 @@ public:
     void SaveWithRetry(const std::string& key, const std::string& json) {
         SaveObject(key, SanitizeForUpload(key, json));
     }
-    /// These fail if the key has no value. `LoadObject` returns the JSON as it is stored.
+    /// These two fail if the key has no value. `LoadObject` returns the JSON as it is stored.
     void Load(const std::string& key, TextCallback done, TextCallback failed = {});
     void LoadObject(const std::string& key, TextCallback done, TextCallback failed = {});
     static void Delete(const std::string& key);

@@ -24,7 +24,7 @@ public:
         std::function<void(std::function<void(bool isDeleted)>)> deleteUserAccount;
     };
     static Account account;
-    /// Set by a lesson. While it returns true, the form asks for a name even if the player already has one.
+    /// While this returns true, the form asks for a name even if the player already has one.
     inline static std::function<bool()> waitingForUsername;
     /// Whether the menu has already asked for a name. It doesn't ask again until the next start.
     inline static bool hasAskedForName = false;

@@ -4,7 +4,7 @@
 #include "game/accounts/statistics/GameStat.h"
 #include "game/core/singletons/Singleton.h"
 
-/// Stores statistics on the device, for totals and charts. Reads and writes them in the background.
+/// Stores statistics on the device, for charts. Reads and writes them in the background.
 ///
 ///     StatManager::Instance()->RecordStat(CoinStat{...});
 ///     StatManager::Instance()->FetchStats<CoinStat>();

@@ -18,7 +18,7 @@ public:
     /// Called when the mediation has started. Counts the session, and calls `SendEarnings` if
     /// `sendAdRevenueEventToAttributionPartner` is set.
     void BeginSession();
-    /// Sets the placement that requests the next full-screen ad, or nullptr for none.
+    /// Sets the placement that requests the next rewarded ad, or nullptr for none.
     void SetSource(const PlayerStat* info);
     void RefreshCachedDaysSinceInstall();
 
@@ -28,7 +28,7 @@ public:
     void OnAdRevenuePaidEvent(const services::AdInfo& ad, int level);
 
     void CheckForSuspiciousBannerRedirect() const;
-    /// Reports the last banner as if it were suspicious.
+    /// Reports the last banner as suspicious.
     void LogCurrentBannerInfo() const;
 
 private:

@@ -8,8 +8,8 @@
 ///     adButton->SetActive(AdOffer::IsReady());
 ///     AdOffer::Play("coop", [](bool isRewarded) { if (isRewarded) CoopEntries::IncreaseCoopCount(1); });
 ///
-/// An ad takes 15 seconds, and the window or scene may be gone before it ends. So `done` must give the reward through a
-/// rule, and must check a `Ref` before it uses a screen.
+/// The window or scene may be gone before the ad ends. So `done` must give the reward through a rule, and must check a
+/// `Ref` before it uses a screen.
 namespace AdOffer {
 
 using Done = std::function<void(bool isRewarded)>;

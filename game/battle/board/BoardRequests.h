@@ -20,8 +20,7 @@ public:
     static void AskToRefill(UnitTower& tower, UnitTower& filler);
     static void AskToSell(UnitTower& tower);
     static void AskToUpgrade(UnitTower& tower, int option);
-    /// Called on the guest when the master has handled a request to merge, move or remove a tower that still exists.
-    /// The tower then acts again.
+    /// Lets a tower that waits for the master's reply act again.
     static void Release(UnitTower& tower);
 
     /// The master sends this before it removes the merging towers of either side, so that the guest can show the merge.

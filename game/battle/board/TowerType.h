@@ -45,7 +45,7 @@ enum class TowerType {
     None = -1, ///< Not a tower.
 };
 
-/// Properties that several kinds of tower share.
+/// Properties that a kind of tower can have.
 enum class TowerTrait {
     Turret,       ///< Aims and shoots.
     Support,      ///< Gives effects to its neighbours.

@@ -84,7 +84,7 @@ public:
 
     // ---------------------------------------------------------------- stats
     float GetCooldown() const override;
-    /// Returns what the tower yields for each resource, in a harvest or when it merges.
+    /// Returns how much of each resource the tower yields.
     std::vector<float> GetRscGain() const;
     void GetRscGain(std::vector<float>& gain) const; ///< Reuses the memory of `gain`.
     /// Returns the number of upgrades that the side has bought for this card in the match.

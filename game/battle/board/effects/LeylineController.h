@@ -20,7 +20,7 @@ class UnitTower;
 class LeylineController : public SceneSingleton<LeylineController, Stepped> {
 public:
     static constexpr int markerCount = 3;
-    static constexpr float NEW_LOC_TIME = 1; ///< Seconds without marks after all of them were occupied.
+    static constexpr float NEW_LOC_TIME = 1; ///< Seconds between the stronger geysers and new marks.
 
     engine::TemplateName marker, filledMarker;
 
