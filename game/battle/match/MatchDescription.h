@@ -54,7 +54,7 @@ struct MatchSide {
     bool isVip = false;
     /// Whether this is a friend of the player. Screens make up a country and level only for strangers.
     bool isFriend = false;
-    int trophyDeviation = 0; ///< The most that this opponent's trophies could differ from the player's.
+    int trophyDeviation = 0; ///< The largest random deviation of a bot's trophies in a duel.
 
     /// Returns nullptr if the card isn't in the deck.
     const MatchCard* FindCard(int cardId) const;

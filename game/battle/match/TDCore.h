@@ -23,10 +23,10 @@ struct Boss;
 
 // ---------------------------------------------------------------- the match
 
-/// Raised when both sides are there, and decks, boards and waves are set up. The intro follows.
+/// Raised when both sides are there, and decks, boards and waves are set up.
 inline engine::Event<> onMatchReadyE;
-/// The first is raised when the opponent surrenders, the second when a match can't be played and ends as a draw, and
-/// the third when a match with a stranger is cancelled.
+/// The first is raised when the other player surrenders, the second when a match can't be played and ends as a draw,
+/// and the third when a match with a stranger is cancelled.
 inline engine::Event<> onOpponentSurrenderedE, onOpponentNeverJoinedE, onOpponentUnusableE;
 /// Raised when the match has ended, before its result is added to the player's record.
 inline engine::Event<MatchResult> onGameOverE;
@@ -37,7 +37,7 @@ inline engine::Event<> OnMasterClientSwitchedE;
 
 // ---------------------------------------------------------------- resources
 
-/// Raised with the current resources of the player or the opponent: all amounts, hammers first.
+/// Raised with the current resources of a side: all amounts, hammers first.
 /// `playEffect` says whether the change is worth an animation.
 inline engine::Event<std::span<const int> /*rscList*/, bool /*playEffect*/> onRscChangedE, onAiRscChangedE;
 inline engine::Event<int /*rsc*/> onAbilityRscChangedE, onPerkRscChangedE;

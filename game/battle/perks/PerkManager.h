@@ -56,7 +56,7 @@ public:
     /// more if several perks have unlocked some.
     static std::vector<int> GetTowerUpgradeUnlockedList(int prefabID, int count);
 
-    // These apply to both sides, whichever of them has bought the perks.
+    // These include the perks of both sides.
     static float ApplyRscGain(RscManager::GainType type, std::size_t kind, float amount);
     static int GetLifeGainOnWaveCleared(int gain) { return Available() ? Instance()->lifeOfWave.Apply(gain) : gain; }
     static int GetAbRscGainOnWaveCleared(int gain) {

@@ -31,7 +31,7 @@ public:
     void AddDamage(int cardId, float damage, bool isPlayer);
 
     std::vector<TowerPerformance> GetTowerPerformances(bool isPlayer) const;
-    /// Returns the best tower of the match, by its damage or by its share of its side's damage. The opponent wins a
+    /// Returns the best tower of the match, by its damage or by its share of its side's damage. The other side wins a
     /// tie. If no tower dealt damage, `cardId` is -1.
     TowerPerformance GetTowerMVP(bool rawDamageBased = true) const;
 

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Plays one side of a match in a person's place: a bot, a replay or a test. It follows the same rules as a player.
+/// Plays one side of a match in a person's place: a bot, a replay or a test.
 class SideDriver : public Stepped {
 public:
     bool isPlayer = false; ///< Whether it plays the player's side.

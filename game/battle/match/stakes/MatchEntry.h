@@ -15,7 +15,7 @@ struct MatchStake {
 /// Starts the player's own matches. `MatchSetup` must have described the match before.
 class MatchEntry {
 public:
-    /// Enters a match against a bot immediately. A match against another player is entered with `Enter`, once the room
+    /// Enters a match with a bot immediately. A match with another player is entered with `Enter`, once the room
     /// is ready. Check that the player can pay before you call this.
     static void StartGame();
     /// Takes the stake and loads the match's scene.

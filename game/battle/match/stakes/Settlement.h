@@ -33,7 +33,7 @@ public:
     static void GameOverEconomyGrant(MatchResult result, int waveIndex);
     /// Gives back the player's stake when their match is cancelled.
     static void ReturnStake();
-    /// Returns the last match's outcome, for the screens after it. If it had no stake to settle, only `result` is set.
+    /// Returns the last match's outcome. If the match had no stake to settle, only `result` is set.
     static const MatchOutcome& Last() { return last; }
     /// Boosts the last win after its match has ended, unless it is boosted already.
     static void PostgameBoostGameOverEconomy();

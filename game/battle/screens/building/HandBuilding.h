@@ -9,8 +9,8 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Ways of building in which the player chooses the place. Duels choose it at random, so all of these are off in the
-/// HUD's layout. In a match between two players, both devices must turn them on.
+/// Ways of building in which the player chooses the place. Usually it is random, so all of these are off in the HUD's
+/// layout. A guest can only use them if the master has turned them on, too.
 class HandBuilding : public SceneSingleton<HandBuilding> {
 public:
     enum class BuildMode {

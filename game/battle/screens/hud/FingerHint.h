@@ -45,7 +45,7 @@ private:
 
     float idleSeconds = 0, untilNextCheck = 0;
     int lastPrice = 0;
-    /// Whether the player has made a move since the last frame. Tapping a disabled button doesn't count.
+    /// Whether the player has bought something since the last frame. Tapping a disabled button doesn't count.
     bool hasActed = false;
     bool hasMerged = false;
     bool showsWayOut = false; ///< Whether `playing` shows the bin.

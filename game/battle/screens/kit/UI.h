@@ -27,7 +27,7 @@ glm::vec3 GetCorner(engine::SceneObject& object, Corner corner);
 /// Places a UI object over a point of the board. `offset` is in canvas units.
 void PlaceOver(engine::SceneObject& object, const glm::vec3& world, glm::vec2 offset = {});
 
-/// Returns a card's record, for its name and pictures, or nullptr if the card is unknown.
+/// Returns a card's record, or nullptr if the card is unknown.
 const PlayerInfoStatic* FindCard(int cardId);
 
 } // namespace TDCore::UI

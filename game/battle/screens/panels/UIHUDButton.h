@@ -10,7 +10,7 @@ class Slider;
 
 namespace TDCore {
 
-/// A bar with buttons for perks, for a pause, and for starting the next wave early.
+/// A bar with buttons for perks, for a pause, and for starting the next wave.
 class UIHUDButton : public engine::Component {
 public:
     void OnSpawnButton();

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Gives each merge of builders a chance to add a second tower. `BuildEffect` checks for this skill.
+/// Gives each `BuildEffect` a chance to add a second tower.
 class ExtraBuildPerk : public LevelPerk {
 public:
     float triggerChance = 0.2f;
