@@ -14,8 +14,8 @@ class Fields;
 
 namespace TDCore {
 
-/// The stats that effects and perks can change. Everywhere in combat, a pointer to one of these fields says which stat
-/// is meant: `unit.Get(&Stats::attackRange)`.
+/// Stats, most of which effects and perks can change. Everywhere in combat, a pointer to one of these fields says which
+/// stat is meant: `unit.Get(&Stats::attackRange)`.
 struct StatValues {
     float hp = 5, sh = 0;
     float shRegen = 0.5f;                         ///< Shield regained per second.
@@ -87,7 +87,7 @@ struct Stats : StatValues {
     std::vector<int> timeTriggeredEffect;
     std::vector<float> saiyanPhaseCooldowns;
 
-    // Ids of effects and abilities.
+    // Effects, abilities and traps.
     int effectOnHitID = -1;
     bool overrideExistingEffect = false;
     std::vector<int> effectOnHitIDList, supportEffectIDList, switchOnHitIDList;
