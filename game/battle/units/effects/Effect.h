@@ -20,7 +20,7 @@ enum class TowerType;
 struct EffectFlags {
     bool stun = false;
     bool stunNoImmunity = false; ///< Like `stun`, but `CleanseStuns` doesn't end it.
-    // The first two turn the tower into a random one. The others change its level by one.
+    // `transform` and `randomSprout` turn the tower into a random one. `promote` and `demote` change its level by one.
     bool transform = false, randomSprout = false, promote = false, demote = false;
     bool overrideTargetMode = false;
     TargetMode newTargetMode = TargetMode::NearestToDestination;
