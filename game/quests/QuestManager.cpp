@@ -67,7 +67,7 @@ bool QuestManager::WeeklyEnabled() const {
     return QuestManagerData::Current() == nullptr || !QuestManagerData::Current()->disableWeeklyQuests;
 }
 
-/// Rebuilds the pool when the arena or the content has changed, because a game may stay open for weeks.
+/// Rebuilds the pool when the arena or the content has changed.
 QuestPool& QuestManager::Pool() {
     const std::pair wanted(&QuestCatalog::Current(), UserData::Instance()->Arena());
     if (questPool && poolIsOf == wanted) return *questPool;

@@ -179,7 +179,7 @@ void NbRushModeController::StartRushMode() {
     stored::HasTimeWindowCountdownStarted = false;
     stored::NotificationScheduled = false;
     stored::RushModeStartTime = NbGameManager::GetUtcNow();
-    // Stored again, because the end of the last rush cleared it.
+    // Stored again, because the end of a rush clears it.
     stored::CurrentRushConfig = engine::ToJson(*currentRushGame);
     stored::RushGameScore = 0;
     stored::RushGameCount = 0;

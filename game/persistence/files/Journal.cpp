@@ -17,7 +17,7 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 std::mutex storing; ///< Locked while files are being written.
-/// While a journal may exist, all writes go through it, because replaying it would undo any other write.
+/// While a journal may exist, `Store` always uses it, because replaying the journal could undo any other write.
 bool mayExist = false;
 
 std::mutex looking;          ///< Locked only briefly, so that readers never wait for the disk.

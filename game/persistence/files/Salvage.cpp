@@ -19,7 +19,7 @@ std::string WrongValues::ReplaceFromCopy(FileType file, const std::string& json)
             const bool isInCopy = copy.contains(place) && !copy.at(place).is_null();
             tree.at(place) = isInCopy ? copy.at(place) : Json();
             if (!isInCopy) lost.push_back(path);
-        } catch (const Json::exception&) { // not found, since a key has a slash; `Salvage` leaves the value out
+        } catch (const Json::exception&) { // not found if a key has a slash; `Salvage` leaves the value out
         }
     }
     return tree.dump();

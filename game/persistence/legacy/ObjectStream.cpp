@@ -131,7 +131,7 @@ private:
         }
     }
 
-    /// Reads the type information that follows a member's kind. Returns the type of a primitive, or else `None`.
+    /// Reads the type information that this kind needs. Returns the type of a primitive, or else `None`.
     Primitive TakeTypeOf(Kind kind) {
         Require(kind <= Kind::Primitives);
         if (kind == Kind::Primitive) return Take<Primitive>();

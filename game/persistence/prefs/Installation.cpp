@@ -1,4 +1,4 @@
-// What this installation remembers from run to run, for `NbGameManager`.
+// What the game remembers from run to run, for `NbGameManager` and the crash reports.
 
 #include "game/core/NbGameManager.h"
 #include "game/core/diagnostics/FirebaseLog.h"

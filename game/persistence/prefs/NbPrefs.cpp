@@ -49,7 +49,7 @@ std::vector<std::int32_t> GetOnDevice(const std::string& key, const std::vector<
 }
 
 void ForgetMovedKeys() {
-    if (PrefFile().IsDirty()) return; // the keys that were moved last aren't stored yet
+    if (PrefFile().IsDirty()) return; // the keys that were moved last may not be stored yet
     for (const std::string& key : movedKeys) Prefs::Delete(key);
     movedKeys.clear();
     SaveFileManager::OnDataSaved.Unsubscribe(&ForgetMovedKeys);
@@ -74,7 +74,7 @@ template <class T> T Get(const std::string& key, const T& defaultValue, bool for
     return value;
 }
 
-/// Sums in `T` itself could overflow before they are clamped.
+/// Sums in `T` itself could overflow.
 template <class T> using Wide = std::conditional_t<std::is_integral_v<T>, std::int64_t, double>;
 
 template <class T> T Read(const std::string& key, T defaultValue) { return Get<T>(key, defaultValue, false); }

@@ -48,14 +48,14 @@ void UserData::OnCreate() {
         engine::Destroy(object);
         return;
     }
-    Load(); // throws if the record can't be read: no player is better than one who has lost everything
+    Load(); // throws if the disk can't read the record: no player is better than one who has lost everything
     SceneSingleton::OnCreate();
     AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
     if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
     GreetReturningPlayer();
     userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
-    // Otherwise, a restart would count as the day's first session again.
+    // Otherwise, a restart could count as the day's first session again.
     if (Session::IsFirstSessionToday) SaveUserData(true);
     InvokeListeners();
     OnExperienceChange(ExperiencePoints());
@@ -85,7 +85,7 @@ void UserData::CreateDefaultUserData() {
     userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
 }
 
-/// Notes whether this is the first session of the day. Players who were away for a long time get some easy matches.
+/// Notes a returning player's first session of the day. After a long time away, they get some easy matches.
 void UserData::GreetReturningPlayer() {
     const DateTime last{userDataInfo.habits.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
     if (last.ticks <= 0 || last.Midnight() >= now.Midnight()) return;

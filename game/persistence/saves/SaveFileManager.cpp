@@ -25,7 +25,7 @@ constexpr double secondsBetweenSaves = 1; // a value that changes in every frame
 constexpr double secondsUntilRetry = 5;
 constexpr double longestLoadSeconds = 30;
 
-// Files are created before there is a manager, and outlive it.
+// These two outlive the manager.
 auto& files = *new std::vector<std::unique_ptr<SaveFile>>;
 auto& backend = *new std::unique_ptr<SaveBackend>;
 std::map<std::string, int> allowedOps; ///< How many callers may use each file during loading.

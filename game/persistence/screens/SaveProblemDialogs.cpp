@@ -12,7 +12,7 @@ struct Notice {
     const char *messageTag, *message;
 };
 
-/// The problems that a dialog reports. `Unreadable` has a screen of its own instead, which stops start-up.
+/// The problems that a dialog reports.
 constexpr Notice notices[] = {
     {SaveProblem::Kind::Restored, "SaveRestoredTitle", "Save Restored", "SaveRestoredMsg",
      "Your last save was damaged, so the one before it was used. Your latest change may be missing."},

@@ -13,7 +13,7 @@ void BringArenaUpToDate() {
     if (player.Arena() != stored) UserData::OnTrophyChange(); // screens update themselves on this event
 }
 
-/// Subscribes again, which makes `BringArenaUpToDate` the last subscriber: the catalogs must read newer content first.
+/// Subscribes later than the catalogs, which must notice newer content first.
 void FollowArenaThresholds() {
     AssetManager::onAssetBundlesLoaded.Unsubscribe(&BringArenaUpToDate);
     AssetManager::onAssetBundlesLoaded.Subscribe(&BringArenaUpToDate);

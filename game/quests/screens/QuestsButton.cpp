@@ -32,7 +32,7 @@ public:
         };
         const ActiveQuest* nearest = nullptr;
         for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests) {
-            // A long-term goal that stays at 90 % for weeks would hide all other quests.
+            // A long-term goal that stays at 90 % for weeks would hide most other quests.
             const bool isFarOff = quest.questCategory == QuestCategory::Main && !quest.complete;
             if (quest.redeemed || isFarOff || quest.isPlaceholder || quest.IsLocked() || quest.IsHidden()) continue;
             if (nearest == nullptr || share(quest) > share(*nearest)) nearest = &quest;

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The defaults for deals that don't specify an amount or a price. Cards are ordered by rarity, common ones first.
+// The default amounts and prices of deals. Cards are ordered by rarity, common ones first.
 constexpr int defaultCopies[] = {20, 10, 4, 1};
 /// Epic cards are priced per copy. The other prices are for all copies together.
 constexpr int defaultCardPrices[] = {200, 1000, 1000, 40000};

@@ -63,7 +63,7 @@ bool IsGranted(const std::string& orderId) {
     return PurchaseRecords::WasGranted(orderId) || PaidOrders::BelongsToOtherAccount(orderId);
 }
 
-/// Delivers orders that were already confirmed, but are missing in the account's progress.
+/// Delivers paid orders that are missing in the account's progress.
 engine::Routine DeliverMissingOrders() {
     co_await engine::NextFrame(); // until then, the new progress isn't assigned to its account
     for (const services::Receipt& receipt : PaidOrders::Missing()) Purchaser::Instance()->ProcessPurchase(receipt);

@@ -196,7 +196,7 @@ void NicknameController::OnWatchedTrophies(const std::string& id, const Answer<D
     if (!heard) return; // the value arrives again when the connection is back
     if (!*heard.value)
         return GetPublicProfileFromPhotonID(
-            id, [](const Profile&) {}, true); // this player has another name now
+            id, [](const Profile&) {}, true); // this player may have another name now
     int trophies = 0;
     try {
         engine::FromJson(**heard.value, trophies);

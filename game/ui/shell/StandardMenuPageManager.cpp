@@ -71,7 +71,7 @@ std::vector<StandardMenuPage> StandardMenuPageManager::ClosedPages() {
 
 void StandardMenuPageManager::CheckLivePages() {
     for (const StandardMenuPage closed : ClosedPages())
-        // The main page always stays, because it has the button that starts a match.
+        // The main page stays, because it has the button that starts a match.
         if (closed != StandardMenuPage::MainMenu) RemovePage(closed);
 }
 

@@ -49,7 +49,7 @@ int ExperienceProgress::CurrentCriticalMultiplierDisplay() const {
 float ExperienceProgress::UpgradeModifier() const { return Info().experience.upgradeModifier; }
 
 void ExperienceProgress::CalculateUpgradeModifier(int totalLevels) {
-    // This value follows from the cards, so it needs no save of its own: the record is saved with them.
+    // This value follows from the cards, so it needs no save of its own.
     Info().experience.upgradeModifier = 1 + ExperienceModifier * static_cast<float>(totalLevels);
     UserData::OnUpgradeModifierChanged(Info().experience.upgradeModifier);
 }

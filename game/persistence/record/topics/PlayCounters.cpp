@@ -79,7 +79,7 @@ void PlayCounters::ResetExchangeCount() {
 float PlayCounters::WinRatio() const {
     const int wins = WinCount(), losses = LossCount();
     if (wins + losses == 0) return 50;
-    if (losses < 0) return 60; // a loss was subtracted once too often
+    if (losses < 0) return 60; // an invalid count
     return static_cast<float>(wins) / static_cast<float>(wins + losses) * 100;
 }
 

@@ -7,8 +7,8 @@
 
 static constexpr int placeholderRun = -1;
 
-/// The map always contains a placeholder. If a record has neither that nor any run, this raises `OnSpecialEventsReset`,
-/// which analytics report.
+/// Adds a placeholder to the map if it is missing. If the map was empty, raises `OnSpecialEventsReset`, which analytics
+/// report.
 static std::map<int, UserSpecialEventsData>& EventRunsOf(UserDataInfo& record) {
     auto& runs = record.events.userSpecialEventsData;
     if (runs.contains(placeholderRun)) return runs;

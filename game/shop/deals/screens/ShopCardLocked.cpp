@@ -2,7 +2,7 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"
 
-/// Shows a slot that is locked until the player reaches a later arena.
+/// Shows a locked slot.
 class ShopCardLocked : public DealButton {
 public:
     void ShopItemClickEvent() override {

@@ -29,6 +29,6 @@ void ConfirmWindow::Answer(void (ConfirmWindow::*answer)()) {
     if (std::exchange(hasAnswered, true)) return;
     GetComponent<NbWindow>()->CloseWindow();
     (this->*answer)();
-    // Disable the button, because a second tap would say that the player can't pay.
+    // Disable the button, because a second tap could say that the player can't pay.
     Parts(*object).Get<NbButton>("Frame/Content/Buy").SetEnabled(false);
 }

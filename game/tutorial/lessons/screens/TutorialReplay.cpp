@@ -4,7 +4,7 @@
 #include "game/ui/framework/NbWindow.h"
 #include "game/persistence/record/fields/IdentityFields.h"
 
-/// The buttons in the settings that repeat the tutorial matches. Hidden from newcomers and without an account.
+/// The buttons in the settings that repeat the tutorial matches. Hidden from newcomers.
 class TutorialReplay : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

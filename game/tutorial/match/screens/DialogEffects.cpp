@@ -117,7 +117,7 @@ void SetCardInventory(Params p) {
     Coach().PerkButtons().GetComponent<PerkButtonList>()->Show(towers);
 }
 
-// ---------------------------------------------------------------- towers; the first parameter is `isPlayer`
+// ---------------------------------------------------------------- towers
 
 const UnitTower* CardOf(bool isPlayer, int deckIndex) {
     const auto deck = TowerManager::GetDeck(isPlayer);

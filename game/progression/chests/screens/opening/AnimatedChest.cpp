@@ -90,7 +90,7 @@ void AnimatedChest::Burst() {
         .Join(ScaleTo(*object, openScale, 0.3f).With(Ease::InOutCubic));
 }
 
-/// Animates the chest from a stretched shape back to its normal one.
+/// Animates the chest from a stretched or squashed shape back to its normal one.
 void AnimatedChest::Spring(glm::vec2 stretch) {
     moving.Complete();
     picture->Transform().SetLocalScale({stretch, 1});

@@ -44,7 +44,7 @@ engine::Routine ChestOpenContainer::Arrive() {
     co_await engine::Until(
         [] { return !OverrideFader::IsRunning(); }); // the screen may still be fading in after a match
     co_await chest->Arrive();
-    co_await engine::RealSeconds(0.7); // a burst straight after the landing would flash more than three times a second
+    co_await engine::RealSeconds(0.7); // the burst mustn't flash straight after the landing
     greeting->SetActive(true);
     cardIconContainer->SetActive(true);
     AllowTap();
