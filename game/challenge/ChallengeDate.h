@@ -10,7 +10,7 @@ struct ChallengeDate {
 
     /// Returns the date of `time`, without converting its time zone.
     static ChallengeDate Of(engine::DateTime time) { return {time.Year(), time.Month(), time.Day()}; }
-    /// Returns today's date by the game's clock.
+    /// These return today's date by the game's clock or by the device's.
     static ChallengeDate Today();
     static ChallengeDate DeviceToday();
 

@@ -28,7 +28,7 @@ struct GenItem {
     bool enabled = true;
     int minWave = 0, maxWave = -1; ///< If `maxWave` is below 1, there is no last wave.
     GenAttribute attOdds, attInterval;
-    // If one of these switches is false, creeps keep that value of their kind.
+    // Each of these values is only used if its switch is true.
     bool enableHPOverride = true, enableSHOverride = true, enableSpeedOverride = true, enableRscOverride = true;
     GenAttribute attHP, attSH, attSpeed;
     GenRscGain attRscGain{GenAttribute::Disabled(), GenAttribute::Disabled()};

@@ -35,7 +35,7 @@ public:
     /// No match has this many waves. A higher wave index from the other device is invalid.
     static constexpr int maxWaves = 10'000;
 
-    /// If true, more waves are generated whenever they are needed, and `WaveTables` apply to them.
+    /// If true, more waves are generated whenever they are needed.
     bool endlessMode = true;
     /// If true, the list of waves is generated even without `endlessMode`. Otherwise, it comes from the scene.
     bool genWaveOnStart = false;

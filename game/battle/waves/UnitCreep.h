@@ -53,7 +53,8 @@ public:
     static engine::Event<UnitCreep&> OnUnitSpawn;
     static engine::Event<UnitCreep&> OnUnitDespawn; ///< Not raised for creeps that reached their exit.
 
-    /// Sets the hit points, shield, speed and reward. Where `values` has none, the creep keeps those of its kind.
+    /// Takes the reward from `values`, and also the hit points, shield and speed if they are above 0. Otherwise, these
+    /// three come from `kind`.
     void SetValues(const UnitCreep& kind, const CreepValues& values);
     /// Brings the creep into play at the start of a path.
     void Init(int wave, Path& start);

@@ -63,7 +63,7 @@ public:
     // ------------------------------------------------ events
     /// Raised when a card has changed. The card is nullptr if another deck was selected or many cards have changed.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChange;
-    /// Raised instead of `OnPlayerChange` for each level that "upgrade all" adds. Subscribers must be quick.
+    /// "Upgrade all" raises this instead of `OnPlayerChange`, once for each level. Subscribers must be quick.
     static engine::Event<const PlayerInfoStatic*> OnPlayerChangeLight;
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;

@@ -10,7 +10,7 @@ public:
 
     std::string saveFileName;
 
-    // These return false and keep the items if there is no readable file.
+    // Loading returns false and keeps the items if there is no readable file.
     virtual bool Load() { return Read(Form::Binary); }
     virtual bool LoadJSON() { return Read(Form::Json); }
     void Save() const { InventoryItemDynamicDataCatalog{container}.Write(saveFileName, Form::Binary); }

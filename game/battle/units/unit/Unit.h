@@ -156,7 +156,7 @@ public:
     std::vector<float> GetSaiyanCooldowns() const;
     static constexpr float supportRange = 1.1f;
 
-    /// Recalculates the stats after the unit's effects, its level or its behaviour have changed.
+    /// Recalculates the stats from the unit's level, effects and perks.
     void UpdateStatsCache();
 
     // These change which effects the unit gives to its targets and neighbours, at all of its levels.
@@ -169,7 +169,7 @@ public:
     EffectList GetSupportEffect() const;
 
     // ---------------------------------------------------------------- hit points and effects
-    /// Whether the unit has been attacked for a percentage of its hit points. Ordinary attacks do this only once.
+    /// Set by the first ordinary attack for a percentage of the hit points. Later ones deal normal damage.
     bool percentHitApplied = false;
 
     bool IsDestroyed() const { return hp <= 0 || object == nullptr || !object->IsActive(); }
@@ -211,7 +211,7 @@ public:
     float AOEfraction = 1; ///< The share of the units within reach that an area attack hits.
     int AOEspecifiedNumber = 0;
 
-    // For a unit that shoots once more because of a merge, such as a nuke.
+    // Used by `Nuke`.
     bool mergeAttackPending = false, mergeAttackShotProcessed = false;
 
     // Critical chance and multiplier of the unit that `CopyStrengthFrom` has copied.

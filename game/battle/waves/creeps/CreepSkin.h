@@ -23,7 +23,7 @@ public:
     void SetEventSkin(int skin);
     /// Shows the event's skin or, without one, the skin from the remote setting.
     void Update();
-    /// Called when the creep leaves play, killed or not.
+    /// Called when the creep has been killed or has reached its exit.
     void AwardEventPoints();
 
     /// Returns the number of the current skin. 0 is the creep's own look.

@@ -16,7 +16,7 @@ class SpawnManager;
 struct SubWave;
 struct Wave;
 
-/// The waves of a co-op match, which keep getting harder. Each one begins when the previous one is cleared on both
+/// The waves of a co-op match, which keep getting harder. Each one begins after the previous one is cleared on both
 /// boards, and earns tickets for the player.
 class CoopWaves {
 public:
@@ -61,7 +61,7 @@ public:
 
     /// Reports to analytics, once, if a boss countdown has run out. In co-op, such a countdown should never run.
     void ReportStuckBoss();
-    /// Called while no countdown is running. Starts the next wave if the last one ended unnoticed.
+    /// Called while no countdown is running. Starts the next countdown if the last wave ended unnoticed.
     void WatchForStuckWave();
 
     void Describe(engine::Fields& f);

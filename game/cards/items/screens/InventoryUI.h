@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 #include "game/cards/items/InventoryObject.h"
 
-/// Base class for widgets that show one slot.
+/// A widget for one slot of an inventory.
 class InventorySlotUI : public engine::Component {
 public:
     std::optional<InventoryItemDynamicData> slot;
