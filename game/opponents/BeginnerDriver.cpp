@@ -1,6 +1,6 @@
 #include "game/opponents/RandomDriver.h"
 
-/// Plays like a new player: one move every three seconds. Tests use it to try out the opponents of beginners.
+/// Plays like a new player: one move every three seconds. Used to try out the opponents of beginners.
 class BeginnerDriver : public RandomDriver {
 public:
     BeginnerDriver() {

@@ -67,7 +67,7 @@ void UnitCreep::EnterPlay() {
     inPlay = giveRscOnDestroy = true;
     isReachedDestination = isMergingIntoBoss = false;
     spawntime = GameControl::Available() ? GameControl::Instance()->totalGameTime : 0;
-    effects.ClearAllEffect(); // a shot may have hit the object after its last use
+    effects.ClearAllEffect(); // some may be left over from the object's last use
 
     experienceLevel = UnitLevel::creepLevel;
     hp = originalHp = UnitLevel::ModifyCreepHP(GetFullHP(), ignoreExperience);

@@ -101,7 +101,7 @@ void StatsWindow::Open(const PlayerInfoStatic& card, const std::string& window) 
         opened->GetComponent<StatsWindow>()->Initialize(card);
 }
 
-/// Returns a word for the card's range, since a number would mean little to players.
+/// Describes the card's range with a word, since a number would mean little to players.
 static const char* RangeWord(const PlayerInfoStatic& card) {
     const float reach = card.stats[12].At(0);
     if (reach <= 0) return "txtRangeNone";

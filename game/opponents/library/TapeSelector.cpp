@@ -14,8 +14,7 @@ static auto In(const auto& range) {
 }
 
 bool TapeSelector::IsFarStrongerThanBot(const CassetteMetadata& tape) const {
-    // How far a recording's cards may be above the bot's lowest card.
-    constexpr int levelsAbove = 4;
+    constexpr int levelsAbove = 4; // how far a recording's cards may be above the bot's lowest card
     constexpr float critAbove = 1.5f;
     if (bot.deck.empty()) return false;
     const MatchSide player{.deck = tape.Deck()};

@@ -70,7 +70,7 @@ void BossRounds::SetNextBoss() {
 void BossRounds::ShowNextBoss(const std::array<int, numbersPerRound>& numbers) {
     if (std::ssize(sharedNumbers) > SpawnManager::maxWaves) return;
     sharedNumbers.insert(sharedNumbers.end(), numbers.begin(), numbers.end());
-    picker.BossRandomNumbers.assign(numbers.begin(), numbers.end()); // replaces what an interrupted roll has left
+    picker.BossRandomNumbers.assign(numbers.begin(), numbers.end()); // replaces what the last round has left
     ShowNextBoss();
 }
 

@@ -52,7 +52,7 @@ void CreepAbilities::Stop() {
     for (const auto& target : supportTgtList)
         if (target) ClearBuffOnTarget(*target);
     supportTgtList.clear();
-    for (const auto& source : supportSrcList) // otherwise, they would still support the creep when it is reused
+    for (const auto& source : supportSrcList) // otherwise, they might not support the creep when it is reused
         if (source) std::erase(source->abilities.supportTgtList, &creep);
     supportSrcList.clear();
 }

@@ -94,7 +94,7 @@ void WalkingUnit::ReturnToStart() {
 }
 
 void WalkingUnit::BeginLap() {
-    wpIdx = -1; // becomes 0 when the creep reaches the next point
+    wpIdx = -1; // becomes 0 at the end of `subPath`
     subWpIdx = 0;
     if (!path->warpToStart) return;
     ResetPathOffset();

@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// Darkens the board while a boss is there. The gate and the end of the road glow when a creep comes near, and the gate
+/// Darkens the board for a boss. The gate and the end of the road glow when a creep comes near, and the gate
 /// flinches when one gets through.
 class RoadLook : public engine::Component {
 public:

@@ -71,7 +71,7 @@ void CoopWaves::SetUpWave(Wave& wave) {
         coopPerCreepHPInc = row->coopPerCreepHPInc;
         return;
     }
-    // Continue from the hit points of the previous wave's last creep.
+    // Continue where the previous wave stopped. A boss wave counts as one creep.
     const int increment = ForRound(coopHPWaveInc, coopBossRound);
     const int creepsBefore = manager.waveList[wave.waveIdx - 1].isBossWave ? 1 : coopCreepSpawnCount;
     coopBaseCreepHP += static_cast<float>(increment + static_cast<std::int64_t>(coopPerCreepHPInc) * creepsBefore);

@@ -86,7 +86,8 @@ void WaveSpawner::SetWaveToSpawnedRPC(int waveIdx) {
     Wave* wave = manager.FindWave(waveIdx);
     if (wave == nullptr) return engine::Log::Error("Multiplayer Wave not set properly {}", waveIdx);
     wave->spawned = true;
-    // A side may have cleared the wave already. Nothing else would notice that, and the boss round would never end.
+    // A side may have cleared the wave already. In a duel, nothing else would notice that, and a boss round would
+    // never end.
     for (const bool isPlayer : {true, false})
         if (!wave->IsCleared(isPlayer) && !GameControl::IsGameOver()) manager.CheckCleared(*wave, isPlayer);
 }
