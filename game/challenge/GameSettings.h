@@ -9,7 +9,7 @@ namespace engine {
 class Fields;
 }
 
-/// The settings for the calendar of the daily challenge.
+/// The settings of the daily challenge.
 struct GameSettings {
     int startDay = 0, startMonth = 0, startYear = 0; ///< The calendar begins with this day's month.
     std::vector<int> calendarRankLevelUp;            ///< The medals per month that each rank requires.

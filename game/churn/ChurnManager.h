@@ -17,7 +17,7 @@ public:
     // ------------------------------------------------ effects
 
     static bool IsActive();
-    /// Returns whether a drawn card must be one that the player lacks. `rarity` is a name such as "Rare".
+    /// Returns whether draws prefer cards that the player lacks. `rarity` is a name such as "Rare".
     static bool GrantUnownedCard(Chests::ChestOrigin origin, const std::string& rarity);
     static bool DailyDealActive() { return HasDeal(ChurnStartCase::FireChurn); }
     static bool DailyDealPayerActive() { return HasDeal(ChurnStartCase::FireChurnPayer); }

@@ -17,7 +17,7 @@ public:
 
     // ------------------------------------------------ the path
 
-    /// Returns whether the menu offers the cinema.
+    /// Returns whether the player can visit the cinema.
     static bool AdCinemaVisible();
     static CinemaTheme CurrentTheme();
     /// Returns nine entries, or nothing before the player's first path.
@@ -44,7 +44,7 @@ public:
     static bool CanUnlock(int slot);
     static bool IsFree(int slot);
 
-    /// Identifies a slot in the current path while its ad is playing.
+    /// Identifies a slot of a path, because the path can change while an ad is playing.
     struct Ticket {
         int slot = 0, pathUid = 0, pathsRemaining = 0;
         std::int64_t grantedAt = 0;
@@ -55,7 +55,7 @@ public:
     /// path has changed in the meantime.
     static bool UnlockEntry(const Ticket& ticket);
 
-    /// Gives the player the prize. Returns false unless the entry is open and unclaimed.
+    /// Gives the player the prize, or takes a heart for a strike. Returns false unless the entry is open and unclaimed.
     static bool ClaimEntry(int slot);
 
     static Price RevealPrice();

@@ -39,7 +39,7 @@ struct AdCinemaCatalog {
     const CinemaPath* GetPathByUid(int uid, CinemaTheme theme) const;
     /// Draws a path by weight. Returns 0 if the theme has none.
     int GetRandomNewPath(CinemaTheme theme) const;
-    /// Returns the price in gems for opening all curtains.
+    /// Returns the price in gems for opening all remaining curtains.
     int RevealCost(CinemaTheme theme) const { return ThemeOf(theme).revealCost; }
 
     /// Returns the theme for the day of `now`, or `None` if there is no cycle.

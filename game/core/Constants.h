@@ -16,7 +16,7 @@ inline constexpr int hoursToOpenMagical = 12, costToOpenMagical = 72;
 inline constexpr int hoursToOpenGiant = 12, costToOpenGiant = 72;
 inline constexpr int hoursToOpenLegendary = 24, costToOpenLegendary = 144;
 inline constexpr int secondsToOpenTutorial = 5;
-inline constexpr int goalChestTarget = 24;
+inline constexpr int goalChestTarget = 24; ///< In tickets.
 
 inline constexpr int rewardedVideoPayout = 50;    ///< Unused. See `RewardedButton::coins`.
 inline constexpr int trophyResetThreshold = 4000; ///< Unused. See `SeasonRollover::trophyResetLevel`.

@@ -1,7 +1,7 @@
 #pragma once
 
-/// The stages of start-up, from the first frame to the open menu. `StartUp` defines the order in which they run.
-/// Analytics list their durations in the order used here.
+/// The stages of start-up. `StartUp` defines the order in which they run. Analytics list their durations in the order
+/// used here.
 enum class LoadingStage {
     GameManagerInit = 0,
     FirebaseDeps = 1,

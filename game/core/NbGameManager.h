@@ -56,7 +56,7 @@ public:
     /// Raised once, when this manager is created. Subscribers restore what this installation stored in earlier runs,
     /// such as the testers' shift of the clock.
     inline static engine::Event<> onBegin;
-    /// Raised once per frame, in every scene.
+    /// Raised once per frame.
     inline static engine::Event<> onFrame;
 
     /// The game's version. It must be a valid number, because several rules compare it.

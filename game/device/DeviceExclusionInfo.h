@@ -9,7 +9,7 @@ struct DeviceExclusionInfo {
     int minimumSdkVersion = -1;
     std::vector<std::string> exclusionList; ///< Models, or parts of their names.
 
-    /// Returns the game's own rules, with the models that live operations have added.
+    /// Returns a rule that excludes the models that live operations have listed.
     static DeviceExclusionInfo Current();
 };
 

@@ -9,7 +9,7 @@
 class AbstractCalendarView;
 class NbWindow;
 
-/// The calendar of the daily challenge. It shows one month, whose open days the player can choose and play.
+/// The calendar of the daily challenge. It shows one month, whose open days the player can choose.
 class CalendarScreen : public NbDialogMono {
 public:
     static constexpr const char* KEY_NAME = "Name";

@@ -14,8 +14,7 @@ public:
 
     /// Shows the entry immediately, unless the curtain is still opening.
     void Display(const CinemaEntry& entry, bool isFree, bool canUnlock);
-    /// Opens the curtain after a delay. With `withSuspense`, for the curtain that the player chose, it first trembles
-    /// for a moment.
+    /// Opens the curtain after a delay. With `withSuspense`, it first trembles for a moment.
     void Reveal(const CinemaEntry& entry, float delay, bool withSuspense);
     bool IsCurtainClosed() const { return isClosed; }
 

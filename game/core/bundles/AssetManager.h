@@ -101,7 +101,7 @@ public:
     static Text LoadLiveOpsTemplateCatalog() {
         return LoadTextAsset(BundleType::SpecialEvent, "LiveOpsTemplateCatalog");
     }
-    /// Returns the opponents' decks for a type of event or, with `uniqueId`, for one of its display slots.
+    /// Returns the opponents' decks for a type of event or, with `uniqueId`, those with this number.
     static Text LoadSpecialEventLoadout(int eventId, int uniqueId = -1);
 
     static Text LoadEventCreepData() { return LoadTextAsset(BundleType::PointEvent, "EventCreepData"); }

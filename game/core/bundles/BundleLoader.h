@@ -28,7 +28,7 @@ public:
 
     /// Makes start-up wait for this bundle, whatever the catalog says.
     void SetBundleAsMandatory(const std::string& name) { mandatory.insert(StripBundleSuffix(name)); }
-    /// Returns whether the published version of an on-demand bundle still has to be loaded.
+    /// Returns whether the published version of an on-demand bundle still has to be downloaded.
     bool OnDemandUpdateAvailable(const std::string& name);
 
     BundleCatalog catalog;

@@ -9,8 +9,8 @@ struct CountdownStyle {
     bool allowNegatives = false; ///< Continues below zero instead of stopping at "0m 00s".
 };
 
-/// Returns how long something still takes: "2d 05h", "3h 04m" or, in the last minute, "0m 45s". The letters for the
-/// units are those of the language with this code.
+/// Returns how long something still takes: "53h 07m" or, in the last minute, "0m 45s". The letters for the units are
+/// those of the language with this code.
 std::string ToCustomString(double seconds, std::string_view languageCode, const CountdownStyle& style = {});
 /// Works like the function above, but uses the letters of the player's language.
 std::string ToCustomString(double seconds, const CountdownStyle& style = {});
@@ -23,5 +23,5 @@ enum class CountdownFormat {
     CustomWithDays,  ///< `ToCustomString`: "2d 05h".
     Clock,           ///< "53:07:09".
 };
-/// Returns the time left, with the units of the player's language. It stops at zero.
+/// Returns the time left in the player's language. It stops at zero.
 std::string WriteCountdown(double seconds, CountdownFormat format = CountdownFormat::TwoUnits);

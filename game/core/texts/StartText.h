@@ -3,6 +3,6 @@
 #include <string>
 #include <vector>
 
-/// Returns a text of the start-up screens, with the values in its places {0}, {1}... These screens must work even if no
-/// texts can be read, so the caller also passes the English text.
+/// Returns a text with the values in its places {0}, {1}... The start-up screens must work even if no texts can be
+/// read, so the caller also passes the English text.
 std::string StartText(const char* tag, const char* english, const std::vector<std::string>& values = {});
