@@ -8,7 +8,7 @@ namespace BuiltInContent {
 
 /// Makes the built-in content available to the engine and to bundle downloads. Further calls have no effect.
 void Open();
-/// Returns the folder that the build packs into: bundles, their catalog, and copies of the required catalogs.
+/// Returns the folder that the build packs into: bundles, their catalog, and copies of some catalogs.
 std::filesystem::path PackedFolder();
 
 } // namespace BuiltInContent

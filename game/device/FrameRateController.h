@@ -33,7 +33,7 @@ public:
     inline static std::int32_t upperBound = 0;
     /// Sets a frame rate that overrides all others (except for `upperBound`) until it is disabled.
     static void SetTempPowersave(bool enabled, std::int32_t frameRate);
-    /// Call this when the player does something. The game then stays awake for `bonusDelay` seconds more than usual.
+    /// Keeps the game awake as if the player had touched the screen, and for `bonusDelay` seconds longer.
     static void TrackedAction(int bonusDelay = 0);
 
     static engine::Event<> onSleepModeEntered; ///< Raised when the game becomes idle, so that changes are stored.

@@ -8,6 +8,6 @@
 inline void TakePublishedColor(engine::Color& color, const std::string& text) {
     try {
         color.FromText(text);
-    } catch (const std::exception&) { // the layout's own color stays
+    } catch (const std::exception&) { // the color stays as it is
     }
 }

@@ -19,7 +19,7 @@ struct PointEventInfo {
     std::string ProgressKey() const { return progressKey.empty() ? std::to_string(eventId) : progressKey; }
     bool IsRunning(std::int64_t now) const { return eventStartTimeTicks < now && now < eventEndTimeTicks; }
 
-    // These return texts in the player's language.
+    // These return texts in the player's language, or else the event's own.
     std::string Title() const;
     std::string EventDescription() const;
 

@@ -45,8 +45,8 @@ public:
     /// Returns the card at the level of drafted cards.
     static RosterCard AsDrafted(const PlayerInfoStatic& card);
 
-    /// Returns the opponents for the event in this display slot, or else for its type, or else for all events. Their
-    /// trophy brackets contain numbers of wins.
+    /// Returns the opponents for the event whose picture has the number `slot`, or else for its type, or else for all
+    /// events. Their trophy brackets contain numbers of wins.
     static std::vector<TrophyMatchmakingLoadout> GetEventLoadouts(EventID type, int slot);
 
     struct Opponent {
