@@ -44,7 +44,7 @@ public:
     static bool CanUnlock(int slot);
     static bool IsFree(int slot);
 
-    /// Identifies a slot of a path, because the path can change while an ad is playing.
+    /// Identifies a slot and its path, which can change while an ad is playing.
     struct Ticket {
         int slot = 0, pathUid = 0, pathsRemaining = 0;
         std::int64_t grantedAt = 0;

@@ -28,7 +28,7 @@ public:
 
     /// Makes start-up wait for this bundle, whatever the catalog says.
     void SetBundleAsMandatory(const std::string& name) { mandatory.insert(StripBundleSuffix(name)); }
-    /// Returns whether the published version of an on-demand bundle still has to be downloaded.
+    /// Returns whether this device hasn't loaded the published version of an on-demand bundle yet.
     bool OnDemandUpdateAvailable(const std::string& name);
 
     BundleCatalog catalog;
