@@ -17,8 +17,8 @@ struct Opening {
 Opening IsExchangeOpen();
 int RemainingExchanges();
 
-/// Returns the cards of which the player has enough copies, rarest first. Returns nothing if there is only one such
-/// card, and it can't fill both slots.
+/// Returns the cards that the player can give, rarest first. Returns nothing if there is only one such card, and it
+/// can't fill both slots.
 Cards GetExchangeablePlayers();
 /// Returns the possible results for one or two chosen cards.
 Cards PossibleResults(const Cards& chosen);

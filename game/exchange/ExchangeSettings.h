@@ -31,7 +31,7 @@ struct ExchangeOutput {
     void Describe(engine::Fields& f);
 };
 
-/// The remote setting "ExchangeSettings". Missing fields are zero, except for the card pool.
+/// The remote setting "ExchangeSettings". Missing fields get the defaults below, not those of `BuiltIn`.
 struct ExchangeSettingsCatalog {
     bool exchangeEnabled = false;
     int exchangeDayOfWeek = 0; ///< 0 is Sunday.

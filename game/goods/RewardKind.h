@@ -17,13 +17,13 @@ struct RewardLook {
     std::string icon;
     std::string rarity; ///< Only for cards.
 
-    /// Returns nothing if the kind is unknown or the thing doesn't exist.
+    /// Returns nothing for an unknown kind, chest, emote or avatar.
     static std::optional<RewardLook> Of(const RewardLine& line);
     /// Returns the text under the picture: "250 <sprite=1>", "Gold Chest".
     LocText Caption(int amount) const;
 };
 
-/// Everything that the game knows about one kind of reward. It registers itself in the file that owns it:
+/// A kind of reward. Each one is registered in the file that owns it:
 ///
 ///     const RegisteredReward registeredChests({.names = {"Chest"}, .prepare = &PrepareChest, .look = &LookOfChest});
 struct RewardKind {

@@ -8,21 +8,21 @@ struct Player;
 }
 
 /// The menu's search for another player. It joins a suitable room, or opens one and waits there. Once the room is full,
-/// whether through a search or a room code, it determines the opponent and lets the match start.
+/// whether through a search or a room code, it lets the match start.
 class Matchmaking : public SceneSingleton<Matchmaking> {
 public:
     /// Searches for another player. `range` is the arena's limit for the difference in trophies. Does nothing without a
-    /// connection, over a slow one, or after `AvoidStrangers`: when the wait is over, the player meets a bot.
+    /// connection, over a slow one, or for a while after `AvoidStrangers`.
     static void RequestRandomMatch(MatchType type, int range);
     /// Returns the filter for rooms that a player with these trophies may join.
     static std::string TrophyFilter(int trophies, int range);
-    /// Returns how many seconds the player waits for a real opponent.
+    /// Returns how many seconds a search lasts if it finds no player.
     static float GetTimeToWaitForRealOpponent(MatchType type, int trophies);
     static constexpr float MATCH_FOUND_MAX_TIME = 20, MATCH_FOUND_BASE_TIME = 5, MATCH_FOUND_MIN_TIME = 3;
 
     /// Leaves the room, or cancels joining it.
     static void Cancel();
-    /// For a while after this call, searches find no players and end with a bot.
+    /// For a while after this call, searches find no players.
     static void AvoidStrangers();
 
     /// Milliseconds until another player entered the room that a search had opened. -1 until this happens.
@@ -46,5 +46,5 @@ private:
 
     MatchType searchedType = MatchType::None;
     std::int64_t searchStartTicks = 0;
-    bool isSettled = false; ///< An opponent was found. Each visit to the menu starts only one match.
+    bool isSettled = false; ///< Another player was found. Each visit to the menu starts only one match.
 };

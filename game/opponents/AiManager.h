@@ -6,7 +6,7 @@
 
 struct MatchSide;
 
-/// Decides who plays the opponent in a match without a second player: usually a recording if one was found, and
+/// Decides who plays the other side in a match without a second player: usually a recording if one was found, and
 /// otherwise the planner. Testers' switches or an experiment can choose the heuristic bot instead. When a replay can't
 /// continue, the bot usually takes over its board.
 class AiManager : public SceneSingleton<AiManager> {
@@ -22,13 +22,13 @@ public:
     static bool NewAITakesOverRecording();
 
     // ---------------------------------------------------------------- in the match
-    /// Adds the replay or bot that plays the opponent. Called after the boards are set up, before the first boss roll.
+    /// Adds the replay or bot for the other side. Called after the boards are set up, before the first boss roll.
     static void Init();
-    /// Stops the replay. Does nothing if the opponent isn't a replay, or in a tutorial.
+    /// Stops the replay. Does nothing if there is none, or in a tutorial.
     static void RemoveCassetteFromPlayer(bool mayStartGoapAI, ShutdownCode code);
 
-    /// Returns the factor for the damage of the opponent's towers. It is 1 for a second player and for a replay, which
-    /// is as strong as its player was.
+    /// Returns the factor for the damage of the other side's towers. It is 1 for a second player and for a replay,
+    /// which is as strong as its player was.
     static float DamageSuppressor();
     static float DamageFactorOf(bool isPlayer);
 

@@ -12,8 +12,8 @@ public:
     /// Returns the scene's controller, or creates one.
     static CassetteController& Instance();
 
-    /// Returns the source for a side's roll. If `isBossWave` is true, the opponent's rolls have a source of their own,
-    /// which starts from the same seed each time the same recording is replayed.
+    /// Returns the source for a side's roll. If `isBossWave` is true, the other side's rolls have a source of their
+    /// own, which starts from the same seed each time the same recording is replayed.
     static engine::Random& GetRandom(bool isPlayer, bool isBossWave);
     /// Restarts both sources. `MatchRandom::Seed` calls this for every match.
     static void Seed(std::uint64_t syncedSeed, std::uint64_t otherSeed);

@@ -20,7 +20,7 @@ struct EventRoster {
     /// Returns whether `ids` are five different known cards.
     static bool IsDeck(const std::vector<int>& ids);
 
-    /// Returns the cards that the player can swap in.
+    /// Returns the cards that the player can choose from.
     static std::vector<const PlayerInfoStatic*> Choices(const SpecialEventInfo& event);
     /// Returns whether one of the event's presets contains the card, so that it can't be swapped out.
     static bool IsPlayerEventLocked(const SpecialEventInfo& event, int cardId);

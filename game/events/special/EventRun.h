@@ -42,7 +42,7 @@ public:
     // ------------------------------------------------ the deck
     /// Returns nothing while the run has no deck, such as before a draft.
     std::vector<RosterCard> Roster() const;
-    /// Deals the preset with this index. If there is none, deals a random preset, if possible not the current deck.
+    /// Deals the run's deck. If no preset has this index, uses a random one, if possible not the current deck.
     void PlayEventWithPresetRoster(int index = -1) const;
     bool SwapCard(int cardId, int slot) const;
     /// Passes the deck and the event's rules to the next match. Returns false if no match is allowed now.

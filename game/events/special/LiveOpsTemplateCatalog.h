@@ -2,7 +2,7 @@
 
 #include "game/events/special/SpecialEventInfo.h"
 
-/// The rules of an event under a name, so that live operations can schedule an event with just that name and its dates.
+/// The rules of events that live operations schedule by the template's name.
 struct SpecialEventTemplateSO : SpecialEventRules {
     SpecialEventTemplateSO();
 

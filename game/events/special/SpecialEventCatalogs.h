@@ -5,7 +5,7 @@
 
 class CatalogCheck;
 
-/// The events as written in the catalog: with the names of their templates, and with the dates of their first edition.
+/// The events as written in the catalog, before `InYear` applies their templates and moves their dates.
 struct SpecialEventsInfo {
     std::vector<SpecialEventInfo> specialEventInfos;
 

@@ -62,7 +62,7 @@ struct SpecialEventInfo : SpecialEventRules {
     /// Preset cards. The player gets one of these lists at random. Cards from any of them can't be swapped out.
     std::vector<SpecialEventRosterIds> eventRosters;
 
-    // These return texts in the player's language.
+    // These prefer texts in the player's language to those in the catalog.
     std::string EventName() const;
     std::vector<Message> EventDescription() const;
 

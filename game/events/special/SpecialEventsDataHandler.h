@@ -13,7 +13,7 @@ public:
     static const std::vector<SpecialEventInfo>& AllEvents();
     /// Returns the events that the page shows now, in the catalog's order.
     static std::vector<SpecialEventInfo> Listed();
-    /// Returns those of `events` that the page shows at `now`. Of events that share a display slot, only one is
+    /// Returns those of `events` that the page shows at `now`. Of events that share a display slot, at most one is
     /// included: a permanent one, else the running one, else the next to begin, else the last that ended.
     static std::vector<SpecialEventInfo> ListedAt(const std::vector<SpecialEventInfo>& events, std::int64_t now);
 

@@ -11,16 +11,16 @@ struct Player;
 }
 
 /// Connects a match to its room: the match starts when both devices have loaded it, continues when the other player
-/// leaves, and takes back a player who has lost their connection. Against a bot, this only checks the internet.
+/// leaves, and takes back a player who has lost their connection. With a bot, this only checks the internet.
 class NetworkGameManager : public SceneSingleton<NetworkGameManager> {
 public:
-    /// After this number of times, the player is no longer told that the opponent has left.
+    /// After this number of times, the player is no longer told that the other one has left.
     static constexpr int MAX_TIMES_DISCONNECTION_ALLOWED = 3;
 
     NetworkGameManager();
     ~NetworkGameManager() override;
 
-    /// If true, the opponent counts as gone for good. The player is no longer told when the opponent leaves or returns.
+    /// If true, the other player counts as gone for good, and this one is no longer told when they leave or return.
     bool isOpponentBackgroundTimeExceeded = false;
 
     // The remote calls for a returning player, in their order.

@@ -25,6 +25,6 @@ private:
 
     bool bossWindowOpen = false;
     double nextUpdate = 0;
-    /// The opponent's last ping, which is still shown while this device reconnects.
+    /// The other player's last ping, which is still shown while this device reconnects.
     int opponentsLast = 0;
 };

@@ -12,17 +12,17 @@ class Duelist;
 class LocalizedTMPro;
 
 /// The window through which most matches start. A search ends with a bot if no player is found in time. In a room with
-/// a code, the player waits as long as they like. Once the opponent is known, the window shows them and starts the
-/// match.
+/// a code, the player waits as long as they like. Once the opponent or partner is known, the window shows them and
+/// starts the match.
 class CanvasFindingOpponent : public NbModal {
 public:
     static constexpr float CONNECTION_TIMEOUT_SECONDS = 10;
     static constexpr float recordingTimeoutSeconds = 30; ///< After this time, the bot plays without a recording.
 
-    /// Seconds for which a found opponent is shown before the match begins to load.
+    /// Seconds for which the opponent or partner is shown before the match begins to load.
     float opponentFoundSeconds = 0;
 
-    /// Opens the window, and closes an earlier one. If `searching` is false, the opponent is in the room or is a bot.
+    /// Opens the window, and closes an earlier one. If `searching` is false, the other player is in the room or a bot.
     static void Open(MatchType type, bool searching, bool custom, EventID eventId);
     void CancelMatchmaking();
 
@@ -49,7 +49,7 @@ private:
     MatchType currentMatchType = MatchType::None;
     EventID currentEventID = EventID::NoEvent;
     bool customGame = false;
-    bool isOpponentShown = false; ///< The opponent is visible, but nothing is staked yet.
+    bool isOpponentShown = false; ///< The opponent or partner is visible, but nothing is staked yet.
 
     inline static engine::Ref<CanvasFindingOpponent> open;
 };

@@ -9,9 +9,9 @@ class LocText;
 /// Starts matches with another player or a bot.
 class MatchStart {
 public:
-    /// Starts a match with an opponent who is already known, or with a bot.
+    /// Starts a match with the other player in the room, or with a bot.
     static void StartMatchmaking(MatchType type, EventID eventId = EventID::NoEvent);
-    /// Opens the window in which the player waits for an opponent.
+    /// Opens the window in which the player waits for a match.
     static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);
     /// Called when a match with a stranger can't start or continue, for example because they broke the rules. Starts a
     /// new match with a bot. The player loses nothing, however far the old match has come.

@@ -16,7 +16,7 @@ namespace Matchups {
 /// trophies that the catalogs name.
 inline bool dealsFromBrackets = false, useJsonToSetTrophies = false;
 
-/// Returns the player's next opponent, with a profile that `OpponentProfile` remembers.
+/// Returns a bot for the player's next match, with a profile that `OpponentProfile` remembers.
 MatchSide DrawBot(MatchType type, EventID event = EventID::NoEvent);
 
 /// Returns a bot with deck, levels and strength for this many trophies. If the catalog has no deck for them, it gets

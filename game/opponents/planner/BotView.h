@@ -20,7 +20,7 @@ public:
     std::map<int, int> layoutGoals; ///< How many towers of each template the bot wants to keep.
     /// Weight of `layoutGoals` in a merge's value. The rest is the weight of the tower's level and upgrades.
     float mergeGoalWeight = 0.5f;
-    /// Weight of `layoutGoals` in an upgrade's value. The rest is the weight of the card's levels on the board.
+    /// Weight of `layoutGoals` in an upgrade's value. The rest is the weight of the card's stars on the board.
     float upgradeGoalWeight = 0.5f;
     std::string nextBossTitle;           ///< In lower case.
     bool wasPlayingFromCassette = false; ///< The bot has taken over a replay's board, which wasn't built for its goals.
