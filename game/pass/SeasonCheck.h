@@ -19,9 +19,9 @@ extern std::function<std::int64_t()> seasonEndTimeTicks;
 /// month, the record's season data is from an earlier season.
 inline std::function<std::vector<int>()> completeQuestCategories;
 
-// News about a season is saved when the season changes, so neither a lesson nor closing the game can lose it.
 bool IsSeasonEndUnseen();
 void MarkSeasonEndSeen();
+// The news of a new season is saved when it starts, so neither a lesson nor closing the game can lose it.
 std::optional<NewSeasonInfo> UnseenNewSeason();
 void MarkNewSeasonSeen();
 

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-/// Parses the records of saves and catalogs.
+/// Parses stored records.
 namespace ObscuredDataUtils {
 
 /// Throws at the first wrong value. With `catchErrors`, leaves out wrong values and reports them together instead.

@@ -15,7 +15,7 @@ public:
     static constexpr int goalWithoutLoadout = 10;
 
     enum Fact : Facts {
-        // Facts about the match.
+        // Facts that decide which moves are possible.
         BoardFull = 1 << 0,
         IdealLayoutAchieved = 1 << 1,
         SavingMoneyDoNotBuy = 1 << 2,

@@ -11,7 +11,7 @@ class ContentBundle;
 
 namespace DynamicDifficulty {
 
-/// A game with a known difficulty. It is identified by its deck.
+/// A game with a known difficulty. `Deck` identifies it.
 struct EloGame {
     std::string Deck;
     float AvgWinRate = 0, Elo = 0;
@@ -76,7 +76,7 @@ public:
 
 protected:
     virtual void LoadDataFromResources() = 0;
-    /// Returns whether it succeeded. In that case it isn't called again until the game restarts.
+    /// Returns whether it succeeded. In that case it isn't called again.
     virtual bool LoadDataFromRemote(const ContentBundle& dataBundle) = 0;
 
 private:

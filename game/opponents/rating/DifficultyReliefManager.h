@@ -4,8 +4,8 @@
 #include "game/core/singletons/AbstractSingleton.h"
 #include "game/persistence/prefs/Pref.h"
 
-/// Counts how often the player restarts a level without winning, and decides when it should become easier. The
-/// experiment "EnableDifficultyRelief" turns this on. For a level without a key, only `isReliefActive` is stored.
+/// Counts how often the player restarts a level without winning. If the experiment "EnableDifficultyRelief" is on, also
+/// decides when the level should become easier. For a level without a key, only `isReliefActive` is stored.
 class DifficultyReliefManager : public AbstractSingleton<DifficultyReliefManager> {
 public:
     static constexpr Pref<bool> isReliefActive{"isReliefActive"};

@@ -12,7 +12,7 @@ class EloBracketController : public StrictSingleton<EloBracketController> {
 public:
     using Division = const EloRankings::EloDivision*;
     struct EloChange {
-        Division division; ///< Null if the player had no division yet.
+        Division division; ///< Can be null for a rating outside all divisions.
         float from, to;
     };
 

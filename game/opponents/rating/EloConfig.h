@@ -11,7 +11,7 @@ namespace engine {
 class Fields;
 }
 
-/// A hidden rating that picks games of the right difficulty. Matches only use it if a tester turns on `RatedTapes`.
+/// Rates the player to pick games of the right difficulty. Matches only use this if a tester turns on `RatedTapes`.
 namespace DynamicDifficulty {
 
 /// How hard a game is meant to be. Prefs store the numbers, so don't change the order.
@@ -34,7 +34,7 @@ struct OnBoardingGameMode : WinRateWindow {
     void Describe(engine::Fields& f);
 };
 
-/// One of the categories from which each game is drawn, once the phases of a new player are over.
+/// One of the categories from which games are drawn, once the phases of a new player are over.
 struct MainGameMode : WinRateWindow {
     float chancePercentage = 0;
     bool fallback = false; ///< Whether it can be used instead if a rule forbids the category that was drawn.

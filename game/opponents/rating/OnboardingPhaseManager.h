@@ -3,7 +3,8 @@
 #include "game/opponents/rating/EloConfig.h"
 #include "game/persistence/prefs/Pref.h"
 
-/// Decides how hard the next game should be: in fixed phases for a new player, and by a weighted draw afterwards.
+/// Decides how hard the next game should be: in fixed phases for a new player, and mostly by a weighted draw
+/// afterwards.
 namespace DynamicDifficulty::OnboardingPhaseManager {
 
 inline constexpr Pref<int> GamesPlayedInCurrentPhase{"GamesPlayedInCurrentPhase"};
@@ -18,8 +19,7 @@ void LoadConfig();
 /// Returns a name such as "WARMUP_3".
 std::string OnboardingEvent();
 
-/// Counts the last game, unless it was a new player's daily challenge. Returns the phase of the next game, or nothing
-/// once the phases are over.
+/// Counts the last game, unless it was a new player's daily challenge. Returns the phase of the next game, if any.
 std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool isLastGameDailyChallenge);
 /// Returns nothing if the configuration has no categories.
 std::optional<MainGameMode> GetNextMainGameDeck(GamePhase lastGamePhase, bool lastGameWon, float winRate);

@@ -14,7 +14,7 @@ struct Record {
     std::string ToTxt() const;
 };
 
-/// Everything that one side did in a match, and what its bosses did. As text:
+/// What one side did in a match, and what its bosses did. As text:
 ///
 ///     3#12.5,Merge:1,7,1,8,5,8
 ///     Boss rolls:Golem,Dragon,,,,,

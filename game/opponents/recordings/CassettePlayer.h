@@ -17,7 +17,7 @@ class CassettePlayer : public SceneSingleton<CassettePlayer, TDCore::SideDriver>
 public:
     static constexpr float TimeBeforeBossToCheat = 20;
 
-    /// Gives a side everything from a recording: its cards with their levels and skills, and its critical multiplier.
+    /// Makes a side replay this recording, with its deck and critical multiplier.
     static void SetRecording(MatchSide& opponent, std::shared_ptr<const Cassette> recording);
 
     /// Returns whether the opponent is currently a replay.
@@ -26,7 +26,7 @@ public:
     static bool IsReplaying(bool isPlayer) { return !isPlayer && UseAndReady(); }
     static void Stop();
 
-    // These go through the recorded boss rounds. After the last one, or without a replay, they return nothing.
+    // These return the next value that was recorded for a boss, or nothing if there is none.
     static std::optional<std::string> PeekBossTitle();
     static std::optional<std::string> TakeBossTitle();
     static std::optional<int> TakePrebossHP();

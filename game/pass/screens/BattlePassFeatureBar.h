@@ -6,7 +6,7 @@
 
 struct BattlePassTier;
 
-/// The bar at the bottom of the pass. Shows a featured reward further down the track, or offers the premium track to
+/// The bar at the bottom of the pass. Shows a featured reward further along the track, or offers the premium track to
 /// players who have reached their daily limit.
 class BattlePassFeatureBar : public engine::Component {
 public:

@@ -17,7 +17,6 @@ public:
     /// Call this if the owner of a file refuses to store its changes. Saves count as incomplete until it saves again.
     static void NoteRefused(FileType file);
 
-    // `PendingSaves` uses these.
     static bool IsSaveDue();
     static void FlushSaveQueue(); ///< Adds the queue to the next commit.
     static bool HasUnstoredTexts();

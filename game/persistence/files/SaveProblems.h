@@ -9,7 +9,7 @@
 struct SaveProblem {
     enum class Kind {
         Restored,   ///< Damaged data was replaced by an older copy. The last change may be missing.
-        Lost,       ///< Damaged data has no intact copy. It is set aside, and the game continues without it.
+        Lost,       ///< Damaged data has no intact copy. It is kept, but the game continues without it.
         Unreadable, ///< The file can't be read from the disk. It stays as it is, and isn't written in this run.
         NotSaved,   ///< The disk is full or refuses to write. Saving is retried as long as the game runs.
     };

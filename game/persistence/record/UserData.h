@@ -58,7 +58,7 @@ public:
     void CreateDefaultUserData();
     /// Reads the stored record again.
     void LoadUserData();
-    /// Raises the events for coins, gems and name again.
+    /// Raises the events for coins, gems and name.
     void InvokeListeners() const;
 
     // These are raised after the record has the new value.

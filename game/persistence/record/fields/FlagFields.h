@@ -4,7 +4,7 @@
 
 #include <string>
 
-/// Progress that is also stored in the prefs. See `PlayerPrefsHandler`.
+/// Progress, most of which is also stored in the prefs. See `PlayerPrefsHandler`.
 struct FlagFields {
     static constexpr int coopPlays = 5, coopPlaysWithPremium = 10; ///< Co-op matches until the next refill.
 

@@ -23,7 +23,7 @@ public:
     void SetRegionPref(const std::string& regionCode);
     const std::string& LastConnectedRegion() const;
     void SetLastConnectedRegion(const std::string& region);
-    /// Other players reach this device through this token. It isn't saved. Never log it.
+    /// Other players reach this device through this token. It isn't part of the record. Never log it.
     inline static std::string pushToken;
     PublicProfile Pp();
     /// Returns the player's key on the leaderboards: the id of the cloud account or, without one, the nickname.
