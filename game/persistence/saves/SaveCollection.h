@@ -29,7 +29,7 @@ public:
             return true;
         });
     }
-    /// Reads the values again, after something else has changed the file.
+    /// Reads the values from the file. Call this after something else has changed it.
     void ForceReload() {
         values = SaveFileManager::Get(key, T(), fileName);
         OnChanged();

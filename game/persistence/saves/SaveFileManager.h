@@ -25,7 +25,7 @@ struct SaveConfig {
 /// until `LoadedStatus` is `Loaded` or `LoadFailed`. Loading also fails if the backend doesn't answer.
 class SaveFileManager : public StrictSingleton<SaveFileManager> {
 public:
-    /// The manager's own file, and its keys.
+    /// The file with the table of contents, and the manager's keys in it.
     static constexpr const char* MetaFile = "meta";
     static constexpr const char* KeyToc = "tableOfContents"; ///< The names of all stored files.
     static constexpr const char* KeyLastSave = "lastSave";   ///< When each file was last stored, in UTC ticks.

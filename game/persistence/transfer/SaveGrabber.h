@@ -32,7 +32,7 @@ std::string Scramble(std::string_view bytes);
 
 // These write nothing, and throw if the result would be invalid. Call its `Adopt` to make it the player's progress.
 SavedProgress LoadSaveDataDat(std::string_view bytes);
-/// Reads a player's node under "saves" in the cloud's database.
+/// Reads an export of a player's node under "saves" in the cloud's database.
 SavedProgress LoadSaveDataFromRTDBExport(const std::string& json);
 
 } // namespace SaveGrabber

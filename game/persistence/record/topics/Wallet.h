@@ -20,6 +20,6 @@ public:
     void AddPremiumCurrency(int gems);
     void AddEventTickets(int tickets);
 
-    /// Raises `OnEventTicketChange` again.
+    /// Raises `OnEventTicketChange`.
     void CheckEventTickets() const;
 };
