@@ -3,8 +3,7 @@
 #include "game/opponents/rating/EloConfig.h"
 #include "game/persistence/prefs/Pref.h"
 
-/// Decides how hard the next game should be: in fixed phases for a new player, and mostly by a weighted draw
-/// afterwards.
+/// Decides how hard the next game should be: in fixed phases for a new player, later mostly by a weighted draw.
 namespace DynamicDifficulty::OnboardingPhaseManager {
 
 inline constexpr Pref<int> GamesPlayedInCurrentPhase{"GamesPlayedInCurrentPhase"};
