@@ -8,7 +8,7 @@ struct Goods;
 
 /// A quest that the player has.
 struct ActiveQuest : Quest {
-    int questID = 0; ///< Unique among the player's quests.
+    int questID = 0; ///< Unique in `QuestTracker::activeQuests`.
     int questProgress = 0;
     bool complete = false, redeemed = false;
     bool hasRefreshed = false;

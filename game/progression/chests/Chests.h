@@ -20,7 +20,7 @@ namespace Chests {
 const ChestInfo* GetChestInfo(ChestType type, int arenaId);
 /// Returns the first chest of its type.
 const ChestInfo* GetChestInfo(ChestType type);
-/// Returns a record that always has a name and a price, even if the catalog lacks them.
+/// The goal chest always has a name and a price, even if the catalog lacks them.
 const GoalChestInfo& GetGoalChestInfo();
 const DailyDealInfo& GetDailyDealInfo();
 
@@ -32,7 +32,7 @@ bool IsKnown(const ChestInfo& chest);
 /// tickets, emotes and avatars are given only once. Take the price in the same frame, so that both are saved together.
 ChestContent OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin origin,
                        const std::string& originSuffix = {}, int times = 1);
-inline engine::Event<> OnOpening; ///< Raised before anything is given.
+inline engine::Event<> OnOpening; ///< Raised before the contents of a chest are given.
 inline engine::Event<const OpenedChest&> OnOpened;
 
 /// Sells a chest for gems, and opens it without the gems in it. Returns false if the player can't pay or the game

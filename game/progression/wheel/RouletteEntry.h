@@ -27,7 +27,7 @@ struct RouletteEntry {
 struct RouletteCatalog {
     std::vector<RouletteEntry> dailySpin;
 
-    /// Draws `count` entries by weight, possibly the same one repeatedly. Returns none if no entry can be drawn.
+    /// Draws `count` entries by weight, possibly the same one repeatedly. Returns nothing if no entry can be drawn.
     static std::vector<RouletteEntry> Draw(std::vector<RouletteEntry> entries, int count, engine::Random& random);
     void Describe(engine::Fields& f);
 };

@@ -32,7 +32,7 @@ struct DailyPlayerDynamic {
 
     /// Returns whether the slot can be bought, or claimed once more.
     bool IsOpen() const;
-    /// Returns the price of the next purchase or claim. Only valid for an open deal.
+    /// Returns the price of the next purchase or claim. Not for locked slots.
     Price NextPrice() const;
     RewardLine Line() const;
 

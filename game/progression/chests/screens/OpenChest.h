@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Shows a chest and its contents in five lines. Uses the layout "chests/ContentsCard".
+/// Shows a chest and its contents. Uses the layout "chests/ContentsCard".
 class OpenChest : public engine::Component {
 public:
     struct Info {

@@ -9,7 +9,7 @@ class Image;
 class Label;
 } // namespace engine
 
-/// Shows a chest in its slot: how long it takes to unlock, or that it is ready.
+/// Shows a chest in its slot, and whether it is locked, being unlocked or ready.
 class ChestSlotPrefab : public engine::Component {
 public:
     enum class ChestSlotState {

@@ -15,7 +15,7 @@ struct ChestItem {
     const PlayerInfoStatic* card = nullptr;
     int copies = 0;
     bool isNew = false;
-    // For anything else:
+    // For other items (cards have a sound, too):
     engine::Picture picture;
     std::string caption, sound;
 

@@ -12,7 +12,7 @@ class CanvasGroup;
 class Label;
 } // namespace engine
 
-/// The screen on which a chest is opened. Each tap reveals one item. Taps during the animation are ignored.
+/// The screen on which a chest is opened. A tap reveals the next item. Taps during the animation are ignored.
 class ChestOpenContainer : public NbModal {
 public:
     /// The first arena in which players can skip the rest, counted from 1.
