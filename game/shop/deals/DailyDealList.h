@@ -13,7 +13,7 @@ struct DailyDealData {
     static constexpr const char *CLASS_LOCKED = "Locked", *CATEGORY_CHURN = "Churn",
                                 *CATEGORY_CHURN_PAYER = "ChurnPayer";
 
-    int Arena = 0; ///< Starts at 1.
+    int Arena = 0; ///< Counted from 1.
     int Slot = 0;
     /// A rarity, "Coins", "Gems", "Chest", "LegendaryChest", "NewLegendaryChest" or "Locked".
     std::string Class;

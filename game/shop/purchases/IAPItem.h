@@ -79,7 +79,7 @@ struct IAPItem {
     std::vector<std::string> ChestIds() const;
     PurchasedItem ForRecord() const;
 
-    /// Describes the fields of a saved sale.
+    /// Describes the fields of a saved sale or order.
     void Describe(engine::Fields& f);
 
 protected:

@@ -14,7 +14,7 @@ void CheckOfferSale();
 bool HasCurrentSale();
 /// Requests the popup of the daily sale, if it can still be bought.
 void OfferCurrentSale();
-/// Requests the popup of a sale that is already active. For a group, it shows all steps.
+/// Requests the popup of a sale that is already in the shop. For a group, it shows all steps.
 void ShowExistingSalePopup(const CurrentSale& sale);
 
 /// Buys the sale, or tells the player if it has ended or is sold out.
