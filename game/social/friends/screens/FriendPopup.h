@@ -13,7 +13,7 @@ struct NbFriendInfo;
 class FriendPopup : public engine::Component {
 public:
     static void ShowPopupFor(const std::string& id);
-    /// Accepts a player's request, and tells the player the result.
+    /// Accepts the request of `asker`, and tells the player the result.
     static void Accept(const NbFriendInfo& asker, std::function<void()> done);
 
     void Describe(engine::Fields& f) override;
