@@ -78,7 +78,7 @@ public:
     /// once more, so that the store can close it.
     void ProcessPurchase(const services::Receipt& receipt);
     inline static engine::Event<> onOrderWaiting;
-    /// Returns the orders that haven't been granted yet, oldest first.
+    /// Returns the orders that are waiting to be granted, oldest first.
     const std::deque<Order>& WaitingOrders() const { return waiting; }
     /// Grants a waiting order, and confirms it once the goods are saved. If it can't be granted, the order stays open
     /// in the store.
@@ -101,7 +101,7 @@ private:
     void OnPurchaseFailed(const services::Store::Failure& failure);
 
     inline static std::string purchaseEventField;
-    /// Whether a purchase that the player started in this run is still open.
+    /// Whether the player is waiting for the result of a purchase.
     inline static bool isPurchasePending = false;
     std::vector<services::Store::Product> products;
     std::deque<Order> waiting;

@@ -10,8 +10,8 @@
 enum class UsernameFetchError { ErrorNotInit, ErrorUsernameNullOrEmpty, ErrorExceptionWhileChecking, NoError };
 
 /// Finds players by name or id, and publishes the player's own profile. Each name belongs to one player: the cloud
-/// stores the public profile for each name, and the name for each player. If no player has a name that bots may use, a
-/// bot is found.
+/// stores the public profile for each name, and the name for each player. Searching for a name that no player has can
+/// find a bot.
 ///
 /// Callbacks can be called before the function returns, or frames later, when the caller may no longer exist.
 class NicknameController : public Singleton<NicknameController> {
