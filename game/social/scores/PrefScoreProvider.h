@@ -4,8 +4,8 @@
 
 enum class ScoreType { DAILY, WEEKLY, ALLTIME };
 
-/// Stores the three best scores of the day, the week and all time in the prefs. Only `PrefetchScores` removes those of
-/// earlier days and weeks.
+/// Stores the three best scores of the day, the week and all time in the prefs. Only `PrefetchScores` resets the daily
+/// and weekly ones.
 class PrefScoreProvider {
 public:
     static constexpr int MAX_SCORES = 3;

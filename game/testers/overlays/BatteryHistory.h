@@ -14,7 +14,7 @@ public:
     bool Update();
     /// Returns the level of the last sample, from 0 to 1, or -1 without any.
     float Level() const { return samples.empty() ? -1 : samples.back().level; }
-    /// Returns the percentage that was used, rounded up. It is negative if the battery was charging.
+    /// Returns the percentage that was used, rounded up. It is negative if the level has risen.
     int PercentUsed(int lastMinutes) const;
 
 private:

@@ -12,7 +12,7 @@ class Label;
 /// What a play test can read and touch on the screen.
 namespace NbPlayTests {
 
-/// Returns the first label on the screen whose text contains `text` in any case, or nullptr.
+/// Returns the first label on the screen whose text contains `text`, ignoring case, or nullptr.
 engine::Label* FindText(std::string_view text);
 /// Returns a button with this text, preferably one that can be touched, or nullptr.
 NbButton* FindButtonWithText(std::string_view text);

@@ -38,7 +38,7 @@ public:
 
     // ------------------------------------------------ highlights
 
-    /// Highlights `target` beneath the windows, or above them if `aboveWindows` is set or a window is open.
+    /// Highlights `target`, above the windows if `aboveWindows` is set or a window is open.
     void HighlightUIElement(bool active, const ScreenTarget& target = {}, bool aboveWindows = false);
     void HighlightPVPButton(bool show) { Highlight(Of(pvpButton), show, {1.1f, 1.3f}); }
     void HighlightCoopButton(bool show) { Highlight(Of(coopButton), show, {1.1f, 1.3f}); }
@@ -55,7 +55,7 @@ public:
     }
     /// Does nothing if the trophy road doesn't show this reward.
     void HighlightArenaRoadReward(int rewardId, glm::vec2 factors, glm::vec2 offset);
-    /// Set by the trophy road. Returns the section with a reward, or nullptr.
+    /// Set by the trophy road. Returns the object that shows a reward, or nullptr.
     inline static std::function<engine::SceneObject*(int rewardId)> findRoadReward;
     /// Removes the spotlight, and the hands that point at the play button and the arena.
     void EndHighlights();

@@ -40,7 +40,7 @@ public:
 
     void SetSideCovered(bool isPlayer, bool covered);
     static void SetTowerAnimationSpeed(bool isPlayer, float speed);
-    /// Shows a spark where a creep has died, until it is sent to the other side.
+    /// Shows a spark at `place`, until it is sent to the other side.
     void HoldCreepSpark(const glm::vec3& place);
     /// Makes a spark fly from `place` to the other side's portal.
     void SendCreepSpark(const glm::vec3& place);
