@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Cuts a text to the 95 characters that a report's field can contain.
+/// Returns the first 95 characters of a text.
 std::string CutForReport(const std::string& text) {
     constexpr int maxLetters = 95;
     int letters = 0;

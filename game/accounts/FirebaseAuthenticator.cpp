@@ -178,7 +178,7 @@ void FirebaseAuthenticator::OnStorageResult(StorageController::Result result) {
 
 // ---------------------------------------------------------------- names
 
-/// Updates the account's name from the record, because players can change their name while signed out.
+/// Gives the account the player's current name.
 void FirebaseAuthenticator::CheckNameUpdate() {
     const std::string& name = UserData::Instance()->Nickname();
     if (!UserSignedIn() || UserName() == name) return;
@@ -194,7 +194,7 @@ void FirebaseAuthenticator::ContinueAfterNameSelected(bool usesAccountName) {
     Storage().Follow(account);
 }
 
-// ---------------------------------------------------------------- signing out
+// ---------------------------------------------------------------- starting afresh and signing out
 
 void FirebaseAuthenticator::StartAfresh() {
     if (!Storage().OpenConflict()) return;

@@ -47,7 +47,7 @@ constexpr std::pair<std::string_view, const char*> cloudNames[] = {
     {"refund", "refund"},
 };
 
-/// The events that the attribution service should know, as in the two lists of its dashboards.
+/// The events that need a token for the attribution service, in two lists.
 constexpr const char* commonEvents[] = {"View",
                                         "Level Complete",
                                         "Ad View",

@@ -56,7 +56,7 @@ HybridSaveBackend::HybridSaveBackend()
         if (result == StorageController::Result::Uploaded || result == StorageController::Result::Downloaded)
             RequestSync();
     });
-    // After a download, the files on this device belong to the previous progress. Replace them, even if they are newer.
+    // After a download, replace the files on this device with the account's, even if they are newer.
     SavedProgress::OnReplaced.Subscribe(this, [] {
         ToMeta(keyDownloadOwed, StorageController::Instance()->IsDownloading());
         ToMeta(keyUploadOwed, false);

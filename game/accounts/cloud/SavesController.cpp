@@ -57,13 +57,13 @@ PendingAnswer<Database::Snapshot> SavesController::LoadTogether(const std::vecto
     return services::Ask<Database::Snapshot>([&](auto done) { Database::Instance().ReadAll(paths, files, done); });
 }
 
+// ---------------------------------------------------------------- single keys
+
 PendingAnswer<Nothing> SavesController::NoteDownload() {
     const std::string path = PathOf(services::SignIn::Instance().UserId() + "/lastDownloadQuery");
     const std::string nowMs = std::to_string(NbGameManager::GetUtcNowUnixTimestamp(false) * 1000);
     return services::Ask<Nothing>([&](auto done) { Database::Instance().Write(path, nowMs, done); });
 }
-
-// ---------------------------------------------------------------- single keys
 
 void SavesController::Save(const std::string& key, std::string json) {
     if (IsSaveBlocked(key)) return;

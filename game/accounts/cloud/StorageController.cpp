@@ -71,7 +71,6 @@ const StartupCheck cloudUploadCheck{StartupCheck::Step::CloudUpload, &UploadWhen
 
 void StorageController::OnCreate() {
     Singleton::OnCreate();
-    // Upload after any change, because the player's other devices don't have it yet.
     FileSave::OnUploadRequested.Subscribe(this, [this](FileType) { FlagAllUploads(); });
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] { pausedUntil = 0; });
 }

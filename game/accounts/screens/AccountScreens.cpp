@@ -32,7 +32,7 @@ engine::SceneObject* AccountScreens::Open(const std::string& layout) const {
 void AccountScreens::OpenSheet(const std::string& layout) {
     if (sheet) return;
     sheet = Open(layout);
-    // The settings close now. Block other popups, because one that has been waiting would otherwise cover the sheet.
+    // Block other popups, because one that has been waiting could cover the sheet.
     if (sheet && !PopupManager::blocker) PopupManager::blocker = sheet->GetComponent<NbWindow>();
 }
 

@@ -1,4 +1,4 @@
-// Asks guests for a name, and also players who have lost theirs. Lets testers see the form's other views.
+// Asks players for a name if they haven't chosen one, or have lost it. Lets testers see the form's other views.
 
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/core/scenes/StartupCheck.h"

@@ -1,4 +1,4 @@
-// The game doesn't record any statistics. Testers have a sample, to check the database, the panel and the chart.
+// The game doesn't use `StatManager`. Testers have a sample, to check the database, the panel and the chart.
 #include "game/accounts/screens/StatPanel.h"
 #include "game/accounts/statistics/StatManager.h"
 #include "game/core/NbGameManager.h"

@@ -5,7 +5,7 @@
 
 using services::AdFormat;
 
-/// Plays our own ads for the mediation. The frame for each format is created when it is first needed, and kept.
+/// Plays our own ads. The frame for each format is created when it is first needed, and kept.
 class HouseAdDisplay : public engine::Component, public services::AdDisplay {
 public:
     void OnEnable() override { services::AdMediation::Instance().display = this; }

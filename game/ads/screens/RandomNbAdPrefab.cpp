@@ -35,7 +35,7 @@ std::optional<std::string> RandomNbAdPrefab::StartAd(services::AdDisplay::Callba
                            currentAd->object->name);
         return std::nullopt;
     }
-    // All ads are equally likely, but none is played twice in a row.
+    // Avoid playing the same ad twice in a row.
     const int count = static_cast<int>(ads.size());
     const int step = engine::Random::Decoration().Range(1, lastAd < 0 ? count + 1 : count);
     lastAd = (lastAd + step) % count;

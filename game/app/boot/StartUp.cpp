@@ -60,7 +60,7 @@ engine::Event<> StartUp::onJobsFinished;
 
 namespace {
 
-// How long a stage waits for its service, in seconds.
+// Start-up's time limits, in seconds.
 constexpr int cloudLimit = 8;
 constexpr int settingsLimit = 45, settingsLimitWithoutInternet = 5;
 constexpr int connectionLimit = 10;
@@ -330,7 +330,7 @@ Routine StartUp::SignIn() {
     const auto isAnswered = [auth] { return auth->State != AuthState::PendingSignIn; };
     const float patience = enableAuthSignInRetry ? signInRetry : signInLimit;
     for (float waited = 0; waited < signInLimit && !isAnswered(); waited += patience) {
-        auth->SignInWithPlayGamesOrGameCenterOrAnonymous(); // shows no dialog, and fails immediately for guests
+        auth->SignInWithPlayGamesOrGameCenterOrAnonymous(); // shows no dialog
         co_await WaitAtMost(patience, isAnswered);
     }
     FirebaseLog::SetKey("id", AuthController::UserId());

@@ -246,7 +246,7 @@ void GameControl::OnEndGameStats(const std::vector<int>& mastersCards, const std
 }
 
 void GameControl::Settle() {
-    // Catch everything: the code that ended the match, such as a creep's step or a tap, still has to finish.
+    // Catch exceptions here: the code that ended the match, such as a creep's step or a tap, still has to finish.
     try {
         Settlement::GameOverEconomyGrant(result, SpawnManager::GetCurrentWaveIndex());
         if (!GameController::CountsForPlayer()) return;

@@ -94,7 +94,7 @@ void TowerDrag::Follow(const SelectInfo& under) {
     Hover(below != nullptr && Merge::CanMergeTower(*dndOldTower, *below) ? below : nullptr);
 }
 
-/// Runs in every frame, since towers can appear, disappear and be stunned while the player drags one.
+/// Runs in every frame of a drag, since towers can appear, disappear and be stunned in the meantime.
 void TowerDrag::ShowHints() const {
     using enum UnitTower::DragHint;
     for (UnitTower* tower : TowerManager::GetActiveTowerList(true)) {

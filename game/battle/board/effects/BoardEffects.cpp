@@ -27,7 +27,7 @@ namespace {
 using namespace ItemConstants;
 
 constexpr double effectDelay = 0.05, biteDelay = 0.2;
-// Compensation for a bot whose tower was bitten by a wolf.
+// Hammers for a bot after a wolf has hit one of its towers.
 constexpr int hammersPerWave = 10, maxHammers = 200, payments = 5;
 constexpr float everywhere = std::numeric_limits<float>::infinity();
 

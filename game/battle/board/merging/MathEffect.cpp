@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Adds or removes one or two stars of the tower that it merges with, at random. That tower keeps its card.
+/// Adds or removes one or two stars of the tower that it merges with, at random.
 class MathEffect : public IMergeEffect {
 public:
     static constexpr std::array outcomes{+1, +2, -1, -2};

@@ -24,7 +24,7 @@ std::string DPSMeter::Format(int number) {
 }
 
 void DPSMeter::OnCreate() {
-    // In co-op, no countdown precedes the first wave.
+    // In co-op, this event isn't raised before the first wave.
     onSpawnCountDownE.Subscribe(this, &DPSMeter::ShowDPSMeters);
     onNewWaveE.Subscribe(this, [this](int) { ShowDPSMeters(); });
 }

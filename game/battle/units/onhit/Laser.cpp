@@ -9,8 +9,8 @@
 
 namespace TDCore {
 
-/// Every few shots, a laser sweeps along the path. It starts at the target and moves in the target's walking direction.
-/// A trap that moves with the laser does the damage.
+/// Every `laserInterval` shots, a laser starts at the target and moves in the target's walking direction. A trap that
+/// moves with the laser does the damage.
 class Laser : public OnHitBehaviour {
 public:
     int laserInterval = 1; ///< In shots.

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Marks a tower as a nova. `NovaTowerScript` has its rules.
+/// Does nothing. `NovaTowerScript` has the rules for nova towers.
 class Nova : public OnHitBehaviour {};
 
 static const engine::Registered<Nova> registeredNova;

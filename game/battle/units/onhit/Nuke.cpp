@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-/// While `mergeAttackPending` is set, the tower fires itself as a slow shot and disappears.
+/// While `mergeAttackPending` is set, the tower fires a slow shot and disappears.
 class Nuke : public OnHitBehaviour {
 public:
     float shotSpeed = 1;

@@ -7,8 +7,8 @@
 
 namespace TDCore {
 
-/// Gains a charge when a tower next to it gains stars. Each charge adds more damage than the one before. The node
-/// stores the charges, so the next tesla tower on this node can use them.
+/// Gains charges from towers next to it, usually when they gain stars. Each charge adds more damage than the one
+/// before. The node stores the charges, so the next tesla tower on this node can use them.
 class TeslaTowerScript : public DamageBonusScript {
 public:
     int maxBoostCount = 40;

@@ -11,7 +11,7 @@
 
 namespace TDCore {
 
-/// Speeds up the opponent's creeps, or in co-op slows down the creeps in range. The effect grows with all tide towers
+/// Speeds up creeps on the opponent's path, or in co-op slows creeps down. The effect grows with all tide towers
 /// in the match.
 class TideScript : public AbstractTowerScript {
 public:

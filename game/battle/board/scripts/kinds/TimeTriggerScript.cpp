@@ -50,7 +50,7 @@ static const RemoteCall<&TimeTriggerScript::ApplyTimeTriggeredEffectRPC> applyEf
 void TimeTriggerScript::OnStep() {
     if (!IsWorking() || !tower->Level().hasTimeTriggeredEffect) return;
     const float interval = tower->GetTimeInterval();
-    // While an opponent's recording is replayed, a sprout that is ready still waits until the recording changes it.
+    // While a recording is replayed, a sprout that is ready still waits until the recording changes it.
     const bool isReady = tower->effects.flags.randomSprout;
     Sign().SetProgress(isReady ? interval : interval - countdown, interval);
     if (countdown > 0) {
