@@ -1,5 +1,5 @@
 #pragma once
-// The headers that nearly every file includes. Don't add anything from the game, SDL or the JSON library.
+// The headers that most files include. Don't add anything from the game, SDL or the JSON library.
 #include "engine/core/Log.h"
 #include "engine/scene/Component.h"
 

@@ -18,7 +18,7 @@ public:
     virtual std::vector<std::string> List() const = 0;
 };
 
-/// The files of the game's content, named by paths such as "layouts/Home.xml" or "resources/Icons/coin.svg".
+/// The files of the game's content, named by paths such as "layouts/StandardMenu.xml" or "resources/Icons/coin.svg".
 class Assets {
 public:
     /// Adds a source. If several sources have a file, the one added last is used.

@@ -61,7 +61,7 @@ void AudioSource::Resume() {
 }
 
 void AudioSource::OnAppPause(bool paused) {
-    // No frames run while the app is paused, so positions don't advance. Only the device has to pause.
+    // Hardly any frames run while the app is paused, so positions barely advance. Only the device has to pause.
     for (const Playing& each : playing) Speaker::SetPaused(each.voice, paused || each.paused);
 }
 

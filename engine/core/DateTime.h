@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A date and time of day, in `Clock` ticks. It is in UTC unless it comes from `ToLocal`.
+/// A date and time of day, in `Clock` ticks, usually in UTC.
 struct DateTime {
     std::int64_t ticks = 0; ///< 0 is 1 January of the year 1, and means "never".
 
@@ -36,7 +36,7 @@ struct DateTime {
     /// Returns the same moment in this device's time zone.
     DateTime ToLocal() const;
 
-    /// Returns the date in the format that files use: "01/31/2025 13:05:09".
+    /// Returns the date in a format that files use: "01/31/2025 13:05:09".
     std::string ToText() const { return Format("%m/%d/%4Y %H:%M:%S"); } // %4Y pads the year of "never" to 4 digits
     void FromText(std::string_view text);                               ///< Throws `std::invalid_argument`.
     /// Formats the date with a `strftime` pattern, in English.

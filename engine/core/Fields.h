@@ -87,7 +87,7 @@ public:
     /// Returns whether values are being read from text, as opposed to written or copied.
     virtual bool Reading() const { return false; }
 
-    /// Visits a value without a name: a list element, or a whole file.
+    /// Visits a value without a name, such as a list element or a whole file.
     template <class T> void Visit(T& value);
 
     /// Parses one value from a string.

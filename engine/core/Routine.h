@@ -83,7 +83,7 @@ inline WaitAwaiter NextFrame() { return {}; }
 /// Waits for a number of seconds in game time, which is scaled and can be paused.
 inline WaitAwaiter Seconds(double seconds) { return {{Wait::Kind::GameTime, seconds, {}}}; }
 inline WaitAwaiter RealSeconds(double seconds) { return {{Wait::Kind::RealTime, seconds, {}}}; }
-/// Waits until the frame loop has drawn a frame.
+/// Waits for the end of a frame's drawing phase.
 inline WaitAwaiter EndOfFrame() { return {{Wait::Kind::EndOfFrame, 0, {}}}; }
 /// Waits for a number of seconds in the game's simulation, which advances in fixed steps and can be paused. The routine
 /// resumes in the step in which the time is up. Any excess is deducted from its next `StepSeconds`, so that a chain of

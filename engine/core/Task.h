@@ -12,7 +12,7 @@ namespace engine {
 class Task {
 public:
     static std::shared_ptr<Task> Run(std::function<void()> work);
-    /// Creates a task for work that isn't a function on the pool. The caller completes it.
+    /// Creates a task that the caller completes.
     static std::shared_ptr<Task> Open() { return std::make_shared<Task>(); }
     /// Returns whether the pool has unfinished work.
     static bool AnyRunning();

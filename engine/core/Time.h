@@ -56,7 +56,7 @@ public:
     /// Returns a number of seconds that only ever increases, even while the device sleeps.
     static double SteadySeconds();
 
-    /// For tests: sets both clocks to these values. After that, only `AdvanceForTest` moves them.
+    /// For tests: sets both clocks to these values and stops them. `AdvanceForTest` moves them.
     static void SetForTest(std::int64_t utcTicks, double steadySeconds);
     static void AdvanceForTest(double seconds);
     static void EndTest();

@@ -34,7 +34,7 @@ public:
     explicit Bitmap(glm::ivec2 size, Pixel fill = {});
 
     /// Reads an SVG, PNG or JPG file. An SVG is drawn to fit `wantedSize`, the others keep their own size. Throws if
-    /// the content isn't such a picture.
+    /// the content isn't a picture.
     static Bitmap Decode(std::string_view content, glm::ivec2 wantedSize = {0, 0});
     /// Throws if the file can't be written.
     void SavePng(const std::string& path) const;

@@ -26,7 +26,7 @@ std::string StampOfProgram() {
     return fmt::format("{:x}-{:x}", WrittenAtUtcTicks(program), fs::file_size(program));
 }
 
-/// If the folder is too large, deletes files until half the limit is left at most. Newer files are kept first.
+/// If the folder is too large, deletes files until at most half the limit is used. Newer files are kept first.
 void MakeRoom(const fs::path& folder) {
     std::uintmax_t bytes = 0;
     for (const fs::directory_entry& file : fs::directory_iterator(folder)) bytes += file.file_size();

@@ -21,7 +21,7 @@ void Frame::Add(const Texture* texture, Blend blend, const PixelBox& clip, std::
                 std::span<const int> newIndices) {
     if (newIndices.empty() || clip.IsEmpty()) return;
     const TextureSheet* lastSheet = calls.empty() ? nullptr : calls.back().sheet.get();
-    // Plain colour uses the white spot of the current sheet, and needs no call of its own.
+    // Plain colour needs no call of its own if the current sheet has a white spot.
     const bool staysOnSheet =
         texture != nullptr ? texture->Sheet().get() == lastSheet : lastSheet == nullptr || lastSheet->whiteSpot;
     if (calls.empty() || !staysOnSheet || calls.back().blend != blend || calls.back().clip != clip) {

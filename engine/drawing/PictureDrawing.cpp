@@ -65,7 +65,7 @@ const Texture* Find(const Picture& picture, const Placement& placement, glm::vec
     return picture.At(size * placement.Scale(), style.greyscale);
 }
 
-/// Returns a point on the edge of a square from -1 to 1. `turn` is its direction, clockwise from the top, from 0 to 1.
+/// Returns a point on the edge of a square from -1 to 1. `turn` is its direction in full turns, clockwise from the top.
 glm::vec2 OnSquare(float turn) {
     const float angle = turn * glm::radians(360.0f);
     const glm::vec2 direction(std::sin(angle), -std::cos(angle));

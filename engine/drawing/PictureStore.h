@@ -60,8 +60,8 @@ public:
         /// Never replaces a size with a similar one, even if it changes all the time. For still images.
         Exact,
         Near, ///< Uses a similar size while a picture grows or shrinks.
-        /// Like `Near`. In addition, no frame waits for a large picture, a sharper version, or one for the window's new
-        /// size. Existing textures, or small versions, are stretched in the meantime.
+        /// Like `Near`. In addition, no frame waits for a large picture, for a slightly sharper one, or for one in the
+        /// window's new size. Existing textures, or small versions, are stretched in the meantime.
         Background
     };
     static SizePolicy CurrentSizePolicy();

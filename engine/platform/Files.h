@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// Files that must survive a crash, a full disk or an empty battery. All functions are thread-safe.
+/// Reads and writes files. All functions are thread-safe.
 namespace engine {
 
 /// The result of reading a file. A missing file isn't an error, since new players have no files.

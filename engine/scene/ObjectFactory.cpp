@@ -58,7 +58,7 @@ private:
     bool assigning = false;
 };
 
-/// Redirects references from the original tree to the copy.
+/// Redirects references from originals to their copies or replacements.
 class ReferenceMover : public PassingFields {
 public:
     std::unordered_map<const Object*, Object*> copyOf;

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-/// Visits the elements of a list that callbacks may change in the meantime. May visit an element twice.
+/// Visits the elements of a list that callbacks may change in the meantime. May visit an element more than once.
 template <class List, class Visit> void WalkChanging(const List& list, Visit visit) {
     for (std::size_t i = 0; i < list.size();) {
         auto* current = list[i];
