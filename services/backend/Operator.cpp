@@ -167,7 +167,7 @@ std::string Operator::PublishContents(const std::filesystem::path& packed) {
         for (const auto& entry : std::filesystem::directory_iterator(packed / "bundles")) {
             const std::string name = entry.path().filename(), path = fmt::format("{}/{}", contentsFolder, name);
             const std::string bytes = ReadWhole(entry.path());
-            // With a slow connection, games would give up this download, and then use none of the published contents.
+            // With a slow connection, games would give up this download.
             if (bytes.size() > largestRequest)
                 throw RefusedRequest(
                     fmt::format("The bundle \"{}\" has more than 4 MB. Make its files smaller.", name));

@@ -16,7 +16,7 @@ struct Pace {
 constexpr Pace paces[] = {
     {3000, 100, false},        // enough to start with a thousand listeners
     {500'000, 10'000, false},  // 1% of the database thread's time
-    {4'000'000, 150, false},   // 13 MB a day: a recorded match has 10 to 25 KB
+    {4'000'000, 150, false},   // 13 MB a day: hundreds of recorded matches
     {200'000, 4, false},       // 400 rows at once, and 700 a day
     {5, 10 / 86'400.0, false}, // newcomers: those beyond the limit can play, too
     {5, 1 / 240.0, false},     // names: enough for a school's first day, but not for hoarding them

@@ -56,7 +56,7 @@ const bool CloudClient::isInTheLoop = [] {
 void CloudClient::Send(backend::Question question, Handler handler, double timeoutSeconds) {
     introducesPlayer |= NeedsPlayer(question);
     Use();
-    if (!isInUse) return; // the last frame is over
+    if (!isInUse) return; // the game is quitting
     if (CanSend()) {
         IntroducePlayer();
         SendListeners();

@@ -33,7 +33,7 @@ public:
     /// Raised whenever the backend has identified the player, with the handle by which others can notify them.
     engine::Event<const std::string& /*player*/, const std::string& /*handle*/> onIntroduced;
 
-    /// Sets the token with which new connections sign in. The current connection must be signed in already.
+    /// Sets the token with which new connections sign in. Doesn't sign in the current one.
     void KeepSignedInBy(std::string token) { accountToken = std::move(token); }
     /// Raised when the backend signs this device out, e.g. because the account was deleted on another machine.
     engine::Event<> onSignedOut;

@@ -51,7 +51,7 @@ struct LocalLink::Host {
         }
     }
 
-    std::atomic<std::int64_t> nowMs = 0; ///< The game's time, because only the main thread may read its clock.
+    std::atomic<std::int64_t> nowMs = 0; ///< The device's time when the game last sent messages.
     std::mutex mutex;
     std::map<backend::ClientId, News> news;
     backend::ClientId lastId = 0;

@@ -52,7 +52,7 @@ std::string ReadOrMakeId() {
 } // namespace
 
 std::string Device::InstallationId() {
-    static const std::string id = ReadOrMakeId(); // read only once, because every analytics event needs it
+    static const std::string id = ReadOrMakeId();
     return id;
 }
 

@@ -15,8 +15,8 @@ class RemoteValues : public CloudService, public engine::Subscriber {
 public:
     static RemoteValues& Instance();
 
-    /// Fetches the settings. If the server doesn't respond, uses its last known settings, if any. Anything that it
-    /// sends later is stored for the next activation.
+    /// Fetches the settings. If the server doesn't respond, uses its last known settings, if any. Once a connection
+    /// opens, fetches the current ones for the next activation.
     void Fetch(Callback<Nothing> done);
     /// Activates the fetched settings. Calls back with whether anything has changed.
     void Activate(Callback<bool> done);

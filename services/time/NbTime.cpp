@@ -12,7 +12,7 @@ using engine::DateTime;
 namespace {
 
 constexpr std::size_t ntpSize = 48;
-constexpr std::size_t echoedStamp = 24, transmitted = 40; // positions in a reply
+constexpr std::size_t echoedStamp = 24, transmitted = 40; // positions in a message
 
 std::uint64_t Number(std::string_view bytes, std::size_t at, std::size_t length) {
     std::uint64_t number = 0;

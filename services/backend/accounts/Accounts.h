@@ -17,7 +17,7 @@ struct PasswordCheck {
 };
 
 /// A login is an e-mail address with a password. Logging in returns a code, which signs in to the login's account. The
-/// account owns the saves. All functions throw `RefusedRequest`.
+/// account owns the saves. Invalid requests throw `RefusedRequest`.
 namespace Accounts {
 
 /// The name of the lock for changes to logins and accounts.

@@ -4,7 +4,7 @@
 #include <string>
 
 /// Passwords are stored as scrypt hashes, each with its salt and parameters, so that the parameters can be raised
-/// later. With the default effort, each call takes almost half a second.
+/// later. With the default effort, each call takes a few tenths of a second.
 namespace services::backend::Passwords {
 
 struct Effort {

@@ -13,8 +13,8 @@
 
 namespace services::backend {
 
-/// The database can't be used now: the disk is full, or the connection is lost. The error's text may be logged, so it
-/// never contains the database's address.
+/// A failure of the database, such as a full disk or a lost connection. The error's text may be logged, so it never
+/// contains the database's address.
 class StorageError : public std::runtime_error {
 public:
     using runtime_error::runtime_error;

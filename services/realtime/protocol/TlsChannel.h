@@ -46,7 +46,7 @@ public:
     /// Queues a message. Several queued messages can leave together.
     void Send(std::string_view message);
     void Close(const std::string& why);
-    /// Closes the connection because the other end has done something wrong. A server also logs `why`.
+    /// Like `Close`, but a server also logs `why`.
     void CutOff(const std::string& why);
     /// Closes the connection when everything has been sent.
     void Finish();
