@@ -34,7 +34,7 @@ const FontFace* SystemFace(std::size_t number) {
     static std::unique_ptr<FontFace> faces[std::size(systemFonts)];
     static bool tried[std::size(systemFonts)];
     if (!tried[number]) {
-        tried[number] = true; // open a font only when a letter needs it
+        tried[number] = true; // open a font only when it is needed
         faces[number] = FontFace::Load(systemFonts[number].path, systemFonts[number].index);
     }
     return faces[number].get();

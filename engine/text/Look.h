@@ -26,7 +26,7 @@ public:
     /// These throw if there is no style or colour with that name.
     static const TextStyle& Style(const std::string& name);
     static Color ColorNamed(const std::string& name);
-    /// Returns the smallest size to which texts usually shrink to fit. A layout can set another limit for its text.
+    /// Returns the size below which texts usually don't shrink to fit. A layout can set another limit for its text.
     static float SmallestText();
     /// Returns the colour that `<style=name>` gives to a part of a text.
     static Color InlineStyle(const std::string& name);

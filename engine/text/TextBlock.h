@@ -12,7 +12,7 @@ class FontFace;
 
 enum class TextWrap {
     Words, ///< Breaks lines first, and shrinks the text if there are too many.
-    /// Shrinks the text first, and only breaks lines if it would become too small. For titles and buttons.
+    /// Shrinks the text first, and only breaks lines if it would become too small. For short texts.
     Late,
     Never
 };
@@ -33,7 +33,7 @@ public:
     struct Glyph {
         const FontFace* face = nullptr; ///< Null for a sprite or a line break.
         std::uint32_t id = 0;
-        glm::vec2 pen{0}; ///< On the baseline.
+        glm::vec2 pen{0}; ///< Usually on the baseline.
         float advance = 0;
         float size = 0;
         int letter = 0;

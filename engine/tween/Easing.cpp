@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// Each function starts slowly. Its "out" and "in-out" versions are mirrored from it.
+// Each function starts slowly. The "out" and "in-out" versions are mirrored from these.
 float Sine(float t) { return 1 - std::cos(t * std::numbers::pi_v<float> / 2); }
 float Quad(float t) { return t * t; }
 float Cubic(float t) { return t * t * t; }

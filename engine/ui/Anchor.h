@@ -22,7 +22,7 @@ struct Margins {
     void FromText(std::string_view text);
     bool operator==(const Margins&) const = default;
 
-    /// These return the margin on the side with the smaller and with the larger coordinates. Axis 0 is x, 1 is y.
+    /// `Low` is the side with the smaller coordinates, and `High` the one with the larger. Axis 0 is x, 1 is y.
     float Low(int axis) const { return axis == 0 ? left : bottom; }
     float High(int axis) const { return axis == 0 ? right : top; }
     float Sum(int axis) const { return Low(axis) + High(axis); }

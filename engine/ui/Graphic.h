@@ -15,13 +15,13 @@ public:
 
     Color color;
     bool touchable = true; ///< If true, touches don't reach what is behind.
-    float touchMargin = 0; ///< Extends the touchable area beyond the rectangle, so that small icons are easy to hit.
+    float touchMargin = 0; ///< Extends the touchable area beyond the rectangle, so that small parts are easy to hit.
 
     RectTransform& Rect() const { return RectTransform::Of(Owner()); }
     virtual bool TakesTouch(glm::vec2 screen) const;
 
     /// Draws the graphic in its rectangle. `placement` has the rectangle's upper left corner and axes. `tint` is the
-    /// graphic's colour, faded by the groups above it.
+    /// graphic's colour, faded by its canvas groups.
     virtual void Draw(const Placement& placement, glm::vec2 size, const Color& tint) = 0;
     LayoutSize WantedSize(int /*axis*/) const override { return {}; }
 

@@ -13,7 +13,7 @@ public:
         Auto,   ///< Pictures with borders keep the size of their corners and edges; others are drawn like `Simple`.
         Simple, ///< Stretched to fill the rectangle.
         Tiled,  ///< Repeated at its own size.
-        Filled  ///< Partly shown, for clocks and simple bars.
+        Filled  ///< Partly shown, for example as a cooldown.
     };
     Kind kind = Kind::Auto;
     bool preserveAspect = false; ///< If true, the picture is as large as fits without distortion, and centred.

@@ -61,7 +61,7 @@ private:
     Color outlineColor{0, 0, 0, 1}, shadowColor{0, 0, 0, 1};
     glm::vec2 shadow{0}; ///< x points right, y down.
 
-    std::array<float, 5> seenMeasures{}; // the values that the line layout depends on, at the last `OnFieldsChanged`
+    std::array<float, 5> seenMeasures{}; // values that affect the line layout, at the last `OnFieldsChanged`
     mutable TextBlock block;
     mutable glm::vec2 blockRoom{-1};
     mutable unsigned language = 0; // `Font::LanguageVersion` for the cached block and size

@@ -24,7 +24,7 @@ public:
     static double LastFrameWork();
 
     /// For this many seconds, frames follow each other almost without a pause, and only few of them are drawn. Used
-    /// during start-up, which does one stage per frame. Pass 0 to end this.
+    /// during start-up. Pass 0 to end this.
     static void RunUnthrottled(double seconds);
 
 private:

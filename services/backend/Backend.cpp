@@ -11,7 +11,7 @@ namespace services::backend {
 namespace {
 
 constexpr std::size_t maxWaitingBytesPerClient = 4 * largestRequest, maxWaitingBytes = 128 << 20;
-// The memory that a waiting job needs in addition to its message: for the job itself, and for each `Place` it names.
+// The memory that a waiting job needs in addition to its message: for the job itself, and for each place it names.
 constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150;
 constexpr std::size_t maxBytesPerTransaction = 2 * largestRequest;
 constexpr double bytesAsDearAsAMessage = 16 << 10;

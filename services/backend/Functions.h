@@ -6,8 +6,7 @@
 /// The backend's small functions, which games call by their paths.
 namespace services::backend::Functions {
 
-/// Returns the Unix time in milliseconds. Needs no database.
-constexpr const char* timeNow = "/api/nowtime";
+constexpr const char* timeNow = "/api/nowtime"; ///< Returns the Unix time in milliseconds. Needs no database.
 constexpr const char* alert = "/api/alert";
 
 /// Runs a function. Throws `RefusedRequest` if there is none at this path.

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::size_t maxListeners = 1000;
 constexpr std::ptrdiff_t maxListenersPerRow = 8; ///< Per connection.
-/// Keeps one address from filling the memory. Enough for a school whose players have thousands of friends.
+/// Keeps one address from filling the memory. Enough for a whole school.
 constexpr std::size_t maxBytesPerAddress = 64 << 20;
 
 /// Returns how much of the limit a listener to this row uses up. Returns 0 for rows that only their owner can listen

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Arranges children in cells of the same size, row by row from the upper left.
+/// Arranges children in cells of the same size, starting at the upper left.
 class GridLayout : public LayoutGroup {
 public:
     glm::vec2 cellSize{200}; ///< If the width is 0, the columns share the available width.

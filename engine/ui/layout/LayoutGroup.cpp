@@ -33,7 +33,7 @@ bool LayoutGroup::HasOtherElements() {
     if (seenTree == object->TreeVersion()) return false;
     seenTree = object->TreeVersion();
     std::vector<RectTransform*> now = Elements();
-    if (now == seenElements) return false; // the change was further down the tree
+    if (now == seenElements) return false; // something else has changed
     seenElements = std::move(now);
     return true;
 }

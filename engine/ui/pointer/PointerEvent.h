@@ -22,7 +22,7 @@ struct PointerEvent {
     Ref<SceneObject> dragged; ///< The object that gets the drag.
     bool isDragging = false;
     bool canClick = false; ///< Set this to false to prevent a click on release.
-    /// Set by the object that accepts a drop, so that `OnEndDrag` can check it. A press clears it.
+    /// Handlers can set this to tell others that the event is used. A press clears it.
     bool used = false;
 };
 

@@ -113,7 +113,7 @@ void Move(Tracked& pointer) {
         event.isDragging = true;
         event.dragged = pointer.dragTarget;
         event.delta = event.position - event.pressPosition;
-        if (event.pressed != event.dragged) { // a list takes over from the button that was pressed
+        if (event.pressed != event.dragged) { // for example, a list takes over from a button
             event.canClick = false;
             Tell(event.pressed.Get(), &PressHandler::OnPointerUp, event);
             event.pressed = nullptr;
