@@ -9,9 +9,9 @@ namespace {
 /// locked.
 void HoldBusyQuests() {
     QuestManager& quests = *QuestManager::Instance();
-    quests.CheckQuests(); // creates the season's first quests, but not yet those of the day and the week
+    quests.CheckQuests(); // the season's first quests replace those of the day and the week
     quests.Tracker().ExpireQuests();
-    quests.CheckQuests(); // creates those of the day and the week
+    quests.CheckQuests(); // creates new ones for the day and the week
     for (const double secondsLocked : {0.0, 0.0, 1e6}) {
         quests.AddCustomQuest(
             {.category = QuestCategory::Special, .type = QuestType::DealDamage, .target = 2'000'000'000});

@@ -56,8 +56,8 @@ struct Ledger {
             if (kind == "account" && id == account) return owner;
         return "";
     }
-    /// Returns the orders by ID. A machine's store has at most one open order for each product, so an order always
-    /// belongs to the last note that the machine has shown this product.
+    /// Returns the orders by ID. A machine's store has at most one open order for each product, so an order
+    /// belongs to the machine's latest "shown" note about its product.
     std::map<std::string, Sale> Orders() const {
         std::map<std::string, Sale> shown, orders;
         for (const auto& [kind, shelf, word, gems] : Notes()) {
@@ -287,7 +287,7 @@ TEST_F(AccountPurchases, AreGrantedOnceToTheirBuyer) {
         Chance ofSession(chance());
         PlayAtRandom(std::array{0, 0, 0, 1, 1, 1, 2, bensMachine, bensMachine}[ofSession() % 9], ofSession);
     }
-    // Each machine uploads what was paid for there.
+    // Each machine uploads what Anna has paid for there.
     for (const int machine : {bensMachine, 2, 1, 0}) TakeCloudProgress(machine, annasMail);
     for (const auto& [machine, who] : {std::pair(1, annasMail), std::pair(bensMachine, bensMail)}) {
         const std::set<std::string> granted = TakeCloudProgress(machine, who);

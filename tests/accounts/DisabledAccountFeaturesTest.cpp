@@ -35,7 +35,7 @@ TEST_F(AccountSync, HybridModeMirrorsSaveFiles) {
         NbPrefs::SetInt("mark", 1);
     });
     on(second, [](MenuPlayer& anna) {
-        NbPrefs::SetInt("mark", -1); // newer than the mark in the account, but another player's
+        NbPrefs::SetInt("mark", -1); // this machine still has another player's progress
         anna.SignIn();
         anna.game.Wait(3);
         EXPECT_EQ(NbPrefs::GetInt("mark"), -1);

@@ -74,7 +74,7 @@ TEST(EventDelivery, FiltersEventsForEachService) {
     game.PlayFrames(4);
     EXPECT_EQ(Received("cloud analytics"), "search in_app_purchase login ");
     EXPECT_EQ(Received("engine analytics"), "Search Purchase ");
-    EXPECT_EQ(Received("attribution").size(), 7u); // the length of one token
+    EXPECT_EQ(Received("attribution").size(), 7u); // one token and a space
     EXPECT_EQ(Received("cloud function"), "/api/trackEvent ");
     EXPECT_EQ(EventLog::Entries().back().values.at("ad_unit_id"), "_000000");
 }

@@ -35,8 +35,8 @@ using namespace services;
 
 namespace {
 
-/// Returns the tag of the open dialog's title, or the title itself if the start has no tag for it. Returns nothing if
-/// no dialog is open.
+/// Returns the tag of the open dialog's title, or the title itself if its tag isn't listed here. Returns nothing if no
+/// dialog is open.
 std::string OpenDialog() {
     if (NativeDialog::Current() == nullptr) return "";
     for (const char* tag : {"txtOutdatedAssetsTitle", "txtConnectionError", "txtUpdateRequired", "CannotStartGameTitle",
@@ -45,7 +45,7 @@ std::string OpenDialog() {
     return NativeDialog::Current()->title;
 }
 
-/// Starts the game, plays until the menu or a dialog is open, and returns the dialog's tag.
+/// Starts the game, plays until the menu or a dialog is open, and returns the result of `OpenDialog`.
 std::string Start(GameDriver& game) {
     game.LoadScene("Splash");
     game.WaitUntil(
@@ -117,7 +117,7 @@ TEST(StartUp, WorksWithoutNetwork) {
     NativeDialog::PressYes();
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
     EXPECT_TRUE(NbGameManager::IsOfflineMode);
-    EXPECT_TRUE(AssetManager::LoadPlayerData()); // loads the copy that is built into the program
+    EXPECT_TRUE(AssetManager::LoadPlayerData()); // loads the copy that comes with the program
 }
 
 TEST(StartUp, StopsWhereNetworkIsRequired) {
@@ -246,7 +246,7 @@ void PrintTo(const TroubledService& each, std::ostream* out) { *out << each.name
 
 class ServiceFailures : public testing::TestWithParam<TroubledService> {};
 
-constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // otherwise the start signs nobody in
+constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // otherwise `StartUp::SignIn` does nothing
 
 TEST(StartUp, RetriesUnansweredSignIn) {
     GameDriver game;

@@ -22,7 +22,7 @@ static GameDriver::Settings OneStepPerFrame() {
 }
 
 Battle::Battle() : game(OneStepPerFrame()) {
-    NbRandom::SetGlobalSeed(1, true); // combat then takes all random numbers from this source
+    NbRandom::SetGlobalSeed(1, true); // combat then uses this random source
     SceneObject::Create("Match")->AddComponent<GameControl>();
     SceneObject::Create("Board")->AddComponent<TowerManager>();
     GameControl::StartGame();

@@ -72,7 +72,7 @@ private:
     std::size_t next = 0;
 };
 
-/// Shows combat texts that aren't damage numbers, such as misses and healing.
+/// Shows combat texts, such as misses and healing.
 class FloatingTexts : public engine::Component {
 public:
     void OnEnable() override { onTextOverlayE.Subscribe(this, &FloatingTexts::Show); }

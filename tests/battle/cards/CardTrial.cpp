@@ -106,7 +106,7 @@ UnitCreep& CardTrial::Dummy(float place, float hp, Kind kind, bool isPlayer) {
     creep.cooldown = never; // bosses don't use their abilities
     creep.speedMultiplier = 0;
     watched.push_back({&creep, creep.instanceID, creep.hp});
-    // The creep still heads for the road's first corner, on the left, so the leftmost creep is the foremost.
+    // The player's creeps still head for their first corner, on the left, so the leftmost creep is the foremost.
     creep.Transform().SetPosition({0.25f * place, 0, creep.path->GetAllWaypointList().at(1).z});
     return creep;
 }

@@ -43,7 +43,7 @@ public:
     /// Makes the tower attack ten times a second, to measure probabilities.
     static Tower& Hurry(Tower& tower);
     static Tower* On(int node, bool isPlayer = true) { return TDCore::TowerManager::GetTowerOnNode(isPlayer, node); }
-    /// These return the name and stars, such as "Air*2", or "-" for an empty node.
+    /// `Name` and `NameOn` return the name and stars, such as "Air*2", or "-" for an empty node.
     static std::string Name(int cardId, int anyLevel);
     static std::string NameOn(int node, bool isPlayer = true);
     static int CountTowers(bool isPlayer = true);
@@ -53,7 +53,7 @@ public:
     void MergePair();
     static int Hammers();
 
-    /// Places a motionless creep on a side's road, `place` quarters of a node behind the centre.
+    /// Places a motionless creep on a side's road, `place` quarters of a node to the right of the centre.
     Creep& Dummy(float place = 0, float hp = tough, Kind kind = Common, bool isPlayer = true);
     static float SpeedShare(const Creep& creep) { return creep.Get(&TDCore::Stats::speed) / creep.Level().speed; }
     /// Returns the damage of each step in which the creep lost hit points.

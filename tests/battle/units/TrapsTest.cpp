@@ -146,7 +146,7 @@ TEST(Traps, NukeWithSkillCoversWholePath) {
             << "the skill should have its own blast";
         EXPECT_TRUE(nuke->visControl.hitEffect->object->IsActive());
         EXPECT_EQ(isGone, skillStrikes);
-        battle.game.Wait(1.5); // the pool then reuses the same nuke
+        battle.game.Wait(1.5); // the third nuke is the first one again, from the pool
     }
 }
 

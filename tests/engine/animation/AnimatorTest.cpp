@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-/// Records the calls that clips make.
+/// Records the calls that animations make.
 class Speaker : public Component {
 public:
     std::string said;

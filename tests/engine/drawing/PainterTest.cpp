@@ -37,7 +37,7 @@ Bitmap Paint(glm::ivec2 size, std::function<void()> draw) {
     return Window::ReadPixels();
 }
 
-/// Returns the largest difference in any colour of any pixel.
+/// Returns the largest difference in any channel of any pixel.
 int Difference(const Bitmap& a, const Bitmap& b) {
     int most = 0;
     for (int y = 0; y < a.Size().y; ++y)
