@@ -186,7 +186,7 @@ TEST(FairOpponent, PlaysOnWhileMasterIsAway) {
     });
 }
 
-/// To run this by hand, set KORVANE_MATCHES=50 KORVANE_SEED=7, and KORVANE_GOOD_LINE=1 for a fast connection.
+/// For many matches in a row, set KORVANE_MATCHES=50 KORVANE_SEED=7, and KORVANE_GOOD_LINE=1 for a fast connection.
 TEST_P(FairOpponents, FinishTheirMatch) {
     const int seed = RepeatCount("KORVANE_SEED", 1);
     const NetworkConditions bad{.delay = 0.4, .jitter = 0.05, .lateShare = 0.05, .seed = static_cast<unsigned>(seed)};

@@ -30,7 +30,7 @@ public:
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         if (device.isHost)
             for (const bool isPlayer : {true, false}) RscManager::GainRsc(1000, isPlayer);
-        game.Wait(3); // the intro
+        game.Wait(3); // until the two sides have been introduced
         device.ExpectEqualMatches();
     }
     /// Buys a tower for the player, as if they had dragged it to `point`.

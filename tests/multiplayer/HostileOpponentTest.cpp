@@ -22,7 +22,7 @@ using services::realtime::RoomClient;
 
 namespace {
 
-/// Creates remote calls of every kind in the game, with values that are nearly right.
+/// Creates remote calls of every kind in the game, with random values of the right types.
 class Stranger {
 public:
     std::pair<const AnyRemoteCall*, RemoteValueList> Call() {
@@ -125,7 +125,7 @@ TEST(HostileOpponent, CannotCheatAsGuest) {
             ASSERT_LE(RscManager::GetRscAmount(false), hammers) << call->name;
         }
         EXPECT_TRUE(masters() == before);
-        EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 5); // what the guest's 100 hammers pay for
+        EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 5); // what the guest's hammers pay for
         device.WaitForOther();
     });
 }

@@ -527,7 +527,7 @@ TEST(Interruptions, SimultaneousReturnAgreesOnMaster) {
 TEST(Interruptions, MatchWithNewMasterIsNotRecorded) {
     Device::PlayBoth({}, [](Device& device) {
         CassetteRecorder::keepsLocalCopies = true;
-        NbGameManager::settings.maxDistToEndToRecord = -1; // even a match that wasn't close is recorded
+        NbGameManager::settings.maxDistToEndToRecord = -1; // record however close creeps get to the opponent's exit
         StartLongMatch(device);
         device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= CassetteRecorder::minWaveToSave; },
                               120);

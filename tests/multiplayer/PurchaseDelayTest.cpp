@@ -56,7 +56,7 @@ TEST(PurchaseDelay, StaysShortOnBadConnection) {
         {.conditions = conditions, .overServer = RepeatCount("KORVANE_OVER_SERVER", 0) != 0}, [&](Device& device) {
             constexpr int perBoard = 12;
             device.StartMatch();
-            SpawnManager::Instance()->bosses.bossTimerList = {1e6}; // a boss would remove towers
+            SpawnManager::Instance()->bosses.bossTimerList = {1e6}; // a boss might remove towers
             device.game.WaitUntil(&GameControl::HasGameStarted, 20);
 
             std::mt19937 pauses(conditions.seed);

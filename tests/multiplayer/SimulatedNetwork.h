@@ -11,7 +11,7 @@
 /// Messages that a connection sends in the same frame arrive together.
 class SimulatedNetwork : services::realtime::Outbox {
 public:
-    /// An event on one of a device's connections. Each device numbers its own connections.
+    /// Each device numbers its own connections.
     struct Packet {
         enum class Kind { Open, Message, Close, PullCable, PlugCable };
         Kind kind = Kind::Message;

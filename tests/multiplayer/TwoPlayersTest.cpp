@@ -99,7 +99,7 @@ TEST(TwoPlayers, GuestDragsAndBuysOverRealServer) {
         const bool guestsSide = !device.isHost;
         if (device.isHost)
             for (const int node : {0, 1}) MatchDriver::Build(0, node, 0, guestsSide);
-        device.game.Wait(3); // the intro
+        device.game.Wait(3); // until the two sides have been introduced
         if (!device.isHost) {
             const auto place = [&](int node) {
                 return device.game.WorldToScreen(TowerManager::GetNodePosition(true, node));

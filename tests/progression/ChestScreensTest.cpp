@@ -296,7 +296,7 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
         WaitForChest();
         game.Wait(0.6);
         check.CheckScreen(language.languageName);
-        // The chest can unlock any of these cards.
+        // The description of every card must fit.
         for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) {
             game.Find("Item").Find("Facts")->SetActive(true);
             game.Find("Facts/About/Text").GetComponent<engine::Label>()->SetText(card->Description3());

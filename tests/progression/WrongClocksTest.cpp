@@ -40,7 +40,7 @@ struct Left {
     std::bitset<64> quests; ///< The season's quests that are done.
     /// The season of each start with a reliable clock.
     int seasonOfStart[maxStarts];
-    /// How often a season continued that a wrong clock had ended.
+    /// How often a suspended season continued.
     int returns;
 };
 
@@ -92,7 +92,7 @@ void ExpectNoLongWait() {
     EXPECT_LE(FreeChests().Accrue(), Constants::hoursToOpenFree * 3600);
 }
 
-/// Does a little of everything that is counted by season or by day.
+/// Makes some progress that a wrong clock could affect.
 void Play(int start) {
     PassFields& pass = Player().userDataInfo.pass;
     pass.battlePassFreeProgress.push_back(start);

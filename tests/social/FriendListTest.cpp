@@ -318,7 +318,7 @@ TEST_F(FriendList, TypedReferrerIsTakenOnceFromNewPlayers) {
     UserData::Instance()->SetTotalTrophyAmount(800);
     answer("Enter the name", "Annika7");
     AwaitText(game, "can't set yourself");
-    answer("Enter the name", NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true)); // a mistyped name
+    answer("Enter the name", NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true)); // a bot's name
     AwaitText(game, "does not exist");
     answer("Enter the name", "Benedikt7");
     AwaitText(game, "set Benedikt7 as your referrer");

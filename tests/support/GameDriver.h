@@ -88,7 +88,7 @@ public:
 
     /// Expects the game to log one error that contains this text before the driver is destroyed.
     void ExpectError(std::string text);
-    /// Ignores all errors from now on, for tests that feed the game nonsense.
+    /// Ignores all errors from now on.
     void TolerateErrors() { toleratesErrors = true; }
 
     /// Sets the function that failures are reported to. By default they are printed and end the process with an error.

@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-/// Returns how often to run a trial: `inTheSuite` times, or as often as the environment variable `variable` says.
+/// Returns the number in the environment variable `variable`, or `inTheSuite` if it isn't set.
 inline int RepeatCount(const char* variable, int inTheSuite) {
     const char* wanted = std::getenv(variable);
     return wanted != nullptr ? std::atoi(wanted) : inTheSuite;

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/// Runs a real `korvane-server` on a free port of the loopback for as long as this object exists.
+/// Runs a real `korvane-server` on the loopback for as long as this object exists.
 class RunningServer {
 public:
     struct Settings {

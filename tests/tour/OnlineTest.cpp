@@ -42,7 +42,7 @@ protected:
         if (!player) player = std::make_unique<CloudPlayer>(name);
         return *player;
     }
-    /// Writes into the player's mailbox as another player.
+    /// Sends the player a friend request or a message from another player.
     void Write(const std::string& name, const std::string& node, const std::string& below, const std::string& json) {
         const std::string path = fmt::format("socials/{}/{}/{}{}", OwnId(), node, Other(name).id, below);
         ASSERT_EQ(Other(name).Write(path, json), services::Failure::None) << path;
@@ -74,7 +74,7 @@ protected:
         Await([] { return !services::CloudApp::IsConnected(); }, "the break");
     }
 
-    /// Waits in real time, as the server does.
+    /// Waits in real time, which the server uses.
     void Await(const std::function<bool()>& test, const std::string& what) {
         const auto patiently = [&] {
             if (test()) return true;

@@ -50,7 +50,7 @@ TEST_F(UiKit, SpotlightOnlyAllowsItsTarget) {
     EXPECT_FALSE(RectOf("Bubble").Overlaps(RectOf("Footer/Coach")));
     EXPECT_LT(glm::distance(RectOf("Hand/Tip").Center(), RectOf("Footer/Coach").Center()), 1);
 
-    // The bubble, the hand and the hole must follow their target.
+    // The bubble and the hole must follow their target.
     RectTransform::Of(game.Find("Footer/Coach")).SetAnchoredPosition({200, 1200});
     game.Wait(0.1);
     EXPECT_FALSE(RectOf("Bubble").Overlaps(RectOf("Footer/Coach")));

@@ -43,7 +43,7 @@ std::string Mutated(std::string text, engine::Random& chance) {
     return text;
 }
 
-/// Returns a well-formed line with random values, which a real match might never write.
+/// Returns a well-formed action with random values, which a real match might never write.
 std::string AnyAction(engine::Random& chance) {
     const auto& towers = Tower_DB::GetList();
     const UnitTower* tower = nullptr;
