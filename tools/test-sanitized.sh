@@ -1,6 +1,6 @@
 #!/bin/sh
-# Builds the tests with the address and undefined-behaviour sanitizers, and runs all of them, or those that match a
-# pattern.
+# Builds the tests with the address and undefined-behaviour sanitizers, and runs them, or only those that match
+# a pattern.
 # Only ./test runs the tests that need PostgreSQL or a private desktop bus.
 cd "$(dirname "$0")/.."
 . tools/build.sh

@@ -1,6 +1,6 @@
-# Compiles the files of a folder as one unit, together with small neighbouring folders of the same feature. So headers
-# are parsed and templates instantiated only once, but private names must be unique within a feature. CMake's own unity
-# builds use full paths in their files, so checkouts couldn't share ccache's results.
+# Compiles the files of a folder as one unit, together with small neighbouring folders of the same feature. Each
+# unit parses headers and instantiates templates only once, but private names must be unique within a feature. CMake's
+# own unity builds use full paths in their files, so checkouts couldn't share ccache's results.
 option(UNITS "Compile whole folders as one unit. Use OFF to check that every file also compiles alone" ON)
 set(most_files 16) # in a unit that several folders share
 

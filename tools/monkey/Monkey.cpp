@@ -160,7 +160,7 @@ void Monkey::StartMatch() {
     Note(std::string("tap ") + mode);
     try {
         game.Tap(mode);
-    } catch (const std::runtime_error&) { // another page covers it
+    } catch (const std::runtime_error&) { // it is missing or covered
         TapSomething();
     }
 }

@@ -10,7 +10,7 @@ namespace engine {
 class Control;
 }
 
-/// Does random things to a running game: anything that a player, their device and their connection can do.
+/// Does random things to a running game, as a player, their device and their connection might.
 class Monkey {
 public:
     Monkey(GameDriver& game, int seed);
@@ -18,8 +18,8 @@ public:
 
     /// Does one random action, and then waits briefly.
     void Act();
-    /// Goes back and taps in turn until the home page is uncovered. Returns false if that fails. If the game quits,
-    /// returns true.
+    /// Goes back and taps in turn until the menu is open without a window. Returns false if that fails. If the game
+    /// quits, returns true.
     bool FindHome();
     /// Returns the latest actions, oldest first.
     std::string Trail() const;
@@ -42,7 +42,7 @@ private:
     void UseTwoFingers();
     void GoBack();
     void Type();
-    // What can happen to the device, and around it.
+    // What else can happen.
     void Resize();
     void LeaveForAWhile();
     void PassTime();
@@ -62,9 +62,9 @@ private:
     GameDriver& game;
     engine::Random chance;
     std::deque<std::string> trail;
-    const bool neverGivesUp;             ///< Whether it plays each match to its end.
+    const bool neverGivesUp;             ///< Whether it avoids surrendering.
     const std::string server;            ///< Empty if there is none.
-    std::unique_ptr<NetworkProxy> cable; ///< The connection to the server. Null while it is cut.
+    std::unique_ptr<NetworkProxy> cable; ///< The connection to the server, if there is one.
     double faultsEnd = 0;
     double clockError = 0; ///< How far the device's clock is off, in seconds.
     bool isDiskFull = false;

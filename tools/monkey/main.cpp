@@ -38,7 +38,7 @@ If KORVANE_SERVER is set, it plays over that server.
 )";
 
 constexpr int minutesOfALife = 8, minutesOfALongLife = 60, livesToALongOne = 20;
-constexpr double minutesBetweenVisits = 5; ///< Between visits to the home page, in a long life.
+constexpr double minutesBetweenVisits = 5; ///< Between visits to the menu, in a long life.
 
 /// Logged when the game resets check-ins that are only possible with a wrong clock.
 constexpr const char* saidAfterWrongClocks = "[Failsafe] Stale season data";

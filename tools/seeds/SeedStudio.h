@@ -18,10 +18,10 @@ public:
     /// of a duel ends, no bot takes over the board, so the recording must be longer than the player's match.
     static constexpr int wavesAfterDefeat = 8;
     // The share of matches that the beginner bot should win against a bucket's recordings: `firstShare` in the
-    // buckets of a player's first matches, `laterShare` in the others. Beginners win more than `laterShare` of their
-    // later matches, because some of these still take place in the first buckets.
+    // buckets of a player's first matches, `laterShare` in the other beginners' buckets. Beginners win more than
+    // `laterShare` of their later matches, because some of these still take place in the first buckets.
     static constexpr double firstShare = 0.85, laterShare = 0.55, tolerance = 0.025;
-    /// How many of a bucket's recordings are always slow, so that players who never upgrade also have a chance.
+    /// How many recordings of a beginners' bucket are always slow, so that players who never upgrade have a chance.
     static constexpr int gentleAmongFirst = perBucket / 2, gentleAmongLater = perBucket / 3;
     static constexpr int trialsEach = 10, maxRetakes = 8;
 

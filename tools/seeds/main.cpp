@@ -49,7 +49,7 @@ std::string RecordBucket(const Session& session) {
     return file;
 }
 
-/// Returns the folder of the bundles in the checkout. The content beside the program is only a link to it.
+/// Returns the folder of the bundles in the checkout, through the link beside the program.
 fs::path Bundles() { return fs::canonical("/proc/self/exe").parent_path() / "content/bundles"; }
 
 std::string RecordGentleOpponent(int) {
