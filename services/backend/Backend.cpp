@@ -15,7 +15,7 @@ constexpr std::size_t maxWaitingBytesPerClient = 4 * largestRequest, maxWaitingB
 constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150;
 constexpr std::size_t maxBytesPerTransaction = 2 * largestRequest;
 constexpr double bytesAsDearAsAMessage = 16 << 10;
-/// Checking a password takes almost half a second, and games give up after thirty seconds: keep the queue short.
+/// Checking a password takes a few tenths of a second, and games give up after thirty seconds: keep the queue short.
 constexpr std::size_t maxPasswords = 20, maxPasswordsPerAddress = 4;
 
 Outgoing Failed(const Job& job, Failure failure, const char* why) {
