@@ -137,7 +137,7 @@ std::vector<std::string> SocialMistakes() {
     return check.mistakes;
 }
 
-/// Reads the files that aren't read through a `Catalog`.
+/// Most of these files aren't read through a `Catalog`.
 void ReadTheRest(MatchDriver& match) {
     engine::Window::ReadPixels();
     DynamicDifficulty::EloRankings::Instance();
