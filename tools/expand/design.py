@@ -135,8 +135,8 @@ class Card:
         return level + max(self.rules.levels.values()) - self.levels
 
     def damage(self, level=0):
-        """Returns the damage of one attack: the damage per second for the card's rarity and level, reduced by the price
-        of its range, splash damage and additional targets."""
+        """Returns the damage of one attack. It depends on the card's rarity, level and `power` and on the time between
+        attacks, and is reduced by the price of its range, splash damage and additional targets."""
         rules = self.rules
         if self.power == 0:
             return 0
