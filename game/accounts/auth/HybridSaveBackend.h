@@ -3,8 +3,8 @@
 #include "game/persistence/saves/LocalBackend.h"
 #include "services/database/Database.h"
 
-/// Keeps the save files on the device, and mirrors each of them in the player's account. Usually, the version that was
-/// saved later wins.
+/// Keeps the save files on the device, and mirrors them in the player's account. Usually, the version that was saved
+/// later wins.
 ///
 /// It only mirrors into the account that the progress on this device belongs to, and only on the device whose record
 /// the account contains: the files say which rewards were claimed, and the record contains the rewards. If the device

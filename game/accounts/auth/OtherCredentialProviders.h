@@ -2,7 +2,7 @@
 
 #include "game/accounts/auth/CredentialProvider.h"
 
-/// A type of account that requires its company's SDK, which doesn't exist for desktops.
+/// A type of account that this platform doesn't support.
 template <class T> class ProviderWithoutKit : public CredentialProvider<T> {
 public:
     std::string GetProviderId() const override { return T::providerId; }

@@ -22,7 +22,7 @@ struct FileMetadata {
 ///     <account>/gde.save, players.save, ...             in the file storage, encrypted; formerly "<account>_gde.save"
 ///     saves/<account>/PrefData, ...                     the save files, in the database only
 ///
-/// The record and the other files are read from the first of these places that contains a record, never from several.
+/// Everything except the save files is read from the first of these places that contains a record.
 class CloudCopy {
 public:
     using Changes = services::Database::Changes;

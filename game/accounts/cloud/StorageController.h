@@ -59,7 +59,7 @@ public:
     /// For testers: says which files the last download contained.
     const std::string& LastDownload() const { return lastDownload; }
 
-    /// Returns whether the save files have their own backend, which mirrors them in the account between uploads.
+    /// Returns whether the save files have their own backend, which mirrors them in the account.
     static bool AreSaveFilesMirrored();
 
     /// Called when the menu has opened.

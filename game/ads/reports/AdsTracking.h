@@ -3,8 +3,8 @@
 #include "game/ads/reports/AdsTrackingInfo.h"
 #include "game/core/singletons/AbstractSingleton.h"
 
-/// Counts how often ads were requested, loaded and shown, and why they weren't. The next session reports these counts
-/// as "ad_fail_data" if `sendADIssueTrackingEvent` is set. Don't use this before the saves are loaded.
+/// Counts how often ads were loaded and shown, and why they weren't. The next session reports this as "ad_fail_data" if
+/// `sendADIssueTrackingEvent` is set. Don't use this before the saves are loaded.
 class AdsTracking : public AbstractSingleton<AdsTracking> {
 public:
     static constexpr const char* FileName = "AdsTrackingInfov3";

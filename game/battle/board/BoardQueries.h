@@ -6,7 +6,7 @@ namespace TDCore {
 
 class UnitTower;
 
-/// Queries about a side's board, for the bot that plays it. None of them changes anything.
+/// Queries about a side's board. None of them changes anything.
 namespace BoardQueries {
 
 struct MergeOption {

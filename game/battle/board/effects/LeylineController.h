@@ -52,7 +52,7 @@ private:
         engine::Ref<UnitTower> leyline; ///< The tower that triggers the geysers, at its own interval.
         std::vector<int> locations;
         bool locationsFilled = false;
-        bool hasChanged = false; ///< Whether the leyline towers must be checked again.
+        bool hasChanged = false; ///< Whether the leyline towers must be checked.
         float effectTriggerTimer = 0, newLocationTimer = 0;
         std::array<engine::Ref<engine::SceneObject>, markerCount> markers, activeMarkers;
     };

@@ -26,7 +26,7 @@ public:
     /// Called when the script is created. A tower that `TowerManager` builds already has its side, level and node.
     virtual void OnAwake() {}
     virtual void OnEnabled() {}
-    /// Called in the tower's first step or earlier, before it takes over the state of the tower that it replaces.
+    /// Called in the tower's first step or earlier, before `OnRestoreMigratedArgs`.
     virtual void OnInit() {}
     /// Called in the tower's steps, after its own attack, and even while it is stunned or under construction.
     virtual void OnStep() {}

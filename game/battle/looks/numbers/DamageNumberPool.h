@@ -22,7 +22,7 @@ class Unit;
 /// each other nor the numbers that show hit points.
 class DamageNumberPool : public SceneSingleton<DamageNumberPool> {
 public:
-    /// How the numbers move, which an experiment decides.
+    /// How the numbers are shown, which an experiment decides.
     enum class Variant { Chaos, Calm, Hidden };
     Variant variant = Variant::Calm;
     float lerpStep = 0.2f, shiftStep = 0.3f; ///< In units per second, vertically and horizontally on the screen.
