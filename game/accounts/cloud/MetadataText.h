@@ -4,7 +4,7 @@
 
 #include <optional>
 
-/// Converts the metadata of a stored file to lines of "name=value", which testers can read and edit.
+/// Converts the metadata of a stored file to and from lines of "name=value", which testers can read and edit.
 namespace MetadataText {
 
 std::string MetadataToString(const std::string& path, const services::CloudFile& file, bool onlyMutableFields);

@@ -12,7 +12,7 @@ class BoardRequests {
 public:
     // The guest sends these. A tower that it wants to merge, move or remove stops acting until the master replies.
     static void AskToBuy();
-    /// Asks for a tower in a match in which players choose the card and its place themselves.
+    /// Asks for a tower on the node that the player has chosen.
     static void AskToBuild(const UnitTower& card, int node);
     static void AskToMerge(UnitTower& dragged, UnitTower& target);
     static void AskToMove(UnitTower& tower, int node);

@@ -8,8 +8,8 @@
 
 namespace TDCore {
 
-/// The state that a rebuilt tower inherits from the one it replaces: timers, ammunition and what its scripts have
-/// saved. It may come from the other device, so readers ask for each value by key and type.
+/// A tower's running state: timers, ammunition and what its scripts have saved. A rebuilt tower inherits it. It may
+/// come from the other device, so readers ask for each value by key and type.
 class TowerArgs {
 public:
     using Value = std::variant<bool, int, float>;

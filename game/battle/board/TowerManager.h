@@ -148,7 +148,7 @@ public:
         std::function<bool(const UnitTower&)> mayDrag; ///< If set, limits which towers the player may drag.
         std::function<void(int& level, bool isPlayer)> checkMergeBonus;
         int highestMergeBonus = 0; ///< The most levels that `checkMergeBonus` can add.
-        bool buildsByHand = false; ///< Whether players choose which tower they build, and where.
+        bool buildsByHand = false; ///< Whether players choose where they build their towers.
         /// Returns the position of the player's next card in their deck, or -1 for a random card.
         std::function<int(bool isPurchase)> chooseCard;
         /// Set by testers: the deck position of every card that the player buys, or -1. `ForceBuildIndex` always

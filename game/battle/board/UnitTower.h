@@ -32,7 +32,7 @@ public:
     bool elementActive = false;
     TargetGroup targetGroup = TargetGroup::All;
     MergeEffect mergeEffect = MergeEffect::Random;
-    int limitInScene = 0; ///< The most towers of this template in a match. Below 1 for any number.
+    int limitInScene = 0; ///< Players can't place another by hand if a match has this many. Below 1 for no limit.
     int MetastasissCreepForPvp = -1, MetastasissCreepForCoop = -1; ///< Ids of the creeps that a summoner conjures.
     bool destroyOnTrigger = true;                                  ///< Whether a mine is used up when it explodes.
 
