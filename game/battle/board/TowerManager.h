@@ -90,7 +90,7 @@ public:
 
     // ---------------------------------------------------------------- buying and building
     enum class Purchase { Bought, Unaffordable, BoardFull, NotReady };
-    /// Builds a card from the side's deck, usually a random one, on a random free node, if the side can pay.
+    /// Builds a card from the side's deck on a free node, both usually random, if the side can pay.
     static Purchase BuyTower(bool isPlayer);
     /// Returns the price of the side's next tower, in hammers.
     static int GetTowerPrice(bool isPlayer) { return pricePerPurchase * Read(isPlayer).spawnCounter; }
