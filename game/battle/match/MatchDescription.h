@@ -47,7 +47,7 @@ struct MatchSide {
     std::string driver;
     /// A recording that the opponent replays first, as long as possible. `damageFactor` doesn't apply to it.
     std::shared_ptr<const Cassette> recording;
-    ShutdownCode shutdownReason{}; ///< Why no recording was found.
+    ShutdownCode shutdownReason{}; ///< Why the search for a recording failed.
 
     std::string name;
     int trophies = 0, arena = 0, expLevel = 0, avatar = 0;

@@ -18,7 +18,7 @@ void MatchPaid(int bet, int trophies);
 void MatchRewarded(int coins, int gems, int trophies, int passPoints, const std::string& boost);
 /// Call this while the match's scene still exists.
 void MatchEnded(MatchResult result, int previousTrophies);
-/// Called when the player reports their opponent on the results screen. The operator gets an alert.
+/// Called when the player reports their opponent or partner on the results screen. The operator gets an alert.
 void TrackReportGameInfo(const std::string& subject, const std::string& reasons);
 
 /// Reports that a boss countdown has run out in a co-op match, where there should be none.

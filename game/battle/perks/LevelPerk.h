@@ -18,7 +18,7 @@ class LevelPerk : public engine::Component {
 public:
     int towerStaticId = -1; ///< Id of the card that the skill is for.
     int prefabID = -1;
-    int StaticPerkId = -1;                 ///< Id in players' records, opponents and recordings.
+    int StaticPerkId = -1;                 ///< Id in players' records, matches and recordings.
     std::string perkName, perkDescription; ///< Not translated.
     engine::Picture perkIcon;
     int unlockLevel = 0;  ///< The displayed card level from which the skill can be chosen.

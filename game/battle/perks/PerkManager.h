@@ -11,7 +11,7 @@ namespace TDCore {
 
 class Effect;
 
-/// The perks that each side has bought in this match, and what they change. If there is no manager, nothing is changed.
+/// The perks that each side has in this match, and what they change. If there is no manager, nothing is changed.
 class PerkManager : public SceneSingleton<PerkManager> {
 public:
     /// If true, a perk's own price is paid with the match's resources instead of `rsc`.

@@ -15,7 +15,7 @@ public:
     /// If true, the player can zoom and turn the view with two fingers.
     bool useTouchInput = false;
     bool enableZoom = true, enableRotate = true;
-    bool avoidClipping = false; ///< If true, zooms in past anything that would hide the boards.
+    bool avoidClipping = false; ///< If true, obstacles limit how far the view zooms out.
     float zoomSpeed = 0.5f, rotateSpeed = 1;
     float minZoomDistance = 8, maxZoomDistance = 30; ///< The boards fit the screen at `fittingZoom`.
     float minRotateAngle = 10, maxRotateAngle = 89;  ///< In degrees above the ground.

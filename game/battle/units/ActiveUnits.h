@@ -22,7 +22,7 @@ public:
     /// Returns only living creeps. Copy the list before you do anything that could kill or spawn one.
     static const std::vector<Unit*>& GetActiveUnitList();
 
-    /// Finds the creeps that the tower can reach.
+    /// These find the creeps within a unit's reach.
     static void GetUnitsWithinRange(std::vector<Unit*>& found, const UnitTower& tower);
     static void GetUnitsWithinRange(std::vector<Unit*>& found, const Unit& source, float range, TargetGroup group);
     /// In a duel, a side reaches the creeps on its own board. In co-op, it also reaches those on the other path, but

@@ -21,7 +21,7 @@ public:
 
 private:
     engine::Ref<engine::Image> avatar, frame;
-    engine::Ref<engine::Image> plate; ///< Behind the other side's lives, in the style of an enemy or of a partner.
+    engine::Ref<engine::Image> plate; ///< Behind the other side's portrait, in the style of an enemy or of a partner.
     engine::Ref<engine::Image> flag;  ///< Only shown for a stranger.
     engine::Ref<LocalizedTMPro> nameText;
     engine::Ref<engine::Label> trophiesText, criticalText, levelText;

@@ -7,8 +7,8 @@ namespace TDCore {
 class AttackInfo;
 class Unit;
 
-/// Changes or extends a unit's attacks. Each behaviour is a small component: the content names it in a tower's
-/// "onHitBehavioursSource", and every tower made from that record has its own copy.
+/// Changes or extends a unit's attacks. Each behaviour is a small component: a card's file names it in `[[behaviour]]`,
+/// and every tower of that card has its own copy.
 class OnHitBehaviour : public engine::Component {
 public:
     /// Called when the unit fires at a target, or its shot at a node hits a tower. The attack can still be changed.

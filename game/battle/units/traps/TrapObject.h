@@ -12,8 +12,8 @@ namespace TDCore {
 class AttackInfo;
 class Unit;
 
-/// Lies on the creeps' path and uses its abilities on creeps that step into it. Most traps are thrown there, and static
-/// ones stay where they appear. A new kind of trap is a derived class, which the content names.
+/// Lies on the creeps' path and uses its abilities on creeps that step into it. Traps are thrown there, except static
+/// ones, which stay where they appear. A new kind of trap is a derived class, which the content names.
 class TrapObject : public Stepped {
 public:
     TrapObject() : Stepped(StepOrder::Traps) {}
@@ -25,7 +25,7 @@ public:
     bool affectBosses = true;
     bool overrideAOE = false;        ///< If true, abilities target the creep that is hit.
     bool staticTrapOverride = false; ///< If true, a tower's trap stays where it appears.
-    float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the way.
+    float speed = 3;                 ///< The speed of the throw. `speedCurve` has a factor for each part of the flight.
     engine::Curve speedCurve{"0 1, 1 1"};
     float pathStepSize = 0.5f;
     int pathStepRandomShift = 2; ///< The larger this is, the further a thrown trap can fly.
@@ -72,7 +72,7 @@ protected:
     bool isPlayer = true;
     glm::vec3 targetPos{0};
     bool reachedTarget = false;
-    bool destroyTrap = false; ///< Whether the trap ends in this step.
+    bool destroyTrap = false; ///< Whether the trap has to end.
     int unitsHit = 0;
     float currentLifetime = 0;
     float duration = 0; ///< Seconds for this use. If 0 or less, until the trap is used up.
