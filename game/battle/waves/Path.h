@@ -8,8 +8,8 @@
 
 namespace TDCore {
 
-/// A chain of waypoints that creeps follow. The player's path is called "Path_Player", the opponent's "Path_Opponent".
-/// A path can lead to several next paths; creeps then take the shortest open route.
+/// A chain of waypoints that creeps follow. The player's path is called "Path_Player", the other side's
+/// "Path_Opponent". A path can lead to several next paths; creeps then take the shortest open route.
 class Path : public engine::Component {
 public:
     static constexpr std::string_view playerName = "Path_Player", opponentName = "Path_Opponent";

@@ -37,7 +37,7 @@ public:
 
     /// If true, more waves are generated whenever they are needed.
     bool endlessMode = true;
-    /// If true, the list of waves is generated even without `endlessMode`. Otherwise, it comes from the scene.
+    /// If neither this nor `endlessMode` is true, the list of waves comes from the scene.
     bool genWaveOnStart = false;
     int preGenWaveCount = 200;
     bool skippable = true; ///< Whether the next wave can be requested early.
@@ -62,7 +62,7 @@ public:
     struct Tutorial {
         TutorialStep step = TutorialStep::None;
         bool isPaused = false;
-        bool opponentDisabled = false; ///< If true, the opponent's board gets no waves.
+        bool opponentDisabled = false; ///< If true, the other side's board gets no waves.
         int ticketOverride = -1;       ///< If above 0, the least number of tickets that a co-op match earns.
     } tutorial;
 
@@ -124,7 +124,7 @@ public:
     // the index of the other device's current wave.
     void SyncWaveListAfterReconnection(int maxId);
     void SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx);
-    /// Called when the player returns to the match. Makes the HUD show the match's current state.
+    /// Called when the player returns to the match. Makes the HUD show the current wave.
     void ReturnToGame();
     static engine::Event<int /*wave number*/> onReturnToGameWaveE;
     static engine::Event<> onReturnToGameUpgradeE;

@@ -32,7 +32,7 @@ struct SubWave {
     void Describe(engine::Fields& f);
 };
 
-/// A wave of creeps, which comes on both boards. Its sub-waves run in parallel.
+/// A wave of creeps. Its sub-waves run in parallel.
 struct Wave {
     int waveIdx = -1;
     std::vector<SubWave> subWaveList{SubWave()};
@@ -40,7 +40,7 @@ struct Wave {
     bool isBossWave = false;
     int maxSpawnDeviation = 0, spawnDeviation = 0; ///< Extra base creeps per sub-wave: the limit and the number drawn.
 
-    // What a side gains by clearing the wave.
+    // The rewards for clearing the wave.
     RscGain rscGainOnCleared{};
     int perkRscGainOnCleared = 0, abilityRscGainOnCleared = 0, lifeGainOnCleared = 0;
 

@@ -2,7 +2,7 @@
 
 #include "game/cards/items/ScriptableObjectInventory.h"
 
-/// An inventory that doesn't belong to a scene. Its slots refer to the items of a database.
+/// An inventory whose slots refer to the items of a database.
 struct InventoryObject {
     std::string saveFilename;
     InventoryDatabaseObject database;

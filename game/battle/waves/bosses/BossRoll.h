@@ -11,7 +11,7 @@ namespace TDCore {
 class SpawnManager;
 
 /// Rolls a round's boss from those on offer. The result is announced after a fixed time, whether or not a window shows
-/// the roll. Hammers and cooldowns continue meanwhile, so this time affects the match.
+/// the roll.
 class BossRoll {
 public:
     explicit BossRoll(SpawnManager& manager) : manager(manager) {}

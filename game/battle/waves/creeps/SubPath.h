@@ -5,8 +5,8 @@
 
 namespace TDCore {
 
-/// The points of the section that a creep is in. Most sections have only one point, which is stored in this object, so
-/// that a step doesn't have to read a separate list for every creep.
+/// The points of a creep's current section. Most sections have only one point, which is stored in this object, so that
+/// a step doesn't have to read a separate list for every creep.
 class SubPath {
 public:
     SubPath& operator=(const std::vector<glm::vec3>& newPoints) {

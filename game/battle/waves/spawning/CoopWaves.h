@@ -27,7 +27,7 @@ public:
 
     float startTimer = 5; ///< Seconds until the first wave.
     int coopIntensifyMusicRound = 9;
-    // For waves that have no row in `WaveTables`.
+    // Mostly for waves that have no row in `WaveTables`.
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
     std::vector<int> coopHPWaveInc; ///< For each boss round, what each wave adds to `coopPerCreepHPInc`.
 

@@ -4,7 +4,7 @@ namespace TDCore {
 
 class SpawnManager;
 
-/// For testers who measure towers: no waves, only one creep that stands still and never loses hit points.
+/// For testers who measure towers: no waves, only a creep that stands still and never loses hit points.
 class TestCreep {
 public:
     explicit TestCreep(SpawnManager& manager) : manager(manager) {}
