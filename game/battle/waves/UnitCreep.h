@@ -41,7 +41,7 @@ public:
 
     // ---------------------------------------------------------------- state in play
     int waveIdx = 0;
-    float spawntime = 0;  ///< In seconds since the match began.
+    float spawntime = 0;  ///< See `GameControl::totalGameTime`.
     float originalHp = 0; ///< Its full hit points. A boss's don't include those of merged creeps.
     float armour = 0;
     bool giveRscOnDestroy = true;

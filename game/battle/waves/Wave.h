@@ -52,7 +52,7 @@ struct Wave {
     };
     Side player, opponent;
     bool spawned = false; ///< All sub-waves have finished spawning.
-    /// True if the master has spawned the whole wave. This device then spawns none of it, even if it becomes the
+    /// True if the master has spawned the whole wave. This device then spawns no more of it, even if it becomes the
     /// master.
     bool spawnedElsewhere = false;
     Side& On(bool isPlayer) { return isPlayer ? player : opponent; }
