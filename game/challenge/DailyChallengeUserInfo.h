@@ -10,8 +10,8 @@ namespace engine {
 class Fields;
 }
 
-/// The stored state of the daily challenge, except for the medals. Times are UTC ticks, and 0 means never. Each `date`
-/// is in the format of `ChallengeDate::FormatAsSaveKey`.
+/// The stored state of the daily challenge, except for the medals. Times are UTC ticks. Each `date` is in the format
+/// of `ChallengeDate::FormatAsSaveKey`.
 struct DailyChallengeUserInfo {
     static constexpr std::size_t keptChallenges = 10;
 

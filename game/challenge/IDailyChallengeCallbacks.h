@@ -7,7 +7,7 @@ class IDailyChallengeCallbacks {
 public:
     virtual ~IDailyChallengeCallbacks() = default;
 
-    /// Gives the host the progress of the current challenge. The player hasn't asked to play it yet.
+    /// Gives the host the progress of the current challenge.
     virtual void ShowDailyChallenge(bool isFirstTimePlayingCurrentChallenge,
                                     const std::string& currentDailyChallengeProgress) = 0;
     virtual void DailyChallengeProgressUpdated(const std::string& currentDailyChallengeProgress) = 0;

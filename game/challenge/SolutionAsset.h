@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-/// A list of stored solutions with two lines each, for challenges that have solutions.
+/// A list of stored solutions with two lines each.
 class SolutionAsset {
 public:
     /// Loads one of the two lists in `GameSettings`.

@@ -30,7 +30,7 @@ public:
 
     // ------------------------------------------------ settings
 
-    /// Settings that live operations can tune. The defaults in the code apply until the published values have arrived.
+    /// Settings that live operations can tune. The defaults in the code apply until published values replace them.
     inline static RemoteSettings settings;
     inline static RemoteConfigStatus remoteConfigStatus = RemoteConfigStatus::NotInit;
     /// Returns the player's variant of an experiment, by its published name. See `Experiments`.

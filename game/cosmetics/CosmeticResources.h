@@ -55,7 +55,7 @@ std::vector<Record> GetAiUnlocked(std::span<const Record> database, int botTroph
     return allowed;
 }
 
-/// Gives the player everything that they have earned but don't have yet.
+/// Gives the player the cosmetics that they have earned but don't have yet.
 void CheckAllUnlocks();
 
 } // namespace CosmeticResources

@@ -35,7 +35,7 @@ public:
     void CloseDelayed(float time);
 
     void RefreshCalendar();
-    /// Updates the marks of solved days.
+    /// Updates which days are marked as solved.
     void RefreshCellVisualsOnly();
     void SetDateBGImage(engine::Picture image);
     void UpdatePlayButtonText(const LocText& text);

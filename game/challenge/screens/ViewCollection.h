@@ -2,7 +2,7 @@
 
 #include "game/challenge/screens/AbstractCalendarView.h"
 
-/// Forwards all calls to several views. Getters return the values of the first view.
+/// Forwards all calls to several views. `GetCell` returns the first view's cell.
 class ViewCollection : public AbstractCalendarView {
 public:
     void ShowMainPanel(bool isCalendar) override;

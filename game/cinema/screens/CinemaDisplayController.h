@@ -23,8 +23,8 @@ public:
 
 private:
     void UpdateEntries();
-    /// Updates the hearts, the hint and the buttons. While a curtain is still opening, this must wait, so that nothing
-    /// is given away.
+    /// Updates the hearts, the hint and the buttons. While the curtain that the player chose is still closed, this must
+    /// wait, so that nothing is given away.
     void ShowState();
     void OnTileTapped(int slot);
     void ClaimAll();

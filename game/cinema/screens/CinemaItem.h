@@ -7,7 +7,7 @@
 /// One of the cinema's small stages: its curtain, and the prize or strike behind it.
 class CinemaItem : public engine::Component {
 public:
-    /// The time from the first movement of the curtain until the player sees what is behind it.
+    /// How long the curtain trembles before it opens.
     static constexpr float suspenseSeconds = 0.55f;
 
     engine::Event<> onTapped;

@@ -15,7 +15,7 @@ class ContentBundle;
 /// Downloads the content bundles during start-up, and on-demand bundles later. Raises `AssetManager`'s events.
 class BundleLoader : public StrictSingleton<BundleLoader> {
 public:
-    /// Loads the bundles that the game needs from the start: those of the first priority, then the others.
+    /// Loads the bundles for start-up: those of the first priority, then the others.
     void Begin() { StartRoutine(Run()); }
 
     /// Loads an on-demand bundle, and calls `done` with whether it is available. Offline, the version that was

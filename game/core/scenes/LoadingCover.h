@@ -5,7 +5,7 @@
 
 #include <memory>
 
-/// Lets a screen cover a change of scenes instead of the usual overlay, and show how much of the new scene has loaded.
+/// Lets a screen above the loading overlay show how much of the new scene has loaded.
 namespace LoadingCover {
 
 /// Raised when the overlay has covered the old scene and the new one starts to load.

@@ -3,7 +3,7 @@
 #include <functional>
 
 /// Something that a feature checks or does when the menu opens, such as asking `PopupManager` for a window.
-/// The feature registers its check in a file of its own, with its place in the order:
+/// The feature registers its check with its place in the order:
 ///
 ///     const StartupCheck checkInCheck{StartupCheck::Step::DailyCheckIn, &CheckDailyCheckInNotification};
 class StartupCheck {

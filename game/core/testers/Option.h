@@ -33,11 +33,11 @@ struct Details {
     const char* label = nullptr; ///< Shown instead of the name.
     /// Changes are logged under this name instead of the option's own. "" logs nothing.
     const char* announced = nullptr;
-    /// Returns whether the line's target exists. While it doesn't, the row is grey, reads as zero and changes nothing.
+    /// Returns whether the line can be used now. If not, its row is grey, reads as zero and changes nothing.
     bool (*needs)() = nullptr;
     /// Returns the allowed texts. The row then offers them as a choice instead of a text field.
     std::vector<std::string> (*choices)() = nullptr;
-    const char* asks = nullptr; ///< A question that the panel asks before it runs the action.
+    const char* asks = nullptr; ///< Shown by the panel when it asks for confirmation.
     bool closes = false;        ///< If true, the panel closes, to show what the action opens.
     bool ends = false;          ///< Set if the action quits or crashes the game.
 };

@@ -24,7 +24,7 @@ public:
 
     const char* const name;
     bool (*const isShown)();
-    std::string (*const text)(); ///< May contain the tags of a label.
+    std::string (*const text)(); ///< May contain markup.
 };
 
 } // namespace testers

@@ -16,7 +16,7 @@ public:
     /// Returns all lines, sorted by category, then by `Details::sort`, then by name.
     static std::vector<const testers::Line*> Lines();
 
-    // These throw if there is no line with this name and kind. `Press` doesn't ask the action's question first.
+    // These throw if there is no line with this name and kind. `Press` doesn't ask for confirmation.
     static void Set(std::string_view name, const testers::Value& value) { FindOption(name).Set(value); }
     template <class T> static T Get(std::string_view name) {
         const testers::Value value = FindOption(name).Get();

@@ -9,8 +9,8 @@ struct CountdownStyle {
     bool allowNegatives = false; ///< Continues below zero instead of stopping at "0m 00s".
 };
 
-/// Returns how long something still takes: "53h 07m" or, in the last minute, "0m 45s". The letters for the units are
-/// those of the language with this code.
+/// Formats the time left: "53h 07m" or, in the last minute, "0m 45s". The letters for the units are those of the
+/// language with this code.
 std::string ToCustomString(double seconds, std::string_view languageCode, const CountdownStyle& style = {});
 /// Works like the function above, but uses the letters of the player's language.
 std::string ToCustomString(double seconds, const CountdownStyle& style = {});

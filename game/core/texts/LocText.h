@@ -4,8 +4,8 @@
 
 /// A text to show to the player. A plain string is taken as a tag of the text databases. Mark any other text as final:
 ///
-///     ToasterManager::Toast("txtNotEnoughCards");
-///     ToasterManager::Toast({"txtSeasonBegins", {"12"}});
+///     ToasterManager::Toast("txtNoCoopGamesLeft");
+///     ToasterManager::Toast({"txtInviteCancelled", {name}});
 ///     ToasterManager::Toast(LocText::Final(news.title));
 class LocText {
 public:

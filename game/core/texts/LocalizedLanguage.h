@@ -17,7 +17,7 @@ struct LocalizedLanguage {
     bool disableBoldText = false; ///< Set if the language is hard to read in bold.
     std::string assetBundleName;  ///< The language's on-demand bundle, if it has one.
     std::string fontAssetName;    ///< A font in that bundle.
-    std::string glyphTable;       ///< A resource, for fonts that need `HindiCorrector`.
+    std::string glyphTable;       ///< The path of `HindiCorrector`'s table, if the font needs it.
 
     void Describe(engine::Fields& f);
 };
