@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-/// Defines which devices count as too weak. Thresholds that aren't positive are ignored.
+/// Defines which devices count as excluded. Thresholds that aren't positive are ignored.
 struct DeviceExclusionInfo {
     int memoryThreshold = -1; ///< In megabytes.
     int minimumSdkVersion = -1;

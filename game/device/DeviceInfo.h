@@ -31,7 +31,7 @@ public:
     /// 0 or "n/a".
     static bool IsExcluded(const DeviceExclusionInfo* settings, std::string_view deviceName, int deviceMemory,
                            int sdkVersion);
-    /// Reports the reason if this device is excluded, but always returns false, so that every device can play.
+    /// Reports the reason if this device is excluded, but always returns false.
     static bool IsCurrentDeviceExcluded(const DeviceExclusionInfo& settings = DeviceExclusionInfo::Current());
     inline static engine::Event<DeviceExclusionReason> OnExclusionReason;
 

@@ -18,8 +18,8 @@ public:
         bool showLocked = false;    ///< If on, an avatar that the player lacks is grey.
         bool showIsCurrent = false; ///< If on, the player's current avatar has a check mark.
         bool interactable = false;  ///< If on, the avatar can be tapped.
-        /// The trophies for the rank border. -1 uses the player's own or, if `isPlayer` is off, those of their
-        /// opponent, if any.
+        /// The trophies for the rank border. -1 uses the player's own or, if `isPlayer` is off, those of the other
+        /// player in the match, if any.
         int trophies = -1;
     };
     void Init(const AvatarCosmetic* record, const Look& newLook);

@@ -6,7 +6,7 @@
 
 #include <optional>
 
-/// Dresses some creeps of the player's own match for the point event, and adds their points to the player's record.
+/// Dresses some creeps on the player's side for the point event, and adds their points to the player's record.
 class EventCreepManager : public engine::Component {
 public:
     /// Applies these rules to the match. Without rules, creeps get no costumes. The points go to the current event.
