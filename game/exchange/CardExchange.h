@@ -3,8 +3,8 @@
 #include "engine/core/DateTime.h"
 #include "game/exchange/ExchangeSettings.h"
 
-/// The Magical Exchange: on one day of the week, players can pay to turn copies of two cards of the same rarity into
-/// copies of a third. They only give away copies: the two cards stay in their collection, at the same level.
+/// The Magical Exchange: on one day of the week, players can pay to turn copies of cards of one rarity into copies of
+/// another card. They only give away copies: the cards stay in their collection, at the same level.
 namespace CardExchange {
 
 using Cards = std::vector<const PlayerInfoStatic*>;

@@ -17,7 +17,7 @@ struct RewardLook {
     std::string icon;
     std::string rarity; ///< Only for cards.
 
-    /// Returns nothing for an unknown kind, chest, emote or avatar.
+    /// Returns nothing for an unknown kind or chest.
     static std::optional<RewardLook> Of(const RewardLine& line);
     /// Returns the text under the picture: "250 <sprite=1>", "Gold Chest".
     LocText Caption(int amount) const;

@@ -6,7 +6,7 @@
 /// Shows one of the player's values in the label, bar or picture on this object, and keeps it up to date. Coins, gems
 /// and trophies count gradually to their new value.
 ///
-///     <object name="Coins"> <Label/> <PlayerValueListener value="Coins"/> </object>
+///     <object name="Coins"> <LocalizedTMPro/> <PlayerValueListener value="Coins"/> </object>
 class PlayerValueListener : public engine::Component {
 public:
     enum class Value {

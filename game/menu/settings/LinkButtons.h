@@ -11,7 +11,7 @@ public:
     void UnPause() { engine::Time::SetScale(1); }
     void ChangeState() { holder->SetActive(!holder->IsActiveSelf()); }
     void PrivacyPolicy();
-    // Layouts may refer to these, but there is nothing to rate or share here.
+    // Layouts may refer to these, but they do nothing.
     void Rating() {}
     void Share() {}
 

@@ -53,7 +53,7 @@ public:
     void Take(int changed, const RemoteValue* values);
     void BeginReading();
     void EndReading();
-    /// Forgets all values, so that the master sends them again.
+    /// Forgets all values. If this device is the master, it sends them again.
     void Forget();
 
 private:

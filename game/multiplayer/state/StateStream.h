@@ -15,7 +15,7 @@ public:
     void SendEverything();
     void Receive(const std::string& bytes);
 
-    /// Forgets all values, so that the master sends everything again.
+    /// Forgets all values. If this device is the master, it sends them again.
     void Forget();
     /// Called when this device has become the master, or stopped being it.
     void OnMasterSwitched();

@@ -24,8 +24,8 @@ public:
     /// The trophies and the avatar that each bot showed last, so that its public profile shows the same.
     std::map<std::string, int> historicalUsernameTrophies, historicalUsernameAvatars;
 
-    /// The trophies of the last place on the leaderboard, or 0 if it is empty. Bots usually don't show more, because
-    /// players would notice that they are missing there.
+    /// The trophies of the last place on the leaderboard, or 0 if there are free places. Bots usually don't show more,
+    /// because players would notice that they are missing there.
     inline static int lastPlaceTrophies = 0;
 
     /// What a bot's trophies depend on, in addition to the player's.

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// The statements that are true in an agent's world, one bit each.
+/// Statements about an agent's world, one bit each.
 using Facts = unsigned;
 
 /// A step of a plan. It is possible if all of `needs` and none of `forbids` are true, and makes `gives` true.

@@ -7,7 +7,7 @@
 class EventRun;
 class RewardTrack;
 
-/// A tile for each win of a run, beside a rail that fills as the player wins.
+/// A tile for each win of a run, above a rail that fills as the player wins.
 class EventRewardRoad : public engine::Component {
 public:
     void UpdateRewardProgress(const EventRun& run);
