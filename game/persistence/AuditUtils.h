@@ -25,7 +25,7 @@ struct AuditedCard {
     bool unlocked = false;
 };
 
-/// Refuses to save a card collection that has lost progress.
+/// Keeps a card collection that has lost progress from being saved.
 ///
 /// The player's record contains the state of the collection when it was last saved or read. Before the next save,
 /// `CheckInventoryIntegrity` compares the collection with that state. Afterwards, `UpdateInvIntegrityParams` puts the

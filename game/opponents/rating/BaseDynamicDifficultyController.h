@@ -65,8 +65,8 @@ public:
     static bool EnableDDA();
     static bool ShowEloBar();
     static bool EnableEloVisualsNoEloLossPopup();
-    /// Returns whether the experiments above show the rating to the player. Once the content is loaded, the result is
-    /// cached until `RefreshEloVisualsCache`.
+    /// Returns whether the experiments above show the rating. Once the content is loaded, the result is cached until
+    /// `RefreshEloVisualsCache`.
     static bool EnableELOVisuals();
     static void SetEnableELOVisuals(bool shown) { cachedEloVisuals = shown; }
     static void RefreshEloVisualsCache() { cachedEloVisuals.reset(); }

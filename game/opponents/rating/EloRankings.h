@@ -11,7 +11,7 @@ class Fields;
 
 namespace DynamicDifficulty {
 
-/// The scale on which players see their rating: ranks that are divided into divisions such as "GOLD II".
+/// The scale on which ratings are shown: ranks that are divided into divisions such as "GOLD II".
 struct EloRankings {
     struct Ranking {
         std::string name;

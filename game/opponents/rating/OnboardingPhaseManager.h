@@ -10,7 +10,7 @@ inline constexpr Pref<int> GamesPlayedInCurrentPhase{"GamesPlayedInCurrentPhase"
 inline constexpr Pref<int> GamesWinInCurrentPhase{"GamesWinInCurrentPhase"};
 inline constexpr Pref<int> OnboardingGamesPlayedTotal{"OnboardingGamesPlayedTotal"};
 inline constexpr Pref<int> OnboardingGamesWinTotal{"OnboardingGamesWonTotal"};
-/// The current phase's index, and later the number of its category. By default, both are the same.
+/// At first the current phase's index, later the number of its category. By default, both are the same.
 inline constexpr Pref<int> CurrentOnboardingPhase{"CurrentOnboardingPhase"};
 inline constexpr Pref<bool> OnboardingDone{"OnboardingDone"};
 

@@ -11,8 +11,8 @@ namespace TDCore {
 class Unit;
 }
 
-/// Replays a recording on the opponent's board, wave by wave and second by second. The opponent gets missing hammers
-/// for free. `AiManager` adds the replay to the match, and stops it when it can't go on.
+/// Replays a recording on the other side's board, wave by wave and second by second. That side gets missing hammers for
+/// free. `AiManager` adds the replay to the match, and stops it when it can't go on.
 class CassettePlayer : public SceneSingleton<CassettePlayer, TDCore::SideDriver> {
 public:
     static constexpr float TimeBeforeBossToCheat = 20;
@@ -20,7 +20,7 @@ public:
     /// Makes a side replay this recording, with its deck and critical multiplier.
     static void SetRecording(MatchSide& opponent, std::shared_ptr<const Cassette> recording);
 
-    /// Returns whether the opponent is currently a replay.
+    /// Returns whether the other side is currently a replay.
     static bool UseAndReady() { return Available() && Instance()->IsEnabled(); }
     /// Returns whether a recording determines this side's towers. Nothing else may build or change them then.
     static bool IsReplaying(bool isPlayer) { return !isPlayer && UseAndReady(); }

@@ -8,11 +8,11 @@ namespace TDCore {
 class UnitTower;
 }
 
-/// Carries out a recording's actions on the opponent's board. The recording takes precedence: a new tower replaces
+/// Carries out a recording's actions on the other side's board. The recording takes precedence: a new tower replaces
 /// whatever stands on its node.
 class ReplayedBoard {
 public:
-    /// Returns the opponent's tower on a recorded node, or nullptr. Actions do nothing if their tower is missing.
+    /// Returns the other side's tower on a recorded node, or nullptr. Actions do nothing if their tower is missing.
     static TDCore::UnitTower* TowerOn(int recordedNode);
 
     void Play(const Recorded::Build& build);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Why the opponent isn't a replay, or no longer is. Reports contain the numbers, so don't change the order.
+/// Why the other side isn't a replay, or no longer is. Reports contain the numbers, so don't change the order.
 enum class ShutdownCode : int {
     NoShutdown,
     GenericError,

@@ -5,8 +5,8 @@
 
 struct FlagFields;
 
-/// A value of the player's progress that is stored in both the prefs and the record, because some values are needed
-/// before the record is loaded. If the record has the value, it takes precedence.
+/// A value of the player's progress that is stored in both the prefs and the record. If the record has the value, it
+/// takes precedence.
 template <class T> class ProgressValue {
 public:
     constexpr ProgressValue(const char* prefsKey, T FlagFields::*field, T byDefault = {})

@@ -53,7 +53,7 @@ public:
     /// Returns a file inside this one, which is stored with it. Returns nullptr if this file is itself a subfile.
     SaveFile* Subfile(const std::string& name);
     void DeleteSubfile(const std::string& name);
-    /// Returns the subfile that was written last, or an empty string.
+    /// Returns the name of the subfile that was written last, or an empty string.
     std::string MostRecentSubfile() const;
 
     /// Writes changed subfiles into the content, before it is stored.

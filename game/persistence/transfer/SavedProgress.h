@@ -23,7 +23,7 @@ struct SavedProgress {
     /// Returns the player's current progress. Throws if a file can't be read from the disk.
     static SavedProgress Take();
 
-    /// Checks progress from outside. Throws unless the game can read every part.
+    /// Throws unless the game can read every part.
     void Check() const;
     /// Returns whether a name from outside can be the name of a save file here.
     static bool IsSaveFileName(const std::string& name);

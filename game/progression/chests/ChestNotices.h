@@ -4,7 +4,7 @@
 
 struct ChestSlotInfo;
 
-/// Notifications about chests while the game is closed. New ones replace earlier ones of their kind.
+/// Notifications about chests while the game is closed or minimised. New ones replace earlier ones of their kind.
 namespace ChestNotices {
 
 /// Updates the notifications for the ends of the countdowns. Cancels the reminder if there is no reason for it any

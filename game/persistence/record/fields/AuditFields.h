@@ -2,7 +2,7 @@
 
 #include <vector>
 
-/// The state of the card collection when it was last saved or read. See `AuditUtils`.
+/// Mostly the state of the card collection when it was last saved or read. See `AuditUtils`.
 struct AuditFields {
     int firstPlayerCardCount = 0;
     int previousInventoryHash = 0;

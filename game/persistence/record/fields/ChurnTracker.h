@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-/// A special treatment for players who are likely to leave, as live operations define it.
+/// A special treatment for some of the players, as live operations define it.
 struct ChurnData {
     int id = 0;
     bool enabled = false;

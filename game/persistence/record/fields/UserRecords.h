@@ -26,7 +26,7 @@ public:
     int bestWave = 0;
     int favouriteTowerId = 0;
     int highestTrophies = 0;
-    std::vector<std::string> recordingRecord; ///< The ids of recordings chosen as opponents or made by the player.
+    std::vector<std::string> recordingRecord; ///< The ids of recordings chosen for the player or made by them.
     std::map<int, PvpTowerStats> PvpTowerUsage = {{-1, {-1, -1, -1}}};
     std::map<int, CoopTowerStats> CoopTowerUsage = {{-1, {-1, -1}}};
 
@@ -47,8 +47,8 @@ public:
 /// How the fights against one boss ended, by the round in which the boss came.
 class BossRecords {
 public:
-    /// How often the boss has used its ability, in total. Some abilities count the towers hit or the creeps spawned
-    /// instead.
+    /// How often the boss has used its ability, in total. Some abilities count the towers in range or the creeps
+    /// spawned instead.
     int uniqueStat = 0;
     std::map<int, int> TimesSeen = {{-1, -1}}, TimesKilled = {{-1, -1}}, TimesFailed = {{-1, -1}};
 

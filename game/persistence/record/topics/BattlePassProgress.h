@@ -33,7 +33,7 @@ public:
 
     bool HasReceivedBattlePassReward(int uniqueId, bool premium) const;
     /// Claims a reward, and returns whether it was given. A negative id means that the reward replaces the one with the
-    /// positive id. Both ids are then marked as claimed, because older versions only know the positive one.
+    /// positive id. Both ids are then marked as claimed.
     bool RequestBattlePassReward(const RewardLine& reward, bool premium, int tier = 0);
 
     /// Pays the premium pass's bonus at the end of a season, and returns the coins paid.

@@ -55,7 +55,7 @@ public:
     /// Don't call this for co-op matches, where the players share their bosses.
     void BossResult(int boss, int round, bool victory, int statCount);
 
-    /// Returns the ids of the recordings that were recently chosen as opponents or made by the player.
+    /// Returns the ids of the recordings that were recently chosen for the player or made by them.
     const std::vector<std::string>& GetRecordingHistory() const;
     void LogRecording(const std::string& recordingId);
     void ResetRecordingHistory();
