@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-/// The binary object format [MS-NRBF], in which the first versions stored their saves. It is only read as data: no name
-/// in a stream can cause code to run.
+/// The binary object format [MS-NRBF], which older versions used for saves. It is only read as data: no name in a
+/// stream can cause code to run.
 namespace ObjectStream {
 
 struct Root {

@@ -11,7 +11,7 @@ enum class LoadStatus { Loaded, LoadFailed, Loading, NotLoaded, NotInitialized }
 enum class SaveMode { LocalOnly, Hybrid, ReadOnly };
 
 struct SaveConfig {
-    std::string saveEndpoint; ///< Address of the database that mirrors the saves. If empty, there is none.
+    std::string saveEndpoint; ///< If empty, the save files aren't mirrored in the cloud.
     SaveMode mode = SaveMode::LocalOnly;
 
     void Describe(engine::Fields& f);
