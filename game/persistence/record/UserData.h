@@ -92,8 +92,7 @@ public:
     static engine::Event<std::int64_t /*tiers*/, int /*coins*/> OnBonusBankPaid;
     /// Raised when the player's event has been replaced by another edition. The player's run is then suspended.
     static engine::Event<EventID, const std::string& /*old*/, const std::string& /*live*/> OnSpecialEventReplaced;
-    /// Raised when the record's map of event runs doesn't even contain its placeholder. The history counts how often
-    /// each event was started.
+    /// Raised when the record's map of event runs is found empty. The history counts how often each event was started.
     static engine::Event<const std::map<std::string, int>& /*history*/> OnSpecialEventsReset;
     static engine::Event<const GrantedReward&> OnRewardGranted;
     static engine::Event<const CosmeticUnlock&> OnCosmeticUnlock;
