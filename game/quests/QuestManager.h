@@ -33,7 +33,7 @@ public:
     /// Starts a season with the quests that `suspendedSeason` contains, or with new ones if there are none. Stores the
     /// replaced quests there.
     void NewSeason(SaveFile& suspendedSeason);
-    /// Locks future weeks again after a clock that was ahead has been corrected. Keeps the player's progress.
+    /// Locks the weeks that haven't begun yet. Keeps the player's progress.
     void LockComingWeeks();
     /// Adds a main quest, or one from a week of the season.
     void AddQuestByID(int trackingID, QuestCategory category = QuestCategory::Main);

@@ -11,7 +11,7 @@ class PlayerStat;
 /// rush, and the rush.
 ///
 /// The shipped game never starts it. Only the testers' window does. The code that starts it is called its host: it
-/// reports the player's level and scores, listens to the events, and gives out the reward itself. Times are in seconds.
+/// reports the player's level and scores, and listens to the events. The player gets no rewards. Times are in seconds.
 class NbRushModeController : public StrictSingleton<NbRushModeController> {
 public:
     using Reward = RushModeConfig::Reward;

@@ -9,7 +9,7 @@ class Fields;
 
 /// The times and rewards of rush mode.
 struct RushModeConfig {
-    /// The code that starts `NbRushModeController` decides what `type` means, and gives out the reward.
+    /// The reward for a rank. Rush mode doesn't give it to the player.
     struct Reward {
         int amount = 0;
         std::string type;

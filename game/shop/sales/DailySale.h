@@ -29,7 +29,7 @@ public:
     void FindPopupSales();
     /// Returns the sale that `OfferSale` would take, without changing anything.
     const CurrentSale* NextOffer() const;
-    /// Takes the most important sale that can be offered now. The caller shows it and calls `AddSale`.
+    /// Takes the most important sale that can be offered now. The caller shows it and makes it active.
     std::optional<CurrentSale> OfferSale();
     /// Returns the available steps of the sale's group. They end when `firstSale` does.
     static std::vector<CurrentSale> FindGroupedSales(const CurrentSale& firstSale);

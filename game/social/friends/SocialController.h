@@ -6,7 +6,7 @@
 #include <map>
 
 /// The rows below "socials" in the cloud. Each player has a mailbox there, which others write to and only the player
-/// reads, and the time when they were last online, which everybody can read.
+/// reads, and the time when they were last online, which all players can read.
 namespace SocialController {
 
 using Done = services::Callback<services::Nothing>;

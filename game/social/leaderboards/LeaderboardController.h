@@ -3,7 +3,7 @@
 #include "game/core/singletons/Singleton.h"
 #include "game/social/leaderboards/LeaderboardEntryData.h"
 
-/// The two leaderboards of the season. Loads them, and enters the player if they qualify. Guests aren't entered.
+/// The two leaderboards of the season. Loads them, and enters the player if they qualify and have chosen a name.
 class LeaderboardController : public Singleton<LeaderboardController> {
 public:
     static constexpr int ScoresToRetrieve = 20, CoopScoresToRetrieve = 10;
@@ -22,9 +22,9 @@ public:
 
     static bool IsSwitchedOn();
     static std::string GetHiscorePath(bool isCoop);
-    /// Loads both leaderboards again, in this frame or as soon as possible.
+    /// Loads both leaderboards, in this frame or as soon as possible.
     void RefreshScores() { areScoresStale = true; }
-    /// Updates the player's entry for duels, if they qualify, late in the frame or as soon as possible.
+    /// Writes the player's entry for duels, if they qualify, late in the frame or as soon as possible.
     void SaveHiscore() { isEntryStale = true; }
     /// Removes an entry from this season's duels. The server only lets players remove their own.
     void RemoveScore(const std::string& key);

@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <string>
 
-/// A deck on a leaderboard. It comes from a player's device, so nothing in it can be trusted.
+/// A deck on a leaderboard. It can come from another player's device, so nothing in it can be trusted.
 struct LeaderboardDeck {
     static constexpr std::size_t size = 5;
     std::array<int, size> cards{}, levels{}; ///< `levels` contains levels as the game displays them.

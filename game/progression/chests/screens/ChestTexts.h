@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// Formats times and prices for the tiles and windows of chests.
+/// Texts for the tiles and windows of chests.
 namespace ChestTexts {
 
 /// Returns a text such as "26h, 5m", or "45s" in the last minute.
