@@ -17,7 +17,7 @@ public:
     /// Opens a text that the player has pasted, if it is one of the game's links.
     bool TakePasted(const std::string& text);
 
-    /// Raised when the server has answered, or when it is clear that it can't answer now.
+    /// Raised when a link's friend request has succeeded or failed.
     inline static engine::Event<NbPhotonFriends::NbAddFriendStatus, const std::string& /*name*/> onAnswered;
 
     void OnCreate() override;

@@ -7,7 +7,7 @@
 /// A play test that checks whether every listed recording can be downloaded.
 namespace ValidateRecordings {
 
-/// Returns the places where recordings are stored, one for each range of trophies or, in an event, of wins.
+/// Returns the places where recordings for this mode are stored.
 std::vector<CassetteShelf> ShelvesOf(MatchType type, EventID event = EventID::NoEvent);
 /// Fails with the names of all recordings that don't exist or couldn't be checked.
 engine::Routine Validate(std::vector<CassetteShelf> shelves);

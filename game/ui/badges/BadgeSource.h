@@ -37,8 +37,8 @@ enum class BadgeKind { News, Claim };
 ///     static const BadgeSource shopGiftWaits("ShopGift", BadgeKind::Claim, &DailyDeals::IsGiftWaiting,
 ///                                            DailyDeals::OnNotifyFreeDeal);
 ///
-/// A badge that lists the name of the source asks for the count when it appears, and again at the end of each frame in
-/// which one of the events was raised. Several sources may share a name; their counts are added.
+/// A badge that lists the name of the source asks for the count when it appears, and again after one of the events.
+/// Several sources may share a name; their counts are added.
 class BadgeSource {
 public:
     template <class... Events>

@@ -16,8 +16,8 @@ engine::Picture PictureOf(Face face);
 
 /// Shows a character's face and name, and what they say. Layout "ui/SpeechBubble".
 ///
-///     bubble.Say("txtTapBattle");
-///     bubble.KeepClearOf(*battleButton);
+///     bubble.Say("txtCoachBuild");
+///     bubble.KeepClearOf(*buildButton);
 class SpeechBubble : public engine::Component {
 public:
     /// If the speaker has a moving face, the mouth moves for this many seconds, and the eyes blink at the end.

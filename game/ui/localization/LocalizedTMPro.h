@@ -6,7 +6,7 @@
 
 /// The game's standard label. It shows the text for a tag in the player's language:
 ///
-///     <LocalizedTMPro txtTag="txtPlay"/>
+///     <LocalizedTMPro txtTag="txtContinue"/>
 ///
 /// `SetText` shows a text as it is, unless it matches one of `LocalizationBase::additionalTags`.
 class LocalizedTMPro : public engine::Label {

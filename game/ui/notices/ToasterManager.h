@@ -19,7 +19,7 @@ public:
 
     static constexpr float secondsShown = 3.5f;
 
-    /// For layouts: `on.click="ToasterManager.ToastOnClick(txtSoon)"`.
+    /// For layouts: `on.click="ToasterManager.ToastOnClick(txtNoInternet)"`.
     void ToastOnClick(std::string tag) { Toast(tag); }
 
     void Describe(engine::Fields& f) override;

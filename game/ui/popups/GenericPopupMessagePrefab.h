@@ -8,7 +8,7 @@ class Image;
 class LocalizedTMPro;
 struct GenericPopupMessage;
 
-/// A row of a `GenericPopup`: a text with an optional icon.
+/// A text with an optional icon, for example in a `GenericPopup`.
 class GenericPopupMessagePrefab : public engine::Component {
 public:
     void SetPopupMessage(const GenericPopupMessage& message);

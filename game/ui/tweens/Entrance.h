@@ -6,8 +6,8 @@ namespace engine {
 class RectTransform;
 }
 
-/// The ways in which an element can appear. Each function puts the element at its starting point, and returns the
-/// motion to its resting place or size.
+/// Ways in which an element can appear. Each function puts the element at its starting point, and returns the motion
+/// to its resting place or size.
 namespace Entrance {
 
 engine::Motion Grow(engine::SceneObject& object, const glm::vec3& from, const glm::vec3& rest, float seconds);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The ways to start a tutorial match.
+/// Ways to start a tutorial match.
 namespace TutorialStart {
 
 /// Starts the match that a lesson has queued for the menu, or a tutorial duel that the player hasn't completed.
