@@ -17,7 +17,7 @@ public:
 
     Event<bool> onChanged;
     /// Raised after `onChanged`, when the toggle has been turned on or off. For layouts:
-    /// `on.turnedOn="Settings.SetMusic(true)"`.
+    /// `on.turnedOn="#Gap.SwitchPreferredSize(true)"`.
     BoundEvent onTurnedOn, onTurnedOff;
 
     Picture onPicture, offPicture; ///< Pictures of the face.

@@ -12,8 +12,8 @@ class MatchRandom {
 public:
     static engine::Random& Get();
 
-    /// Restarts this stream and the two combat streams. If the opponent repeats a recorded match, pass a number that
-    /// belongs to the recording, so that the opponent's rolls in boss rounds are the same in each replay.
+    /// Restarts this stream and the two combat streams. For a replay, pass a number that belongs to the
+    /// recording, so that the recorded side's rolls in boss rounds are the same each time.
     static void Seed(std::uint64_t seed, std::optional<std::uint64_t> recordedSeed = {});
 };
 

@@ -45,7 +45,7 @@ struct MatchSide {
     float damageFactor = 1;   ///< Multiplies the damage of a bot's towers.
     /// The subclass of `SideDriver` that plays this side. Empty if there is none, as when a person plays.
     std::string driver;
-    /// A recording that the opponent replays first, as long as possible. `damageFactor` doesn't apply to it.
+    /// A recording that this side replays first, as long as possible. `damageFactor` doesn't apply to it.
     std::shared_ptr<const Cassette> recording;
     ShutdownCode shutdownReason{}; ///< Why the search for a recording failed.
 

@@ -108,7 +108,7 @@ static std::string SearchTime() {
     return fmt::format("_F_{}{}", Matchmaking::TotalMatchSearchTime, recording ? "_U_" + recording->metadata.uuid : "");
 }
 
-/// Returns the code for why the opponent's replay stopped.
+/// Returns the code for why the replay stopped.
 static std::string ReplayEnd() {
     if (!match.opponent.recording) return {};
     const ShutdownCode reason = AiManager::Available() ? AiManager::Instance()->shutdownReason : ShutdownCode{};
@@ -188,7 +188,7 @@ void Report::MatchRewarded(int coins, int gems, int trophies, int passPoints, co
 
 // ---------------------------------------------------------------- statistics of the match
 
-/// Formats a figure for the player's side and the same figure for the opponent's.
+/// Formats a figure for the player's side and the same figure for the other side.
 static std::string OfBoth(auto figure) { return fmt::format("{}_{}", figure(true), figure(false)); }
 
 /// Formats a figure for each card of a side's deck.

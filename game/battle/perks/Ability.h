@@ -58,7 +58,7 @@ private:
         bool isCurrent = false;
         unsigned perks = 0;
     };
-    mutable Cached cachedEffects[2]; ///< The opponent's effects, and the player's.
+    mutable Cached cachedEffects[2]; ///< The other side's effects, and the player's.
 };
 
 } // namespace TDCore

@@ -19,7 +19,7 @@ struct Marker {
 };
 
 std::vector<Unit*> activeUnitList;
-// Markers for the creeps in `activeUnitList`, in its order: all, the opponent's ([0]) and the player's ([1]).
+// Markers for the creeps in `activeUnitList`, in its order: all, the other side's ([0]) and the player's ([1]).
 std::vector<Marker> allMarkers, markersOfSide[2];
 
 /// Finds units near a point. Doesn't branch on each result, so that the processor reads many positions at once.

@@ -112,7 +112,7 @@ engine::Routine CanvasFindingOpponent::Search() {
     }
     const int trophies = GameController::match.player.trophies;
     const float seconds = Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, trophies);
-    // Doesn't show the actual wait: an opponent who always appeared right on time would be recognizable as a bot.
+    // Doesn't show the actual wait: a player who always appeared right on time would be recognizable as a bot.
     searchingText->Show({"txtEstimatedTime", {fmt::format("{:.0f}", Matchmaking::MATCH_FOUND_MAX_TIME)}});
     co_await engine::Seconds(seconds);
     StartBackupGameDueToNoMatchFound();
@@ -144,7 +144,7 @@ engine::Routine CanvasFindingOpponent::FindOpponent() {
         cancelButton->SetActive(!queued.hideCancelButton);
         co_await engine::Seconds(queued.matchmakingTime >= 0 ? queued.matchmakingTime : usual);
     }
-    if (CassetteFinder::IsSearching()) { // the opponent isn't known yet
+    if (CassetteFinder::IsSearching()) { // the recording isn't known yet
         ShowSides(true);
         ShowSearch(UserData::Instance()->LastConnectedRegion());
         co_await WaitAtMost(recordingTimeoutSeconds, [] { return !CassetteFinder::IsSearching(); });

@@ -1,4 +1,4 @@
-// Tells the player during a match what has happened to their connection, or to their opponent's.
+// Tells the player during a match what has happened to their connection, or to the other player's.
 
 #include "engine/scene/Scene.h"
 #include "game/battle/match/GameController.h"

@@ -154,7 +154,7 @@ private:
         if (GameController::IsSpecialEvent(EventID::Mirror)) // the same cards, but with the event's levels
             for (MatchCard& card : match.opponent.deck)
                 if (const MatchCard* dealt = drawn.FindCard(card.id)) card.level = dealt->level;
-        // The opponent's name and level have to match the new cards.
+        // The bot's name and level have to match the new cards.
         OpponentProfile::Instance().SetProfile(match.opponent, {.specialEvent = GameController::IsSpecialEventGame(),
                                                                 .cassetteTrophies = picked.trophies});
         running.reset();

@@ -68,7 +68,7 @@ void GoapManager::Play() {
     if (now >= nextAnalysis) {
         GoapAnalysis();
         if (!isRefilling && chance.NextDouble() <= 0.3) StartRoutine(HandleRefills());
-        // The bot looks more often while the opponent builds their first towers.
+        // The bot looks more often while the other side builds its first towers.
         nextAnalysis = now + (TowerManager::GetSide(!isPlayer).spawnCounter <= 4 ? 0.2f : chance.Range(1.0f, 3.0f));
     }
     if (now < nextThought) return;

@@ -64,7 +64,7 @@ bool CassettePlayer::ShouldActionPlay(const Line& line) const {
         (record.wave == wave && record.timeSinceWaveStart > GameControl::Instance()->timeSinceWaveStart))
         return false;
 
-    // At the start, players can still keep count of the opponent's hammers, and would notice free ones.
+    // At the start, players can still keep count of the other side's hammers, and would notice free ones.
     const std::int64_t shortfall = Cost(line.action) + netExcessHammersSpent - RscManager::GetRscAmount(isPlayer);
     const float toBoss = SpawnManager::GetTimeToNextBoss();
     if (FightClock::Now() >= openingSeconds || shortfall < 1 || GameController::IsTutorialGame() ||

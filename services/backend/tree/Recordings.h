@@ -5,7 +5,7 @@
 #include "services/backend/tree/JsonText.h"
 
 /// A recording is a row, plus a file with its text. Players submit theirs below `cassettes_user`. From there they are
-/// copied to the shelves below `cassettes`, where games look for opponents. However many recordings an address submits,
+/// copied to the shelves below `cassettes`, where games look for them. However many recordings an address submits,
 /// each shelf shows only one of them per day.
 namespace services::backend::Recordings {
 

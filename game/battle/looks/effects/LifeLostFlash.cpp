@@ -53,7 +53,7 @@ private:
     }
 
     float lifeLostTime = 0;
-    int lives[2] = {}; ///< The opponent's lives, and the player's.
+    int lives[2] = {}; ///< The other side's lives, and the player's.
 };
 
 static const engine::Registered<LifeLostFlash> registeredLifeLostFlash;

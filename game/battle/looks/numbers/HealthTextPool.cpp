@@ -16,7 +16,7 @@ namespace TDCore {
 class HealthTextPool : public HealthDisplays {
 public:
     glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< Replaces the number's usual position during a boss wave.
-    float aboveHead = 0;                ///< Extra distance between creep and number on the opponent's board.
+    float aboveHead = 0;                ///< Extra distance between creep and number on the other side's board.
     /// Limits the usual distance between a number and its creep, in units. The deck would hide a number further down.
     float farthest = 0.4f;
     // Numbers with more digits than these shrink, so that they fit the width of their creep and the space that the

@@ -6,7 +6,7 @@
 namespace TDCore {
 
 /// Sets up the scene from the match's description: checks both decks, applies the cards' levels, and starts the match
-/// once the opponent is there. In the scene, it must come before the match's other components.
+/// once the other side is there. In the scene, it must come before the match's other components.
 class BridgeController : public engine::Component {
 public:
     MatchDescription testMatch; ///< Played when the scene is opened without a match.

@@ -10,7 +10,7 @@ namespace TDCore {
 class MatchIntro : public SceneSingleton<MatchIntro, Stepped> {
 public:
     enum class Phase {
-        Waiting, ///< For the opponent or, without a boss roll, for the first wave.
+        Waiting, ///< For the other side or, without a boss roll, for the first wave.
         Versus,
         BossRoll,
         Go, ///< Lasts for the rest of the match.

@@ -9,7 +9,7 @@ struct MatchOutcome;
 struct MatchData {
     struct Side {
         std::string name;
-        int trophies = 0; ///< After the match for the player, before it for the opponent.
+        int trophies = 0; ///< After the match for the player, before it for the other side.
         int life = 0;
         int exp = 0, loadout = 0; ///< Both come from `UnitLevel::towerLevel`.
         float crit = 0;

@@ -17,7 +17,7 @@
 
 static MatchDescription& match = GameController::match;
 
-/// The opponent's driver and damage factor as drawn. A match may replace them, but a rematch starts from these.
+/// The other side's driver and damage factor as drawn. A match may replace them, but a rematch starts from these.
 static std::pair<std::string, float> drawnDriver;
 
 void MatchSetup::SetArena(int arenaId) { match.arena = UserData::Instance()->GetArenaInfo(arenaId); }

@@ -8,8 +8,8 @@ class MatchSetup {
 public:
     /// Sets the arena of the next matches.
     static void SetArena(int arenaId);
-    /// Starts to describe a match of this type. The opponent is a bot, until matchmaking replaces it with a player; a
-    /// rematch keeps the last opponent. If `CassetteFinder` finds a recording before `Complete` is called, the bot
+    /// Starts to describe a match of this type. The other side is a bot, until matchmaking replaces it with a player;
+    /// a rematch keeps the last opponent. If `CassetteFinder` finds a recording before `Complete` is called, the bot
     /// usually replays it. If `isSearching` is set, no recording is chosen yet, because a player may still be found.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent, bool isSearching = false);
     /// Turns the match into one between friends, with nothing at stake. Call this after `CreateOpponent`.

@@ -280,7 +280,7 @@ void PostGameUIController::StartTutorial2() {
 void PostGameUIController::StartRematch() { MatchStart::StartMatchmaking(MatchType::Rematch); }
 
 void PostGameUIController::StartNewRound() {
-    // Find a new opponent: if the last one was a player, they have left the room.
+    // Find somebody else: if the last one was a player, they have left the room.
     MatchStart::StartMatchmaking(GameController::IsCoopGame() ? MatchType::Coop : MatchType::New);
 }
 

@@ -20,7 +20,7 @@ public:
 
 private:
     bool KeepsTarget() const;
-    /// Makes a boss attack the same tower as in the recording that the opponent replays. Returns false if the boss has
+    /// Makes a boss attack the same tower as in the recording that is replayed. Returns false if the boss has
     /// to choose a target itself.
     bool TakeRecordedTarget(const std::vector<Unit*>& candidates);
     void DropUnseen(std::vector<Unit*>& candidates) const;

@@ -42,7 +42,7 @@ private:
     float elapsed = 0;
     float bossHP = 0;
     float merged[2] = {};
-    /// The hit points for the opponent's boss: those of the merged creeps, or in a replay the recorded number.
+    /// The hit points for the other side's boss: those of the merged creeps, or in a replay the recorded number.
     float forOpponentsBoss = 0;
 };
 

@@ -31,7 +31,7 @@ public:
     float timeToNextWaveFull = 0;
     float currentWaveSpeedFactor = 1;
     bool readyToSpawn = true; ///< Whether the next wave can be requested.
-    /// The shortest distance of a creep to the end of the opponent's path while `bossRound` is 0.
+    /// The shortest distance of a creep to the end of the other side's path while `bossRound` is 0.
     float ClosestOppCreepDist = std::numeric_limits<float>::max();
 
     // Only used between two players. The guest gets these from the master.

@@ -20,7 +20,7 @@ public:
 
 private:
     bool isPlayer = false;
-    engine::Ref<LocalizedTMPro> nameText; ///< Filled in for the opponent only. The player's text is in the layout.
+    engine::Ref<LocalizedTMPro> nameText; ///< Filled in for the other side only. The player's text is in the layout.
     engine::Ref<engine::Image> avatar, frame;
     engine::Ref<engine::Label> trophiesText, critText;
     engine::Ref<TDCore::HealthBar> hearts;
