@@ -160,7 +160,7 @@ void PlayerProfileForm::ShowNameIssue(const LocText& issue) {
 void PlayerProfileForm::ContinueProfileCreation() {
     if (NameChoice::IsApplying()) return;
     const std::string typed = setUsernameInputField->Text(), name = NameChoice::Clean(typed);
-    // Keep the typed name, or a second tap would buy "Jrgen".
+    // Keep the typed name, or a second tap would choose "Jrgen".
     if (NameChoice::LosesLetters(typed)) return ShowNameIssue("NameOnlyPlainLetters");
     setUsernameInputField->SetText(name);
     SetConfirmEnabled(false);

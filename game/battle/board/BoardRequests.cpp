@@ -129,7 +129,7 @@ void BoardRequests::AskToRemove(UnitTower& tower) {
 
 void BoardRequests::AskToRefill(UnitTower& tower, UnitTower& filler) {
     if (tower.remainingAmmo >= tower.Level().maxAmmo) return;
-    tower.UpdateRemainingAmmo(tower.Level().maxAmmo); // otherwise the guest would ask in every frame of the drag
+    tower.UpdateRemainingAmmo(tower.Level().maxAmmo); // otherwise the guest would ask again in the next frame
     requestRefill.ToMaster(tower, filler);
 }
 

@@ -12,8 +12,8 @@ namespace TDCore {
 constexpr int firstId = 1'000'000;
 constexpr int stepsPerUnit = 100, farthestStep = 20 * stepsPerUnit, stepsAcross = 2 * farthestStep + 1;
 constexpr float towerWidth = 0.75f;
-// The area that is visible on a screen of any shape, in units from the middle. The bar between the boards hides
-// everything closer than `nearestAlong`.
+// Limits of the free ground, in units from the middle. It is visible on a screen of any shape, and not behind the bar
+// between the boards.
 constexpr float farthestAcross = 3.2f, nearestAlong = 0.4f, farthestAlong = 3.9f;
 
 static int StepsOf(float along) {

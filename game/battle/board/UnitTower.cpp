@@ -118,8 +118,8 @@ void UnitTower::DestroyTower(bool spawnEffDestroyed) {
 }
 
 void UnitTower::OnDisable() {
-    // A guest learns of a removal here, so it raises the events now. The master has already raised them, unless the
-    // scene is closing.
+    // If a guest only learns of a removal here, it raises the events now. The master has already raised them, unless
+    // the scene is closing.
     if (RemoteCalls::IsMaster()) TowerManager::Forget(*this);
     else TowerManager::RemoveTower(*this);
     Unit::OnDisable();

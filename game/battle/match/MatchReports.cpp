@@ -292,7 +292,7 @@ static void AddCriticalDamage(PlayerStat& stat, const std::string& name) {
 }
 static const engine::PermanentSubscription criticalDamageIsReported(EventDelivery::onDelivering, &AddCriticalDamage);
 
-// ---------------------------------------------------------------- in the menu
+// ---------------------------------------------------------------- other reports
 
 void Report::MatchHistoryOpened() {
     PlayerStat stat = Snapshot("menu", "match_history");

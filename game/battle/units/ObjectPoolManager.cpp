@@ -166,7 +166,7 @@ bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {
 }
 
 void ObjectPoolManager::OnStep() {
-    for (std::size_t i = 0; i < returns.size(); ++i) { // an object's end may add others to this list
+    for (std::size_t i = 0; i < returns.size(); ++i) { // deactivating an object may add others to this list
         if (--returns[i].stepsLeft > 0) continue;
         const TimedReturn timed = returns[i];
         returns[i].object = nullptr;

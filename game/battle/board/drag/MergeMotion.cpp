@@ -46,8 +46,7 @@ private:
         if (merge.destroyOldTower) Run(merge.dragged, from, meeting + aside, meeting);
     }
 
-    /// Hides the merge's new tower until the animated towers have met. On a guest the new tower arrives later, so it is
-    /// hidden for a shorter time.
+    /// Hides the merge's new tower until the animated towers have met.
     void HoldBack(UnitTower& tower) {
         const auto wait = static_cast<float>(meetingTime - engine::Time::Real());
         if (wait <= 0 || tower.isInitialized || tower.GetPos() != meetingPlace || !tower.renderObj) return;

@@ -129,7 +129,7 @@ private:
         engine::WorldText& text = TextOf(display);
         const NumberBox box = BoxOf(display);
         const NumberBox needed = text.color.a > 0 ? box : box.Grown(roomToReturn);
-        // Creeps that are merging into the boss have no number, since the portal shows the sum of their hit points.
+        // Creeps that are merging into the boss have no number, since the portal shows one for all of them.
         const bool hasRoom = !display.owner->isMergingIntoBoss && !Covers(needed);
         text.color.a = hasRoom ? 1 : 0;
         if (hasRoom) taken.push_back(box.Grown(gap));

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-/// Shows the hammers that the player's towers produce. The amounts rise from the player's counter one after the other.
+/// Shows hammers that the player's towers produce. The amounts rise from the player's counter one after the other.
 class RscGainPopups : public engine::Component {
 public:
     std::vector<engine::Ref<engine::Label>> popups; ///< Each plays its animation when it is activated.

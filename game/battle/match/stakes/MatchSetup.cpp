@@ -95,7 +95,7 @@ void MatchSetup::DescribePlayer() {
     side.isVip = player.IsBattlePassUnlocked();
 }
 
-/// Applies the critical multiplier that a tester has set, in percent. Matches against other players ignore it.
+/// Applies the critical multiplier that a tester has set, in percent. Matches with other players ignore it.
 static void OverrideCrit(MatchSide& side, int percent) {
     if (percent < 1 || GameController::IsMultiplayerGame()) return;
     side.critMultiplier = static_cast<float>(percent) * 0.01f;

@@ -12,7 +12,7 @@ void SetBoosted(bool on) {
     Boosts::SetGameModeBoosted(Coop, on);
 }
 
-// The critical multipliers are in percent. Matches against other players ignore them.
+// The critical multipliers are in percent. Matches with other players ignore them.
 const testers::Option options[] = {
     {"UserData",
      "ForceMatchBoost",

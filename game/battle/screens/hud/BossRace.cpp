@@ -9,7 +9,7 @@
 namespace TDCore {
 
 /// During a boss fight, shows the remaining hit points of the bosses and their creeps on each road, as two bars with
-/// the same scale. The side with the shorter bar is winning.
+/// the same scale.
 class BossRace : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> bars;

@@ -18,7 +18,7 @@ namespace TDCore {
 
 using engine::Input;
 
-/// A button for each ability of the match. An ability that needs a target is aimed at the board, by a drag from its
+/// The buttons for the match's abilities. An ability that needs a target is aimed at the board, by a drag from its
 /// button or a tap on the board.
 ///
 /// Duels don't have these buttons: their abilities belong to traps, and the player could fire them for free.

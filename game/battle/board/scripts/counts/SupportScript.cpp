@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-/// Gives its effects to the towers next to it.
+/// Gives its effects to the neighbours that it supports.
 class SupportScript : public AbstractTowerScript {
 public:
     void OnBoardChanged() override { Support(tower->GetSupportEffect()); }

@@ -3,7 +3,7 @@
 
 namespace TDCore {
 
-/// Fires its special shot when an attack kills instantly.
+/// Fires its special shot when the roll for an instant kill succeeds.
 class DeathScript : public AbstractTowerScript {
 public:
     void OnAttackMade(const AttackInfo& attack) override { tower->showUniqueShootObject = attack.instantKill; }

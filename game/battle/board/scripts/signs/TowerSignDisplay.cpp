@@ -11,7 +11,7 @@ namespace TDCore {
 using engine::Ref;
 using engine::SpriteRenderer;
 
-/// The pictures of a tower's sign: rays behind it, a ring that fills, a badge or number at its corner, and links.
+/// The pictures of a tower's sign: rays behind it, a ring that fills, a badge, a number, and links.
 class TowerSignParts : public engine::Component {
 public:
     Ref<SpriteRenderer> rays, track, fill, badge, counter;
