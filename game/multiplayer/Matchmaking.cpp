@@ -18,7 +18,7 @@ namespace {
 
 const engine::Registered<Matchmaking> registeredMatchmaking;
 
-/// Avoids strangers for a while after a suspiciously quick defeat. A cheating opponent whose device runs the match can
+/// Avoids strangers for a while after a suspiciously quick defeat. A cheating stranger whose device runs the match can
 /// speed up creeps, and players must not lose like this twice in a row.
 void AvoidInstantWinners(MatchResult result) {
     constexpr float tooSoon = 60;

@@ -10,7 +10,7 @@ namespace {
 
 const engine::Registered<CalendarLayoutView> registeredCalendarLayoutView;
 
-/// Makes the object invisible without deactivating it, so that it keeps its place in the grid.
+/// Shows or hides the object without deactivating it, so that cells keep their place in the grid.
 void ShowInPlace(engine::SceneObject& object, bool shown) {
     auto* group = object.GetOrAddComponent<engine::CanvasGroup>();
     group->alpha = shown ? 1 : 0;

@@ -56,7 +56,7 @@ std::optional<BundleCatalog::Variant> BundleCatalog::GetVariantInfo(const std::s
             const auto variant = engine::text::ParseInt(pieces[1]);
             if (NbGameManager::GetExperimentValue(std::string(pieces[0])) != variant) continue;
         } catch (const std::invalid_argument&) {
-            continue; // the experiment's name contains a "_", so its variant can't be found
+            continue; // not a number, for example if the experiment's name contains a "_"
         }
         const auto uri = bundle->variantURIs.find(key);
         return Variant{uri != bundle->variantURIs.end() ? uri->second : std::string(), hash};

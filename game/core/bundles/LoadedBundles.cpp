@@ -12,7 +12,7 @@ std::map<std::string, std::shared_ptr<const ContentBundle>>& Bundles() {
     return *bundles;
 }
 
-/// The engine finds pictures and layouts by names such as "Bundles/popups/Welcome".
+/// The engine finds pictures and layouts by names such as "Bundles/popups/JoinCommunity".
 std::string ResourcePrefix(const std::string& bundle) { return "Bundles/" + bundle + "/"; }
 
 /// Makes the assets of a bundle available to the engine as files, for as long as the bundle is loaded.

@@ -6,7 +6,7 @@
 using engine::Log::Kind;
 
 void LogCapture::Begin() {
-    // If a crash report fails, that is logged too. This flag keeps that log line from causing another report.
+    // If a line can't be passed on, that is logged, too. This flag keeps the new line from being passed on.
     static bool capturing = false;
     static const int listener =
         engine::Log::ListenOnMainThread([](Kind kind, const std::string& text, const std::string& trace) {

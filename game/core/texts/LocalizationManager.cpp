@@ -169,7 +169,7 @@ void LocalizationManager::Initialize() {
     const Settings settings = ReadLocalizationSettings();
     auto fresh = std::make_unique<Texts>();
     fresh->languages = UsableLanguages(settings);
-    // Players keep their language even if newer settings no longer offer it.
+    // Players can keep a language that newer settings no longer offer.
     const auto own = settings.useLocalization ? UsableLanguages(ReadOwnSettings()) : std::vector<LocalizedLanguage>();
 
     for (const std::string& code : Preferences(settings, fresh->languages)) {

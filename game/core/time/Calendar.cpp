@@ -26,7 +26,7 @@ double Calendar::SecondsUntil(DateTime time) { return time.SecondsSince(NbGameMa
 
 bool Calendar::CorrectIfAhead(std::int64_t& ticks, double secondsItMayLieAhead) {
     const DateTime now = NbGameManager::GetUtcNow();
-    // Until the network's time is known, the device's clock may simply be slow.
+    // Until the game's clock is set, `now` comes from the device's clock, which may simply be slow.
     if (!NetworkInfo::IsTimeKnown() || DateTime{ticks} <= now.AddSeconds(secondsItMayLieAhead)) return false;
     ticks = now.ticks;
     return true;

@@ -16,7 +16,7 @@ namespace {
 
 const engine::Registered<ExchangeAnimation> registeredExchangeAnimation;
 
-// When each part of the animation happens, from 0 to 1.
+// Times are shares of the animation's length.
 constexpr float cardsMeet = 0.4f, flashEnds = 0.52f, turnBegins = 0.5f, faceShows = 0.56f, turnEnds = 0.62f;
 constexpr float whirlRadius = 300, whirlTurns = 2.5f;
 

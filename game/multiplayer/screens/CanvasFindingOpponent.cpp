@@ -135,7 +135,7 @@ void CanvasFindingOpponent::GiveUpConnecting() {
 
 engine::Routine CanvasFindingOpponent::FindOpponent() {
     if (TutorialHooks::recordingFromQueue &&
-        !GameController::IsMultiplayerGame()) { // pretends to search for a lesson's opponent
+        !GameController::IsMultiplayerGame()) { // pretends to search for another player
         const NextMatchOverrides::Recording queued = NextMatchOverrides::Instance().recordingQueue.at(0);
         const float usual =
             Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, GameController::match.player.trophies);

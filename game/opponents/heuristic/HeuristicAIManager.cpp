@@ -16,7 +16,7 @@ using Candidate = HeuristicAIManager::Candidate;
 
 const engine::Registered<HeuristicAIManager> registeredHeuristicAIManager;
 
-/// Returns whether the bot needs more towers, so that a bite by one of the opponent's wolves matters less.
+/// Returns whether the bot needs more towers, so that a bite by one of the other side's wolves matters less.
 bool FearsWolves(const Seen& seen) {
     return seen.Count(Wolf55, !seen.isPlayer) > 0 && seen.TowerCount() < std::ssize(seen.Towers(!seen.isPlayer)) - 2;
 }

@@ -6,8 +6,8 @@
 
 namespace TDCore {
 
-/// Draws the common creep larger and better armed the more hit points it starts with, so that a hard wave looks hard. A
-/// creep with a skin only gets larger.
+/// Draws the common creep larger and better armoured the more hit points it starts with, so that a hard wave looks
+/// hard. A creep with a skin only gets larger.
 class CreepGrowth : public engine::Component {
 public:
     struct Stage {

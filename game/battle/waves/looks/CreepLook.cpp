@@ -6,7 +6,7 @@
 namespace TDCore {
 
 /// Scales a creep's picture to the creep's size, keeps it upright for this device's player, and turns it to the side to
-/// which the creep walks. Flying creeps hover above their shadow, and creeps that merge into the boss shrink and fade.
+/// which the creep walks. Flying creeps hover above their shadow, and creeps that merge into the boss shrink.
 class CreepLook : public engine::Component {
 public:
     static constexpr float plainRadius = 0.25f; ///< The radius of a creep whose picture isn't scaled.
