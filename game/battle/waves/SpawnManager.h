@@ -27,7 +27,7 @@ enum class SpawnCDType {
 };
 
 /// Manages the waves of a match. It contains their list and counts each wave's creeps, and its parts do the rest. Both
-/// devices of a match have one, but only the master starts waves and creates creeps.
+/// devices of a match have one, but only the master decides when waves start and creeps come.
 class SpawnManager : public SceneSingleton<SpawnManager, Stepped> {
 public:
     SpawnManager() : SceneSingleton(StepOrder::WaveClock) {}
