@@ -76,7 +76,7 @@ void AuditQuest(const Quest& quest, CatalogCheck& check) {
     check.That(EverybodyCanFulfil(quest), "not every player can complete quest {}", id);
     check.That(quest.questCategory != QuestCategory::Main || quest.questExpire != QuestExpire::Duration,
                "quest {} would expire at once", id);
-    // A quest that is completed before its week begins looks like damaged data, and the game locks the weeks again.
+    // A quest that is completed too early looks like damaged data, and the game locks the weeks again.
     const int week = static_cast<int>(quest.questCategory) - static_cast<int>(QuestCategory::WeekOne);
     if (quest.IsSeasonBased())
         check.That(quest.lockDuration >= week % 4 * 7 * 86400, "quest {} opens before its week", id);

@@ -104,6 +104,6 @@ bool ArenaRoadData::Claim(const TrophyRewardInfo& reward) {
 int ArenaRoadData::ClaimAll() const {
     if (!NbGameManager::ConnectionCheck()) return 0;
     const Chests::SkipChestOpening withoutReveal;
-    // Iterate over a copy, because a listener may destroy this object.
+    // Iterate over a copy, because claims run listeners.
     return static_cast<int>(std::ranges::count_if(std::vector(rewards), &Claim));
 }

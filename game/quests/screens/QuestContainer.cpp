@@ -30,7 +30,7 @@ void QuestContainer::Refresh() {
     isLocked = std::ranges::all_of(quests, &ActiveQuest::IsLocked);
     const Parts parts(*object);
     parts["Lock"].SetActive(isLocked);
-    parts["Cover"].SetActive(isLocked); // blocks taps
+    parts["Cover"].SetActive(isLocked); // takes the tab's taps
     NotifiableBase::ShowBadge(parts["Waiting"], BadgeKind::Claim,
                               static_cast<int>(std::ranges::count_if(quests, &ActiveQuest::IsRedeemable)));
 }

@@ -127,7 +127,7 @@ private:
 };
 
 static const engine::Registered<RushTestWindow> registeredRushTestWindow;
-/// Logs values of the controller that the window doesn't show: the rewards, and whether to show an ad or a button.
+/// Logs other values of the controller: the rewards, and whether to show an ad or a button.
 static void LogRushAnswers() {
     const NbRushModeController& rush = *NbRushModeController::Instance();
     const RushModeConfig::Reward others = rush.GetDefaultReward();

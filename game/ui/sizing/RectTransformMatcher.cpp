@@ -1,6 +1,6 @@
 #include "engine/ui/RectTransform.h"
 
-/// Keeps this object's rectangle exactly over another object's, which may be anywhere in the tree.
+/// Keeps this object's rectangle over another object's, which may be anywhere in the tree.
 class RectTransformMatcher : public engine::Component {
 public:
     using Needs = engine::RectTransform;

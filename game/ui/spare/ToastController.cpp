@@ -42,7 +42,7 @@ private:
         }
     }
 
-    /// Starts to show or hide the container, and returns how many seconds the caller should wait until that is done.
+    /// Starts to show or hide the container, and returns how many seconds the caller should wait.
     float Move(bool comes) {
         constexpr float secondsOfSliding = 0.4f, secondsOfHiding = 1;
         if (mode == Mode::Animate) {

@@ -1,7 +1,7 @@
 #include "game/persistence/record/fields/SpecialEventRecords.h"
 
 namespace {
-/// The file contains the card as an object, of which only the id is needed here.
+/// The file contains the card as an object with an id.
 struct CardId {
     int& id;
     void Describe(engine::Fields& f) { f("id", id); }

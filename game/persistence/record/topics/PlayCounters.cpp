@@ -10,7 +10,7 @@
 using engine::DateTime;
 
 namespace {
-/// Converts a share to percent. Statistics treat an empty history as if all games were won.
+/// Converts a share to percent. NaN, the win rate of an empty history, becomes 100.
 float Percent(float share) { return std::isnan(share) ? 100 : share * 100; }
 } // namespace
 

@@ -38,7 +38,7 @@ template <class T> void Exchange(const char* key, T& value, T atFirst = {}) {
 
 bool SeasonRollover::IsNewSeason() const {
     const int month = Seasons::Current(), open = Info().pass.currentBattlePassSeason;
-    if (open < 1 || month < 1 || month == open) return false; // the menu starts the player's first season
+    if (open < 1 || month < 1 || month == open) return false; // the player's first season needs no rollover
     return IsInSuspendedSeason() || month > std::min({open, Noted(seasonKey, open), Noted(monthKey, open)});
 }
 

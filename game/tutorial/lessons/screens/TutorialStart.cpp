@@ -31,7 +31,7 @@ void TutorialStart::CheckForTutorial() {
 }
 
 void TutorialStart::InitTutorialOne(bool isFirstTutorial) {
-    // Without this, the match would start again after each loss.
+    // Without this, the match would start again each time the menu opens.
     if (isFirstTutorial) PlayerPrefsHandler::SetIsTutorialEverShown(0);
     MatchStart::StartMatchmaking(isFirstTutorial ? MatchType::Tutorial : MatchType::Tutorial2);
 }
