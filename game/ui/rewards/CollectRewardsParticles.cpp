@@ -27,7 +27,7 @@ const engine::PermanentSubscription listening(Settlement::onSettled, &NoteOutcom
 
 void CollectRewardsParticles::OnCreate() {
     SceneSingleton::OnCreate();
-    skipParticles = false; // the screen that set it was destroyed with the previous menu
+    skipParticles = false; // any screen that set it was destroyed with the previous menu
     for (FlyIn* flyIn : object->GetComponentsInChildren<FlyIn>(true))
         flyIn->onFinished.Subscribe(this, &CollectRewardsParticles::PlayOldest);
 }
