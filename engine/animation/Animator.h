@@ -47,7 +47,7 @@ public:
     /// Switches to a state immediately, skipping `part` of its clip (0 to 1). Does nothing if there is no such state,
     /// or if the animator is inactive.
     void Play(std::string_view state, float part = 0);
-    /// Restores the animated values, and starts again in the first state.
+    /// Restores the animated values, and starts in the first state.
     void Restart();
 
     /// Returns the name of the current state, or an empty string if no state is playing.

@@ -32,7 +32,7 @@ public:
     /// Returns all paths that begin with `prefix`, sorted.
     static std::vector<std::string> List(std::string_view prefix = {});
 
-    /// Returns the path of a resource, or nothing if it doesn't exist. Names have no extension: "Data/players".
+    /// Returns the path of a resource, or nothing if it doesn't exist. Names have no extension: "Icons/coin".
     static std::optional<std::string> FindResource(const std::string& name);
 };
 

@@ -8,7 +8,7 @@ struct Mix_Chunk;
 
 namespace engine {
 
-/// A sound resource, named by its path without extension ("Sounds/Click"). It is read and decoded in the background.
+/// A sound resource, named by its path without extension ("Sounds/Card_Epic"). It is decoded in the background.
 class Sound {
 public:
     Sound() = default;

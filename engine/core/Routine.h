@@ -80,7 +80,7 @@ struct WaitAwaiter {
 
 /// Waits for the next frame. The routine resumes after that frame's updates.
 inline WaitAwaiter NextFrame() { return {}; }
-/// Waits for a number of seconds in game time, which is scaled and can be paused.
+/// These wait for a number of seconds: in game time, which is scaled and can be paused, or in real time.
 inline WaitAwaiter Seconds(double seconds) { return {{Wait::Kind::GameTime, seconds, {}}}; }
 inline WaitAwaiter RealSeconds(double seconds) { return {{Wait::Kind::RealTime, seconds, {}}}; }
 /// Waits for the end of a frame's drawing phase.

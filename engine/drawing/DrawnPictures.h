@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// A cache on the disk for drawn pictures, so that neither the next start nor a frame of a fight has to wait for them.
-/// Keeps nothing until a folder is set. Thread-safe except for `KeepIn`.
+/// A cache on the disk for drawn pictures, since drawing them takes long. Keeps nothing until a folder is set.
+/// Thread-safe except for `KeepIn`.
 class DrawnPictures {
 public:
     /// Sets the folder, on the main thread. Every new build empties the cache, since it may draw differently.

@@ -126,7 +126,7 @@ void Light::Apply(Bitmap& bitmap, float strength) {
             paint.At(x, y) = figure.At(x, y) * Share(brightness.At(x, y) / (paintAbove - inkBelow));
         }
     const HeightMap bevel = paint.Blurred(side * bevelWidth), swell = paint.Blurred(side * swellWidth);
-    const float bevelShare = Share(side * bevelWidth / 1.5f); // a bevel that is thinner than a pixel is fainter
+    const float bevelShare = Share(side * bevelWidth / 1.5f); // a very thin bevel is fainter
     const HeightMap outline = figure.Blurred(side * rimWidth);
 
     const Settings& settings = TheSettings();

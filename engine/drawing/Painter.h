@@ -42,7 +42,7 @@ public:
 
     static glm::ivec2 Size(); ///< Of the screen, in pixels.
     static void Clear(const Color& color);
-    /// Without a texture, the triangles have a plain colour.
+    /// Without a texture, only the vertices' tints are drawn.
     static void Triangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                           Blend blend = Blend::Normal);
 

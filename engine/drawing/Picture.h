@@ -24,7 +24,7 @@ public:
     glm::vec4 Border() const;
     /// Returns the texture for this size in pixels, which is valid until the end of the frame. Returns nullptr if there
     /// is no such picture (logged once), or if it has yet to be drawn for this frame. May return a texture of another
-    /// size, as `PictureStore::SizePolicy` allows.
+    /// size.
     const Texture* At(glm::vec2 pixels, bool greyscale = false) const;
 
     const std::string& ToText() const { return name; }

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Pixels in the form in which the graphics card stores them. One sheet can contain several textures.
+/// Pixels from which pictures and glyphs are drawn. One sheet can contain several textures.
 struct TextureSheet {
     explicit TextureSheet(Bitmap bitmap);
     /// Creates a transparent sheet.

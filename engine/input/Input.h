@@ -8,7 +8,7 @@
 namespace engine {
 
 /// The positions of the fingers and the mouse, and the keys that were pressed, as of this frame. Screen positions are
-/// in pixels from the lower left corner, with y pointing up, as in the world.
+/// in pixels from the lower left corner, with y pointing up.
 class Input {
 public:
     struct Button {

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// An event to which layouts can bind methods (`on.click="Shop.Open"`), in addition to subscriptions from code. The
-/// layout's bindings are called first, and are copied with the object.
+/// An event to which layouts can bind methods (`on.click="AudioSource.Play"`), in addition to subscriptions from code.
+/// The layout's bindings are called first, and are copied with the object.
 class BoundEvent : public Event<> {
 public:
     struct Binding {

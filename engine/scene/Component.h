@@ -34,8 +34,8 @@ public:
     /// Called when the object has been moved to another parent, or made a root. The object's position may still change
     /// afterwards.
     virtual void OnParentChanged() {}
-    /// Called when fields have been written through `Describe`, without their setters: by a layout or an animation
-    /// clip, for example. May be called before `OnCreate`.
+    /// Called when a layout or an animation clip has written fields without calling their setters. May be called before
+    /// `OnCreate`.
     virtual void OnFieldsChanged() {}
     /// Called on a new copy that is complete but not active yet. Reset here what the original shows only temporarily.
     virtual void OnCopied(const Component& /*original*/) {}

@@ -10,7 +10,7 @@ namespace engine {
 
 class Component;
 
-/// What the engine knows about a component class: its name in layouts, how to create one, and which callbacks it has.
+/// What the engine knows about a component class, such as its name in layouts and how to create one.
 class ComponentType {
 public:
     enum Callback : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4 };
@@ -48,7 +48,7 @@ private:
 };
 
 /// Registers a component class for layouts, under the given name or else under its own name without the namespace. Put
-/// one line into the class's .cpp file: `const engine::Registered<Shop> registered;`
+/// one line into the class's .cpp file: `static const Registered<Animator> registeredAnimator;`
 template <class T> class Registered {
 public:
     Registered() { ComponentType::Register(ComponentType::Of<T>(), {}); }

@@ -168,7 +168,7 @@ private:
                 Mistake(fmt::format("{} has no field {}", component->DebugName(), field.key()));
     }
 
-    /// Converts "Shop.Open; #Door.Close(3)" into the JSON record of a `BoundEvent`.
+    /// Converts "AudioSource.Play; #Door.SetTrigger(Open)" into the JSON record of a `BoundEvent`.
     json Bindings(std::string_view written, Component& component) {
         json bindings = json::array();
         for (std::string_view call : text::Split(written, ';')) {

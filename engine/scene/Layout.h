@@ -11,7 +11,7 @@ namespace engine {
 /// Layouts are XML files in "layouts/" that describe scenes and templates:
 ///
 ///     <object name="Play" layout="ui/PrimaryButton" anchor="center" size="400,120">
-///         <Button on.click="Home.StartMatch"/>
+///         <Button on.click="AudioSource.Play"/>
 ///         <object name="Label"> <Label text="Play"/> </object>
 ///     </object>
 ///

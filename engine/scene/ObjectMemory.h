@@ -14,7 +14,7 @@ public:
     static constexpr std::size_t lineBytes = 64;
 
     static void* Allocate(std::size_t bytes);
-    /// Keeps the memory for the next object of that size. Only objects above 4 KB return theirs to the system.
+    /// Keeps the memory for the next object of that size, unless it is larger than 4 KB.
     static void Free(void* memory, std::size_t bytes);
 
     /// Starts to load memory that will be read soon into the cache. Any address is allowed.

@@ -50,7 +50,7 @@ public:
     static void Load(int index);
     static std::shared_ptr<SceneLoad> LoadInBackground(const std::string& name);
 
-    /// Sets the names of the game's scenes, in the order of their indices.
+    /// Sets the names of the scenes that have an index, in that order.
     static void SetSceneNames(std::vector<std::string> names);
     static bool Exists(const std::string& name);
 

@@ -122,7 +122,7 @@ void SceneLoop::FixedUpdate() {
 
 void SceneLoop::ForEachActive(const std::function<void(Component&)>& tell) {
     for (Component* component : SceneManager::FindAll<Component>()) {
-        if (!component->IsActive()) continue; // an earlier call may have destroyed or disabled this component
+        if (!component->IsActive()) continue; // it may be disabled, or destroyed by an earlier call
         try {
             tell(*component);
         } catch (...) {

@@ -86,7 +86,7 @@ private:
     Component* Attach(const ComponentType& type); ///< Adds a component without running callbacks.
     ObjectList& Siblings() const;
     void Move(SceneObject* newParent);
-    void MoveBelow(SceneObject* newParent); ///< Adds this object as the last child.
+    void MoveBelow(SceneObject* newParent); ///< Puts this object after its new siblings.
     void TreeChanged();
     void MoveToScene(Scene& newScene);
     void ForgetTree();
