@@ -83,7 +83,7 @@ std::string DateTime::Format(const char* pattern) const {
     parts.tm_sec = Second();
     parts.tm_wday = DayOfWeek();
     parts.tm_yday = DayOfYear() - 1;
-    std::array<char, 128> buffer{}; // strftime uses the C locale, since the game never changes the locale for times
+    std::array<char, 128> buffer{}; // strftime uses the C locale, since the game never changes it
     return {buffer.data(), std::strftime(buffer.data(), buffer.size(), pattern, &parts)};
 }
 

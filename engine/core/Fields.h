@@ -84,7 +84,7 @@ public:
         return *this;
     }
 
-    /// Returns whether values are being read from text, as opposed to written or copied.
+    /// Returns whether new values are being read into the fields.
     virtual bool Reading() const { return false; }
 
     /// Visits a value without a name, such as a list element or a whole file.

@@ -32,7 +32,7 @@ public:
     static void GiveChangesBack();
     /// Replaces the values with those of a text that is newer than the file.
     static void Adopt(const std::string& fileText);
-    /// Reads the file again at the next access.
+    /// Makes the next access read the file.
     static void Forget();
 };
 
