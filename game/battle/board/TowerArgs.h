@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-/// A tower's running state: timers, ammunition and what its scripts have saved. A rebuilt tower inherits it. It may
+/// A tower's running state: timers, ammunition and what its scripts have saved. A rebuilt tower can inherit it. It may
 /// come from the other device, so readers ask for each value by key and type.
 class TowerArgs {
 public:

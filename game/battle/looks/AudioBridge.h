@@ -47,8 +47,7 @@ public:
     // One track plays at a time, and fades into the next.
     static void PlayMusic(const std::string& clip);
     static void StopMusic(const std::string& clip);
-    /// Plays the track with this index. The first tracks are for the bosses of a roll, in the order of the bosses.
-    /// Track 3 opens a match, and track 4 is for late co-op.
+    /// Plays the track with this index, or the last one if there are fewer.
     static void PlayGameMusic(int musicIndex);
     static void StopGameMusic();
 

@@ -17,7 +17,7 @@ class BoardEffects : public SceneSingleton<BoardEffects> {
 public:
     /// Does nothing if `kind` has no effect on other units. `source` is the merge's target, before it is replaced.
     static void Start(MergeEffect kind, UnitTower& source);
-    /// Takes a star from a random tower of the opponent, or in co-op adds one to a tower of the partner.
+    /// Takes a star from a random tower of the other side, or in co-op adds one.
     static void SetupWolfEffect(UnitTower& source);
 
     /// Raised when an effect starts to fly from a node to a unit. It hits the unit a moment later.

@@ -16,7 +16,7 @@ class UnitTower;
 
 /// Marks a few nodes of each board that has leyline towers. Leyline towers on marked nodes make geysers break out under
 /// the foremost creeps, one for each star of these towers. If leyline towers occupy every marked node, the geysers are
-/// stronger and twice as many, and then the marks move. The master decides all this, or an opponent's recording.
+/// stronger and twice as many, and then the marks move. The master or a recording decides all this.
 class LeylineController : public SceneSingleton<LeylineController, Stepped> {
 public:
     static constexpr int markerCount = 3;

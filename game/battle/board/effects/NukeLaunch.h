@@ -7,7 +7,7 @@ class UnitTower;
 class NukeLaunch {
 public:
     /// Launches a rocket from the tower at the foremost creep in range, if there is one. Each device chooses the target
-    /// itself, so the tower may be removed right after this call.
+    /// itself. The tower may be removed right after this call.
     static void SpawnNuke(const UnitTower& tower);
 };
 
