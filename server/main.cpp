@@ -147,7 +147,7 @@ void Serve(const Options& options) {
             Log(fmt::format("Stopping after the last match. Running matches: {}. To stop immediately, press Ctrl+C "
                             "again or send SIGTERM.",
                             running));
-        } else if (signal != SIGHUP) { // bash sends SIGHUP twice when its window closes
+        } else if (signal != SIGHUP) { // closing a terminal can send SIGHUP twice
             return io.stop();
         }
         signals.async_wait(onSignal);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float slant = 0.2f;         // of italic letters, as a share of their height
 constexpr float smallType = 28;       // in pixels; smaller letters are positioned in quarters of a pixel
-constexpr float spriteMiddle = 0.32f; // above the baseline: half the height of a capital, as a share of the type size
+constexpr float spriteMiddle = 0.32f; // above the baseline, as a share of the type size
 constexpr int steadyFrames = 5;
 constexpr float movingStep = 1.25f; // ratio between the glyph sizes that texts in motion use
 constexpr float strokeThickness = 0.08f;

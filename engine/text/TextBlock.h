@@ -11,7 +11,7 @@ namespace engine {
 class FontFace;
 
 enum class TextWrap {
-    Words, ///< Breaks lines first, and shrinks the text if there are too many.
+    Words, ///< Breaks lines first, and shrinks the text only if it still doesn't fit.
     /// Shrinks the text first, and only breaks lines if it would become too small. For short texts.
     Late,
     Never

@@ -19,8 +19,8 @@ class SceneObject;
 ///
 /// Any value that consists of up to four floats can be animated, with a getter and a setter that capture nothing:
 ///
-///     Motion::Of(*bar, 0.8f, seconds, [](const HealthBar& b) { return b.Fill(); },
-///                [](HealthBar& b, float fill) { b.SetFill(fill); })
+///     Motion::Of(*image, 0.8f, seconds, [](const Image& i) { return i.fillAmount; },
+///                [](Image& i, float share) { i.fillAmount = share; })
 class Motion {
 public:
     template <std::derived_from<Object> T, class Value, class Getter, class Setter>

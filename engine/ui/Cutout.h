@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Darkens the screen except for a hole over one element. Touches can only pass through the hole. The hole is the
-/// rectangle of another object, so that it can be moved, resized and animated.
+/// Darkens the screen except for a hole over one element. By default, touches can only pass through the hole. It is
+/// the rectangle of another object, so that it can be moved, resized and animated.
 class Cutout : public Graphic {
 public:
     Ref<RectTransform> hole;

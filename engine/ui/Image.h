@@ -18,7 +18,7 @@ public:
     Kind kind = Kind::Auto;
     bool preserveAspect = false; ///< If true, the picture is as large as fits without distortion, and centred.
     bool greyscale = false;
-    /// If true, draws a plain area even if the colour is white. Set by layouts that specify a colour.
+    /// If true, an image without a picture is visible even if it is white. Set by layouts that specify a colour.
     bool plain = false;
     Blend blend = Blend::Normal;
     float borderScale = 1; ///< Scales the borders of a sliced picture.

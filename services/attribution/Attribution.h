@@ -5,7 +5,7 @@
 
 namespace services {
 
-/// Finds out which campaign led to the game's installation.
+/// Finds out which ad network led the player to the game.
 class Attribution : public Service {
 public:
     static Attribution& Instance();

@@ -38,7 +38,7 @@ void KeepReport(Context& context, const Call& request) {
 void SendNotification(Context& context, const std::string& body) {
     Require(body.size() <= longestNotification, "The notification is too large");
     const std::string_view checked = json::Checked(body);
-    // The fields may be wrapped in "data", as in reports.
+    // The fields may be wrapped in "data".
     const std::string_view fields = json::Find(checked, "data").value_or(checked);
     const auto field = [&](const char* name) { return json::AsString(json::Find(fields, name)).value_or(""); };
     Push::Notify(context, field("fcmToken"), field("title"), field("body"));

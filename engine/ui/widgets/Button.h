@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Raises `onClick` when it is clicked, or chosen with the keyboard. In layouts, write `on.click="Shop.Open"`.
+/// Raises `onClick` when it is clicked, or chosen with the keyboard. In layouts: `on.click="NbWindow.CloseWindow"`.
 class Button : public Control, public ClickHandler, public SubmitHandler {
 public:
     BoundEvent onClick;

@@ -6,8 +6,8 @@
 namespace engine {
 
 /// Scrolls content that is larger than the view. The content follows the finger, keeps moving after its release, and
-/// springs back from its ends. The viewport needs a `RectMask`. If the layout doesn't set `viewport`, the view's own
-/// rectangle is used.
+/// springs back from its ends. A `RectMask` on the viewport hides the rest of the content. If the layout doesn't set
+/// `viewport`, the view's own rectangle is used.
 class ScrollView : public Component, public DragHandler, public WheelHandler, public PressHandler {
 public:
     using Needs = RectTransform;
