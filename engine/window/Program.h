@@ -17,13 +17,13 @@ public:
     /// get two seconds to finish, and then the process ends immediately.
     static int Leave(int exitCode);
 
-    /// Sets the most frames per second. 0 stands for the usual 60.
+    /// Sets the maximum number of frames per second. 0 stands for the usual 60.
     static void SetFrameRate(int framesPerSecond);
     static int FrameRate();
     /// Returns how many seconds the last frame took, without the wait for the next one.
     static double LastFrameWork();
 
-    /// For this many seconds, frames follow each other almost without a pause, and only few of them are drawn. Used
+    /// For this many seconds, frames follow each other almost without a pause, and only a few of them are drawn. Used
     /// during start-up. Pass 0 to end this.
     static void RunUnthrottled(double seconds);
 

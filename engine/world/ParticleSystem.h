@@ -29,7 +29,7 @@ public:
     };
     std::vector<Burst> bursts;
     bool emission = true; ///< If false, it continues to play without new particles.
-    int most = 500;       ///< The most particles that exist at a time.
+    int most = 500;       ///< Maximum number of particles at a time.
     enum class Shape { Point, Disc, Ring, Box };
     Shape shape = Shape::Point;
     glm::vec2 shapeSize{1, 1}; ///< In units. From a disc or ring, particles fly away from the centre.
