@@ -70,16 +70,16 @@ struct MatchDescription {
 
     MatchType type = MatchType::None;
     EventID eventId = EventID::NoEvent;
-    int eventWins = 0; ///< The player's wins in this event so far. They determine its bosses.
+    int eventWins = 0; ///< The player's wins in this run of the event. They determine its bosses.
     MatchSide player, opponent;
     std::uint32_t seed = 0; ///< Seeds the random numbers that affect the result.
     int startingHammers = defaultStartingHammers;
     float startDelay = 0;  ///< Seconds for which a bot pretends to be loading.
     ArenaInfo arena;       ///< What is at stake.
     bool isHost = true;    ///< If false, the player sees the boards from the other side.
-    bool isCustom = false; ///< Whether friends met by code or invitation. Nothing is at stake then.
+    bool isCustom = false; ///< Whether friends met by code or invitation. No coins or trophies are at stake then.
     bool isBoosted = false;
-    /// Whether the match's recording is kept as an opponent for players who keep winning with the same deck.
+    /// Whether the match's recording is meant for players who keep winning with the same deck.
     bool pinchRecordingMode = false;
 
     MatchSide& Side(bool isPlayer) { return isPlayer ? player : opponent; }

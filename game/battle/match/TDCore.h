@@ -43,7 +43,7 @@ inline engine::Event<std::span<const int> /*rscList*/, bool /*playEffect*/> onRs
 inline engine::Event<int /*rsc*/> onAbilityRscChangedE, onPerkRscChangedE;
 /// Raised for most of the hammers that the player's towers earn.
 inline engine::Event<int /*rscGained*/> onRscGainedByRscTower;
-/// Raised when a side has bought an upgrade for all towers of a kind.
+/// Raised when a side has upgraded all its towers of a kind.
 inline engine::Event<int /*newLevel*/, int /*prefabID*/, bool /*isPlayer*/> onTowerUpgradedE;
 
 // ---------------------------------------------------------------- waves

@@ -10,7 +10,7 @@ inline bool preventGameEnd = false;
 
 /// Makes the results screen praise the player instead of naming the best tower.
 struct SimplifiedResult {
-    int cards = 0; ///< The number of card backs shown, which hint at the chest's contents.
+    int cards = 0; ///< The number of card backs shown.
     bool showCharacters = false;
 };
 inline std::optional<SimplifiedResult> simplifiedResult;

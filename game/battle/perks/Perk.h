@@ -37,7 +37,7 @@ public:
     std::vector<int> towerPIDList, abilityPIDList, effectPIDList, perkPIDList;
 
     // The amounts of the change. The perk's type determines which of these fields count.
-    Effect effect;     ///< Its stats are the changes to a tower, an ability or an effect.
+    Effect effect;     ///< Its values are the changes to a tower, an ability or an effect.
     float costMul = 1; ///< Added to an ability's price, or multiplied with it.
     float gain = 0;
     std::vector<float> gainList; ///< One amount for each resource.

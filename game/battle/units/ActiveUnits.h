@@ -26,7 +26,7 @@ public:
     static void GetUnitsWithinRange(std::vector<Unit*>& found, const UnitTower& tower);
     static void GetUnitsWithinRange(std::vector<Unit*>& found, const Unit& source, float range, TargetGroup group);
     /// In a duel, a side reaches the creeps on its own board. In co-op, it also reaches those on the other path, but
-    /// only once they have come to its part of the board, or anywhere with `hitOppCreeps`.
+    /// only past its second waypoint, or anywhere with `hitOppCreeps`.
     static void GetUnitsWithinRange(std::vector<Unit*>& found, const glm::vec3& pos, float range, TargetGroup group,
                                     bool isPlayer, bool hitOppCreeps = false);
     /// Finds creeps on the board that isn't the tower's own.

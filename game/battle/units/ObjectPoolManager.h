@@ -19,7 +19,7 @@ public:
     /// Whether to log a warning when a template that wasn't prepared with `New` is first spawned.
     bool showUninitiatedPoolWarning = false;
 
-    /// Creates the manager if there is none. A match calls this before anything is spawned.
+    /// Creates the manager if there is none.
     static void Init();
 
     /// Returns an active copy of the template at this position in the world. If `activeDuration` is above 0, also

@@ -12,7 +12,7 @@ public:
     /// a rematch keeps the last opponent. If `CassetteFinder` finds a recording before `Complete` is called, the bot
     /// usually replays it. If `isSearching` is set, no recording is chosen yet, because a player may still be found.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent, bool isSearching = false);
-    /// Turns the match into one between friends, with nothing at stake. Call this after `CreateOpponent`.
+    /// Turns the match into one between friends, without coins or trophies at stake. Call this after `CreateOpponent`.
     static void PlayWithoutStake();
     /// Copies the player's name, skills and other details from their record.
     static void DescribePlayer();

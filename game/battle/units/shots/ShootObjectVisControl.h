@@ -66,7 +66,7 @@ public:
     /// Only a few of these effects are shown per step.
     bool Hit(const glm::vec3& position, bool hide);
     bool HitIsOver() const;
-    /// For testers: marks the place where a shot lost its target.
+    /// Marks the place where a shot lost its target.
     void FlagDeadshot(const glm::vec3& position) const;
 
     void Describe(engine::Fields& f);
