@@ -26,7 +26,7 @@ public:
         PasswordTries,
         WrongPasswords, ///< For one login from one address, so that nobody elsewhere can lock out its owner.
     };
-    /// What a new row or file costs in addition to its text.
+    /// What a new row or file costs in addition to its contents.
     static constexpr double bytesPerRow = 500;
 
     /// An address may use as much as `playersPerAddress` players. If 0, only limits that are rules of the game apply.

@@ -7,8 +7,8 @@
 
 namespace services::backend {
 
-/// Refuses one request. The other requests in its transaction continue, and the request's own changes aren't undone, so
-/// throw this before its first change. The caller gets to read the text.
+/// Refuses a request. The dispatcher continues with the other requests in the transaction, and doesn't undo this one's
+/// changes, so throw this before its first change. The caller gets to read the text.
 class RefusedRequest : public std::runtime_error {
 public:
     explicit RefusedRequest(const std::string& why, Failure failure = Failure::Refused)

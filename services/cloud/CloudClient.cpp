@@ -20,8 +20,8 @@ constexpr double shortestPause = 0.5, longestPause = 30, secondsUntilListeningAg
 
 Reply NoAnswer(int id, std::string why) { return {id, Failure::Unreachable, std::move(why)}; }
 
-/// Returns whether a request needs the player's identity. Settings, contents, the time and reports can be requested
-/// before a player is loaded, and mustn't create one.
+/// Returns whether a request needs the player's identity, which is then created if necessary. Settings, contents, the
+/// time and reports don't need it.
 bool NeedsPlayer(const backend::Question& question) {
     if (const auto* call = std::get_if<backend::Call>(&question)) return call->function == "/api/sendNotification";
     const auto* read = std::get_if<backend::Read>(&question);
@@ -237,7 +237,7 @@ void CloudClient::NotifyListener(const Reply& reply) {
     CallGuarded(handler, reply);
 }
 
-/// Sends all requests of a frame together at its end, so that no reply arrives within the same frame.
+/// Sends all requests of a frame together at its end.
 void CloudClient::EndFrame() {
     if (!isInUse) return;
     Flush();

@@ -28,7 +28,7 @@ public:
     int Listen(const std::string& path, Handler handler);
     void StopListening(int listener);
 
-    /// Identifies the player again, even if no request needs it. Waits for the player's record if it isn't loaded yet.
+    /// Identifies the player even if no request needs it. Waits for the player's record if it isn't loaded yet.
     void IntroducePlayerAgain();
     /// Raised whenever the backend has identified the player, with the handle by which others can notify them.
     engine::Event<const std::string& /*player*/, const std::string& /*handle*/> onIntroduced;

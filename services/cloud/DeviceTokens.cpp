@@ -25,7 +25,7 @@ Tokens& KeptTokens() {
     if (file.status == engine::FileContent::Status::Missing) return tokens;
     try {
         tokens = nlohmann::json::parse(file.bytes).get<Tokens>();
-    } catch (const nlohmann::json::exception&) { // the error's text would quote tokens
+    } catch (const nlohmann::json::exception&) { // the error's text may quote tokens
         engine::Log::Warning(
             "Can't read this device's sign-in tokens, so players must sign in again. The file was moved to {}",
             engine::MoveAside(readFrom).string());

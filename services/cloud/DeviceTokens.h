@@ -11,7 +11,7 @@ enum class Kind { Login, Account, AnonymousAccount };
 
 /// Returns an empty string if there is none.
 std::string Get(Kind kind);
-/// Stores a token, or removes it if `token` is empty. If storing fails, it is valid until the game closes.
+/// Stores a token, or removes it if `token` is empty. If storing fails, it is lost when the game closes.
 void Set(Kind kind, const std::string& token);
 
 /// Returns a folder that only its owner can access.

@@ -9,7 +9,7 @@ namespace services {
 
 /// A tree of JSON values that all players share, with paths such as "saves/<account>/Save". The backend's rules
 /// (services/backend/tree/Rules.cpp) define who may read and write what. `Answer::failure` distinguishes a refusal from
-/// a lost connection. Requests are served in order, and a write has succeeded once it is on disk.
+/// a lost connection. Requests are served in order, and a successful write is on disk.
 class Database : public CloudService {
 public:
     static Database& Instance();

@@ -15,7 +15,7 @@ public:
 
     /// Returns the settings as of the last answer. Before the first one, or without a portal, returns the defaults.
     static const Look& Known();
-    /// Reads the settings again, and calls back later.
+    /// Reads the settings, and calls back later.
     static void Ask(std::function<void()> done = {});
 };
 

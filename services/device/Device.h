@@ -5,7 +5,7 @@
 
 namespace services {
 
-/// Facts about the device, which is a desktop instead of a phone.
+/// Facts about this device.
 class Device {
 public:
     /// Returns this installation's id, which is stored in the player's data folder.

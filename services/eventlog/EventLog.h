@@ -9,7 +9,7 @@
 
 namespace services {
 
-/// Records what the game has sent to analytics and other services: one line of JSON for each call.
+/// Records the events of analytics and other services: one line of JSON for each.
 class EventLog {
 public:
     using Value = std::variant<std::string, std::int64_t, double>;

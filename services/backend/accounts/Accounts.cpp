@@ -91,7 +91,7 @@ Reply LoggedIn(Context& context, const Record& login, bool wantsToken) {
     const Owner holder{.player = login.at("id")};
     store.Put(CodeRow(code), {MeaningOf(login).dump(), codeList, context.nowMs + lifeOfACodeMs, holder});
 
-    // Return the account's current name, or signing in would undo a rename.
+    // After a rename, only the account has the new name.
     const std::optional<Record> account = Load(store, AccountRow(login.at("account")));
     Record answer = {{"id", login.at("id")},
                      {"userName", account.value_or(login).at("name")},
@@ -110,8 +110,8 @@ Record NewAccount(std::int64_t nowMs) {
             {"login", ""}};
 }
 
-/// Records a repeated sign-in, at least `noLongerNewMs` after the account's creation even if less time has passed.
-/// Otherwise a second machine could treat the account as new, and upload its own progress over the account's.
+/// Sets the time of a repeated sign-in, at least `noLongerNewMs` after the account's creation even if less time has
+/// passed. Otherwise a second machine could treat the account as new.
 void NoteLaterSignIn(Record& account, std::int64_t nowMs) {
     account["lastSignIn"] = std::max(nowMs, account.at("created").get<std::int64_t>() + noLongerNewMs);
 }

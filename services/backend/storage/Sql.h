@@ -65,7 +65,7 @@ public:
     /// Begins a transaction. Until it ends, no other program can hold any of these locks. A transaction without locks
     /// may only read.
     virtual void Begin(const std::vector<std::string>& locks) = 0;
-    /// Returns when the transaction is on disk. Other programs learn of the changes from `PollChanges`.
+    /// Returns when the transaction's data is on disk. Other programs learn of the changes from `PollChanges`.
     virtual void Commit(const std::vector<std::string>& changed) = 0;
     virtual void Rollback() noexcept = 0;
 

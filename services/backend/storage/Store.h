@@ -73,7 +73,7 @@ public:
     void RemoveFile(std::string_view path);
 
     Sql& Connection() { return *sql; }
-    /// Returns the cost of all queries so far, roughly in microseconds.
+    /// Returns the cost of all work so far, roughly in microseconds.
     double Work() const { return work; }
     void AddWorkOn(std::size_t bytes);
 
