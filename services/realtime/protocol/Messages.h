@@ -162,8 +162,8 @@ struct MasterChanged : SetMaster {
     static constexpr Kind kind = Kind::MasterChanged;
 };
 
-/// Sent by the room's creator, who doesn't want to play with this guest. The guest is cut off, and the room waits for
-/// another. Not possible once the creator has sent a call, because then their match has begun.
+/// Sent by the room's creator to reject the guest. The guest is cut off, and the room waits for another. Not possible
+/// once the creator has sent a call, because then their match has begun.
 struct RejectGuest {
     static constexpr Kind kind = Kind::RejectGuest;
     int actor = 0;
