@@ -16,8 +16,8 @@ using namespace TDCore;
 
 namespace {
 
-/// Measures how long it takes to read the files that a match needs. Runs only once, before the fights, since the data
-/// stays in memory afterwards.
+/// Measures how long it takes to read the combat databases. Runs only once, before the fights, since the data stays in
+/// memory afterwards.
 void ReadDatabases(benchmark::State& state) {
     BuiltInContent::Open();
     for (auto _ : state) {

@@ -9,7 +9,7 @@ namespace {
 /// locked.
 void HoldBusyQuests() {
     QuestManager& quests = *QuestManager::Instance();
-    quests.CheckQuests(); // the season's first quests replace those of the day and the week
+    quests.CheckQuests(); // by now, the season's first quests have replaced those of the day and the week
     quests.Tracker().ExpireQuests();
     quests.CheckQuests(); // creates new ones for the day and the week
     for (const double secondsLocked : {0.0, 0.0, 1e6}) {

@@ -219,7 +219,7 @@ void Attackers::EnterWithoutDeck() {
     }
 }
 
-/// Opens more connections than an address may have, from enough addresses to fill the server.
+/// Opens more connections than an address may have, from each of six addresses.
 void Attackers::Idle() {
     for (int i = 0; i < 6 * 1100; ++i) Run(LoopbackAddress(10, i / 1100), 10s, [](ScriptedPlayer&, int) {});
 }
@@ -241,7 +241,7 @@ void Attackers::OpenTls() {
     });
 }
 
-/// Sends messages that make no sense. Each of them is worth a line in the log.
+/// Sends messages that make no sense, to fill the log.
 void Attackers::TalkNonsense() {
     for (int i = 0; i < 10; ++i) {
         Run(LoopbackAddress(12, i), 100ms, [this](ScriptedPlayer& player, int) {

@@ -170,7 +170,7 @@ TEST_F(AccountSync, PurchasesWithoutServerFollowBuyer) {
         anna.Upload();
     });
     signInWithoutServer("dora@korvane.example", [](MenuPlayer& dora) {
-        dora.Tap("KeepLocal"); // takes the progress along that Anna has just played with
+        dora.Tap("KeepLocal"); // takes over the progress that Anna has just played with
         dora.Settle();
         const std::string order = Player().userDataInfo.purchases.grantedOrderIds.at(0);
         EXPECT_TRUE(PaidOrders::BelongsToOtherAccount(order)) << "both would get it on a server";

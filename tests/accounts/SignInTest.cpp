@@ -295,7 +295,7 @@ TEST_F(AccountSync, DeletedAccountReleasesFriendsAndName) {
     });
 }
 
-/// A claim changes a count in the record, in the cards and in a save file. Interruptions mustn't separate the three.
+/// A claim changes a count in the record, in the cards and in the prefs. Interruptions mustn't separate the three.
 class InterruptedSync : public AccountSync {
 protected:
     InterruptedSync() {

@@ -1,4 +1,4 @@
-// The components of layouts/BattleTest.xml: towers of cards, a stream of creeps, and texts that rise above them.
+// Components for layouts/BattleTest.xml: towers of cards, streams of creeps, and texts that rise above them.
 
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"

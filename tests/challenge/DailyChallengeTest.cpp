@@ -59,7 +59,7 @@ void ExpectNoTraceOfEitherMode() {
     EXPECT_FALSE(NbPrefs::HasKey("HasStartedRush"));
     EXPECT_FALSE(SaveFileManager::HasSaveFile(Saves::FileName));
 
-    PlayerStat start; // where the challenge is enabled, its controller reacts to this event
+    PlayerStat start; // where the challenge is enabled, its reports react to this event
     start.gameMode = "daily_challenge";
     start.SendEvent("View");
     EXPECT_FALSE(NbPrefs::HasKey("daily_challenge_played"));

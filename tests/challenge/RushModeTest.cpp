@@ -76,7 +76,7 @@ TEST(RushMode, KilledRushResumesOrEnds) {
                 [&] { return engine::Clock::SystemUtcTicks() >= saved.now + 10 * engine::Clock::ticksPerSecond; }, 11);
             NbRushModeController& rush = PlaceRush();
             rush.StartRushMode();
-            game.Wait(23); // the second rush of a run must be resumed like the first
+            game.Wait(23); // until the first rush has ended, since later ones must be resumed, too
             rush.StartRushMode();
             rush.OnRushScored(42);
             game.Wait(10);

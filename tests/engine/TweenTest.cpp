@@ -63,7 +63,7 @@ TEST_F(Tweens, KillStaysAndCompleteJumpsToEnd) {
     completed.Complete();
     EXPECT_EQ(Size(), 9);
     EXPECT_EQ(told, "call done");
-    killed.Kill(); // an old handle doesn't affect the tween that now uses its place
+    killed.Kill(); // calls have no effect once a tween has ended
     completed.Complete();
     EXPECT_EQ(told, "call done");
 }

@@ -1,4 +1,4 @@
-// Cards whose text is about what their attacks do to creeps.
+// Cards whose text is about their attacks.
 
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/traps/TrapObject.h"

@@ -1,4 +1,4 @@
-// Cards whose text is about neighbouring towers, the number of the card's own towers, the other board or time.
+// Cards whose text is about the boards, hammers or time.
 
 #include "game/battle/board/effects/LeylineController.h"
 #include "game/battle/perks/RscManager.h"

@@ -1,4 +1,4 @@
-// Rules that the cards' texts don't mention: skills, co-op, state that a rebuilt tower keeps, and signs on the board.
+// Further rules of cards, such as skills, co-op, state that a rebuilt tower keeps, and signs on the board.
 
 #include "game/battle/board/TowerChanges.h"
 #include "game/battle/match/GameControl.h"

@@ -99,7 +99,7 @@ TEST(HistoryFile, SurvivesSeparatorsAndCutOffRecords) {
     EXPECT_EQ(newest[0].opponent.name, "~x~");
 }
 
-// ---------------------------------------------------------------- other things that follow a match
+// ---------------------------------------------------------------- analytics and the rating prompt
 
 using AfterMatch = MatchFromMenu;
 

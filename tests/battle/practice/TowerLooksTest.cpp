@@ -131,7 +131,7 @@ TEST(TowerLooks, GuestBuildsByHandIfMasterAllows) {
             device.game.Tap("PieButton");
             device.game.Wait(1);
         };
-        // The master's setting decides for both devices.
+        // The guest's own setting isn't enough.
         for (const bool master : {false, true}) {
             HandBuilding::Instance()->SetUsePieMenuForBuild(master || guests);
             device.game.Wait(1);

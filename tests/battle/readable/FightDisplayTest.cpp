@@ -116,7 +116,7 @@ TEST(FightDisplay, ToughCreepsLookTougher) {
     match.PlayIntro();
     std::vector<engine::Picture> pictures;
     std::vector<float> sizes;
-    for (const float hp : {30, 2690, 30}) { // the last creep comes from the pool
+    for (const float hp : {30, 2690, 30}) { // a reused creep mustn't keep its old look
         Waves::Manager().DestroyAllCreeps();
         match.game.Wait(1);
         const UnitCreep& creep = SpawnOnRoad("Creep_Base", hp);

@@ -81,7 +81,7 @@ TEST(AttackCycle, ShotsHitOnceAfterTheirFlightTime) {
         const char* shot;
         float minSeconds, maxSeconds;
     };
-    // The shots fly a distance of 4 minus the creep's radius.
+    // Only the fireball flies, over a distance of 4 minus the creep's radius.
     for (const Case& each :
          {Case{"Long Shot", 0.1f, 0.16f}, Case{"Zap", 0.18f, 0.24f}, Case{"Fireball", 0.4f, 0.46f}}) {
         Battle battle;

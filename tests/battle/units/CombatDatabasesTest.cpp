@@ -57,7 +57,6 @@ TEST(CombatDatabases, DamageTableDefaultsToOne) {
     for (const ArmorType& armour : DamageTable::GetAllArmorType()) EXPECT_EQ(std::ssize(armour.modifiers), damages);
 }
 
-/// Everything that a record refers to must exist, or a tower would do nothing in the middle of a match.
 TEST(CombatDatabases, EveryReferenceExists) {
     std::set<int> effects, abilities;
     for (const auto& effect : Effect_DB::GetList())
