@@ -58,7 +58,7 @@ public:
     /// Returns false, without changing anything, if the season is over or the player doesn't have enough gems.
     static bool PurchaseUnlockTier();
 
-    /// Returns whether the player has reached the last tier of a season with a bonus bank, so that further tiers earn
-    /// coins. With `checkVip`, only returns true if the player owns the pass.
+    /// Returns whether the player has reached the last tier of a season with a bonus bank. With `checkVip`, only
+    /// returns true if the player owns the pass.
     static bool IsAccumulatingBank(bool checkVip);
 };

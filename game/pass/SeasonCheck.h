@@ -15,7 +15,7 @@ bool SeasonActive();
 
 /// Returns when the current season ends, in UTC ticks. Reads the list of seasons, unless a test replaces the function.
 extern std::function<std::int64_t()> seasonEndTimeTicks;
-/// Returns the quest categories that the player has completed. If one of them can't be complete this early in the
+/// Returns the categories of the player's completed quests. If one of these quests can't be complete this early in the
 /// month, the record's season data is from an earlier season.
 inline std::function<std::vector<int>()> completeQuestCategories;
 

@@ -9,8 +9,8 @@
 /// has to do is to mark a claim as taken and to give its goods in the same frame.
 namespace PendingSaves {
 
-/// Raised before anything is written. The owners of files store their latest changes then. The player's record is
-/// written after all of them, because they may change it.
+/// Raised before anything is written, so that subscribers can store their latest changes. The player's record is
+/// written after that, because they may change it.
 extern engine::Event<> OnCollect;
 
 /// Called at the end of a frame. Passes the changes to the disk without waiting for it.

@@ -8,7 +8,7 @@
 namespace TDCore {
 
 /// The bot that plans. It makes worthwhile merges, and spends its hammers on the tower or upgrade that seems better
-/// value. It pays the same prices as a player. Its moves are in `PlannerActions`.
+/// value. It pays the same prices as a player. Most of its moves are in `PlannerActions`.
 class GoapManager : public SideDriver {
 public:
     static constexpr double secondsBetweenThoughts = 0.25;

@@ -55,7 +55,7 @@ enum class MergeStrategy {
 
 enum class UpgradeStrategy { MaximizeSplashDamage, MaximizeDamage, LowDamage, UpgradeWhenOptimal, Ammo, NeverUpgrade };
 
-/// How bots play a card: the table `bot` in its file in content/cards.
+/// How the planning bot plays a card: the table `bot` in the card's file in content/cards.
 struct Strategies {
     BuildStrategy build{};
     MergeStrategy merge{};

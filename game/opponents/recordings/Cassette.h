@@ -2,7 +2,7 @@
 
 #include "game/opponents/recordings/CassetteMetadata.h"
 
-/// One line of a recording.
+/// An action in a recording.
 struct Record {
     int wave = 0; ///< -1 before the first wave.
     float timeSinceWaveStart = 0;

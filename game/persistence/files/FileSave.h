@@ -30,8 +30,8 @@ public:
 
 class FileLoad {
 public:
-    /// Returns the newest text, even if it isn't on the disk yet. Returns nothing if there is no usable one: the owner
-    /// then starts from scratch. Throws if the disk can't read the file. The owner must not start from scratch then.
+    /// Returns the newest text, even if it isn't on the disk yet. Returns nothing if there is no usable one. Throws if
+    /// the disk can't read the file. The owner must not start from scratch then.
     static std::optional<std::string> LoadString(FileType file);
     /// Returns the previous text on the disk, or nothing if it can't be read.
     static std::optional<std::string> LoadPreviousCopy(FileType file);

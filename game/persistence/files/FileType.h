@@ -22,7 +22,7 @@ constexpr FileType all[] = {FileType::Save,    FileType::Inventory, FileType::Ch
 
 const char* FileName(FileType file);
 std::filesystem::path Path(FileType file);
-/// Returns what kind of content the file has. Offers aren't progress: they are drawn again if their file is damaged.
+/// Returns what kind of content the file has. Offers aren't progress, because they can be drawn again.
 StoredText::Contents Contents(FileType file);
 /// Returns the path of this file's key in the deployment's settings.
 const char* KeySetting(FileType file);

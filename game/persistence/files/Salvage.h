@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// The values that have the wrong type in an otherwise intact file, by their paths, such as "cards/3/level".
+/// The paths of values with the wrong type in an otherwise intact file, such as "playerDynamic/3/level".
 struct WrongValues {
     std::vector<std::string> all;
     std::vector<std::string> lost; ///< The paths whose values nothing could replace.

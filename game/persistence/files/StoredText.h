@@ -8,7 +8,7 @@
 struct StoredText {
     enum class Status {
         Read,
-        Missing,    ///< There is no file, or none that could be used. The owner starts from scratch.
+        Missing,    ///< There is no file, or none that could be used.
         Unreadable, ///< The disk can't read the file or its copy. Nothing may overwrite them.
     };
     Status status = Status::Missing;

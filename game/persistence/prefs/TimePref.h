@@ -16,7 +16,7 @@ struct TimePref {
         std::from_chars(digits.data(), digits.data() + digits.size(), time.ticks);
         return time.ticks > 0 ? time : engine::DateTime();
     }
-    /// Returns when something last happened. If that is ahead of the clock, it is corrected to now.
+    /// Returns when something last happened. `Calendar::CorrectIfAhead` corrects a time in the future.
     engine::DateTime Last() const {
         engine::DateTime last = Get();
         if (Calendar::CorrectIfAhead(last.ticks)) *this = last;

@@ -37,7 +37,7 @@ struct SavedProgress {
     /// until this is settled.
     static bool MayBeReplaced() { return mayBeReplaced && mayBeReplaced(); }
     inline static std::function<bool()> mayBeReplaced; ///< Set by the code that provides such copies.
-    /// Returns whether the player still has to choose between two copies of their progress.
+    /// Returns whether the player still has to choose which progress to keep.
     static bool IsChoicePending() { return isChoicePending && isChoicePending(); }
     inline static std::function<bool()> isChoicePending;
     inline static engine::Event<> onChoiceRequested; ///< Raised to ask the player again.
@@ -47,7 +47,8 @@ struct SavedProgress {
 
     /// The owner of a file registers beside its other code:
     ///
-    ///     const SavedProgress::Owner chestFile{FileType::Chests, &engine::FromJson<ChestSlotInfos>, &ReloadChests};
+    ///     const SavedProgress::Owner chestFile{FileType::Chests, &engine::FromJson<ChestSlotInfos>,
+    ///                                             &ReloadChestSlots};
     struct Owner {
         /// `read` throws if the text isn't such a file, and changes nothing.
         template <class T> Owner(FileType file, T (*read)(std::string_view), void (*reload)()) {

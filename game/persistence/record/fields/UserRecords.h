@@ -22,7 +22,7 @@ struct CoopTowerStats {
 class UserSeasonRecords {
 public:
     int victories = 0, defeats = 0;
-    std::vector<bool> winRecord; ///< One entry for each match except co-op ones, in the order played.
+    std::vector<bool> winRecord; ///< Results of duels, in the order played.
     int bestWave = 0;
     int favouriteTowerId = 0;
     int highestTrophies = 0;

@@ -74,7 +74,7 @@ public:
 private:
     UserSeasonRecords& Records(RecordCategory category) const;
     void Store(int& counter, int value);
-    /// Returns whether a new day has begun since this time, which a daily limit has stored. A time in the future is
-    /// corrected to now.
+    /// Returns whether a new day has begun since this time, which a daily limit has stored. `Calendar::CorrectIfAhead`
+    /// corrects a time in the future.
     bool IsNewDay(std::int64_t& since) const;
 };
