@@ -214,7 +214,7 @@ TEST_P(FairOpponents, FinishTheirMatch) {
                        GameControl::Instance()->playTime, SpawnManager::GetCurrentWaveIndex() + 1,
                        mishaps.longestStandstill, farthest);
             device.game.LoadScene("StandardMenu");
-            device.game.frameSeconds = 0.5; // players who lost at once avoid strangers for ten minutes
+            device.game.frameSeconds = 0.5; // players who lost early may avoid strangers for ten minutes
             device.game.Wait(10 * 60);
             device.game.frameSeconds = engine::Time::FixedStep();
             device.game.Wait(5);

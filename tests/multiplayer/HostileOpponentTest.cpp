@@ -22,7 +22,7 @@ using services::realtime::RoomClient;
 
 namespace {
 
-/// Creates remote calls of every kind in the game, with random values of the right types.
+/// Creates remote calls of every kind in the game, with random values.
 class Stranger {
 public:
     std::pair<const AnyRemoteCall*, RemoteValueList> Call() {

@@ -115,7 +115,7 @@ TEST_P(OpponentWithoutDeck, IsSkipped) {
     Device::PlayBoth({}, [=](Device& device) {
         RoomClient& client = RoomClient::Instance();
         NbGameManager::settings.pvpMinSearchTimeAB = 6;
-        // Like a foreign program, the guest starts no match.
+        // Like a foreign program, the stranger starts no match.
         if (!device.isHost) engine::Destroy(Matchmaking::Instance()->object);
         if (!device.isHost && strangerIsFirst)
             client.CreateRoom(RoomKeys::CustomGameLobbyName, "", {}, {{"C0", 0}}, {"C0"});

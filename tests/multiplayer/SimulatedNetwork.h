@@ -7,7 +7,7 @@
 #include <deque>
 #include <random>
 
-/// Simulates the room service and the network cables of two devices. Uses the test's clock instead of real time.
+/// Runs the room service and simulates the network cables of two devices. Uses the test's clock instead of real time.
 /// Messages that a connection sends in the same frame arrive together.
 class SimulatedNetwork : services::realtime::Outbox {
 public:

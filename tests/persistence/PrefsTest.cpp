@@ -27,7 +27,7 @@ TEST(GamePrefs, EarlyOnesMoveToSavesAtNextStart) {
         EXPECT_FALSE(Prefs::Has("late") || Prefs::Has("asked"));
     });
     game.Play([](GameDriver& played) {
-        EXPECT_EQ(NbPrefs::GetInt("early"), 6); // moves to the saves when it is first used after they were loaded
+        EXPECT_EQ(NbPrefs::GetInt("early"), 6); // reading it copies it to the saves
         EXPECT_TRUE(Prefs::Has("early")) << "it isn't safe in the saves yet";
         played.Wait(1);
         SaveFileManager::SaveNow();

@@ -30,9 +30,9 @@ namespace {
 
 constexpr int maxStarts = 1000;
 
-/// What the player had at the end of the last start with a reliable clock. All their games, which are separate
-/// processes, share this.
+/// All of the player's games, which are separate processes, share this.
 struct Left {
+    /// What the player had at the end of the last start with a reliable clock.
     int season, points, trophies;
     bool hasPass;
     /// The correct season at the time of the last pass purchase that was made with an unreliable clock.

@@ -7,7 +7,7 @@
 
 enum class ShopSectionType;
 
-/// Buys things in a running game, as a player does.
+/// Buys things in a running game.
 namespace Shopping {
 
 inline bool IsShown(std::string_view path) {

@@ -15,9 +15,10 @@
 /// every run, and the player's data is in a new, empty folder by default. There can be only one driver at a time.
 ///
 ///     GameDriver game;
-///     game.LoadScene("Shop");
-///     game.Wait(2);
-///     EXPECT_TRUE(game.Find("Canvas/Offers").IsActive());
+///     game.StartGame();
+///     game.Tap("Battle/Start");
+///     game.Wait(0.5);
+///     EXPECT_EQ(game.TextOf("Search/Status"), "Estimated Time: 20s");
 ///
 /// The test fails if the game logs an error that it doesn't expect. Calls throw if they can't do what they are asked.
 class GameDriver {

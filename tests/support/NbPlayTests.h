@@ -7,6 +7,8 @@
 ///
 ///     GameDriver game;
 ///     game.StartGame();
+///     game.Tap("Header/More");
+///     game.Wait(0.5);
 ///     NbPlayTests::ClickButtonWithText(game, "settings");
 namespace NbPlayTests {
 

@@ -129,7 +129,7 @@ TEST_F(LessonScripts, ArrangeOneMatchAndOneChest) {
     EXPECT_EQ(PlayerPrefsHandler::GoalTarget() + NbPrefs::GetInt("seen"), 7);
     for (int chest = 0; chest < 2; ++chest)
         Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType{100}), 0, true, {});
-    EXPECT_EQ(Inventory::Instance()->GetPlayerCopies(45), 2); // the third one unlocked the card
+    EXPECT_EQ(Inventory::Instance()->GetPlayerCopies(45), 2); // another copy unlocked the card
 
     for (const bool isArranged : {true, false}) {
         MatchStart::StartMatchmaking(MatchType::New);

@@ -82,6 +82,6 @@ TEST(Screens, PagesHaveTheirOwnBackgrounds) {
     EXPECT_EQ(place(), "Backgrounds/Pages/shop");
     game.Tap("SocialTab");
     EXPECT_EQ(place(), "Backgrounds/Pages/social");
-    game.Tap("ToRecords"); // where the popup of a new emote leads
+    game.Tap("ToRecords"); // the popup of a new emote says to tap here
     game.Find("Records(Clone)");
 }

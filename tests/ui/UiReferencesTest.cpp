@@ -9,7 +9,7 @@
 
 TEST(UiReferences, EveryRequestedWindowExists) {
     GameDriver game;
-    // Finds the names of layouts in the code, such as "shop/Offer", which follow the word "Window" or "Popup".
+    // Finds the names of layouts in the code, such as "cards/StatsWindow", which follow the word "Window" or "Popup".
     auto asked = FindInSource("game", std::regex(R"re((?:[wW]indow|Popup)[^"\n/]{0,60}"((?:[a-z]+/)+\w+)")re"));
     asked.merge(FindInSource("content/layouts", std::regex(R"re((?: window="|OpenWindow\()([^#")][^")]*))re")));
     asked.erase("popups/CustomPopupData"); // a catalog, not a window

@@ -42,7 +42,7 @@ const std::string fifteenTopTowers = [] {
     return text;
 }();
 
-/// Finds an opponent and returns the path of their recording, or an empty string if they have none.
+/// Finds an opponent or a partner, and returns the path of their recording, or an empty string if there is none.
 std::string FindOpponent(GameDriver& game, MatchType type = MatchType::New) {
     MatchSetup::CreateOpponent(type);
     game.WaitUntil([] { return !CassetteFinder::IsSearching(); }, 60);

@@ -38,7 +38,7 @@ MatchDescription Against(const std::string& lines, const std::string& boss = "Go
 const GoapManager* Planner() { return AiManager::Instance()->object->GetComponentInChildren<GoapManager>(); }
 ShutdownCode Reason() { return AiManager::Instance()->shutdownReason; }
 
-/// Records a bot that has many hammers, replays the recording against an idle player, and expects the same board.
+/// Records a bot that has many hammers, replays the recording beside an idle player, and expects the same board.
 void ExpectTheSameBoard(MatchDriver& match, MatchDescription duel) {
     NbGameManager::settings.maxDistToEndToRecord = -1;
     duel.player.driver = duel.seed % 2 == 0 ? "GoapManager" : "RandomDriver";
