@@ -200,6 +200,21 @@ TEST_F(FriendList, FriendshipsFormWhilePageIsClosed) {
     AwaitRow(game, "bob7", "Incoming Request");
 }
 
+TEST_F(FriendList, AcceptsRequestThatWasPressed) {
+    BeginAs("Annika7");
+    CloudPlayer zoe("Zoe7"), aaron("Aaron7");
+    Ask(zoe);
+    AwaitRow(game, "Zoe7", "Incoming Request");
+    const glm::vec2 accept = game.PositionOf("Row of Zoe7/Actions/Accept");
+    game.Press(accept);
+    Ask(aaron);
+    AwaitNames("Aaron7 Zoe7 ");
+    game.Wait(0.1);
+    game.Release(accept);
+    game.WaitUntil([&] { return HasReceived(zoe, "friendRequests") || HasReceived(aaron, "friendRequests"); });
+    EXPECT_TRUE(HasReceived(zoe, "friendRequests"));
+}
+
 TEST_F(FriendList, LostServerRemovesNobody) {
     BeginAs("Annika7");
     {
