@@ -6,7 +6,7 @@
 /// Asks for the player's consent where the law requires it, and informs the services that depend on it.
 class ConsentFlow {
 public:
-    /// Asks early which rules apply in the player's region, so that the answer is known when `Finish` is called.
+    /// Asks early which rules apply in the player's region, so that `Finish` has to wait less.
     void Begin();
     /// Shows the form if one is needed. Finishes after about 8 seconds at the latest, but the player's answer still
     /// counts later.

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// The remote calls that are sent by number. 5 to 7 and 15 to 18 are reserved.
+/// The remote calls that have a number instead of a name. 5 to 7 and 15 to 18 are reserved.
 enum class NetworkGameEvent : std::uint8_t {
     BuildTower = 0,
     RemoveTower = 1,

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-/// Prepares the device for notifications while the game is closed, and for push messages.
+/// Prepares the device for notifications and push messages.
 namespace NotificationSetup {
 
 inline constexpr const char* chestChannel = "Chest Notifications";

@@ -2,8 +2,7 @@
 
 #include "game/battle/match/flow/SideDriver.h"
 
-/// Plays without a plan: buys towers while there is room, merges any pair when there is none, and sometimes buys an
-/// upgrade. It is a weak opponent, and tries moves that no player would make.
+/// Plays without a plan: buys towers while there is room, merges any pair when there is none, and sometimes upgrades.
 class RandomDriver : public TDCore::SideDriver {
 public:
     float secondsPerMove = 0.5f;

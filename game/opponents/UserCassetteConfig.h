@@ -7,8 +7,8 @@ namespace engine {
 class Fields;
 }
 
-/// For one bucket of a mode, which is an arena or a number of wins: how hard a recorded opponent should be, and the
-/// wave that a match must reach for its recording to be uploaded.
+/// For one bucket of a mode, which is an arena or a number of wins: how hard its recordings should be, and the wave
+/// that a match must reach for its recording to be uploaded.
 struct UserCassetteRow {
     std::string mode;
     std::string bucketKey; ///< What `bucketValue` means: "Arena", or "Wins" in special events.

@@ -51,8 +51,8 @@ public:
     // ------------------------------------------------ rewards
     /// Returns the rewards in order, starting with the reward for one win.
     std::vector<RewardLine> Road() const;
-    /// Returns whether the event pays for each win and the last win's reward hasn't been claimed yet. Until then, the
-    /// run can neither continue nor end.
+    /// Returns whether the event pays for each win and the last win's reward hasn't been claimed yet. The player must
+    /// claim it before the next match.
     bool IsRewardWaiting() const;
     bool ClaimWaitingReward() const;
     /// Returns the reward for closing the run now, if the event pays at the end.

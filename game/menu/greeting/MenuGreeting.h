@@ -11,6 +11,6 @@ public:
 private:
     engine::Routine DisplayMainMenuPopups();
 
-    /// Whether the checks still have to run. They wait while a search for a match hides the menu.
+    /// Whether the checks still have to run. They wait while a window is open.
     bool areChecksPending = false;
 };

@@ -22,7 +22,7 @@ public:
     };
     /// Raised with something that the player must be told, and with the action to run when they respond.
     inline static engine::Event<Notice, const std::function<void()>&> onNotice;
-    /// Raised when the match is left without a result. The player must not be able to do anything in it from then on.
+    /// Raised when a forfeit returns the player to the menu. The match must ignore their input from then on.
     inline static engine::Event<> onLeaving;
 
     /// Pauses the match. Does nothing and returns false in a tutorial, or if the match is over.

@@ -41,7 +41,7 @@ public:
     void SetTutorialProfile(MatchSide& bot);
 
     static int CalculateTrophies(Origin origin, int playerTrophies);
-    /// Returns a level near the player's, but no lower than the opponent's cards suggest.
+    /// Returns a level near the player's, but no lower than the deck suggests.
     static int CalculateExpLevel(const MatchSide& opponent);
     /// Returns the same avatar for the same name, as long as the bot can choose from the same avatars.
     static int GetRandomOpponentAvatar(const MatchSide& bot);
