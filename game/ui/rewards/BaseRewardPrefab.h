@@ -23,7 +23,7 @@ class Image;
 /// The base class of tiles for one reward. A tile shows the reward and whether it is locked, available or claimed, and
 /// a tap claims it. A screen derives its own tile and defines how a reward is claimed:
 ///
-///     <object name="RoadReward" layout="rewards/RewardTile"> <RoadReward/> </object>
+///     <object name="PassReward" layout="rewards/RewardTile"> <BattlePassRewardVis/> </object>
 ///
 /// The tile needs the children of that layout.
 class BaseRewardPrefab : public engine::Component {

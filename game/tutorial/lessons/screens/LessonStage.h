@@ -29,7 +29,7 @@ public:
     void PlayIn(const engine::SceneObject* element);
 
     MenuTutorialMessage& Message() const { return *message; }
-    /// Removes the highlight, hands and message.
+    /// Removes the highlight and the message, and hides `hand`.
     void Clear();
     /// Returns whether a lesson currently guides the player.
     bool LeadsThePlayer() const;

@@ -52,7 +52,7 @@ public:
     void Cheer();
     /// Hides the introduction of the two sides.
     void EndIntro();
-    /// Called when the dialog is over. Enables all controls and uncovers both sides.
+    /// Called when the dialog is over. Enables the controls and uncovers both sides.
     void Leave();
 
     void Describe(engine::Fields& f) override;

@@ -19,7 +19,7 @@ class TutorialController : public SceneSingleton<TutorialController> {
 public:
     enum class Tutorials { Main, Coop, Test, Unset };
 
-    /// The HUD has no hints of its own, because the dialogs have replaced them. Nothing reads this.
+    /// There is no older tutorial to switch off, so nothing reads this.
     static constexpr bool DISABLE_OLD_TUTORIAL = true;
     /// If true, the next tutorial match plays the testers' dialog.
     inline static bool runTestTutorial = false;
