@@ -1,5 +1,5 @@
 // A build step that makes the game read every catalog that it ships. Reports each key that the game never uses, and
-// each value that it can't read. Every `Catalog` registers itself, and has its own checks.
+// each value that it can't read. Every `Catalog` registers itself, and can have checks of its own.
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"

@@ -30,7 +30,7 @@ public:
         Tally lowerWon, withBoss, endedByBoss, leadChanged, comebacks;
         Tally fellAtOnce;               ///< Counted among the matches that no boss has ended.
         Tally fourStars, fiveStars;     ///< Counted among all boards.
-        Tally earlyThreat, pastWaveTen; ///< Early threat: a creep got past the first third of its path within a minute.
+        Tally earlyThreat, pastWaveTen; ///< Early threat: a creep got past a third of its path in the first minute.
         int leadChanges = 0;
         int mostStars = 0;
         double furthestShares = 0;
