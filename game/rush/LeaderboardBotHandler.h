@@ -9,7 +9,7 @@ namespace engine {
 class Fields;
 }
 
-/// The simulated rivals of a rush, which only exist on this device. Their scores move towards their goals.
+/// The simulated rivals of a rush. Their scores move towards their goals.
 class LeaderboardBotHandler : public AbstractSingleton<LeaderboardBotHandler> {
 public:
     static constexpr int minBots = 80, maxBots = 354;

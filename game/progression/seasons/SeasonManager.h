@@ -18,7 +18,7 @@ public:
     struct SeasonData {
         int SeasonNumber = 0;
         std::string SeasonName; ///< In English. Players see the text with the tag "Season" + number.
-        std::int64_t SeasonEndTimeTicks = 0, SeasonStartTimeTicks = 0; ///< The year in these is ignored.
+        std::int64_t SeasonEndTimeTicks = 0, SeasonStartTimeTicks = 0; ///< `InYearOf` corrects the year.
 
         /// Returns the season with the years for `now`. Over New Year, it begins or ends in another year.
         SeasonData InYearOf(engine::DateTime now) const;

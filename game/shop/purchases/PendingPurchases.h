@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The products that the player has started to buy on this device. They distinguish a new purchase from a restored one.
+/// The products that the player has started to buy. They distinguish a new purchase from a restored one.
 namespace PendingPurchases {
 
 bool IsPendingPurchase(const std::string& productId);

@@ -16,7 +16,7 @@ public:
     /// Returns whether the last match was a defeat. Co-op matches don't count.
     static bool HasJustLost();
     enum class Consolation { None, Tips, Chest };
-    /// Returns the consolation that the player can still get for a lost duel with a stranger.
+    /// Returns the consolation that the player can still get for the last match.
     static Consolation TakeConsolation();
 
     /// Returns the chest for the player's arena, or nullptr if the catalog has none.

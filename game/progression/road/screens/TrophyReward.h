@@ -15,7 +15,7 @@ class TrophyReward : public NbWindow {
 public:
     static constexpr int arenaPlaceholder = -1; ///< The `uniqueID` of tiles for arenas.
 
-    /// Returns the rewards, with additional tiles for arenas that begin where there is no reward.
+    /// Returns the rewards, sorted by trophies, with additional tiles for arenas.
     static std::vector<TrophyRewardInfo> RewardsAndArenas(std::vector<TrophyRewardInfo> rewards,
                                                           const ArenaCatalog& arenas);
     /// Returns the index of the last tile that the player has reached, or -1 if there is none.
