@@ -18,7 +18,7 @@ struct DailyChallengeUserInfo {
     struct DCSavedProgress {
         std::int64_t lastPlayedUTCTicks = 0;
         std::string mappingKeyForCalendarIO;
-        std::string progress; ///< Only the challenge itself can read it.
+        std::string progress; ///< In the challenge's own format.
 
         void Describe(engine::Fields& f);
     };

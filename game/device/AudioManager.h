@@ -33,7 +33,7 @@ public:
     };
     static void PlayPresetSFX(AudioTypeEnum type);
     /// Plays an effect. An effect with variants never plays the same one twice in a row. An effect with a minimum gap
-    /// is skipped if it is requested again too soon, so that thirty towers are no louder than five.
+    /// is skipped if it is requested again too soon, so that many towers aren't too loud.
     static void PlaySFX(const std::string& name);
     inline static engine::Event<const engine::Sound&, float /*volume*/> onEffectPlayedE;
 

@@ -11,8 +11,8 @@ public:
     static float ResolutionScale() { return resolutionScale; }
     static void SetResolutionScale(float scale);
 
-    // These values are only stored. This renderer draws no shadows, has a single level of detail, and uses a thread
-    // pool of fixed size. The length of a fight's step is a rule of the game, so `physicsStep` never changes it.
+    // These values are only stored. This renderer draws no shadows and has a single level of detail. The length of a
+    // fight's step is a rule of the game, so `physicsStep` never changes it.
     inline static float shadowDistance = 150, lodBias = 1, physicsStep = 0.02f;
     inline static int qualityLevel = 2, jobWorkerCount = 4;
     static std::string QualityName();

@@ -7,8 +7,8 @@
 /// fetched before are used, or the defaults in the code.
 namespace RemoteConfig {
 
-/// The consent form is requested before the settings arrive. So the devices that test it are stored in the prefs for
-/// the next start.
+/// The consent service is asked before the settings arrive. So the devices that test its form are stored in the prefs
+/// for the next start.
 inline constexpr const char* consentTestDevicesKey = "UMPDebugModeDeviceIdentifiers";
 
 /// Waits 5 seconds for newer settings if those of an earlier run can be used instead, and otherwise without a limit. So

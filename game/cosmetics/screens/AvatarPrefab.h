@@ -9,7 +9,7 @@ class Slider;
 } // namespace engine
 struct AvatarCosmetic;
 
-/// Shows an avatar anywhere in the game. Layout "cosmetics/AvatarTile":
+/// Shows an avatar. Layout "cosmetics/AvatarTile":
 ///
 ///     tile->Init(friendsProfile.AvatarId, {.trophies = friendsProfile.Trophies});
 class AvatarPrefab : public engine::Component {

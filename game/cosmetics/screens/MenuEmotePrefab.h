@@ -6,7 +6,7 @@
 class Emote;
 struct EmoteCosmetic;
 
-/// Shows an emote anywhere in the menu, and plays it when tapped. Layout "cosmetics/EmoteTile":
+/// Shows an emote in the menu, and plays it when tapped. Layout "cosmetics/EmoteTile":
 ///
 ///     tile->Init(emoteId, {});
 class MenuEmotePrefab : public engine::Component {

@@ -11,10 +11,9 @@ public:
     enum class ThermalState { Normal = 0, Warning = 1, Critical = 2, Emergency = 3 };
 
     float warningThreshold = 0.4f, criticalThreshold = 0.6f; ///< Temperature levels.
-    /// Charging heats up a phone. So the state becomes `Warning` after at most `chargingPreemptiveThrottleTime` seconds
-    /// of charging, and `Critical` after at most twice as many.
+    /// Charging heats up a phone. So the state becomes `Warning` and later `Critical` while the phone is charging.
     bool moreAggressiveWhenCharging = true;
-    float chargingPreemptiveThrottleTime = 20;
+    float chargingPreemptiveThrottleTime = 20; ///< In seconds.
     bool immediateThrottleWhenCharging = true;
     int minFrameRate = 30, maxFrameRate = 60;
     bool reduceJobWorkers = true;

@@ -34,7 +34,7 @@ struct DraftsData {
     void Audit(CatalogCheck& check) const;
 };
 
-/// Deals the pairs of a draft, and draws the opponents for all special events.
+/// Deals the pairs of a draft, and draws bots for all special events.
 class DraftPickGenerator {
 public:
     using Pair = std::array<const PlayerInfoStatic*, 2>;
