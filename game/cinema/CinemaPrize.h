@@ -22,7 +22,7 @@ bool IsCounted(const CinemaEntry& entry);
 
 /// Returns nothing for strikes and unreadable entries.
 std::optional<RewardLine> LineOf(const CinemaEntry& entry);
-/// Returns nullptr if the catalog has no such chest.
+/// Returns nullptr if the catalog has no chest of this type.
 const ChestInfo* ChestOf(const RewardLine& line);
 
 } // namespace CinemaPrize
