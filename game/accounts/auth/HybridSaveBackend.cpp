@@ -24,7 +24,7 @@ constexpr const char *keyOverrideLocalSave = "overrideLocalSave", *keyDownloadOw
 constexpr float startTimeoutSeconds = 8, filesTimeoutSeconds = 15;
 constexpr int attemptsToSync = 3;
 
-// Reads the device's "meta" file, even while the saves are still loading.
+// These access the device's "meta" file, even while the saves are still loading.
 template <class T> T FromMeta(const char* key, T value) {
     const std::string meta = SaveFileManager::MetaFile;
     SaveFileManager::OverrideAllowOps(meta, [&] { value = SaveFileManager::Get(key, value, meta); });

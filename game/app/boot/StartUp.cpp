@@ -144,7 +144,7 @@ Routine CheckFreeSpace() {
     co_await EndWith(Problem::NotEnoughSpace);
 }
 
-/// Sets the information that support staff need in a player's email.
+/// Sets information that support staff need in a player's email.
 void SetSessionInfo() {
     using services::Device;
     SessionInfo::Set("commit", BuildInfo::commitHash);

@@ -6,7 +6,7 @@ namespace TDCore {
 /// Shows a creep's death in one of two variants, which the settings choose.
 class CreepDeathEffect : public TintedEffect {
 public:
-    engine::Ref<engine::SceneObject> DeathEffectA, DeathEffectB; ///< Both may be the same object.
+    engine::Ref<engine::SceneObject> DeathEffectA, DeathEffectB; ///< For the setting's values 0 and 1.
 
     void OnEnable() override {
         const int variant = NbGameManager::Available() ? NbGameManager::settings.creepDeathAB : 0;

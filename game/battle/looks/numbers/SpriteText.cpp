@@ -8,7 +8,7 @@ public:
     void OnEnable() override {
         if (const auto* sprite = object->Parent() ? object->Parent()->GetComponent<engine::Drawable>() : nullptr) {
             sortingLayer = sprite->sortingLayer;
-            order = sprite->order; // with the same order, the one that was enabled later is on top
+            order = sprite->order; // with the same order and depth, the one that was enabled later is on top
         }
         WorldText::OnEnable();
     }

@@ -39,7 +39,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId, bool isSearchin
         GameController::IsSpecialEventGame() ? std::max(UserData::Instance()->SpecialEventWins(eventId), 0) : 0;
     match.isHost = true;
     match.isCustom = false;
-    match.player = {.deck = std::move(match.player.deck)}; // the last match may have been a replay, with other values
+    match.player = {.deck = std::move(match.player.deck)}; // the last match may have had other values
     match.pinchRecordingMode = CassetteFinder::wantedDifficulty == CassetteDifficulty::Pinch;
     SetStakes();
     if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards

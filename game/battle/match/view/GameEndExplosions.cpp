@@ -32,7 +32,7 @@ void GameEndExplosions::Explode(bool isPlayer, int variant) {
     explosion->SetActive(true);
     AudioBridge::PlaySound("Match_BoardExplosion");
 
-    // The towers disappear one after the other, but only from view: the screens that follow still count them.
+    // The towers disappear one after the other, but only from view.
     float delay = 0;
     for (UnitTower* each : board->GetTowers())
         CallLater(delay += secondsBetweenFalls, [tower = engine::Ref<UnitTower>(each)] {
