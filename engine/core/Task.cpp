@@ -37,7 +37,7 @@ private:
             waiting.pop_front();
             lock.unlock();
             work();
-            work = nullptr; // releases what the work captured while the mutex is unlocked
+            work = nullptr; // destroys its captures before the mutex is locked again
             lock.lock();
         }
     }

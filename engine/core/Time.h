@@ -7,7 +7,7 @@ namespace engine {
 /// The time of the frame loop. For dates, see `Clock`.
 class Time {
 public:
-    /// Returns the seconds of game time since the last frame, or 0 while the game is paused. Inside a fixed step,
+    /// Returns the seconds of game time since the last frame, or 0 while the time scale is 0. Inside a fixed step,
     /// returns the step's length.
     static float Delta() { return delta; }
     /// Returns the real seconds since the last frame, whatever the time scale. With a window, this is at most a third.
@@ -51,7 +51,7 @@ public:
     static constexpr std::int64_t ticksPerDay = 24 * ticksPerHour;
     static constexpr std::int64_t ticksAtUnixEpoch = 621'355'968'000'000'000;
 
-    /// Returns the device's time. The player may have set it wrong; the game's own clock corrects it.
+    /// Returns the device's time, which the player may have set wrong.
     static std::int64_t SystemUtcTicks();
     /// Returns a number of seconds that only ever increases, even while the device sleeps.
     static double SteadySeconds();

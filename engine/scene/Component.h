@@ -34,7 +34,7 @@ public:
     /// Called when the object has been moved to another parent, or made a root. The object's position may still change
     /// afterwards.
     virtual void OnParentChanged() {}
-    /// Called when a layout or an animation clip has written fields without calling their setters. May be called before
+    /// Called by `FieldsChanged`, after fields have been written without calling their setters. May be called before
     /// `OnCreate`.
     virtual void OnFieldsChanged() {}
     /// Called on a new copy that is complete but not active yet. Reset here what the original shows only temporarily.
