@@ -12,7 +12,7 @@ namespace engine {
 /// The style that tags give to a part of a text.
 struct LetterStyle {
     std::optional<Color> color;
-    std::string font; ///< If empty, the text's own font.
+    std::string font; ///< Empty unless a tag has set it.
     float scale = 1;  ///< Multiplies the text's size.
     float size = 0;   ///< If above 0, replaces the text's size, in units.
     bool bold = false, italic = false, struck = false, unbroken = false;

@@ -16,7 +16,7 @@ namespace engine {
 ///                   .Join(AlphaTo(*group, 1, 0.3f))
 ///                   .OnComplete([this] { FinishOpen(); });
 ///
-/// A tween ends silently when its owner is destroyed, and skips motions whose target is destroyed. It uses real time,
+/// A tween ends silently when its owner is destroyed, and ignores motions whose target is destroyed. It uses real time,
 /// so that windows move while the game is paused. Call `UseGameTime` to change that.
 class Tween {
 public:

@@ -7,8 +7,7 @@
 
 namespace engine {
 
-/// A text on the screen, in any of the game's languages, with the tags that `Markup` supports. Its layout is calculated
-/// once and cached.
+/// A text on the screen, in any of the game's languages, with the tags that `Markup` supports. Its layout is cached.
 class Label : public Graphic {
 public:
     Label() { touchable = false; }

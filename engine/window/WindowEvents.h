@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Keys that type a character have its code: `Key('a')`. The others have names.
+/// Keys that type an ASCII character have its code: `Key('a')`. The others have names.
 enum class Key {
     None = 0,
     Backspace = 8,

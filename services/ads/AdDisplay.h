@@ -21,7 +21,7 @@ class AdDisplay {
 public:
     virtual ~AdDisplay() = default;
 
-    /// Called while an ad is running, to report what the player does.
+    /// Called to report what happens to the ad.
     struct Callbacks {
         std::function<void()> clicked;
         /// Called when the ad was watched to its end. Only for rewarded ads, and always before `closed`.
