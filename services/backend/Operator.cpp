@@ -226,7 +226,7 @@ std::string Operator::Remove(const std::string& nickname) {
     std::vector<PathAndRow> shown = store.ListedOfPlayer(holder);
     std::erase_if(shown, [](const PathAndRow& each) { return !ShowsItsWritersName(each.path); });
 
-    // The second lock keeps the holder from writing in the meantime.
+    // The second lock keeps the holder from writing during the transaction.
     std::vector<std::string> locks{name, "socials/" + holder};
     for (const PathAndRow& each : shown) locks.push_back(Rules::LockOfNode(KeysOfNode(each.path)));
     store.Transaction(locks, [&] {

@@ -8,7 +8,7 @@
 
 namespace services {
 
-/// Messages from outside while the game runs: push messages, and links that the game was opened with.
+/// Messages from outside while the game runs: push messages, and links to the game.
 class PushMessages : public Service, public engine::Subscriber {
 public:
     static PushMessages& Instance();

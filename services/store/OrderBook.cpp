@@ -52,7 +52,7 @@ void OrderBook::Confirm(const std::string& orderId) {
 
 std::string OrderBook::PrivateKey() {
     if (const auto key = ReadStoreFile("signing.key"); key && !Receipt::PublicKeyOf(*key).empty()) return *key;
-    // Orders are only signed when they are delivered, so a lost key doesn't lose any order.
+    // Orders are only signed when they are delivered, so a lost key doesn't lose any open order.
     const std::string key = Receipt::RandomHex(32);
     engine::WriteFile(StoreFile("signing.key"), key);
     using std::filesystem::perms;

@@ -48,8 +48,8 @@ public:
     using EachRow = std::function<void(const Columns&)>;
 
     /// Runs a statement. It must be a literal with $1, $2, ..., because it is prepared once and then recognized by its
-    /// address. Within a transaction, a call without `each` can return before the statement has run. If the statement
-    /// fails, a later call throws the error.
+    /// address. Within a transaction, a call without `each` can return before the statement has run. A later call then
+    /// throws any error.
     virtual void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) = 0;
     using EachRowOfRun = std::function<void(std::size_t run, const Columns&)>;
     /// Runs a statement once for each list of arguments. PostgreSQL doesn't wait between the runs.
