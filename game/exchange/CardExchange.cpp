@@ -34,7 +34,7 @@ CardExchange::Opening CardExchange::IsExchangeOpen() {
 
 int CardExchange::RemainingExchanges() {
     UserData& user = *UserData::Instance();
-    if (user.ExchangeCount() > 0) user.ResetExchangeCount(); // the game may have been open since last week
+    if (user.ExchangeCount() > 0) user.ResetExchangeCount(); // does nothing if the count is from today
     return std::max(0, ExchangeSettings::Current().settings.exchangeUses - user.ExchangeCount());
 }
 

@@ -34,7 +34,6 @@ void CardPoolCatalog::Audit(CatalogCheck& check) const {
     }
 }
 
-/// A first start without a connection has no bundles, but the game still draws cards.
 AssetManager::Text LoadPoolsOrShipped() {
     const AssetManager::Text published = AssetManager::LoadPoolData();
     return published ? published : engine::Assets::TryRead("bundles/data/cardPools.json");

@@ -21,8 +21,8 @@ constexpr float nextBossMergeModifier = 0.8f;
 // Wildcards avoid towers with this strategy or a later one.
 constexpr float firstDislikedStrategy = static_cast<int>(MergeStrategy::LastResort);
 
-// How good each node is for an atomic tower and for a support tower, on the board at the far end. The first five nodes
-// are next to the road.
+// How good each node is for an atomic tower and for a support tower, on the board at the far end. The road runs along
+// the first five nodes and both sides.
 constexpr std::array<int, BotView::fullBoard> atomicPositionScore{1000, 1100, 1300, 1400, 1800, 800, 100, 100,
                                                                   100,  1600, 700,  100,  100,  100, 1600};
 constexpr std::array<int, BotView::fullBoard> supportPositionScore{2, 3, 3, 3, 2, 3, 4, 4, 4, 3, 2, 3, 3, 3, 2};

@@ -8,8 +8,8 @@
 
 namespace TDCore {
 
-// In cells: how near to a point of a way a tower must be to block it. The first value applies to slanted parts of a
-// way, the second to ways with free smoothing.
+// In cells: a tower this near to a point of a way may block it. The first value applies to slanted parts of a way, the
+// second to ways with free smoothing.
 constexpr float besideDiagonal = 1.15f, besideFreeLine = 1.75f;
 
 WPSection::WPSection(const Path& parentPath, engine::SceneObject& waypoint)
