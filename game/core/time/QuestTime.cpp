@@ -12,7 +12,7 @@ struct Second {
 };
 
 /// The stored text has whole seconds, so the countdown uses whole seconds too, and loses no fractions. The text is
-/// cached, because a locked quest may be checked at every hit of a fight.
+/// cached, because locked quests may be checked often during a fight.
 const Second& ThisSecond() {
     static Second second;
     const std::int64_t now = NbGameManager::GetUtcNowTicks(), whole = now - now % engine::Clock::ticksPerSecond;
