@@ -64,7 +64,7 @@ template <class T> T Get(const std::string& key, const T& defaultValue, bool for
     if (LivesOnDevice(key, forcePlayerPrefs)) return GetOnDevice(key, defaultValue);
     SaveFile& file = PrefFile();
     if (file.IsSet(key)) return file.Get(key, defaultValue);
-    // An older version may have stored the value on the device. From now on, it is part of the saves.
+    // The value may still be on the device. From now on, it is part of the saves.
     const T value = GetOnDevice(key, defaultValue);
     file.Set(key, value);
     if (Prefs::Has(key)) {

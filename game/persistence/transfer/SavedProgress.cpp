@@ -143,7 +143,7 @@ void SavedProgress::Check() const {
 
 void SavedProgress::Adopt() const {
     Check();
-    PendingSaves::Finish(); // otherwise, the old player's pending changes would be stored for the new one
+    PendingSaves::Finish(); // so that the backup contains the latest changes
     BackUpCurrentFiles();
     Install();
 }

@@ -1,4 +1,4 @@
-// Updates the arena in the player's record when new trophy thresholds are published.
+// Updates the arena in the player's record when the trophy thresholds have changed.
 
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"

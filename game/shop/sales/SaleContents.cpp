@@ -14,7 +14,7 @@ RewardType RankOf(const RewardLine& line) {
     return RewardLook::Of(line).value_or(RewardLook()).type;
 }
 
-/// Returns the least that the chest contains.
+/// Uses the smallest amounts of coins and gems that the chest can contain.
 Goods ContentsOfChest(const ChestInfo& chest) {
     Goods goods{RewardLine::Coins(chest.goldMin), RewardLine::Gems(chest.gemMin),
                 RewardLine::Tickets(chest.eventTickets)};

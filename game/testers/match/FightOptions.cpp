@@ -19,7 +19,7 @@ BossMode offerMode = BossMode::PVP;
 int offerArenaOrWins = 0, offerRound = 0;
 
 std::string BossesOnOffer() {
-    static BossPicker picker; // the match's own picker would remember these draws
+    static BossPicker picker; // not the match's own, whose gate decides which bosses come
     if (picker.completeBossList.empty()) picker.Load();
     picker.gate = {offerMode, offerArenaOrWins};
     std::vector<std::string> records;

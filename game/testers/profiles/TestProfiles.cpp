@@ -70,7 +70,7 @@ void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex) {
     AccountPrefs::AutoLogin.Set(false);
     SROptions::OnSkippingAhead();
     FirebaseAuthenticator::Instance()->SignOut();
-    PendingSaves::Finish(); // otherwise, the old player's pending saves would end up in the new account
+    PendingSaves::Finish();
 
     for (const auto& [file, text] : texts) {
         if (file != FileType::History) FileSave::Save(file, text);
