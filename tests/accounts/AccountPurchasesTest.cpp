@@ -123,7 +123,7 @@ public:
         game.Wait(0.2);
         Store::Instance().AnswerDialog(true);
     }
-    /// Closes the thank-you windows, which cover everything else.
+    /// Grants the waiting orders, as if the player had closed the thank-you windows.
     void CloseThanks() {
         game.PlayFrames(4);
         const Chests::SkipChestOpening unseen;

@@ -65,7 +65,7 @@ TEST_F(AccountSync, HybridModeMirrorsSaveFiles) {
     });
 }
 
-/// Each visit must find the mark `found`, and leaves its own number as the next mark.
+/// Each visit must find the mark `found`, and then changes it to the visit's own number.
 TEST_F(AccountSync, SaveFilesSurviveHybridModeSwitch) {
     struct Visit {
         SavedGame& machine;

@@ -318,7 +318,6 @@ protected:
     }
 };
 
-/// The number of claims on a machine may only decrease if the player chooses the other progress.
 TEST_F(InterruptedSync, NeverMixesTwoStates) {
     On(second, [](MenuPlayer& anna) {
         anna.SignIn();

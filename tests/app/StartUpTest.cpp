@@ -283,7 +283,7 @@ template <class T> Service& Of() { return T::Instance(); }
 
 TEST(StartUp, ContinuesWhileConsentFormIsOpen) {
     GameDriver game;
-    Consent::Instance().faults.delaySeconds = 6; // until the question is ready, and again until the form has closed
+    Consent::Instance().faults.delaySeconds = 6; // for each of its two answers
     EXPECT_EQ(Start(game), "");
     const auto told = [] {
         const auto& entries = EventLog::Entries();

@@ -48,7 +48,7 @@ TEST(GameClock, IgnoresChangedDeviceClock) {
 
         Clock::SetForTest(Clock::SystemUtcTicks() + static_cast<std::int64_t>(shift * Clock::ticksPerSecond),
                           Clock::SteadySeconds() + 1);
-        EXPECT_EQ(clock.Now(), truth.AddMinutes(20)); // the clock stands still until the network sets it again
+        EXPECT_EQ(clock.Now(), truth.AddMinutes(20)); // the clock stands still
         EXPECT_TRUE(clock.IsDoubtful());
         clock.Set(truth.AddMinutes(21));
         EXPECT_EQ(clock.Now(), truth.AddMinutes(21));

@@ -31,8 +31,8 @@ TEST_P(Card, DoesWhatItsTextSays) {
         }
     }
 
-    // Merging two towers of the card leaves one tower with one more star, whatever else the merge does. The card Math
-    // is the exception: its result is random.
+    // Merging two towers of the card leaves a tower with one more star, whatever else the merge does. The card Math is
+    // the exception: its result is random.
     CardTrial trial(match, card, {});
     trial.Plain(0, false);
     trial.Dummy();

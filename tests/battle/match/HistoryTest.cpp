@@ -150,7 +150,7 @@ TEST_F(AfterMatch, OnlyAdvancedWinnersAreAskedToRate) {
         NbGameManager::settings.showRateDialog = fromTrophies;
         EnterDuel();
         GameControl::LostLife(3, !win);
-        // Runs the rating check separately: the windows of the other checks would cover the button for the next duel.
+        // Runs the rating check separately, because the driver hides the windows of the menu's own checks.
         WaitForResults();
         const bool wasPleased = std::exchange(RatingPrompt::checkRateOnReturnToMenu, false);
         ReturnToMenu();

@@ -15,7 +15,7 @@ public:
         game.StartGame();
         Start(std::move(description), Visible::Yes);
         if (waves == Waves::None) TDCore::SpawnManager::Instance()->bosses.roll.Stop();
-        game.Wait(waves == Waves::None ? 5 : 1); // until the camera and the bars have stopped moving
+        game.Wait(waves == Waves::None ? 5 : 1); // after 5 s, the camera has stopped moving
     }
 
     static void SetHammers(int hammers) { TDCore::RscManager::SetRsc({hammers, 0}, true, true); }

@@ -99,7 +99,7 @@ TEST(WaveSync, GuestOnlyShowsMastersDecisions) {
     guest.Play(10);
     EXPECT_TRUE(match.arrivals.empty());
 
-    // Spawns a creep on the host's road, which is the first in the scene and lies at the lower end.
+    // Spawns a creep on the host's road, which is the first in the scene. Its z coordinates are negative.
     ASSERT_TRUE(
         Device::Hear(FakeLink::master, "Creep", {0, 77.0f, -1.0f, 2.0f, 15, 0, 0, 0, 0, glm::vec3(0), false, 1}));
     ASSERT_EQ(Waves::Creeps(false).size(), 1u);
