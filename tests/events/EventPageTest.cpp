@@ -251,7 +251,7 @@ TEST_F(EventPage, RoadScrollsSideways) {
 }
 
 TEST_F(EventPage, DraftRewardWaitsThroughRefusedClaim) {
-    services::SignIn::Instance().SignInAnonymously({}); // only players with a copy in the cloud need a connection
+    services::SignIn::Instance().SignInAnonymously({}); // only players with an account need a connection
     Enter("DraftEvent");
     for (const bool isWon : {true, true, false, false, false})
         SROptions::Press(isWon ? "SpecialEventWin" : "SpecialEventLose");

@@ -45,7 +45,6 @@ TEST(PushGrants, AreHandedOverInMenu) {
     EXPECT_FALSE(NbModal::ModalOpen()); // not before the lessons are over
     PlayerPrefsHandler::TutorialOneComplete.Set(1);
     PlayerPrefsHandler::TutorialTwoComplete.Set(1);
-    // Without this, the player would also be asked for a name.
     UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara";
     game.LoadScene("StandardMenu");
     game.Wait(1);

@@ -93,7 +93,7 @@ TEST(StartupTracking, ReportsQuitInNextRun) {
             // If this run received its remote settings, it would send the quit reports of earlier runs.
             services::RemoteValues::Instance().faults.silent = true;
             services::Network::kind = services::Network::Kind::None;
-            NbGameManager::WaitFor(engine::Task::Open()); // or the last stage would be over in a frame
+            NbGameManager::WaitFor(engine::Task::Open()); // keeps the start in EnterMainScene
             game.LoadScene("Splash");
             game.WaitUntil([&] { return NbGameManager::currentStage >= stage; }, 30);
             game.Pause(true);

@@ -317,7 +317,7 @@ TEST(Region, ChangesOnlyWhenConfirmed) {
 TEST(UpdateNotes, AreHighlightedUntilRead) {
     GameDriver game;
     game.StartGame();
-    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara"; // guests are first asked for a name
+    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara"; // without a name, the badge comes later
     game.LoadScene("StandardMenu");
     game.Wait(1);
     NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);

@@ -17,6 +17,6 @@ public:
     /// the deck have no name: "0:*1".
     static std::string Towers(bool isPlayer = true, bool nameDeckCards = true);
 
-    std::vector<std::string> recorded; ///< Every action that was recorded.
+    std::vector<std::string> recorded; ///< The actions that were given to the `CassetteRecorder`.
     std::vector<std::string> messages; ///< The popup messages that the player was shown.
 };

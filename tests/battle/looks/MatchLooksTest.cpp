@@ -280,7 +280,7 @@ TEST_F(MatchLooks, NumbersNeverOverlap) {
     using Texts = std::multiset<std::string>;
     match.game.Wait(0.3);
     EXPECT_EQ(readable("HealthText"), Texts{"5000"});
-    crowd[7]->hp = 4321; // a creep's number has priority while it is hit, and a boss's even more
+    crowd[7]->hp = 4321; // a hurt creep's number has priority, and a boss's even more
     match.game.Wait(0.15);
     EXPECT_EQ(readable("HealthText"), Texts{"4321"});
 

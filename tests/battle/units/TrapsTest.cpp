@@ -72,7 +72,7 @@ TEST(Traps, HitCreepsUntilUsedUp) {
         battle.Steps(1);
         EXPECT_EQ(creep.hp, 1000 - 30 * std::min(hit, 6)) << hit;
     }
-    battle.game.Wait(1); // the trap stays visible for a moment after its last hit
+    battle.game.Wait(1); // until the effect of the last hit is over
     EXPECT_FALSE(trap->object->IsActive());
 }
 
