@@ -40,7 +40,7 @@ TEST(SupportChest, ComesOnlyAfterLostDuels) {
 
     GameController::match.type = MatchType::New;
     TDCore::onGameOverE(Lose);
-    TDCore::onGameOverE(Draw); // the rematch, with nothing at stake
+    TDCore::onGameOverE(Draw); // the next match
     EXPECT_EQ(SupportChestHelper::TakeConsolation(), Consolation::None);
 }
 

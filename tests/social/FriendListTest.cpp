@@ -56,7 +56,7 @@ protected:
     static void GoOnline(CloudPlayer& player) {
         player.Write("socials/" + player.id + "/onlineTimestamp", std::to_string(NbGameManager::GetUtcNowTicks()));
     }
-    /// Makes the two players friends: each has sent the other a request.
+    /// Makes the two players friends, as if each had sent the other a request.
     static void Befriend(CloudPlayer& other) {
         Record().outgoingFriendRequests.push_back(other.id);
         Ask(other);

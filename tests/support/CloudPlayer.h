@@ -38,7 +38,7 @@ public:
     int Send(services::backend::Question question);
     /// Returns the next reply with this ID. A request that listens for changes gets a reply for each of them.
     Reply Await(int request);
-    /// Returns whether a reply with this ID has arrived, without waiting for it.
+    /// Returns whether a reply with this ID has arrived.
     bool HasReply(int request);
 
     /// Returns the operator of the backend inside the game, as in `CloudPlayer::Operator().Promo(json)`.

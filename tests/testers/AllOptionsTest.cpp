@@ -12,7 +12,7 @@ namespace {
 /// These actions exist to cause errors, so they are pressed last.
 const std::set<std::string_view> provokeErrors{"MessUpMyInventory", "SpamUncaughtExceptions"};
 
-/// Uses every line of the testers' panel that doesn't quit the game. `comeBack` returns to the place under test if an
+/// Uses every line of the testers' panel that doesn't end the game. `comeBack` returns to the place under test if an
 /// action has left it.
 void UseEveryLine(TestersGame& game, const std::function<void()>& comeBack) {
     NbGameManager::settings.anrDetectorConfig.anrThresholdMs = 200; // a provoked stall takes real time

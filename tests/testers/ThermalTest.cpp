@@ -44,7 +44,7 @@ TEST(Thermal, QualityFollowsTemperature) {
     for (const auto& step : steps) {
         machine.Temperature(step.celsius);
         game.Wait(12);
-        game.Tap(glm::vec2(3, 600)); // or the game would go to sleep
+        game.Tap(glm::vec2(3, 600)); // wakes the game up
         game.PlayFrames();
         EXPECT_EQ(SROptions::Get<std::string>("ThermalState"), step.state);
         EXPECT_EQ(engine::Program::FrameRate(), step.frameRate) << step.state;

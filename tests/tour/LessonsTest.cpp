@@ -18,7 +18,7 @@ TEST_P(LessonTour, FitsAndIsTranslated) {
     engine::Window::SetSize(Guide::defaultSize);
     GameDriver game;
     Guide guide(game);
-    guide.SpeakLanguage(GetParam()); // before random names are drawn
+    guide.SpeakLanguage(GetParam());
     Newcomer newcomer(game);
     newcomer.onSight = [&, sight = 0]() mutable { guide.CheckScreen(fmt::format("lesson-{:02}", ++sight)); };
 

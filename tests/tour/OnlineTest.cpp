@@ -74,7 +74,7 @@ protected:
         Await([] { return !services::CloudApp::IsConnected(); }, "the break");
     }
 
-    /// Waits in real time, which the server uses.
+    /// Lets real time pass while it waits, since the server needs it.
     void Await(const std::function<bool()>& test, const std::string& what) {
         const auto patiently = [&] {
             if (test()) return true;

@@ -76,7 +76,7 @@ protected:
         game.Wait(1);
     }
 
-    /// Begins a lesson with one step that only the test ends.
+    /// Replaces all lessons with one that has a single step, which only the test ends.
     static void Begin(std::initializer_list<std::string> events,
                       TutorialDB::TutorialTriggerTiming timing = {TriggerTiming::Startup}) {
         TutorialDB::TutorialStep step{.continueAction = MenuTutorialStep::CardUpgraded, .triggerTimings = {timing}};

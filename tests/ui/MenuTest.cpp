@@ -92,7 +92,7 @@ TEST_F(Menu, PagesFollowSwipesAndTabs) {
 
 TEST_F(Menu, TabsFollowPagesAfterBeingHidden) {
     engine::SceneObject& menu = game.Find("Menu");
-    menu.SetActive(false); // as during a search for an opponent that the player cancelled
+    menu.SetActive(false);
     game.PlayFrames(2);
     menu.SetActive(true);
     game.Drag({800, 900}, {500, 900}, 0.1);

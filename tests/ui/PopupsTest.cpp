@@ -165,7 +165,7 @@ TEST_F(Popups, ContinueAfterOneFails) {
 
     PopupManager::Show(PopupType::Tips, Note('x'));
     engine::SceneObject& menu = game.Find("Menu");
-    menu.SetActive(false); // as during the search for a match
+    menu.SetActive(false);
     game.PlayFrames(2);
     menu.SetActive(true);
     PopupManager::Show(PopupType::Tips, Note('z'));
