@@ -31,7 +31,7 @@ public:
     /// Times are in seconds and never go back. All players in a room use this time.
     void Connect(ClientId id, double time, AddressId address = 0);
     void Receive(ClientId id, std::string_view message, double time);
-    /// Charges the client for received bytes other than messages, which `Receive` charges for. Returns false if the
+    /// Charges the client for bytes that aren't passed to `Receive`, such as repeated messages. Returns false if the
     /// client was removed.
     bool Charge(ClientId id, std::size_t bytes, double time);
     void Disconnect(ClientId id);
