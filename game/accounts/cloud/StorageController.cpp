@@ -323,7 +323,7 @@ StorageController::Result StorageController::ApplyCopy(const CloudCopy& copy) {
     conflict.reset();
     BindRecordTo(account);
     AccountPrefs::SaveUpdated.Set(copy.Metadata()->updatedTicks);
-    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // don't ask about this copy until it is stamped
+    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // don't ask while the copy still names another device
     PendingSaves::Finish();
     AccountPrefs::SaveFingerprint.Set(SavedProgress::Take().Fingerprint());
     PendingSaves::Finish();

@@ -268,7 +268,7 @@ TEST(Hud, FollowingTheHandBuildsMergesAndUpgrades) {
     onTowerUpgradedE.Subscribe(GameControl::Instance().Get(), [&](int, int, bool) { hasUpgraded = true; });
     game.frameSeconds = 0.1;
     for (int gesture = 0; gesture < 25 && !(hasMerged && hasUpgraded); ++gesture) {
-        if (hasMerged) match.SetHammers(100); // sooner or later a tower costs more than an upgrade
+        if (hasMerged) match.SetHammers(100); // enough for an upgrade, but soon not for another tower
         game.WaitUntil([&] { return match.Shows("Hand"); }, 60, "the hand");
         const auto [from, to] = game.Get<PointingHand>("Hand").Places().value();
         if (from != to) {
