@@ -180,7 +180,7 @@ void CloudClient::SignedOut() {
     onSignedOut();
 }
 
-// ---------------------------------------------------------------- frames
+// ---------------------------------------------------------------- each frame
 
 void CloudClient::TakeNews() {
     CloudLink::News news = link->Receive();
