@@ -36,7 +36,7 @@ public:
         bool popupAfterSeason = false;  ///< For custom popups: whether this one may follow the news of a season.
     };
     /// Requests a popup. If this type was already requested in this frame, the first request is kept. Does nothing
-    /// outside the menu, or while the menu is hidden.
+    /// outside the menu.
     static void Show(PopupType type, Popup popup);
     /// Requests a popup that is simply a window, by the name of its layout.
     static void Show(PopupType type, const std::string& layout);
