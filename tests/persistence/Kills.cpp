@@ -12,7 +12,7 @@
 void PlayAndKill(SavedGame& saved, int kills, const std::function<void(GameDriver&)>& startAndCheck,
                  const std::function<void(GameDriver&, int frame, int kill)>& play) {
     saved.PlayFromFirstFrame(startAndCheck);
-    // This only counts flushes. It can't watch the game's own folder, because the game flushes from two threads.
+    // This only counts flushes.
     std::filesystem::create_directory(saved.File("unwatched"));
     const ForgetfulDisk disk(saved.File("unwatched"));
     engine::Random random(RepeatCount("KORVANE_SEED", 7));

@@ -90,7 +90,7 @@ TEST(PlayerFolder, OfOlderVersionIsReadCompletely) {
     fs::copy(fs::canonical("/proc/self/exe").parent_path() / "test-files/persistence/older-player", game.File(""));
     game.PlayFromFirstFrame([](GameDriver& played) {
         const std::vector<std::string> olderKeys = KeysOf(*FileLoad::LoadString(FileType::Save));
-        played.LoadScene("Splash"); // stops before the menu, which would end the runs of past events
+        played.LoadScene("Splash"); // stops before the menu, which would suspend the runs of past events
         played.WaitUntil([] { return NbGameManager::currentStage >= LoadingStage::LoadMainScene; }, 30);
         const UserData& player = *UserData::Instance();
         EXPECT_EQ(player.Nickname(), "Marigold");

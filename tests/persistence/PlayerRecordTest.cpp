@@ -62,7 +62,7 @@ TEST(PlayerRecord, SurvivesRestart) {
         played.PlayFrames();
     });
     game.Play([&](GameDriver&) {
-        EXPECT_EQ(Player().Nickname(), "Zo <b>the mith<b> 1"); // a name is text, whatever it looks like
+        EXPECT_EQ(Player().Nickname(), "Zo <b>the mith<b> 1");
         EXPECT_EQ(Player().FreemiumCurrency(), 123);
         EXPECT_EQ(Player().TotalTrophies(), 130);
         EXPECT_EQ(Player().Arena(), 1);
@@ -74,7 +74,7 @@ TEST(PlayerRecord, SurvivesRestart) {
 TEST(PlayerRecord, SurvivesCrashTogetherWithCards) {
     SavedGame game;
     const auto write = [&](const char* name) {
-        Player().userDataInfo.habits.lastGameOpenInTicks = 0; // differs in every run
+        Player().userDataInfo.habits.lastGameOpenInTicks = 0; // the time of the start
         engine::WriteFile(game.File(name), Player().GetUserDataJson() + Inventory::Instance()->GetInventoryJson() +
                                                std::to_string(NbPrefs::GetFloat("MusicVolume")));
     };
@@ -86,7 +86,7 @@ TEST(PlayerRecord, SurvivesCrashTogetherWithCards) {
                 EXPECT_TRUE(Player().AddReward(reward, RewardSource::TrophyRoad));
             EXPECT_TRUE(Inventory::Instance()->UpgradePlayer(*Inventory::Instance()->GetPlayerInfoStatic(0)));
             Player().IncrementTrophyCount(130);
-            CosmeticResources::CheckAllUnlocks(); // or the next menu would unlock something
+            CosmeticResources::CheckAllUnlocks(); // or the next menu might unlock something
             NbPrefs::SetFloat("MusicVolume", 0.25f);
             played.PlayFrames();
             PendingSaves::Finish();

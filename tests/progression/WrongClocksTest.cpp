@@ -78,7 +78,7 @@ void ExpectNothingLost(const Left& left) {
 
 void ExpectNoLongWait() {
     const DateTime now = NbGameManager::GetUtcNow();
-    DailyCheckInRewardsHandler::IsDailyRewardAvailable(); // renews the check-in, as opening it does
+    DailyCheckInRewardsHandler::IsDailyRewardAvailable(); // corrects the time of the last check-in
     ChestSaveContainer::CheckForDailyChestReset();
     DailyDeals::RenewIfDue();
     DailyEmotes::RenewIfDue();

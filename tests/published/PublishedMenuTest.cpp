@@ -139,7 +139,7 @@ TEST_F(PublishedMenu, EventWithOwnDecksHasOwnRecordings) {
 
 TEST_F(PublishedMenu, SinglyDrawnQuestsRenewDaily) {
     Change("questManager", [](nlohmann::json& settings) { settings["useDailyQuestSets"] = false; });
-    Questing::PassDays(game, 2); // until the season has begun
+    Questing::PassDays(game, 2); // to the first day of the next season
     for (int day = 0; day < 14; ++day) {
         Questing::PassDays(game, 1);
         EXPECT_EQ(Questing::Held(QuestCategory::Daily).size(), 3u) << day;

@@ -65,7 +65,7 @@ void ExpectTheSameBoard(MatchDriver& match, MatchDescription duel) {
         200);
     EXPECT_EQ(Reason(), ShutdownCode::NoRecordsLeft);
     EXPECT_EQ(replayed, recorded);
-    if (duel.type == MatchType::Coop) return; // the partner has played on
+    if (duel.type == MatchType::Coop) return;
     EXPECT_EQ(TowerManager::GetSide(false).spawnCounter, bought);
     EXPECT_EQ(TowerUpgrades::LevelOfSlot(false, 0), upgrades);
     EXPECT_EQ(SpawnManager::Instance()->bosses.nextBossName, boss);

@@ -220,7 +220,7 @@ TEST(LocalCloud, RepeatedGrantIsPaidOnce) {
         SavedGame::End::Crash);
     saved.Play([&](GameDriver& game) {
         EXPECT_TRUE(inbox(game));
-        CloudPlayer::Operator().Grant("anna", {"gems=7"}); // while the game is closed
+        CloudPlayer::Operator().Grant("anna", {"gems=7"}); // for the next start
     });
     saved.PlayFromFirstFrame([&](GameDriver& game) {
         game.StartGame();
