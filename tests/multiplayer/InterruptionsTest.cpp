@@ -45,7 +45,7 @@ void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
     device.StartMatch(type);
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     SpawnManager::Instance()->bosses.bossTimerList = {12};
-    // In such short rounds, all waves of the table would come at once.
+    // In such short rounds, the waves of the table would come without pauses.
     SpawnManager::Instance()->tables.pvpWaveData.clear();
     if (device.isHost)
         for (const bool isPlayer : {true, false}) RscManager::GainRsc(2000, isPlayer);

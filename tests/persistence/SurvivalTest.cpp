@@ -189,7 +189,7 @@ TEST(Survival, RecordIsNotSavedWithoutOtherFiles) {
             FileSave::Save(FileType::Inventory, "[2" + std::string(60'000, ' ') + "]");
             played.PlayFrames();
             DiskWriter::Finish();
-            Player().SetFreemiumCurrency(2); // changes only the record
+            Player().SetFreemiumCurrency(2); // queues only the record
             played.PlayFrames();
             DiskWriter::Finish();
         },
