@@ -127,7 +127,7 @@ TEST(CardContent, CombatDatabasesAreConsistent) {
     Ids(towers, "towers");
     Ids(creeps, "creeps");
 
-    // Effects and abilities that the match's rules look up by ID or by name.
+    // Effects and abilities that the code refers to.
     const auto expectEffects = [&](int first, int last) {
         for (int id = first; id <= last; ++id) EXPECT_TRUE(effectIds.contains(id)) << "effect " << id;
     };

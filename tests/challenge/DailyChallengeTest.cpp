@@ -253,7 +253,7 @@ TEST(DailyChallenge, IsPlayedFromCalendar) {
     EXPECT_EQ(game.Sent("Level Complete")[0].Parameters().back().second, "0001");
     EXPECT_EQ(game.Sent("daily_challenge_played").size(), 1u);
     EXPECT_TRUE(game.Sent("daily_challenge_won").empty());
-    for (const char* endState : {"Failed", "win", "win"}) { // sent by the game, not by the challenge
+    for (const char* endState : {"Failed", "win", "win"}) {
         PlayerStat end;
         end.gameMode = "daily_challenge";
         end.endState = endState;

@@ -30,7 +30,7 @@ struct HostedGame : TestersGame, engine::Subscriber {
         Wait(0.6);
     }
 
-    /// Checks the screen. Also saves a picture if KORVANE_PICTURES names a folder.
+    /// Checks the open windows. Also saves a picture if KORVANE_PICTURES names a folder.
     void CheckScreen(const std::string& name) {
         ScreenCheck check;
         check.CheckScreen(name, &Find("Windows"));

@@ -24,7 +24,7 @@ namespace {
 
 using Files = std::map<std::string, std::string>;
 
-/// Publishes a few bundles in a folder of its own, and loads them.
+/// Can publish bundles in a temporary folder, and load them.
 class BundleLoading : public testing::Test {
 protected:
     void SetUp() override { services::ContentHost::Instance().folder = engine::Folders::Temporary(); }

@@ -33,7 +33,7 @@ TEST(FixedSteps, DontDependOnFrameLength) {
         const double start = Time::Now();
         for (int i = 0; i < framesPerSecond; ++i) Loop::Step(1.0 / framesPerSecond);
         EXPECT_DOUBLE_EQ(Time::Now(), start + 1) << "fixed steps shouldn't change the time of frames";
-        // The first object takes part from the first frame on, its children from the step after their creation.
+        // The first object takes part from the first step on, its children from the step after their creation.
         std::string order;
         for (const std::string& line : Child::log) order += line.substr(0, 1);
         EXPECT_EQ(order, "001012012") << framesPerSecond;

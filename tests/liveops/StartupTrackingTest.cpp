@@ -90,7 +90,7 @@ TEST(StartupTracking, ReportsQuitInNextRun) {
           {LoadingStage::EnterMainScene, true, ""}}) {
         SCOPED_TRACE(fmt::format("{}, comes back: {}", NameOf(stage), comesBack));
         const auto leave = [&, stage = stage, comesBack = comesBack](GameDriver& game) {
-            // If this run received its remote settings, it would send the quit reports of earlier runs.
+            // If this run received its remote settings, it could send the report itself.
             services::RemoteValues::Instance().faults.silent = true;
             services::Network::kind = services::Network::Kind::None;
             NbGameManager::WaitFor(engine::Task::Open()); // keeps the start in EnterMainScene

@@ -41,7 +41,7 @@ TEST(PathSteps, TrapsLandOnPathNearTower) {
     EXPECT_FALSE(PathSteps({}, 0.5f).Choose({0, 0, 0}, 2, 0));
 }
 
-/// Adds an ability that deals this damage, times the tower's stars, to all creeps nearby. Returns the ability's ID.
+/// Adds an ability that deals this damage, times the tower's stars. Returns the ability's ID.
 int AddAbility(float damage) {
     Ability ability;
     ability.prefabID = 7;

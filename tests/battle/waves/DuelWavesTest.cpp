@@ -12,7 +12,7 @@ namespace {
 
 constexpr double oneStep = 0.021;
 
-/// Replaces the shipped numbers, so that tuning them can't break the tests.
+/// Replaces shipped numbers, so that tuning them can't break the tests.
 void UsePlainNumbers(std::vector<PvPWaveData> rows = {}) {
     SpawnManager& manager = Waves::Manager();
     manager.tables.pvpWaveData = std::move(rows);

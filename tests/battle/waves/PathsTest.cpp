@@ -11,7 +11,7 @@ using engine::SceneObject;
 
 namespace {
 
-/// A match with roads that each test lays itself. The player's nodes lie from x = -2 to 2 and z = -3.5 to -1.5:
+/// A match in which tests can lay their own roads. The player's nodes lie from x = -2 to 2 and z = -3.5 to -1.5:
 ///
 ///     10 11 12 13 14
 ///      5  6  7  8  9
