@@ -13,7 +13,7 @@ using engine::PictureStore;
 using SteadyClock = std::chrono::steady_clock;
 
 constexpr glm::ivec2 defaultSize(540, 960);
-constexpr int framesAtRest = 30; // enough for all pictures to become sharp
+constexpr int framesAtRest = 30; // so that the pictures have time to become sharp
 
 /// Returns the window's size in each frame.
 static std::vector<glm::ivec2> Sizes() {

@@ -1,8 +1,7 @@
 #pragma once
 
 /// Runs each test in a process of its own, since a process can't run two games at once.
-/// These processes are forked from one that has already started, because with sanitizers, starting takes longer than
-/// most tests.
+/// These processes are forked from one that has already started, because starting takes long with sanitizers.
 class ProcessPerTest {
 public:
     /// If several tests are chosen, returns true in a new process for each of them, which then runs that test only. The
@@ -10,6 +9,6 @@ public:
     /// reported an error: on a busy machine, and even more with sanitizers, a test can exceed a time limit without
     /// being at fault.
     static bool Begin();
-    /// Exits from a test's process at once: with sanitizers, destroying all globals takes longer than most tests.
+    /// Exits from a test's process at once, because destroying all globals takes long with sanitizers.
     [[noreturn]] static void End(int exitCode);
 };

@@ -45,7 +45,7 @@ void MakeProgress() {
     NbPrefs::SetFloat("a.pref", 1.5f);
     ChestSaveContainer& chests = *ChestSaveContainer::Instance();
     chests.CheckForDailyChestReset();
-    Player().userDataInfo.counters.chestUnlocksToday = 99; // or the chest would open by itself
+    Player().userDataInfo.counters.chestUnlocksToday = 99; // keeps the chest from opening by itself
     chests.AddChestToChestSlot(ChestSaveContainer::CreateChestSlotInfo(Chests::ChestType::SilverChest, 0));
     chests.StartCountdown(0);
     GiveCards(17);
@@ -380,7 +380,7 @@ TEST_F(InterruptedSync, DownloadIsAllOrNothing) {
         anna.Settle();
         EXPECT_EQ(Claims(), 0);
     });
-    // A few kills may all come before the files are swapped, since a slow machine takes longer to get there.
+    // A few kills may all come before the files are swapped.
     if (kills >= 40)
         EXPECT_TRUE(exists(first.File(SavedProgress::ReplacedFolder().filename())))
             << "no kill came after the swap had begun";

@@ -196,7 +196,7 @@ TEST(StartUp, ReportsDamagedRecord) {
 TEST(StartUp, SavesNothingIfCatalogIsMissing) {
     GameDriver game;
     game.StartGame();
-    game.Wait(0.5); // the menu's checks save values, too
+    game.Wait(0.5);
     UserData::Instance()->SetFreemiumCurrency(777);
     game.Pause(true); // writes the record to the disk
     game.Pause(false);

@@ -14,7 +14,7 @@ namespace {
 
 void LoadFight(GameDriver& game) {
     engine::Assets::AddFolder(std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files/battle");
-    AssetManager::LoadAssetBundle("data"); // needed because towers have the colours of their cards
+    AssetManager::LoadAssetBundle("data"); // towers have the colours of their cards
     Inventory::Instance()->ReloadInventory();
     game.LoadScene("BattleTest");
 }

@@ -14,7 +14,7 @@ using namespace TowerIDs;
 
 TEST(Merging, EveryPairFollowsItsCards) {
     const struct {
-        int dragged, draggedLevel, target, targetLevel; // dragged from node 0 to node 7
+        int dragged, draggedLevel, target, targetLevel; // from node 0 to node 7
         const char* result;                             // nullptr if the merge is refused
         int hammers = 0;
     } cases[] = {

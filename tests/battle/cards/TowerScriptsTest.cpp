@@ -153,7 +153,7 @@ TEST(TowerScripts, BruiserRagesDuringBossWave) {
 
 TEST(TowerScripts, SignsFollowLiftedTower) {
     MatchDriver match;
-    Inventory::Instance()->ReloadInventory(); // needed because towers have the colours of their cards
+    Inventory::Instance()->ReloadInventory(); // towers have the colours of their cards
     match.Start(MatchDriver::Duel(), MatchDriver::Visible::Yes);
     match.PlayIntro();
     const int own[] = {Machine12, Machine12,   Dojo77,  Yang14, Inspire99, Morning8, Odds26, Tesla91,

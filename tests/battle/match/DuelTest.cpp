@@ -22,7 +22,7 @@ namespace {
 MatchDescription BotDuel(std::uint32_t seed) {
     MatchDescription duel = MatchDriver::Duel(seed);
     duel.player.driver = duel.opponent.driver = "RandomDriver";
-    duel.startingHammers = 2000; // full boards, so that there are merges, upgrades and a boss
+    duel.startingHammers = 2000;                                     // enough for full boards, merges and upgrades
     duel.opponent.deck = MatchDriver::Deck({48, 46, 17, 54, 40}, 3); // some keep state between steps
     return duel;
 }
