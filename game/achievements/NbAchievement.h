@@ -11,7 +11,7 @@ struct NbAchievement {
     std::function<int()> getNumerator;
     int denominator = 0;
 
-    /// Returns whole percents, rounded down. They can exceed 100.
+    /// Returns the progress in percent, rounded down. It can exceed 100.
     int GetProgress() const;
     std::string ToString() const;
 };

@@ -15,7 +15,7 @@ class NbGameAdManager : public engine::Component {
 public:
     // ------------------------------------------------ the start
 
-    /// Starts the ads after the published delay, once per run.
+    /// Starts the ads after the delay in the settings, once per run.
     void StartAdSDKAfterDelay();
     void WakeUp(std::function<void()> onAdSDKInitialized = {});
     /// Does nothing if the ads have already been started successfully.

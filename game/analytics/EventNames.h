@@ -19,7 +19,7 @@ inline constexpr const char* typeSubmit = "submit";
 inline constexpr const char* invalidGrant = "invalid_grant_reason";
 inline constexpr const char* invalidSink = "invalid_sink_reason";
 
-inline constexpr const char* view = "View";                    ///< For the start of a match.
+inline constexpr const char* view = "View";                    ///< For the start of a match or a challenge.
 inline constexpr const char* levelComplete = "Level Complete"; ///< Mostly for the end of a match.
 inline constexpr const char* search = "Search";                ///< Mostly for what the player gets or buys.
 /// Mostly for purchases that the player can't afford.

@@ -23,8 +23,7 @@ public:
     }
     /// Checks whether another device has uploaded newer progress.
     void Recheck() { isRecheckFlagged = true; }
-    /// Returns whether no transfer is running or requested. While a conflict is open, none starts before the player has
-    /// answered.
+    /// Returns whether no transfer is running or due. While a conflict is open, none is due until the player answers.
     bool IsIdle() const { return !work.IsRunning() && (conflict || (!isUploadFlagged && !isRecheckFlagged)); }
     bool IsDownloading() const { return isDownloading; }
     /// Returns whether the account's copy has been checked since the sign-in.

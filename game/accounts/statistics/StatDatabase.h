@@ -10,8 +10,8 @@
 
 struct sqlite3;
 
-/// The database of the statistics, with its own thread. It handles requests in order, and several that arrive together
-/// in one transaction. Rows are flat JSON objects.
+/// The database of the statistics, with its own thread. It handles requests in order. Those that arrive together share
+/// one transaction. Rows are flat JSON objects.
 class StatDatabase {
 public:
     using Row = nlohmann::ordered_json;
@@ -24,7 +24,7 @@ public:
     /// Gives the table exactly this row's columns, and creates it if needed. Columns that remain keep their values.
     void Verify(const std::string& table, Row example);
     void Insert(const std::string& table, Row row);
-    /// Returns the oldest row first. Columns without a value are left out.
+    /// Returns all rows, oldest first. Columns without a value are left out.
     std::future<std::vector<Row>> ReadAll(const std::string& table);
 
 private:

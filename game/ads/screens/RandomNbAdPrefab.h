@@ -14,7 +14,7 @@ class Slider;
 struct WindowEvent;
 } // namespace engine
 
-/// The frame in which house ads of one type are played, above every scene. A rewarded ad counts down. The player can
+/// A frame on the screen that plays house ads of one type, above every scene. A rewarded ad counts down. The player can
 /// leave it with its button after a few seconds, or with the back key at any time.
 class RandomNbAdPrefab : public engine::Component {
 public:

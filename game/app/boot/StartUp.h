@@ -23,7 +23,7 @@ public:
     /// Raised when the jobs from `NbGameManager::WaitFor` have ended or taken too long, right before the menu opens.
     static engine::Event<> onJobsFinished;
 
-    /// Opens a scene as soon as it is loaded, and ends the measurement of the start-up time.
+    /// Opens a scene as soon as it is loaded.
     static engine::Routine LoadALevel(std::string scene);
 
     void Describe(engine::Fields& f) override;

@@ -4,8 +4,8 @@
 
 namespace TDCore {
 
-/// Draws an object that moves in fixed steps between its last two positions, so that it glides at every frame rate. Add
-/// it to the object's figure, which is a child of the moving object.
+/// Makes an object that moves in fixed steps glide at every frame rate: it is drawn between its last two positions. Add
+/// this to the object's figure, which is a child of the moving object.
 class SmoothMotion : public engine::Component {
 public:
     void OnEnable() override;
