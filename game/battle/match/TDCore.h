@@ -23,7 +23,7 @@ struct Boss;
 
 // ---------------------------------------------------------------- the match
 
-/// Raised when both sides are there, and decks, boards and waves are set up.
+/// Raised when both sides are there, and their decks and boards are set up.
 inline engine::Event<> onMatchReadyE;
 /// The first is raised when the other player surrenders, the second when a match can't be played and ends as a draw,
 /// and the third when a match with a stranger is cancelled.
@@ -43,7 +43,7 @@ inline engine::Event<std::span<const int> /*rscList*/, bool /*playEffect*/> onRs
 inline engine::Event<int /*rsc*/> onAbilityRscChangedE, onPerkRscChangedE;
 /// Raised for most of the hammers that the player's towers earn.
 inline engine::Event<int /*rscGained*/> onRscGainedByRscTower;
-/// Raised when a side has upgraded all its towers of a kind.
+/// Raised when a side has upgraded a kind of tower.
 inline engine::Event<int /*newLevel*/, int /*prefabID*/, bool /*isPlayer*/> onTowerUpgradedE;
 
 // ---------------------------------------------------------------- waves

@@ -5,7 +5,7 @@
 /// The player's daily allowance of co-op matches.
 class CoopEntries {
 public:
-    /// An experiment: if 1, entries are refilled at midnight, otherwise a day after the last refill.
+    /// An experiment: if 1, entries are refilled at midnight UTC, otherwise a day after the last refill.
     static constexpr const char* EXP_REFRESH_MODE = "coopRefreshMode";
 
     static int Count();

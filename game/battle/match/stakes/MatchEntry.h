@@ -9,7 +9,7 @@ struct MatchStake {
     int previousTrophies = 0, pregameWinStreak = 0;
     int gameStartTrophyDeduct = 0; ///< The change in trophies for a loss: 0 or less.
     int coins = 0;
-    bool coopEntry = false; ///< Whether a co-op entry was paid. A lesson can be repeated without one.
+    bool coopEntry = false; ///< Whether a co-op entry was paid. Replaying a lesson doesn't need one.
 };
 
 /// Starts the player's own matches. `MatchSetup` must have described the match before.
