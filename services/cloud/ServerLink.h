@@ -8,7 +8,7 @@ namespace services {
 class ServerLink final : public CloudLink {
 public:
     ServerLink(const std::string& address, bool isWaitedFor);
-    /// If the connection is open, still sends what is queued, if that takes only a moment.
+    /// If the connection is open, briefly tries to send what is queued.
     ~ServerLink() override;
 
     void Send(std::vector<std::string> messages) override;

@@ -7,7 +7,7 @@
 namespace services {
 
 /// The links that the game is opened with. A program that is started with a link stores it in the player's folder,
-/// where the running game collects it. That may be the program itself, or a game that was already running.
+/// where the game collects it, even if it was already running.
 class IncomingLinks {
 public:
     static constexpr std::size_t longest = 2000;

@@ -11,7 +11,7 @@ namespace services::realtime {
 class ServerConnection final : public Connection {
 public:
     ServerConnection(const std::string& address, std::string hello);
-    /// If the connection is open, still sends what was flushed, if that takes only a moment.
+    /// If the connection is open, briefly tries to send what was flushed.
     ~ServerConnection() override;
 
     void Send(std::string message) override { unsent.push_back(std::move(message)); }

@@ -57,7 +57,7 @@ public:
     enum class NextAnswer { Normal, Declined, Slow, Silent, BadlySigned };
     NextAnswer nextAnswer = NextAnswer::Normal;
 
-    /// The store's own dialog for ratings. Prepare it before you show it. `ShowReview` calls back when it is closed.
+    /// The store's own dialog for ratings. Prepare it before you show it.
     virtual void PrepareReview(Callback<Nothing> done) = 0;
     virtual void ShowReview(Callback<Nothing> done) = 0;
 

@@ -32,8 +32,8 @@ bool FreePlace(Context& context, Draft& draft, const std::string& place) {
     return true;
 }
 
-/// Copies an upload to its shelf if the address's place there is free. The copy has the same owner, but no counters:
-/// nobody has played against it.
+/// Copies an upload to its shelf if `FreePlace` succeeds. The copy has the same owner, but no counters: nobody has
+/// played against it.
 void PutOnShelf(Context& context, Draft& draft, const std::string& upload) {
     const std::string path = Recordings::shelves + upload.substr(upload.find('/'));
     const std::string place = Shares::ListOf(ShelfOf(path), context.caller);
