@@ -16,7 +16,7 @@ struct ChestCards {
     int chunks = 0;     ///< The maximum number of different cards among these copies.
     int newCards = 0;   ///< Additional copies, if possible of cards that the player doesn't own yet.
     float extraCardChance = 0;
-    int modifier = 0; ///< Added to `guaranteed`. Reset after the next opening.
+    int modifier = 0; ///< Added to `guaranteed`. `ChestRolls` resets it.
 
     int CurrentGuaranteed() const { return guaranteed + modifier > 0 ? guaranteed + modifier : 0; }
 };
@@ -36,7 +36,7 @@ struct ChestInfo {
     bool concealCardGrants = false;
     int eventTickets = 0;
     std::vector<int> emotes, avatars;
-    int bonusGold = 0, bonusGems = 0; ///< Reset after the next opening.
+    int bonusGold = 0, bonusGems = 0; ///< `ChestRolls` resets them.
     std::vector<int> bonusEmotes, bonusAvatars;
     std::vector<int> allowedCards; ///< Preferred cards. If empty, the chest draws from its pool.
 
