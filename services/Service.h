@@ -23,7 +23,7 @@ struct Nothing {}; ///< The result of calls that only report whether they succee
 
 template <class T> using Callback = std::function<void(const Answer<T>&)>;
 
-/// The result of a service call, which is empty until it arrives. The game's routines wait for it with `WaitAtMost`.
+/// The result of a service call, which is empty until it arrives. Routines can wait for it with `WaitAtMost`.
 template <class T> using PendingAnswer = std::shared_ptr<std::optional<Answer<T>>>;
 template <class T> PendingAnswer<T> Ask(const std::function<void(Callback<T>)>& question) {
     auto answer = std::make_shared<std::optional<Answer<T>>>();

@@ -10,7 +10,7 @@ namespace engine {
 class Image : public Graphic {
 public:
     enum class Kind {
-        Auto,   ///< Pictures with borders keep the size of their corners and edges; others are drawn like `Simple`.
+        Auto,   ///< Pictures with borders keep the size of their corners; others are drawn like `Simple`.
         Simple, ///< Stretched to fill the rectangle.
         Tiled,  ///< Repeated at its own size.
         Filled  ///< Partly shown, for example as a cooldown.

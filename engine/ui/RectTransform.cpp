@@ -190,7 +190,7 @@ void RectTransform::OnFieldsChanged() {
 }
 
 void RectTransform::OnCopied(const Component&) {
-    // Note the position, so that moving the `Transform` has an effect even before the copy is first shown.
+    // Remember the position, so that moving the `Transform` has an effect even before the copy is first shown.
     placed = ReferencePoint() + position;
     isPlaced = true;
     object->transform.SetLocalPosition({placed, object->transform.LocalPosition().z});

@@ -25,8 +25,8 @@ struct {
     std::string clipboard; // used while there is no window
 } screen;
 
-/// Resizes the window to fit the display together with its frame, and keeps its proportions. The size of the frame is
-/// only known once the window is shown.
+/// Resizes the window to fit the display together with its borders, and keeps its proportions. The size of the borders
+/// is only known once the window is shown.
 void FitIntoDisplay(SDL_Window* window, glm::ivec2 size) {
     SDL_PumpEvents();
     SDL_Rect area;

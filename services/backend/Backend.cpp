@@ -188,8 +188,8 @@ void Backend::QueuePasswords(Dispatcher::Results& results) {
     for (Job& job : results.passwords) {
         const std::string address = job.address;
         const std::size_t fromAddress = passwords.CountOf(address);
-        // An address without any check in the queue can still add one when the queue is full, until the queue has twice
-        // its usual length. So a few addresses can't easily lock out everybody else.
+        // An address without any check in the queue can still add one when the queue is full, up to twice the usual
+        // limit. So a few addresses can't easily lock out everybody else.
         if (fromAddress >= maxPasswordsPerAddress || passwords.Count() >= maxPasswords * (fromAddress == 0 ? 2 : 1))
             results.outgoing.push_back(
                 Failed(job, Failure::TooOften, "Too many players are signing in: try again in a moment"));
