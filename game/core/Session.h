@@ -4,7 +4,7 @@
 class Session {
 public:
     inline static bool IsNewSession = true;         ///< True until the player first leaves the menu.
-    inline static bool IsFirstSessionToday = false; ///< Like `IsNewSession`, but only in the first session of a day.
+    inline static bool IsFirstSessionToday = false; ///< Like `IsNewSession`, but once a day, for returning players.
     inline static bool OfferedNewSale = false;
     inline static bool SurfacedPointEvent = false;
     inline static bool SurfacedCustomPopup = false;

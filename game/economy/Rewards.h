@@ -21,6 +21,6 @@ public:
     /// Works like `Grant`, but doesn't raise the event.
     static std::optional<Goods> GrantSilently(const Goods& goods, RewardSource source = {});
 
-    /// Raised when this reward's popup has closed. Outside the menu, raised immediately.
+    /// Raised when a reward's popup has closed. Outside the menu, raised immediately.
     inline static engine::Event<const GrantedReward&> OnSeen;
 };

@@ -101,7 +101,7 @@ public:
     static Text LoadLiveOpsTemplateCatalog() {
         return LoadTextAsset(BundleType::SpecialEvent, "LiveOpsTemplateCatalog");
     }
-    /// Returns the bots' decks for a type of event or, with `uniqueId`, for the event with this picture.
+    /// Returns the bots' decks for a type of event or, with `uniqueId`, for the event whose picture has this number.
     static Text LoadSpecialEventLoadout(int eventId, int uniqueId = -1);
 
     static Text LoadEventCreepData() { return LoadTextAsset(BundleType::PointEvent, "EventCreepData"); }

@@ -21,8 +21,7 @@ public:
     static double TimeSinceStartup();
 
     static bool InternetReachable();
-    /// Returns what is wrong as decimal digits of 0 and 1: the thousands are for the web, the hundred thousands for the
-    /// time, and the millions for the network.
+    /// Returns a sum of error codes: 1000 for no web, 100000 for no time, and 1000000 for no network.
     static int GetErrorCode();
     static int GetNetworkType(); ///< 0: none, 1: Wi-Fi, 2: mobile data.
 

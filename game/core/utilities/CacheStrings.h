@@ -8,7 +8,7 @@
 #include <unordered_map>
 
 /// Creates the text for a number once and returns the same text from then on, for numbers that are shown in every
-/// frame. Numbers with equal hashes share a text: the seconds of a countdown need only sixty.
+/// frame. Numbers with equal hashes share a text: the seconds of a countdown need only sixty texts.
 template <class Key, class Hash> class CacheStrings {
 public:
     CacheStrings(std::function<Hash(Key)> hashFunction, std::function<std::string(Hash)> hashToString)
