@@ -7,8 +7,8 @@ namespace engine {
 class Fields;
 }
 
-/// For one bucket of a mode, which is an arena or a number of wins: how hard its recordings should be, and the wave
-/// that a match must reach for its recording to be uploaded.
+/// How hard the recordings of one bucket of a mode should be, and the wave that a match must reach for its recording to
+/// be uploaded. A bucket is an arena or a number of wins.
 struct UserCassetteRow {
     std::string mode;
     std::string bucketKey; ///< What `bucketValue` means: "Arena", or "Wins" in special events.

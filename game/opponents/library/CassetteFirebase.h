@@ -11,7 +11,7 @@
 /// but not retried.
 class CassetteFirebase : public Singleton<CassetteFirebase> {
 public:
-    /// If the cloud has this many players' recordings for the game's version, no more are uploaded.
+    /// If the cloud has this many recordings by players for the game's version, no more are uploaded.
     static constexpr int MaxUserCassettes = 10'000;
     static constexpr std::int64_t CacheTimeTicks = 15 * engine::Clock::ticksPerMinute;
     /// Limits the wait for the cloud to be ready, and the wait for each of its answers.
@@ -23,7 +23,7 @@ public:
     void GetMetadatas(const CassetteShelf& shelf, std::function<void(const std::optional<Metadatas>&)> done);
     std::optional<Metadatas> TryGetMetadatasInstantly(const CassetteShelf& shelf) const;
     /// Returns whether the shelf has room for a recording of this player. If players only meet players' recordings, at
-    /// most a fifth of the shelf may already be theirs. Returns false if the shelf's list isn't in the cache.
+    /// most a fifth of the shelf may already be by this player. Returns false if the shelf's list isn't in the cache.
     bool PassesUserCassettesOnlyRecordConditions(const CassetteShelf& shelf, const std::string& nickname) const;
     void ResetMetadataCache() { metadataCache.clear(); }
 

@@ -3,8 +3,8 @@
 #include "game/opponents/library/CassetteShelf.h"
 #include "game/opponents/recordings/CassetteMetadata.h"
 
-/// The recordings of one shelf that come with the game, so that there are replays from the first day and without a
-/// connection. They were played by the game's own bots. To record them again, run `bin/record-seeds`.
+/// The recordings of one shelf that come with the game, so that there are replays from the first day, even if the cloud
+/// can't be reached. They were played by the game's own bots. To record them again, run `bin/record-seeds`.
 struct SeedRecordings {
     inline static bool areOffered = true; ///< Testers can turn this off to meet only recordings from the cloud.
 
