@@ -6,7 +6,7 @@
 
 using services::realtime::RoomClient;
 
-/// Shows a sign for as long as nobody plays the other board, because the message about this soon disappears.
+/// Shows a sign while the other player is disconnected, because the message about this soon disappears.
 class OpponentAwaySign : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {

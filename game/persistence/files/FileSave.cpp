@@ -104,7 +104,7 @@ static std::optional<std::string> NewestText(FileType file) {
 
 std::optional<std::string> FileLoad::LoadString(FileType file) {
     std::optional<std::string> text = NewestText(file);
-    return text == "null" ? std::nullopt : text; // this text marks a file that was emptied
+    return text == "null" ? std::nullopt : text; // this text marks a deleted file
 }
 
 std::optional<std::string> FileLoad::LoadPreviousCopy(FileType file) {
