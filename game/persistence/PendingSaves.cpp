@@ -22,8 +22,7 @@ constexpr double secondsUntilRetry = 5;
 
 std::optional<double> retryAt; ///< When the next commit may start. Only set if the last one failed.
 
-/// Returns whether nothing may be saved. For example, without its catalogs, the game would treat the player's cards as
-/// unknown and save a collection without them.
+/// Returns whether nothing may be saved, for example because a required catalog is missing.
 bool AreBlocked() {
     return AssetManager::BlockAllSaves || SaveFileManager::IsReadOnly() ||
            PlayerFolder::GetState() != PlayerFolder::State::Ready;
