@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-/// Operations on the card collection, which the report of a refused save lists.
+/// Operations on the card collection. When a save is refused, the report lists the latest ones.
 enum class InvOp {
     Delete,
     Reload,

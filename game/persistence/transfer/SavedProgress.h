@@ -45,7 +45,7 @@ struct SavedProgress {
     static void Erase();
     static std::filesystem::path ReplacedFolder();
 
-    /// The owner of a file registers beside its other code:
+    /// Registers the owner of a file:
     ///
     ///     const SavedProgress::Owner chestFile{FileType::Chests, &engine::FromJson<ChestSlotInfos>,
     ///                                             &ReloadChestSlots};

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-/// For example, when and where the player last played.
+/// Mostly habits, such as when and where the player last played.
 struct HabitFields {
     std::int64_t lastGameOpenInTicks = 0;
     ChurnTracker churnTracker;

@@ -12,7 +12,7 @@ struct TrophyRewardInfo : RewardLine {
     void Describe(engine::Fields& f);
 };
 
-/// The rewards of the trophy road, sorted by trophies.
+/// The rewards of the trophy road.
 struct TrophyRewardCatalog {
     std::vector<TrophyRewardInfo> rewards;
 
