@@ -48,7 +48,7 @@ void UserData::OnCreate() {
         engine::Destroy(object);
         return;
     }
-    Load(); // throws if the disk can't read the record: no player is better than one who has lost everything
+    Load(); // throws if the disk can't read the record, instead of creating a new one
     SceneSingleton::OnCreate();
     AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
     if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();

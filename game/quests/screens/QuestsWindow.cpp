@@ -123,7 +123,7 @@ void QuestsWindow::PopulateActiveQuests() {
 }
 
 /// Updates the tiles without moving them. A tile whose quest has just been removed also stays, so that the player sees
-/// it being stamped.
+/// its check mark appear.
 void QuestsWindow::RefillTiles() {
     for (const auto& tab : questContainers) tab->Refresh();
     for (const auto& tile : displayedQuests)

@@ -35,8 +35,8 @@ void Write(const Orders& orders) {
     if (IsMetaLoaded()) SaveFileManager::Set(metaKey, orders, SaveFileManager::MetaFile);
 }
 
-/// Returns the current server's account that the progress on this device belongs to. Returns an empty text if another
-/// player has played here since then, while the game used another server.
+/// Returns the account on the current server that the progress on this device belongs to. Returns an empty text if the
+/// last account that was used with this server is another player's.
 std::string AccountHere() {
     const std::string player = AccountPrefs::UserPlayer.Get(); // older versions didn't store it
     const bool isSamePlayer = player.empty() || player == UserData::Instance()->PhotonUserID();
@@ -94,8 +94,8 @@ void PaidOrders::BindTo(const std::string& account) {
     for (PaidOrder& order : orders) {
         const bool isOfLocalAccount = order.account == localAccount;
         const bool isGranted = PurchaseRecords::WasGranted(order.orderId);
-        // Without a server, an order only follows the progress of the last account. If it could also be taken back from
-        // an account on a server, both players would get its goods.
+        // Without a server, orders of an account on a server stay with that account. Otherwise, two players could get
+        // the same goods.
         const bool follows = isLocalOnly ? isOfLocalAccount && isGranted : isOfLocalAccount || isGranted;
         if (order.account.empty() || follows) order.account = account;
     }

@@ -45,7 +45,7 @@ engine::Routine PopupManager::SpawnPopup() {
     // one before it.
     std::deque<Entry> chosen;
     for (const auto& entry : popups) {
-        if (!chosen.empty() && IsSale(entry.first)) continue; // a sale doesn't follow another popup of its frame
+        if (!chosen.empty() && IsSale(entry.first)) continue; // a sale doesn't follow another popup of the same frame
         if (!chosen.empty() && !AllowQueuing(chosen.back(), entry)) break;
         // The event popup can be dropped, because it is requested again when the menu next opens.
         if (chosen.size() >= 2 && entry.first == PopupType::PointEvent) break;

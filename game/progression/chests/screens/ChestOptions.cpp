@@ -35,7 +35,7 @@ void LogChestSlots() {
     for (const ChestSlotInfo& slot : ChestSaveContainer::Instance()->Slots()) engine::Log::Info("{}", slot.ToString());
 }
 
-/// Starts the plain timer with the number 0.
+/// Starts the plain timer and opens its window.
 void ShowPlainChestTimer() {
     NbPrefs::SetInt("chestMenu0", 1);
     TimePref{"timeToOpen0"} = NbGameManager::GetUtcNow();

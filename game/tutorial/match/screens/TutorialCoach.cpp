@@ -87,7 +87,7 @@ void TutorialCoach::BuildButtonHighlight() {
 
 void TutorialCoach::HammerHighlight() { spotlight->Show(ScreenTarget(*hammerContainer).Scaled({1.2f, 1.2f})); }
 void TutorialCoach::HeartHighlight() {
-    const glm::vec2 size(GameControl::IsCoopMode() ? 110 : 240, 110); // in co-op, a side has one heart, not three
+    const glm::vec2 size(GameControl::IsCoopMode() ? 110 : 240, 110); // one heart in co-op, three in a duel
     spotlight->Show(ScreenTarget(opponentLostLast ? *opponentHearts : *heartContainer).Sized(size));
 }
 void TutorialCoach::HighlightPerkButtons() { spotlight->Show(ScreenTarget(*perkButtons).Scaled({1, 1.2f})); }
