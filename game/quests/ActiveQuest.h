@@ -15,7 +15,7 @@ struct ActiveQuest : Quest {
     int specificIndex = -1;
     QuestTime questTime;            ///< The time until the quest expires.
     QuestTime lockedTime, hideTime; ///< The times until it can be played and until it is shown.
-    /// What no longer counts, if the quest counts nothing twice.
+    /// The cards and names that no longer count, if the quest counts nothing twice.
     std::vector<int> exclusiveIDs;
     std::vector<std::string> exclusiveStrings;
 

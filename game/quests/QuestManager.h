@@ -67,7 +67,7 @@ public:
     bool CompletedTutorialQuest();
     bool CompletedQuestWithID(int questID);
     bool CompletedQuestOfType(QuestType type);
-    /// Returns an empty string if the player has no quest of that week, counted from 1 to 4.
+    /// Weeks are counted from 1 to 4. Returns an empty string if the player has no quest of that week.
     std::string GetTimeUntilWeeklyQuest(int week);
 
     // ------------------------------------------------ the file

@@ -17,8 +17,8 @@ bool BelongsToOtherAccount(const std::string& orderId);
 std::vector<services::Receipt> Missing();
 /// Assigns paid orders to the account that now owns the progress on this device: orders of a guest, and orders whose
 /// goods are already in the progress. Without a server, orders of an account on a server stay with that account. On a
-/// server, this also assigns all orders that were paid without one by an account with the same e-mail address. Call
-/// this while `AccountPrefs::UserUID` still names the last account.
+/// server, this also assigns all orders that an account with the same e-mail address paid without a server. Call this
+/// while `AccountPrefs::UserUID` still names the last account.
 void BindTo(const std::string& account);
 
 } // namespace PaidOrders

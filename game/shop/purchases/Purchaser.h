@@ -26,7 +26,7 @@ public:
     // ------------------------------------------------ the connection
 
     inline static PurchaserState state = PurchaserState::LOADING;
-    /// Raised when the store is connected. Also raised after the last failed attempt, so that nothing waits forever.
+    /// Raised when the store is connected, and also after the last failed attempt.
     inline static engine::Event<> onPurchaserInitialized;
     inline static engine::Event<> onPurchaserInitFailed;
 

@@ -9,7 +9,7 @@ struct ChestInfo;
 class SupportChestHelper {
 public:
     static constexpr int maxTrophiesForTips = 200;
-    inline static bool shownTipsWindow = false; ///< Whether a defeat has led to the tips in this run.
+    inline static bool shownTipsWindow = false; ///< Whether a defeat has led to the tips since the game started.
 
     static void SetLastMatchData(MatchResult result, MatchType type, bool isCustom);
 

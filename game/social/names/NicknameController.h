@@ -16,7 +16,7 @@ enum class UsernameFetchError { ErrorNotInit, ErrorUsernameNullOrEmpty, ErrorExc
 /// Callbacks can be called before the function returns, or frames later, when the caller may no longer exist.
 class NicknameController : public Singleton<NicknameController> {
 public:
-    /// There is one object per player, but not per bot. It is updated when newer data arrives.
+    /// There is one object per player, which is updated when newer data arrives. Bots get a new object each time.
     using Profile = std::shared_ptr<const PublicProfile>;
     using Found = std::function<void(Profile, UsernameFetchError)>;
 
@@ -37,7 +37,7 @@ public:
     /// another player has the name.
     void SetNicknameAndPublicProfileOnFirebase(const std::string& nickname, services::Callback<services::Nothing> done);
     void DeleteUsername(const std::string& name);
-    /// Publishes the player's profile in the next frame in which that is possible. Guests have none.
+    /// Publishes the player's profile as soon as possible. Players who haven't chosen a name have none.
     void UpdateFriendProfile() { isProfileStale = true; }
     /// Raised when another player has the name in the player's record, which can happen on another server.
     inline static engine::Event<> OnNameLost;

@@ -10,7 +10,7 @@ public:
 
 protected:
     virtual void SetInfo(const DailyPlayerDynamic& deal) = 0;
-    /// Shows the deal's price, or a stamp if it can't be bought any more.
+    /// Shows the deal's price, or a text such as "Purchased" if it can't be bought any more.
     void ShowDeal(const DailyPlayerDynamic& deal, OfferCard::Offer offer, std::string priceNote = {}) const;
 
     DailyDeals::Ticket ticket;

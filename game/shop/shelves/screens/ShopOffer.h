@@ -15,7 +15,7 @@ public:
 
 protected:
     PriceButton& PriceTag() const;
-    /// Fills a "shop/Offer". If `soldOutText` is set, it replaces the price as a stamp, and the offer can't be tapped.
+    /// Fills a "shop/Offer". If `soldOutText` is set, it replaces the price, and the offer can't be tapped.
     void ShowCard(OfferCard::Offer offer, const LocText& soldOutText = {}) const;
 
 private:
