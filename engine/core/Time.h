@@ -10,7 +10,7 @@ public:
     /// Returns the seconds of game time since the last frame, or 0 while the time scale is 0. Inside a fixed step,
     /// returns the step's length.
     static float Delta() { return delta; }
-    /// Returns the real seconds since the last frame, whatever the time scale. With a window, this is at most a third.
+    /// Returns the real seconds since the last frame, whatever the time scale. With a window, this is at most 1/3.
     static float UnscaledDelta() { return unscaledDelta; }
     /// Returns the seconds of game time since the start, as a double so that a long session doesn't lose precision.
     /// Inside a fixed step, returns the time of that step, which doesn't depend on the frame rate.

@@ -85,7 +85,7 @@ std::optional<Bitmap> DrawnPictures::Find(const std::string& name, glm::ivec2 si
 
 void DrawnPictures::Keep(const std::string& name, const Bitmap& picture) {
     if (home.empty() || bytesKept > maxBytes) return;
-    // If the disk is full, the picture is only drawn again later.
+    // If the disk is full, the picture just has to be drawn again later.
     Task::Run([file = home / name, picture] { Write(file, picture); });
 }
 

@@ -16,8 +16,8 @@ public:
     static Texture Place(Bitmap padded);
     /// Places a texture on the newest shared sheet, or on a new one if that is full.
     static Texture PlaceShared(const Bitmap& padded);
-    /// Moves a small texture that is in use from an older shared sheet to the newest one, which has the glyphs. Moves
-    /// only a few in each frame, and none if space is running out.
+    /// Moves a small texture from an older shared sheet to the newest one, which has the glyphs. Moves only a few in
+    /// each frame, and none if space is running out.
     static void Gather(Texture& texture);
     /// Returns the whole of the newest shared sheet as a texture.
     static const Texture& Shared();

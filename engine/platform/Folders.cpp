@@ -38,7 +38,7 @@ const fs::path& HomeInUserDatabase() {
     return home;
 }
 
-/// Creates the folder, and denies other users access to it, since the player's record proves who they are.
+/// Creates the folder, and denies other users access to it, since the player's record contains a secret.
 fs::path Made(const fs::path& folder) {
     std::error_code reportedByFirstWrite;
     fs::create_directories(folder, reportedByFirstWrite);

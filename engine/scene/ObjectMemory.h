@@ -17,7 +17,7 @@ public:
     /// Keeps the memory for the next object of that size, unless it is larger than 4 KB.
     static void Free(void* memory, std::size_t bytes);
 
-    /// Starts to load memory that will be read soon into the cache. Any address is allowed.
+    /// Starts to load memory into the cache before it is read. Any address is allowed.
     static void Prefetch(const void* from, std::size_t bytes = lineBytes) {
         for (std::size_t at = 0; at < bytes; at += lineBytes) __builtin_prefetch(static_cast<const char*>(from) + at);
     }
