@@ -19,7 +19,7 @@ struct NothingToShow : std::runtime_error {
 
 /// What the events of lessons do. Each file registers its effects in a table:
 ///
-///     const LessonEffects gifts{LessonEffects::Kind::Rule, {{GrantGems, &GiveGems}}};
+///     const LessonEffects effects{LessonEffects::Kind::Rule, {{Type::ForceGame, &ForceGame}}};
 class LessonEffects {
 public:
     enum class Kind { Rule, Screen };

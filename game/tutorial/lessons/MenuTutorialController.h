@@ -40,7 +40,7 @@ public:
     const std::vector<std::shared_ptr<const TutorialDB>>& AllTutorials() const { return allTutorials; }
     static bool IsInMenu();
 
-    /// If true, the loading screen stays, to hide the menu through which the first duel starts.
+    /// If true, the loading screen stays, to hide the menu while the first duel starts.
     inline static bool DDOLFlagged = false;
 
     inline static engine::Event<MenuTutorialStep, engine::SceneObject* /*window*/> onAction;

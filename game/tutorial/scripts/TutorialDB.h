@@ -159,7 +159,7 @@ struct TutorialDB {
         std::vector<TutorialEvent> tutorialEvents;
         /// If true, the lesson stops after this step, until the next step's timing occurs.
         bool EndTutorialSection = false;
-        bool TutorialCheckpoint = false; ///< If true, a lesson that is interrupted later starts again here.
+        bool TutorialCheckpoint = false; ///< If true, a later interruption makes the lesson start again here.
 
         bool TimingValid(TriggerTiming timing, const ScriptParams& raised, const std::string& myID) const;
         bool ConditionsValid(int& failStep) const;
