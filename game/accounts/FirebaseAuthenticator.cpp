@@ -53,7 +53,7 @@ void FirebaseAuthenticator::Begin() {
 
 void FirebaseAuthenticator::OnUpdate() {
     if (retryAt && engine::Time::Real() >= *retryAt) SignInPlayGamesAccount(true);
-    // Goods that arrived now would be lost if the record is replaced.
+    // Goods that arrive now would be lost if the record is replaced.
     if (holdsMessages != MayReplaceRecord()) services::PushMessages::Instance().Hold(holdsMessages = !holdsMessages);
 }
 

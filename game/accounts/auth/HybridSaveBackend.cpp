@@ -56,12 +56,12 @@ HybridSaveBackend::HybridSaveBackend()
         if (result == StorageController::Result::Uploaded || result == StorageController::Result::Downloaded)
             RequestSync();
     });
-    // After a download, replace the files on this device with the account's, even if they are newer.
+    // After a download, replace the files on this device with the account's, even if the local ones are newer.
     SavedProgress::OnReplaced.Subscribe(this, [] {
         ToMeta(keyDownloadOwed, StorageController::Instance()->IsDownloading());
         ToMeta(keyUploadOwed, false);
     });
-    // If the player keeps the local progress, the account's files are outdated. Replace them, even if they are newer.
+    // If the player keeps the local progress, replace the account's files, even if they are newer.
     StorageController::Instance()->onLocalChosen.Subscribe(this, [] { ToMeta(keyUploadOwed, true); });
 }
 

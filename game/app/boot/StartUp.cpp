@@ -172,8 +172,8 @@ Routine WatchForMaintenance() {
 }
 
 /// Waits a few seconds for the player's progress from other machines, before the menu opens. In the menu, a new day
-/// alone changes quests and the pass, so the player would be asked which progress to keep. Players who have never taken
-/// over progress on this machine probably don't play on another one, so they wait less.
+/// alone changes quests and the pass, so the player would be asked which progress to keep. Players who have never
+/// replaced their progress on this machine probably don't play on another one, so they wait less.
 Routine WaitForAccount() {
     const auto isSettled = [] {
         return !SavedProgress::MayBeReplaced() || StorageController::Instance()->HasCheckedCloud() ||

@@ -42,7 +42,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId, bool isSearchin
     match.player = {.deck = std::move(match.player.deck)}; // the last match may have had other values
     match.pinchRecordingMode = CassetteFinder::wantedDifficulty == CassetteDifficulty::Pinch;
     SetStakes();
-    if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
+    if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event's run has its own deck
     match.opponent.recording.reset();                           // a rematch doesn't repeat the recorded moves
     if (type == MatchType::Rematch) {
         std::tie(match.opponent.driver, match.opponent.damageFactor) = drawnDriver;

@@ -254,7 +254,7 @@ static bool CanPayAgain() {
 }
 
 void PostGameUIController::ShowOptions() {
-    // Special events can't be played again from here, because players pay for their entry on the event's own page.
+    // Special events can't be played again from here. Their runs continue on the events page.
     const bool mayPlayAgain = Experiments::Value("enablePlayAgain") == 1 && !GameController::IsTutorialGame() &&
                               GameController::CountsForPlayer() && !GameController::IsInCustomMatch() &&
                               !GameController::IsSpecialEventGame() && CanPayAgain();

@@ -6,8 +6,8 @@
 
 namespace TDCore {
 
-/// Attached to an infected creep, and leaves a trap where it dies. The trap fights with a copy of the tower, which may
-/// be gone by then.
+/// Attached to an infected creep, and leaves a trap where it dies. The trap fights with a copy of the tower, because
+/// the tower may be gone by then.
 class SpawnTrapOnDeath : public CreepMarker {
 public:
     TemplateOf<TrapObject> trapPrefab;
