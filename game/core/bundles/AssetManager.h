@@ -31,7 +31,7 @@ public:
     /// Returns the loaded bundle with exactly this name, or nullptr.
     static std::shared_ptr<const ContentBundle> GetAssetBundle(const std::string& name);
     static bool HasLoadedBundle(const std::string& name, bool onlyOnDemand = false);
-    /// Set when a required catalog is missing. No save may be written then, or defaults would overwrite progress.
+    /// Set when a required catalog is missing. No save may be written then.
     inline static bool BlockAllSaves = false;
 
     // ------------------------------------------------ events
