@@ -9,7 +9,7 @@ namespace {
 
 Catalog<ChurnCatalog> churnCatalog("data/ChurnData", &AssetManager::LoadChurnData);
 
-/// Returns whether an enumeration has this name. Case-sensitive, because the game compares most of these names exactly.
+/// Returns whether a value of `E` has this name. Case-sensitive, because the game compares most of these names exactly.
 template <class E> bool IsNameIn(std::string_view name) {
     for (int value = 0; !engine::NameOf(static_cast<E>(value)).empty(); ++value)
         if (engine::NameOf(static_cast<E>(value)) == name) return true;

@@ -19,5 +19,5 @@ enum class RewardType {
 
 enum class EventID { NoEvent, Draft, Feature, Mirror, MergeBonus, MoveTowers, TrapMatch, BossBlitz, MultiDeck };
 
-/// Returns the name of a kind of event as matches use it, or an empty string for `NoEvent` and invalid values.
+/// Returns the name of a kind of event, such as "Draft", or an empty string for `NoEvent` and invalid values.
 std::string EventIdString(EventID id);

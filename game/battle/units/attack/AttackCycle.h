@@ -53,7 +53,7 @@ private:
 
     void AttackTarget(bool trackCount);
     void Shoot(AttackPtr attack);
-    /// Fires the next shot. Returns true once all shots have been fired.
+    /// Fires the next shot, or returns true if all shots have already been fired.
     bool Continue(Sequence& sequence);
     void FireFrom(const Sequence& sequence, engine::SceneObject& point, bool carriesAttack);
     void FireTrap(const AttackInfo& attack);

@@ -45,7 +45,7 @@ public:
     void ShowNextBoss(const std::array<int, numbersPerRound>& numbers);
     void ShowNextBoss();
     void BeginCountdown(int bossIndex, const Boss& boss);
-    /// Called in each step of the countdown to the next wave.
+    /// Advances the countdown to the boss. Called in each step of the countdown to the next wave.
     void CountDown();
     /// Called on both devices when the master's countdown is over.
     void MergeCreepsIntoBossRPC();
