@@ -12,9 +12,8 @@
 void PlayAndKill(SavedGame& saved, int kills, const std::function<void(GameDriver&)>& startAndCheck,
                  const std::function<void(GameDriver&, int frame, int kill)>& play) {
     saved.PlayFromFirstFrame(startAndCheck);
-    // This only counts flushes.
     std::filesystem::create_directory(saved.File("unwatched"));
-    const ForgetfulDisk disk(saved.File("unwatched"));
+    const ForgetfulDisk disk(saved.File("unwatched")); // only used to count flushes
     engine::Random random(RepeatCount("KORVANE_SEED", 7));
     int inACommit = 0;
     for (int kill = 0; kill <= kills; ++kill) {

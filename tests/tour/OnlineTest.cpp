@@ -117,7 +117,7 @@ TEST_P(OnlineTour, FitsAndIsTranslated) {
         {"open", [&](auto& name, auto&) { game->Tap("Row of " + name); }},
         {"type",
          [&](const std::string& field, auto& text) {
-             guide.Find(field).GetComponent<engine::TextInput>()->SetText(""); // removes the last address
+             guide.Find(field).GetComponent<engine::TextInput>()->SetText(""); // may show the last e-mail address
              game->Tap(guide.Find(field).Path());
              game->Type(text);
          }},
