@@ -91,7 +91,8 @@ TEST_F(Popups, KeepNothingFromEarlierPopups) {
     ClickButtonWithText(game, "No"); // the popup can't be closed, so its buttons still work
     EXPECT_EQ(heard, "cc");
 
-    show({.title = "txtSorry", .messages = {{LocText::Final("100 % <3")}}, .onCancel = hear}); // no button, no action
+    // Without a cancel button, `onCancel` is never called.
+    show({.title = "txtSorry", .messages = {{LocText::Final("100 % <3")}}, .onCancel = hear});
     game.Wait(0.5);
     EXPECT_EQ(FindText("No"), nullptr);
     EXPECT_NE(FindText("100 % <3"), nullptr);

@@ -12,7 +12,7 @@ struct ResultButtonData {
     std::function<void()> callback;
 };
 
-/// A button in the tournament panel or the collection. Code sets its label, colour and action.
+/// A button in the tournament panel or the collection of medals. Code sets its label, colour and action.
 class ResultButtonIniter : public engine::Component {
 public:
     void Show(ResultButtonData data);
