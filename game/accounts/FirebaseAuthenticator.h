@@ -9,8 +9,8 @@
 /// copy up to date.
 class FirebaseAuthenticator : public Singleton<FirebaseAuthenticator> {
 public:
-    /// Call this once the record is loaded. Signs in silently if `AccountPrefs::AutoLogin` is set. If the server can't
-    /// be reached, it tries again later while the player continues to play.
+    /// Call this once the record is loaded. Signs in if `AccountPrefs::AutoLogin` is set. If the server can't be
+    /// reached, it tries again later while the player continues to play.
     void Begin();
 
     static bool UserSignedIn() { return services::SignIn::Instance().CurrentUser().has_value(); }

@@ -18,7 +18,7 @@ inline std::map<std::string, GameLink> AppDict;
 /// Whether the store's sheet is open, which covers the lowest fifth of the screen. Desktops have no such sheet, so only
 /// testers set this.
 inline bool iOSPopupOpen = false;
-/// Logs whether this touch, in pixels from the bottom left, is outside the sheet and so closes it.
+/// Logs whether this touch, in pixels from the bottom left, is outside the sheet.
 void HandleTouch(float x, float y);
 
 /// Opens the app's store page and reports the click. Does nothing if there is no such app.

@@ -26,7 +26,7 @@ public:
     };
     static Transfers CompareFiles(const Times& localTimes, const Times& remoteTimes, bool forceDownload);
 
-    /// Raised when the game has been started later on another device. This run then stops mirroring.
+    /// Raised when a later run on another device begins to mirror. This run then stops mirroring.
     inline static engine::Event<> OnSignInConflict;
 
 private:

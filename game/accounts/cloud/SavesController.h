@@ -10,7 +10,7 @@ public:
     using TextCallback = std::function<void(const std::string&)>;
 
     static std::string PathOf(const std::string& key) { return "saves/" + key; }
-    /// Throws if the text is neither empty nor valid JSON.
+    /// Throws if the text can't be parsed, unless it is empty.
     static std::string SanitizeForUpload(const std::string& key, const std::string& json);
 
     // These send everything in one request, so that it stays consistent. They never repeat a request.

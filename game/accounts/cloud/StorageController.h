@@ -55,7 +55,7 @@ public:
 
     enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Postponed, Failed, DownloadFailed, Damaged };
     engine::Event<Result> onResult;
-    /// For testers: says which files the last download contained.
+    /// For testers: describes the last download.
     const std::string& LastDownload() const { return lastDownload; }
 
     /// Returns whether the save files have their own backend, which mirrors them in the account.
