@@ -20,7 +20,7 @@ int RemainingExchanges();
 /// Returns the cards that the player can give, rarest first. Returns nothing if there is only one such card, and it
 /// can't fill both slots.
 Cards GetExchangeablePlayers();
-/// Returns the possible results for one or two chosen cards.
+/// Returns the cards that the preview shows for one or two chosen cards.
 Cards PossibleResults(const Cards& chosen);
 
 enum class Outcome { Done, Closed, NoneLeft, TooFewCopies, Unaffordable, NoResult };

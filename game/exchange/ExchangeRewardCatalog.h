@@ -17,7 +17,7 @@ struct ExchangeRewardInfo {
 struct ExchangeRewardCatalog {
     std::vector<ExchangeRewardInfo> rewards;
 
-    /// Returns nullptr if there is no such card.
+    /// Returns nullptr if there is no possible result.
     const PlayerInfoStatic* GetExchangeResult(const PlayerInfoStatic& in1, const PlayerInfoStatic& in2) const;
     void Describe(engine::Fields& f);
 };

@@ -11,7 +11,7 @@ public:
     /// Shows the form if one is needed. Finishes after about 8 seconds at the latest, but the player's answer still
     /// counts later.
     engine::Routine Finish();
-    /// Call this if the platform itself has asked for the player's consent. Such platforms don't report errors.
+    /// For testers: informs the services about the player's consent, without showing the form.
     static void OnUMPCompleted();
 
 private:

@@ -25,7 +25,7 @@ public:
         ArenaProgress, ///< For bars. A label shows the progress in words.
         Avatar,
         ArenaPicture, ///< For images.
-        LoadoutLevel  ///< The level of the towers in a match, which both sides share. Empty before the first match.
+        LoadoutLevel  ///< The constant `UnitLevel::towerLevel`. Empty before the first match.
     };
     Value value = Value::Coins;
     /// For trophies: adds back those that the start of a match deducts for a loss.

@@ -88,7 +88,7 @@ public:
 
     /// Returns false if the method can't be called with these values.
     virtual bool Run(const Sender& sender, const RemoteValueList& values) const = 0;
-    /// Returns example values of the types that the method takes.
+    /// Returns values of the types that `Run` expects.
     virtual RemoteValueList Sample() const = 0;
     static const std::vector<const AnyRemoteCall*>& All();
 
@@ -229,9 +229,9 @@ public:
 ///     const SharedKind<&TowerManager::OnTowerSpawned> sharedTower{"Tower"};
 ///     UnitTower* tower = sharedTower.Create(prefabId, isPlayer, node, level, ...);
 ///
-/// From then on, the object has an id and can receive remote calls, and its `ObservedState` components follow the
-/// master's. When the master's object is destroyed or returns to its pool, so does the guest's. So the object must
-/// remove itself from all lists in `OnDisable`.
+/// From then on, the object has an id and can receive remote calls, and its `ObservedState` follows the master's. When
+/// the master's object is destroyed or returns to its pool, so does the guest's. So the object must remove itself from
+/// all lists in `OnDisable`.
 template <auto Method, class = typename remote::SignatureOf<Method>::Parameters> class SharedKind;
 
 template <auto Method, class... P> class SharedKind<Method, std::tuple<P...>> final : public AnyRemoteCall {

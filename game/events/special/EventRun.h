@@ -45,7 +45,7 @@ public:
     /// Deals the run's deck. If no preset has this index, uses a random one, if possible not the current deck.
     void PlayEventWithPresetRoster(int index = -1) const;
     bool SwapCard(int cardId, int slot) const;
-    /// Passes the deck and the event's rules to the next match. Returns false if no match is allowed now.
+    /// Returns false if no match is allowed now.
     bool SetUpMatch() const;
 
     // ------------------------------------------------ rewards

@@ -10,7 +10,7 @@ struct SpecialEventsInfo {
     std::vector<SpecialEventInfo> specialEventInfos;
 
     static const SpecialEventsInfo& Current();
-    /// Returns all playable events, with yearly ones moved to `year`. Reports the others in `faults`.
+    /// Returns all playable events, with yearly ones moved to `year`. Reports unplayable events in `faults`.
     std::vector<SpecialEventInfo> InYear(int year, CatalogCheck& faults) const;
 
     void Describe(engine::Fields& f);

@@ -43,7 +43,7 @@ struct SpecialEventRosterIds {
     void Describe(engine::Fields& f);
 };
 
-/// An event in the catalog. Events of one type share the player's run and the rewards. Entries are counted by edition.
+/// An event in the catalog. Events of one type have the same rewards. Entries are counted by edition.
 struct SpecialEventInfo : SpecialEventRules {
     struct Message {
         std::string text, icon;
