@@ -79,7 +79,7 @@ template <class Read> void Import(Read read) {
     }
 }
 
-/// Saves all files in the format of March 2022, except the record, which wasn't stored as text then.
+/// Saves files in the format of March 2022, except the record, which wasn't stored as text then.
 void SaveInOlderFormat() {
     PendingSaves::Finish();
     for (const FileType file : SavedProgress::types)

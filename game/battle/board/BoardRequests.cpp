@@ -98,7 +98,7 @@ const RemoteCall<&RequestRefill> requestRefill{"RefillTower", From::Anyone};
 
 } // namespace
 
-// ---------------------------------------------------------------- the guest
+// ---------------------------------------------------------------- sending
 
 void BoardRequests::AskToBuy() {
     requestPurchase.ToMaster();

@@ -294,7 +294,7 @@ UnitTower* TowerManager::OnTowerSpawned(const Sender& sender, int prefabID, bool
     AddTower(tower);
     MergeGameStatTracker::TowerBuilt(isPlayer, level, tower.PlayerInfoStaticId,
                                      static_cast<int>(GetActiveTowerList(isPlayer).size()));
-    return tower.IsDestroyed() ? nullptr : &tower; // a listener of `onNewTowerE` may have replaced it
+    return tower.IsDestroyed() ? nullptr : &tower;
 }
 
 void TowerManager::AddTower(UnitTower& tower) {

@@ -14,7 +14,6 @@ public:
     }
 
     bool Trigger(Merge& merge) const override {
-        // Create both contracts before building a tower: the first build already changes what the other scripts see.
         const TowerContract contracts[] = {Crossing(merge, merge.target), Crossing(merge, merge.dragged)};
         for (const TowerContract& contract : contracts) TowerManager::BuildTower(contract);
         return false;

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// Gives the tower its effect while its side has certain numbers of towers of this card. The tower also hits harder
+/// Gives the tower its effect while its side has certain numbers of towers of this card. The tower's damage also grows
 /// with every second consecutive hit on the same creep.
 class NovaTowerScript : public DamageBonusScript {
 public:
