@@ -12,7 +12,7 @@ public:
     static void Promote(UnitTower& tower);
     /// Turns the tower into a random card, one level higher.
     static void Grow(UnitTower& tower);
-    /// Turns the tower into a random card of a random level. The cracked sprout only rises or falls by one level.
+    /// Turns the tower into a random card of a random level, which for a cracked sprout is one higher or lower.
     static void RandomSprout(UnitTower& tower);
     /// Turns the tower into a random card of the same level.
     static void Transform(UnitTower& tower);

@@ -17,13 +17,13 @@ namespace TDCore {
 class Merge;
 
 /// Owns both boards: their towers, the decks that the towers are drawn from, and each side's counters. Players' input,
-/// bots, replays and the network all change the boards through this class. On a guest, buying, merging and moving send
-/// a request (`BoardRequests`), and the result arrives later.
+/// bots, replays and the network change the boards through this class. On a guest, buying, merging and moving send a
+/// request (`BoardRequests`), and the result arrives later.
 ///
 /// If there is no manager, the lists are empty and nothing is built.
 class TowerManager : public SceneSingleton<TowerManager> {
 public:
-    static constexpr float gridSize = 1; ///< `Unit::supportRange` and the roads depend on this value.
+    static constexpr float gridSize = 1; ///< In units. `Unit::supportRange` must be a little longer.
     static constexpr int deckSize = 5;
     static constexpr int pricePerPurchase = 10;
 
@@ -151,8 +151,8 @@ public:
         bool buildsByHand = false; ///< Whether players choose where they build their towers.
         /// Returns the position of the player's next card in their deck, or -1 for a random card.
         std::function<int(bool isPurchase)> chooseCard;
-        /// Set by testers: the deck position of every card that the player buys, or -1. `ForceBuildIndex` always
-        /// applies, and `PreSetBuildingOverride` only if `chooseCard` doesn't choose a card.
+        /// Set by testers: the deck position of the cards that the player buys, or -1. `ForceBuildIndex` takes
+        /// precedence over `chooseCard`, and `chooseCard` over `PreSetBuildingOverride`.
         int PreSetBuildingOverride = -1, ForceBuildIndex = -1;
     };
     Rules rules;

@@ -32,7 +32,8 @@ public:
     bool elementActive = false;
     TargetGroup targetGroup = TargetGroup::All;
     MergeEffect mergeEffect = MergeEffect::Random;
-    int limitInScene = 0; ///< Players can't place another by hand if a match has this many. Below 1 for no limit.
+    /// If a match has this many, players can't put another on their board by hand. Below 1 for no limit.
+    int limitInScene = 0;
     int MetastasissCreepForPvp = -1, MetastasissCreepForCoop = -1; ///< Ids of the creeps that a summoner conjures.
     bool destroyOnTrigger = true;                                  ///< Whether a mine is used up when it explodes.
 
@@ -96,7 +97,7 @@ public:
     // ---------------------------------------------------------------- looks
     VisualObject effectBuilding, effectBuilt, effectSold, effectDestroyed, effectMerged, effectDemoted;
     TemplateOf<ShootObject> shootEffectObj;       ///< Shown when a tower acts without shooting.
-    TemplateOf<ShootObject> uniqueShootEffectObj; ///< Replaces `shootEffectObj` while the special shot is on.
+    TemplateOf<ShootObject> uniqueShootEffectObj; ///< Can replace `shootEffectObj` while the special shot is on.
     float shootEffectDuration = 1;
     engine::Event<const std::string&> IconAnimationTrigger;
 

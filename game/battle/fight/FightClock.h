@@ -7,7 +7,7 @@ namespace TDCore {
 class Stepped;
 
 /// The clock of a fight. It advances with every fixed step of the engine, unless the match is paused. Each step runs
-/// all `Stepped` components, kind by kind, and all routines that wait with `StepSeconds` or `NextStep`.
+/// all `Stepped` components, kind by kind, and resumes routines that wait with `StepSeconds` or `NextStep`.
 class FightClock {
 public:
     /// Returns the number of steps since the match was reset, including the current one.

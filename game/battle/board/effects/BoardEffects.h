@@ -11,8 +11,7 @@ namespace TDCore {
 class Unit;
 class UnitTower;
 
-/// Effects of a merge on units that take no part in it, mostly towers of the other board. The master chooses the
-/// targets, and both devices then apply the effect.
+/// Effects of a merge on units that take no part in it, mostly towers of the other board. The master starts them.
 class BoardEffects : public SceneSingleton<BoardEffects> {
 public:
     /// Does nothing if `kind` has no effect on other units. `source` is the merge's target, before it is replaced.

@@ -9,8 +9,8 @@ namespace TDCore {
 class IMergeEffect;
 
 /// A merge: one tower is dropped on another. Usually both are removed, and a random card of the next level appears on
-/// the target's node. A merge effect can change this through the fields below. Listeners of
-/// `TowerManager::ModifyMergeResult` have the last word.
+/// the target's node. A merge effect can change this through the fields below, and so can listeners of
+/// `TowerManager::ModifyMergeResult`.
 class Merge {
 public:
     enum class Verdict { Allowed, NoPair, Stunned, OtherLevel, OtherCard, HighestLevel };
@@ -38,7 +38,7 @@ public:
     std::optional<TowerContract> effectResult;
     std::optional<TowerContract> regularResult; ///< The card is drawn when the tower is built.
 
-    /// Raised when the result is decided, while both merged towers still exist. Effects may have built other towers.
+    /// Raised while both merged towers still exist. Effects may have built other towers.
     inline static engine::Event<const Merge&> onSettledE;
 
     // These are for merge effects.

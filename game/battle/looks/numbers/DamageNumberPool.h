@@ -26,7 +26,7 @@ public:
     enum class Variant { Chaos, Calm, Hidden };
     Variant variant = Variant::Calm;
     float lerpStep = 0.2f, shiftStep = 0.3f; ///< In units per second, vertically and horizontally on the screen.
-    engine::Ref<HealthDisplays> health;      ///< Shows hit points as numbers, which damage numbers never cover.
+    engine::Ref<HealthDisplays> health;      ///< Shows hit points as numbers, which damage numbers avoid.
 
     static void Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour);
 
