@@ -23,11 +23,11 @@ struct TrophyFields;
 struct WalletFields;
 
 /// Everything that the game stores about the player, except for the cards and whatever else has a file of its own.
-/// Times are UTC ticks.
+/// Most times are UTC ticks.
 ///
-/// Each topic has a header in `fields`, which is only included by code that works on that topic. A new field needs a
-/// line in that header, with its default, and one in `Describe`. If a file lacks the field, the default stays.
-/// `ForNewPlayer` defines what a new player has.
+/// Each topic has a header in `fields`: include only those that you need. A new field needs a line in its topic's
+/// header, with its default, and one in `Describe`. If a file lacks the field, the default stays. `ForNewPlayer`
+/// defines what a new player has.
 class UserDataInfo {
     struct Topics;
     const std::unique_ptr<Topics> topics;
@@ -57,10 +57,10 @@ public:
     AuditFields& audit;
     HabitFields& habits;
 
-    /// The file is a single flat record. The names and order of its fields don't depend on the topics.
+    /// The file doesn't group the fields by topic.
     void Describe(engine::Fields& f);
-    /// Makes any record safe to play with: lists have the length that the game relies on, and the player's coins, gems
-    /// and tickets aren't negative. Serious faults are logged.
+    /// Gives lists the length that the game relies on, and sets negative amounts of coins, gems and tickets to 0.
+    /// Serious faults are logged.
     void Repair();
 
     int TotalTrophies() const;

@@ -16,7 +16,7 @@ public:
 
     /// Loads the stored files into memory.
     virtual void Load() = 0;
-    /// Loads a file if it is stored. Throws if it exists but can't be read.
+    /// Loads a file if it is stored. May throw if the disk fails.
     virtual void LoadFile(SaveFile& file) = 0;
     /// Stores the changed files.
     virtual void Save() = 0;

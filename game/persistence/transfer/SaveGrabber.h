@@ -30,7 +30,7 @@ std::filesystem::path UntokenizePath(std::string token);
 /// Scrambles bytes, or restores them. This only keeps mail programs from treating the file as text.
 std::string Scramble(std::string_view bytes);
 
-// These write nothing, and throw if the progress would be invalid. Call `Adopt` on it to make it the player's.
+// These write nothing, and throw if the progress would be invalid. Call `Adopt` on the result to make it the player's.
 SavedProgress LoadSaveDataDat(std::string_view bytes);
 /// Reads an export of a player's node under "saves" in the cloud's database.
 SavedProgress LoadSaveDataFromRTDBExport(const std::string& json);

@@ -19,7 +19,7 @@ public:
     const std::vector<ChestSlotInfo>& Slots();
     /// Returns an empty slot if there is none with this id.
     const ChestSlotInfo& Slot(int slotId);
-    /// These return -1 if the file can't be read.
+    /// These two return -1 if the file can't be read.
     int NumEmptySlots();
     int NumOccupiedSlots();
     bool IsEmpty() { return NumOccupiedSlots() <= 0; }

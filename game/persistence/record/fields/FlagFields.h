@@ -6,7 +6,7 @@
 
 /// Progress, most of which is also stored in the prefs. See `PlayerPrefsHandler`.
 struct FlagFields {
-    static constexpr int coopPlays = 5, coopPlaysWithPremium = 10; ///< Co-op matches until the next refill.
+    static constexpr int coopPlays = 5, coopPlaysWithPremium = 10; ///< Co-op matches per refill.
 
     int coopModeCount = 0, maxCoopMode = 0;
     std::string lastCoopModeTicks;

@@ -5,7 +5,7 @@
 /// Who the player is.
 struct IdentityFields {
     std::string nickname;
-    /// The id of the cloud account or the name that the player chose, whichever came last. Empty for guests.
+    /// The id of the cloud account or the name that the player chose, whichever was stored last.
     std::string firebaseUniqueId;
     bool paidForNameChange = false;
     std::string countryIcon;

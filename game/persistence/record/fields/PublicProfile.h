@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-/// What other players can find out about a player.
+/// Mostly what other players can find out about a player.
 struct PublicProfile {
     std::string PhotonUserId;
     int AvatarId = 0;

@@ -47,8 +47,7 @@ public:
 /// How the fights against one boss ended, by the round in which the boss came.
 class BossRecords {
 public:
-    /// How often the boss has used its ability, in total. Some abilities count the towers in range or the creeps
-    /// spawned instead.
+    /// The sum of the boss's shots, the towers in reach of its area attacks and the creeps that it spawned.
     int uniqueStat = 0;
     std::map<int, int> TimesSeen = {{-1, -1}}, TimesKilled = {{-1, -1}}, TimesFailed = {{-1, -1}};
 

@@ -22,7 +22,7 @@ class SeasonRollover : RecordTopic {
 public:
     static constexpr int trophyResetLevel = 4000;
 
-    /// Quests for the third and fourth week of a month. They can't be complete before day 8 and day 15, respectively.
+    /// Quests for the third and fourth week of a month.
     enum QuestCategory { WeekThree = 10, WeekFour = 11 };
 
     explicit SeasonRollover(UserData& user) : RecordTopic(user) {}

@@ -26,7 +26,7 @@ struct ArenaCatalog {
     /// If set, the trophies for a match depend on the difference between the players, within the limits below.
     bool randomTrophyGrant = false;
     int trophyWinMax = 0, trophyWinMin = 0, trophyLoseMax = 0, trophyLoseMin = 0;
-    /// How many trophies more or fewer another player may have, as a share of the arena's `trophyMax`.
+    /// The range for matchmaking, as a share of the arena's `trophyMax`.
     float trophyMatchMakingRange = 0;
 
     /// Returns the arena for this number of trophies, or -1 if there are no arenas.
@@ -35,7 +35,7 @@ struct ArenaCatalog {
     /// last arena, both numbers are the same.
     int GetCurrentArenaTrophy(int trophies) const { return arena.at(GetCurrentArenaLevel(trophies)).trophyMin; }
     int GetNextArenaTrophy(int trophies) const;
-    /// Returns how many trophies more or fewer another player may have.
+    /// Returns the range for matchmaking, in trophies.
     int GetMatchMakingRange(int arenaId) const;
     /// Returns the name of the picture for an arena's rank.
     static std::string GetArenaIcon(int arenaId);
