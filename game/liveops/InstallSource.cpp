@@ -59,7 +59,7 @@ void AnalyticsIdIsKnown(const Answer<std::string>& id) {
     TellLaunch();
 }
 
-/// Call this again whenever the settings or the answers above change.
+/// Call this again whenever the settings, the network or the device's id change.
 void DecideOnAds() {
     RemoteSettings& settings = NbGameManager::settings;
     if (!knownNetwork.value_or("").empty()) NbPrefs::SetBool("INCENT_USER", PaysForInstalls(*knownNetwork));

@@ -16,7 +16,7 @@ testers::Option BotSwitch(const char* name, bool UserData::*flag, const char* an
             {.announced = announced, .needs = &UserData::Available}};
 }
 
-/// A switch that decides where recordings come from. It clears the cached list, which came from another place.
+/// An option that decides where recordings come from. It clears the cached list, which came from another place.
 template <class T> testers::Option ShelfSwitch(const char* name, T& value) {
     return {"Recordings", name, [&value] { return value; },
             [&value](const T& newValue) {

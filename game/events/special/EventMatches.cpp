@@ -12,8 +12,8 @@
 
 namespace {
 
-/// The last opponent that was drawn. A search draws several times and may be cancelled, so only the opponent that the
-/// player really meets is remembered in the run.
+/// The last opponent that was drawn. Only added to the run when the match begins, because a search draws twice and may
+/// be cancelled.
 std::optional<int> drawnLoadout;
 
 std::optional<MatchSide> AddAILoadout(EventID type) {

@@ -29,7 +29,7 @@ void AuditDays(const std::vector<SpecialEventInfo>& events, int year, CatalogChe
 }
 
 void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
-    // Slot -1 has the brackets for the whole type of event.
+    // Slot -1 has the opponents for the whole type of event.
     for (const int slot : {event.eventGraphicIndex, -1}) {
         const auto loadouts = DraftPickGenerator::GetEventLoadouts(event.eventTypeID, slot);
         for (const TrophyMatchmakingLoadout& loadout : loadouts)
@@ -48,8 +48,8 @@ void AuditOpponents(const SpecialEventInfo& event, CatalogCheck& check) {
     }
 }
 
-/// Returns whether a player who retires without a win gets back the price of the entry. That can only happen in events
-/// that pay at the end, because they always pay at least the first reward.
+/// Returns whether a player who retires without a win may get back the price of the entry. That can only happen in
+/// events that pay at the end, because they always pay at least the first reward.
 bool PaysEntryBack(const SpecialEventInfo& event, const RewardLine& first) {
     if (event.collectRewardsEachMatch) return false;
     int gems = Goods{first}.Gems(), tickets = Goods{first}.Tickets();

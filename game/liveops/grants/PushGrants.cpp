@@ -63,7 +63,7 @@ void GatherEarlyGoods() {
     const std::int32_t card = TakeFromDevice(cardKey, -1), copies = TakeFromDevice(copiesKey, -1);
     const std::int32_t waitingCard = NbPrefs::GetInt(cardKey, -1), waitingCopies = NbPrefs::GetInt(copiesKey, -1);
     if (card < 0) return;
-    const bool mustWait = waitingCard >= 0 && waitingCard != card; // only one card can wait at a time
+    const bool mustWait = waitingCard >= 0 && waitingCard != card; // the saves have room for only one card
     NbPrefs::SetInt(cardKey, card, mustWait);
     NbPrefs::SetInt(copiesKey, waitingCard == card ? SaturatingSum(waitingCopies, copies) : copies, mustWait);
 }
@@ -107,8 +107,8 @@ void PutAside(const Message& message) {
     }
 }
 
-/// Makes the progress count as not uploaded. The backend deletes delivered messages, and the goods aren't in the record
-/// yet, so a newer copy from another device could otherwise replace them without a question.
+/// Makes the progress count as not uploaded. Granted messages are deleted, and the goods aren't in the record yet, so a
+/// newer copy from another device could otherwise replace them without a question.
 void NoteAsNotUploaded() {
     if (AccountPrefs::SaveFingerprint.Get().empty()) return;
     AccountPrefs::SaveFingerprint.Set("");

@@ -34,7 +34,7 @@ public:
             return StartupCheck::Run(StartupCheck::Step::CustomPopup, StartupCheck::Step::CustomPopup);
         case PopupType::ExistingSale:
         case PopupType::GroupSale: return ShowRunningSale(type == PopupType::GroupSale);
-        // Shows nothing itself, and only holds back the other popups.
+        // Shows nothing, and only replaces the other popups of this frame.
         case PopupType::Tutorial: return PopupManager::Show(type, PopupManager::Popup());
         }
         engine::Log::Warning("There is no popup {}", static_cast<int>(type));

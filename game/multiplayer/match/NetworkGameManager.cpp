@@ -172,7 +172,7 @@ void NetworkGameManager::DisconnectGame() {
 }
 
 engine::Routine NetworkGameManager::Reconnect() {
-    co_await engine::NextFrame(); // wait until the popup whose button reconnects has closed
+    co_await engine::NextFrame();
     if (!NetworkInfo::InternetReachable()) MatchInterruptions::onNotice(Notice::NoInternet, {});
     while (!NetworkInfo::InternetReachable()) co_await engine::RealSeconds(1);
     NetworkState() = InGameNetworkState::Reconnecting;

@@ -120,7 +120,7 @@ void Arena::PlayWithFriend() {
     if (CheckDeck()) CustomMatchForm::Open(MatchType::Multiplayer);
 }
 
-/// Asks a question that only its buttons can close.
+/// Asks a question. Taps beside it are ignored.
 static void AskBeforeMatch(PopupContent question, std::function<void()> start) {
     question.okText = "txtYes";
     question.onOk = std::move(start);

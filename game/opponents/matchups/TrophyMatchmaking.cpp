@@ -109,7 +109,7 @@ TrophyMatchmakingLoadoutCatalog TrophyMatchmakingLoadoutCatalog::LoadLoadoutCata
     } catch (...) {
         engine::Log::CurrentException("Loading the bots' decks");
     }
-    if (type == MatchType::SpecialEvent) return catalog; // its brackets are numbers of wins
+    if (type == MatchType::SpecialEvent) return catalog; // events count wins, not trophies
     if (const std::optional<int> gap = catalog.FirstGap())
         engine::Log::Warning("The bots of a match of type {} have no deck for {} trophies", engine::NameOf(type), *gap);
     return catalog;

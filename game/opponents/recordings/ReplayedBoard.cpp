@@ -69,8 +69,8 @@ void ReplayedBoard::Play(const Recorded::VisualEffect& visual) {
 }
 
 void ReplayedBoard::Play(const Recorded::TimeTriggered& trigger) {
-    // Towers with a timer have counted since they were built, and would act twice. Only Rage is repeated, because it
-    // depends on the creeps, which differ.
+    // Towers with a timer have counted since they were built, and would act twice. Rage also depends on the creeps,
+    // which differ, so this only makes the tower ready for it.
     const UnitTower* tower = TowerOn(trigger.node);
     if (auto* rage = tower != nullptr ? tower->object->GetComponentInChildren<RageScript>() : nullptr)
         rage->SkipCalming();

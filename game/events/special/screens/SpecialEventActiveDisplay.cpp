@@ -187,7 +187,7 @@ engine::Routine SpecialEventActiveDisplay::Celebrate(int wins, bool isWon) {
     farewell.Text("Text", LocText::Final(fmt::format("{} {}", wins, LocText(wins == 1 ? "txtWin" : "txtWins").Get())));
     farewell.Picture("Picture", engine::Picture(isWon ? "Icons/crown" : "Icons/battle"));
     co_await engine::NextFrame();
-    co_await engine::Until([] { return !NbModal::ModalOpen(); }); // the chest is opened first
+    co_await engine::Until([] { return !NbModal::ModalOpen(); }); // the reward is shown first
     if (wins > 0) {
         farewell.Get<Celebration>("Celebration").Play();
         AudioManager::PlaySFX(isWon ? "Match_PlayerWon" : "UI_Reward");

@@ -31,7 +31,7 @@ void CountTestedMatch(bool isWon) {
 
 int testedPreset = 0;
 
-/// Deals this preset of the event to the tested run.
+/// Deals the preset `testedPreset` to the tested run.
 void ChangePresetRoster() {
     if (const auto event = SpecialEventsDataHandler::EventOfRun(testedEvent))
         EventRun(*event).PlayEventWithPresetRoster(testedPreset);

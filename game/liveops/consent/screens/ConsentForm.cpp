@@ -1,4 +1,4 @@
-// Shows the form of the consent service. It may be needed before any content is loaded.
+// Shows the form of the consent service. It may be needed before the bundles are loaded.
 
 #include "game/core/texts/StartText.h"
 #include "game/ui/popups/NativeDialog.h"

@@ -1,4 +1,4 @@
-// Shows the text and the goods of a push message.
+// Shows the titles and the goods of push messages.
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/ui/cards/CardStyle.h"
