@@ -52,7 +52,7 @@ struct MatchSide {
     std::string name;
     int trophies = 0, arena = 0, expLevel = 0, avatar = 0;
     bool isVip = false;
-    /// Whether this is a friend of the player. Screens make up a country and level only for strangers.
+    /// Whether this is a friend of the player. Screens show a made-up country and level only for strangers.
     bool isFriend = false;
     int trophyDeviation = 0; ///< The largest random deviation of a bot's trophies in a duel.
 

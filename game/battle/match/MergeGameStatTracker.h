@@ -7,7 +7,7 @@ enum class MatchResult;
 struct MatchOutcome;
 
 /// Reports the player's actions to the quests. In a match, only the player's side counts, and only if they entered the
-/// match themselves. Call these methods where both the master and the guest learn of the action.
+/// match themselves. Call these methods on guests, too.
 class MergeGameStatTracker {
 public:
     /// Returns 1 in a duel, 2 in co-op, 3 in an event, and otherwise 0, such as in a rematch.

@@ -15,10 +15,10 @@ struct SimplifiedResult {
 };
 inline std::optional<SimplifiedResult> simplifiedResult;
 
-/// Whether a lesson chose the opponent's recording. If so, no bot takes over from it, and the cloud gets no result.
+/// Whether a lesson chose the opponent's recording. If so, no bot takes over from it.
 inline bool recordingFromQueue = false;
 
-/// Amounts that a lesson has set for the player's match before it begins. Valid until the next match.
+/// Amounts that a lesson has set for the player's match. Valid until the next match.
 struct Economy {
     std::optional<int> trophyWin, trophyLose, coins, tickets;
 };

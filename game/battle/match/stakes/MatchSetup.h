@@ -6,7 +6,7 @@
 /// Writes the description of the player's next match, `GameController::match`, from their record and cards.
 class MatchSetup {
 public:
-    /// Sets the arena of the next matches.
+    /// Sets the arena of the next match.
     static void SetArena(int arenaId);
     /// Starts to describe a match of this type. The other side is a bot, until matchmaking replaces it with a player;
     /// a rematch keeps the last opponent. If `CassetteFinder` finds a recording before `Complete` is called, the bot
