@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Handles the back key in the menu. Open windows read the key themselves. If nothing uses it, the menu offers to quit.
+/// Offers to quit when the back key is pressed in the menu. Open windows read the key themselves.
 class MenuInputManager : public engine::Component {
 public:
     /// Returns whether the back key was pressed in this frame and nothing else has used the press. If so, this call

@@ -76,5 +76,5 @@ private:
     std::function<void()> onOk, onCancel;
     std::string inputFieldContent;
     engine::RoutineHandle closing;
-    bool windowClosing = false; ///< Whether the popup is closing. Its buttons then no longer react.
+    bool windowClosing = false; ///< If on, OK and Cancel no longer react.
 };

@@ -5,8 +5,8 @@
 #include <functional>
 #include <string>
 
-/// A plain dialog above everything else. It works in every scene, even before any content is loaded. If another dialog
-/// is open, the new one waits for its turn.
+/// A plain dialog that appears above the menu, matches and the start-up screen. If another dialog is open, the new one
+/// waits for its turn.
 ///
 /// With `overrideLocalization`, the texts are tags to be localized. If a tag is missing, all are shown as given.
 class NativeDialog {

@@ -8,7 +8,7 @@ class Label;
 }
 class NativeDialog;
 
-/// Shows the current `NativeDialog` in any scene.
+/// Shows the current `NativeDialog`.
 class NativeDialogView : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> box, yes, neutral, no, wheels;

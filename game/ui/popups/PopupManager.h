@@ -33,7 +33,7 @@ public:
     struct Popup {
         std::function<void()> show;
         bool allowQueuedPopups = false; ///< For custom popups: whether others may follow this one.
-        bool popupAfterSeason = false;  ///< For custom popups: whether this one may follow the news of a season.
+        bool popupAfterSeason = false;  ///< For custom popups: whether this one may follow `NewSeasonDetails`.
     };
     /// Requests a popup. If this type was already requested in this frame, the first request is kept. Does nothing
     /// outside the menu.

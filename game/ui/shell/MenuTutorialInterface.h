@@ -86,7 +86,7 @@ public:
     }
     void SetFreeButtonsActive(bool active) { Switch(freeButtons.Get(), active); }
     void SetArenaDisplayActive(bool active) { Switch(arenaRoadTransform.Get(), active); }
-    /// Also shows or hides the banners beside the button.
+    /// Also shows or hides the banner beside the button.
     void SetQuestButtonActive(bool active) { Switch(questButton ? questButton->Parent() : nullptr, active); }
     void ControlMainMenuTopBar(bool dropDownActive);
 

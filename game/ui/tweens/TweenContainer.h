@@ -4,7 +4,7 @@
 
 class NbTween;
 
-/// Starts or reverses several animations together, and runs a callback when the longest one is over.
+/// Starts or reverses several animations together, and runs a callback afterwards.
 class TweenContainer : public engine::Component {
 public:
     using Callback = std::function<void()>;
