@@ -51,8 +51,8 @@ protected:
     void Numbers(float* values, int size) override { floats = values, count = size; }
 
 private:
-    /// Returns the assign function that all colour fields have, to recognise them. Other visitors get colours as
-    /// strings, but an animation has to change them gradually.
+    /// Returns the assign function that all colour fields have, to recognise them. Colours are visited as strings, but
+    /// an animation has to change them gradually.
     static AssignFunction ColorAssign() {
         struct Probe : OneField {
             Probe() : OneField("color") {}
@@ -154,7 +154,7 @@ void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
 
 void AnimatedValue::MoveRect(const glm::vec3& offset) {
     RectTransform& rect = RectTransform::Of(*object);
-    // `offset` is relative to the anchored position, which a layout group or the owner may have changed meanwhile.
+    // If a layout group or other code has moved the rectangle meanwhile, `offset` is relative to its new position.
     const glm::vec2 now = rect.AnchoredPosition();
     for (int axis = 0; axis < 2; ++axis)
         if (now[axis] != lastPlace[axis]) rest[axis] = now[axis];

@@ -37,7 +37,7 @@ private:
     void WriteFloats(const glm::vec4& value);
     void WriteText(const std::string& text);
 
-    // The fields that most writes need come first, so that they share cache lines.
+    // The fields that most writes need are next to each other, so that they share cache lines.
     Kind kind = Kind::Nothing;
     Ref<SceneObject> object;
     glm::vec4 rest{0};

@@ -29,7 +29,7 @@ public:
     /// Throws if there is no such file.
     static std::string Read(const std::string& path);
     static std::optional<std::string> TryRead(const std::string& path);
-    /// Returns all paths that begin with `prefix`, sorted.
+    /// Returns the paths that begin with `prefix`, sorted.
     static std::vector<std::string> List(std::string_view prefix = {});
 
     /// Returns the path of a resource, or nothing if it doesn't exist. Names have no extension: "Icons/coin".

@@ -15,7 +15,7 @@ namespace {
 // conclude that there are none, and then no sound is ever converted. So ask here, before there are other threads.
 [[maybe_unused]] const SDL_bool processorIsKnown = SDL_HasSSE2();
 
-/// Makes the silent driver SDL's last resort. Hints, too, may only be set while there is a single thread.
+/// Makes the silent driver SDL's last resort. This happens before `main`, since SDL's hints aren't thread-safe.
 [[maybe_unused]] const bool silenceIsOffered = [] {
     std::string drivers;
     if (const char* wish = SDL_GetHint(SDL_HINT_AUDIODRIVER)) drivers = std::string(wish) + ",";

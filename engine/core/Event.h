@@ -39,7 +39,7 @@ public:
     template <class T> void Subscribe(T* owner, std::function<void(Args...)> function) {
         Add(Handler(owner, nullptr, std::move(function)));
     }
-    /// Subscribes a free function, which stays subscribed until you call `Unsubscribe`.
+    /// Subscribes a free function. This subscription doesn't end by itself.
     void Subscribe(void (*function)(Args...)) { Add(Handler(static_cast<void*>(nullptr), function, function)); }
 
     /// Ends one subscription: the latest, if this handler has subscribed more than once. Does nothing if there is none.

@@ -52,7 +52,7 @@ template <class T> std::string ToJson(const T& value, bool readable = false) {
     return writer.Text(readable);
 }
 
-/// Throws if the text isn't valid JSON or a value has the wrong type. The record may then be partly filled.
+/// Throws if the text isn't valid JSON or a value can't be read. The record may then be partly filled.
 template <class T> void FromJson(std::string_view text, T& value) { JsonReader(text).Root().Visit(value); }
 
 template <class T> T FromJson(std::string_view text) {

@@ -32,7 +32,7 @@ class [[nodiscard]] Routine {
 public:
     struct promise_type {
         Wait wait;
-        Routine* called = nullptr; ///< The routine that this one waits for.
+        Routine* called = nullptr; ///< A routine to run before this one continues.
         std::exception_ptr error;
 
         Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// Widths as shares of the picture's longer side, so that a drawing looks the same at every size.
+// Widths as shares of the picture's longer side.
 constexpr float bevelWidth = 0.012f, swellWidth = 0.05f, rimWidth = 0.055f;
 constexpr glm::vec2 towardLight(-0.55f, -0.83f), towardSunset(0.9f, 0.43f); // y down
 constexpr int smallestLit = 20;                                             // pixels
