@@ -20,7 +20,7 @@ constexpr Pace paces[] = {
     {200'000, 4, false},       // 400 rows at once, and 700 a day
     {5, 10 / 86'400.0, false}, // newcomers: those beyond the limit can play, too
     {5, 1 / 240.0, false},     // names: enough for a school's first day, but not for hoarding them
-    {6, 2 / 86'400.0, false},  // counts: three matches, then one a day
+    {6, 2 / 86'400.0, false},  // counts: enough for three matches, then for one a day
     {10, 10 / 60.0, true},     // promo codes
     {5, 5 / 60.0, true},       // notifications
     {5, 5 / 60.0, true},       // passwords

@@ -20,7 +20,7 @@ public:
         Rows,
         Newcomers,
         Names,
-        Counts, ///< Updates of one recording's counters. A match takes two.
+        Counts, ///< Updates of one recording's counters. A match takes up to two.
         PromoCodes,
         Notifications,
         PasswordTries,

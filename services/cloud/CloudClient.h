@@ -85,7 +85,7 @@ private:
 
     int lastId = 0;
     std::vector<std::string> unsent;
-    std::vector<backend::Reply> arrived; ///< Passed to the handlers when the next frame begins.
+    std::vector<backend::Reply> arrived; ///< Passed to the handlers by `Update`.
     std::map<int, Pending> pending;
     std::map<int, Listener> listeners;
     bool hasUnsentListeners = false;

@@ -17,7 +17,7 @@ public:
     enum class Status { Unknown = 0, NotRequired = 1, Required = 2, Obtained = 3 };
     enum class DebugGeography { Disabled = 0, EEA = 1, NotEEA = 2 };
 
-    /// Finds out what the player's region requires. `debugGeography` can simulate Europe.
+    /// Updates the fields below if `debugGeography` simulates Europe.
     virtual void RequestUpdate(const std::vector<std::string>& testDevices, int debugGeography,
                                Callback<Nothing> done) = 0;
     /// Calls back when the form is closed, or without showing it if none is needed.

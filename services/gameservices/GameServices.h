@@ -30,7 +30,7 @@ public:
     /// Revokes this device's token.
     void SignOut();
 
-    /// Returns the player who has signed in during this run.
+    /// Returns the signed-in player. Each run begins signed out.
     const std::optional<Player>& LocalPlayer() const { return player; }
     bool HasToken() const;
 

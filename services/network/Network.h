@@ -4,8 +4,8 @@
 
 namespace services {
 
-/// The state of the network connection according to the system. The services on this machine need no network, so it
-/// counts as connected until a test changes this.
+/// The state of the network connection. The services on this machine need no network, so it counts as connected until a
+/// test changes this.
 class Network {
 public:
     enum class Kind { None = 0, Wifi = 1, Data = 2 };

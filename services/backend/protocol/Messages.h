@@ -92,7 +92,7 @@ struct Ping {
     auto Fields() { return std::tie(); }
 };
 
-// ---------------------------------------------------------------- who calls
+// ---------------------------------------------------------------- players and accounts
 
 /// Identifies the connection's player from now on. The reply has their push handle.
 struct Introduce {

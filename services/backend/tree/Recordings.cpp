@@ -99,7 +99,7 @@ std::string Recordings::WithoutCounters(json::Text recording) {
 
 void Recordings::CountUploads(Draft& draft) {
     std::set<std::string> versions;
-    std::map<std::string, std::int64_t> moreOnShelves; // by version, because their paths don't contain it
+    std::map<std::string, std::int64_t> moreOnShelves; // by version
     for (const std::string& path : draft.ChangedRows()) {
         if (IsUpload(path)) versions.insert(path.substr(0, path.find('/', path.find('/') + 1)));
         if (!path.starts_with(uploadsAndShelves)) continue;

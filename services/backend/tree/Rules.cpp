@@ -204,7 +204,7 @@ bool IsIncrement(json::Text before, json::Text after) {
     return CountIn(before) < highestInt && json::AsInteger(after) == CountIn(before) + 1;
 }
 
-/// Returns how often the recording was played.
+/// Returns how often players have won or lost against the recording.
 std::int64_t PlaysOf(std::string_view recording) {
     const auto count = [&](const char* name) { return std::min(CountIn(json::Find(recording, name)), highestInt); };
     return count("player_wins") + count("player_loses");
@@ -392,7 +392,8 @@ void Rules::CheckRanking(const Caller& caller, const Keys& keys, const std::stri
 
 void Rules::CheckWrite(Proposal& proposal) {
     RequireIdentity(proposal.context.caller);
-    // Only the caller's own changes are checked, not what the rules add. Names come first: other rules depend on them.
+    // Only the caller's own changes are checked, not what the rules add. Names come before other rows, because some
+    // rules depend on them.
     std::vector<std::string> rows = proposal.draft.ChangedRows();
     std::ranges::stable_partition(rows, [](const std::string& path) { return path.starts_with(names); });
     for (const std::string& path : proposal.draft.ChangedFiles()) JudgeFile(proposal, path);
