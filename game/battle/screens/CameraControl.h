@@ -38,7 +38,7 @@ private:
     /// The part of the screen that the boards fill. The world's origin is in its middle.
     engine::Ref<engine::RectTransform> field;
     glm::vec2 worldSize{6.6f, 8};
-    float distance = 1; ///< At 1.5, the view shows 1.5 times as much as fits the field.
+    float distance = 1; ///< At 1.5, the view is 1.5 times as wide and high as at 1.
     engine::RoutineHandle panning;
     float wantedZoom = fittingZoom, currentZoom = fittingZoom;
     float tilt = 0; ///< In degrees. 0 looks straight down.

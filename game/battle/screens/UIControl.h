@@ -31,7 +31,7 @@ private:
     void ShowBanner(MatchResult result);
 
     engine::Ref<CameraControl> cameraControl;
-    engine::Ref<engine::SceneObject> uiCamera; ///< Everything that is only shown while the match is running.
+    engine::Ref<engine::SceneObject> uiCamera; ///< Everything that is hidden when the match ends.
     engine::Ref<FadeOutText> matchCompleteText;
     engine::Ref<engine::SceneObject> GameStateBanner, bannerRays;
     engine::Ref<engine::Image> bannerRibbon;

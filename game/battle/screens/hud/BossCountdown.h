@@ -10,8 +10,7 @@ namespace TDCore {
 
 struct Boss;
 
-/// Shows which boss comes next and when, and marks for the creeps on both roads. When the boss comes, the remaining
-/// creeps join it.
+/// Shows which boss comes next and when, and marks for the creeps on both roads.
 class BossCountdown : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

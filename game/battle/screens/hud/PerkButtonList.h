@@ -10,7 +10,7 @@ class UnitTower;
 /// The row of one side's cards. It appears when the match is ready.
 class PerkButtonList : public engine::Component {
 public:
-    /// Shows the cards of these towers. Tutorials use this to show other cards than the deck's.
+    /// Shows the cards of these towers. Tutorials can use this to show other cards than the deck's.
     void Show(std::span<const UnitTower* const> towers);
 
     void Describe(engine::Fields& f) override;

@@ -12,7 +12,7 @@ class CanvasGroup;
 /// Small functions for the screens of a match and of its history.
 namespace TDCore::UI {
 
-/// Creates a copy beside the source, in the same position. If `name` is empty, it has the source's name.
+/// Creates a copy with the same parent and position. If `name` is empty, it has the source's name.
 engine::SceneObject& Clone(const engine::SceneObject& source, const std::string& name = {});
 
 /// These fade in real time, so they also work while the match is paused. A fade-in activates the group's object first,

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Reports pointer events on its object, even while the button there is disabled. During a match, many controls react
+/// Reports pointer events on its object, even while the button there is disabled. During a match, some controls react
 /// to the press, not to the release.
 class UIItemCallback : public engine::Component, public engine::HoverHandler, public engine::PressHandler {
 public:

@@ -8,7 +8,7 @@ class UIGameOverScreen;
 class UIOverlayHP;
 class UITowerSelect;
 
-/// Connects the controls that duels don't have: the player's towers have panels, bosses have health bars, and the match
+/// Connects the controls that duels don't need: the player's towers have panels, bosses have health bars, and the match
 /// ends with a simple screen.
 class MatchPanels : public engine::Component {
 public:

@@ -71,7 +71,7 @@ public:
     bool UseEffect() const;
     bool IsElectric() const { return damageType == DamageType::Electric; }
 
-    /// Resets the record, but keeps the memory of its lists.
+    /// Resets the record, but keeps the memory of its effect list.
     void Clear();
 
 private:

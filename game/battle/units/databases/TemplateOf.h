@@ -11,7 +11,6 @@ template <class T> class TemplateOf {
 public:
     TemplateOf() = default;
     explicit TemplateOf(std::string name) : name(std::move(name)) {}
-    /// Refers to a template that isn't in a database.
     explicit TemplateOf(const T* found) : found(found) {}
 
     const T* Get() const {

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-/// Damage that jumps from the creep that was hit to those nearest to it. Usually, it gets weaker with every jump.
+/// Damage that jumps from the creep that was hit to those nearest to it. It can get weaker with every jump.
 class ChainDamage : public OnHitBehaviour {
 public:
     float chainDamageMultiplier = 0.7f;
