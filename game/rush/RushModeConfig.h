@@ -29,7 +29,7 @@ struct RushModeConfig {
     int StartingLevel = 0;
     Reward ParticipationRewards; ///< The reward for all lower ranks.
 
-    /// Missing values and values of the wrong type become zero. Throws if the text isn't a JSON object.
+    /// Ignores values that can't be read. Throws if the text isn't valid JSON.
     static RushModeConfig Parse(const std::string& json);
     const Reward& RewardFor(int rank) const;
 

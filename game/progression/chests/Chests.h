@@ -18,7 +18,7 @@ namespace Chests {
 /// Returns the chest of this type for an arena, or the last one of its type if there is none. Returns nullptr if the
 /// catalog has no such type.
 const ChestInfo* GetChestInfo(ChestType type, int arenaId);
-/// Returns the first chest of its type.
+/// Returns the first chest of this type.
 const ChestInfo* GetChestInfo(ChestType type);
 /// The goal chest always has a name and a price, even if the catalog lacks them.
 const GoalChestInfo& GetGoalChestInfo();

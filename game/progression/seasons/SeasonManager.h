@@ -11,8 +11,7 @@ class Fields;
 }
 
 /// The name and dates of the current season. The list has one for each month, and repeats every year. All functions use
-/// the game's clock, so they stay correct even if the game is never closed. For the number that increases from year to
-/// year, see `Seasons`.
+/// the game's clock, so they stay correct even if the game is never closed. `Seasons` has numbers that never repeat.
 class SeasonManager {
 public:
     struct SeasonData {

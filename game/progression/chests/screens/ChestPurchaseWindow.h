@@ -47,7 +47,7 @@ private:
     void UpdateGoalChestDisplay(int tickets);
     void UpdatePriceText();
     void OpenGoalChests(int count);
-    /// Closes the window. Its buttons already stop working while it disappears.
+    /// Closes the window. Its buttons stop working immediately.
     void Leave();
     bool ShowsSlot() const { return slotId >= 0; }
 

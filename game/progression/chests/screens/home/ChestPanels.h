@@ -14,5 +14,5 @@ private:
     engine::Ref<engine::SceneObject> wonChests; ///< The parent of `chestSystem` and `luckyDrop`.
     engine::Ref<engine::SceneObject> chestSystem, luckyDrop;
     engine::Ref<engine::SceneObject> freeChests, goalChest;
-    engine::Ref<engine::SceneObject> banners; ///< Won chests can also be above or below these.
+    engine::Ref<engine::SceneObject> banners; ///< Won chests can also be above these.
 };

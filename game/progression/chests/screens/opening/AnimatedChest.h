@@ -11,7 +11,7 @@ class ParticleSystem;
 class RectTransform;
 } // namespace engine
 
-/// The chest on the opening screen. It drops in, hops until the player taps, bursts open, and then moves aside.
+/// The chest on the opening screen. It drops in, hops until the player taps, bursts open, and then moves down.
 class AnimatedChest : public engine::Component {
 public:
     glm::vec2 openPlace{0, -770}; ///< Its position once it is open.
