@@ -213,7 +213,7 @@ void DailyChallengeController::OnDailyChallengeCompleted(bool deleteSavedFile, b
     if (sendDefaultEvents) Report::ChallengeCompleted(userInfo->gamesCompletedTotal);
 }
 
-/// Adds to the streak at most once a day, however many old days are completed, and never on a clock that was set back.
+/// Adds to the streak at most once a day, however many old days are completed.
 void DailyChallengeController::UpdateWinStreak(DateTime now) {
     if (!AfterDays({userInfo->lastIncreasedWinStreakTicks}, now, 1)) return;
     userInfo->dailyChallengeWinStreak = SaturatingSum(userInfo->dailyChallengeWinStreak, 1);

@@ -54,7 +54,7 @@ std::string NbGameManager::Rconfig() {
 }
 
 bool NbGameManager::ConnectionCheck() {
-    // Without an account, the cloud has no data of this player.
+    // Without an account, the cloud has no saves of this player.
     const bool isAlone = services::SignIn::Instance().UserId().empty();
     if (settings.forceConnCheckSuccess || isAlone || NetworkInfo::InternetReachable()) return true;
     OnConnectionMissed();

@@ -127,7 +127,7 @@ void InventoryDisplay::PlaceByRarity(std::vector<const PlayerInfoStatic*> cards)
         engine::SceneObject& section = ShowSection(used);
         ShowRarity(*section.Find("Arena"), RarityInfo::Of((*first)->rarity));
         auto& grid = *section.Find("Cards")->GetComponent<engine::GridLayout>();
-        grid.spacing = acquired->GetComponent<engine::GridLayout>()->spacing; // these tiles show the number of copies
+        grid.spacing = acquired->GetComponent<engine::GridLayout>()->spacing; // leaves room for the number of copies
         grid.padding = {};
         grid.Rearrange();
         Place({first, end}, grid.Owner());

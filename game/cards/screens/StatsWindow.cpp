@@ -195,7 +195,7 @@ void StatsWindow::ShowStats() {
     if (statBars) ShowFurtherStats();
 }
 
-/// Shows the stats that have no titles, labelled with their names in the catalog.
+/// Shows further stats, labelled with their names in the catalog.
 void StatsWindow::ShowFurtherStats() {
     engine::SceneObject& list = *rows.at(0)->Owner().Parent();
     for (const int stat : {0, 1, 2, 3, 4, 5, 7, 8, 12, 13}) {

@@ -46,7 +46,7 @@ const testers::Option challengeOptions[] = {
      },
      {.sort = 1, .needs = &DailyChallengeController::IsDailyChallengeInit}},
     {"Daily Challenge", "ChallengeMonthFile", [] { return ChallengeDate::Today().CreateFileName(); }, {.sort = 1}},
-    // With a low value, a window counts as a tablet, and shows the landscape calendar if it is wide.
+    // With a low value, a window can count as a tablet. It then shows the landscape calendar if it is wide.
     {"Daily Challenge", "ScreenDotsPerInch", &DeviceInfo::dotsPerInch, {.step = 100, .min = 50}},
 };
 

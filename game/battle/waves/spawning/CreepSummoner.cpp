@@ -33,7 +33,7 @@ void CreepSummoner::Enqueue(int prefabID, bool isPlayer, float hpMul) {
 }
 
 std::optional<CreepSummoner::Pack> CreepSummoner::Prepare(int prefabID, bool callerIsPlayer, float hpMul) {
-    // The creep has the values of the base creeps in the last wave without a boss.
+    // The base creeps in the last wave without a boss determine the creep's values.
     Wave* wave = manager.FindWave(std::max(manager.currentWaveIdx, 0));
     if (wave == nullptr) return std::nullopt;
     for (int i = wave->waveIdx - 1; wave->isBossWave && i >= 0; --i)

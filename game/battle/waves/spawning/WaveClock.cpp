@@ -56,7 +56,7 @@ void WaveClock::Step() {
 }
 
 float WaveClock::SecondsUntil(double afterStart) const {
-    // The room's time is a large number. As a float, it would lose fractions of a second before the subtraction.
+    // The room's time can be a large number. As a float, it would lose fractions of a second before the subtraction.
     return static_cast<float>(syncedStartTime - RemoteCalls::RoomTime() + totalPauseTimeThisBossWave + afterStart);
 }
 
