@@ -22,7 +22,7 @@ namespace TDCore {
 /// When the countdown to the next wave begins.
 enum class SpawnCDType {
     Spawned, ///< The countdown begins when a wave starts.
-    Cleared, ///< The countdown begins when a wave is cleared on both boards.
+    Cleared, ///< The countdown begins after a wave is cleared on both boards.
     None,    ///< There is no countdown: the next wave has to be requested.
 };
 

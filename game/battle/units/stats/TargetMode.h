@@ -11,7 +11,7 @@ enum class TargetMode : std::uint8_t {
     MostHP,
     LeastHP,
     Random,
-    NearestToDestinationNoStatusEffect, ///< Spreads the unit's effect: prefers creeps that don't have it yet.
+    NearestToDestinationNoStatusEffect, ///< Spreads the unit's effect to creeps that don't have it yet.
     HighestLevel,
 };
 

@@ -15,7 +15,7 @@ class UnitCreep;
 /// moves the picture away from it. Also shows the boss's abilities and the towers that they hit.
 class BossLook : public engine::Component {
 public:
-    static constexpr float size = 1.36f; ///< The width and height of the picture, in units.
+    static constexpr float size = 1.36f; ///< In units.
 
     engine::Ref<engine::SceneObject> body;
     VisualObject area, heal, dash, call;

@@ -25,7 +25,7 @@ public:
     static bool EnableDiagonal() { return Available() && Instance()->diagonalNeighbour; }
     static Smoothing GetSmoothing() { return Available() ? Instance()->pSmoothing : Smoothing::None; }
 
-    /// Returns the points from one node to another, as if `blockNode` were blocked too, or none if there is no way.
+    /// Returns the points from one node to another, or none if there is no way. The way never enters `blockNode`.
     static std::vector<glm::vec3> Search(const BuildPlatform& platform, int start, int end, int blockNode = -1,
                                          bool smooth = true);
     /// Returns the nearest node without an obstacle, or -1 if there is none.
