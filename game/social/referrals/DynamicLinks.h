@@ -14,7 +14,7 @@ public:
     static std::string CreateDynamicLink(const Parameters& parameters);
     static std::string GetDeeplinkFriendInviteString();
 
-    /// Opens a text that the player has pasted, if it is one of the game's links.
+    /// Opens `text` if it is one of the game's links.
     bool TakePasted(const std::string& text);
 
     /// Raised when a link's friend request has succeeded or failed.

@@ -19,7 +19,7 @@ enum class GameTheme {
     GreenScreen
 };
 
-/// Updates the look of the running match when a tester chooses another theme or skin.
+/// Updates the look of the running match when a tester applies another theme or skin.
 class SRThemeHandler : public engine::Component {
 public:
     inline static bool keepGamePaused = false;   ///< Only stored: the game always continues beneath the panel.

@@ -9,7 +9,7 @@ namespace ValidateRecordings {
 
 /// Returns the places where recordings for this mode are stored.
 std::vector<CassetteShelf> ShelvesOf(MatchType type, EventID event = EventID::NoEvent);
-/// Fails with the names of all recordings that don't exist or couldn't be checked.
+/// Fails with the names of recordings that don't exist or couldn't be checked.
 engine::Routine Validate(std::vector<CassetteShelf> shelves);
 
 } // namespace ValidateRecordings

@@ -47,7 +47,7 @@ public:
     inline static engine::Event<> onVisualStep;
     /// Raised when the lessons have been checked in this menu. One of them may now need a tutorial match.
     inline static engine::Event<> onMenuChecked;
-    /// Subscribers remove everything that the lessons have shown.
+    /// Subscribers remove the lessons' highlights and messages.
     inline static engine::Event<> onClearUIElements;
     /// Raised when pages that lessons had switched off are available again, because the menu must then be reloaded.
     inline static engine::Event<> onPagesFreed;
@@ -84,7 +84,7 @@ private:
     static void CheckLegacyTutorialsForVersion();
 
     std::vector<std::shared_ptr<const TutorialDB>> allTutorials;
-    std::vector<std::shared_ptr<MenuTutorial>> activeTutorials; ///< Includes those that have ended in this frame.
+    std::vector<std::shared_ptr<MenuTutorial>> activeTutorials; ///< Includes those that have just ended.
     bool isInitialized = false;
     bool isMenuCheckPending = false, isBackFromMatch = false;
 };

@@ -15,7 +15,7 @@ enum class Characters {
 };
 
 /// The script of a tutorial match: lines that are spoken one after another, each with its effects on the match and the
-/// action that ends it. The build creates it from content/tutorial/dialogs.toml, with the numbers of all enumerations.
+/// action that ends it. The build creates it from content/tutorial/dialogs.toml.
 struct DialogDB {
     static constexpr const char *mainTutorial = "DialogMain", *coopTutorial = "DialogCoop",
                                 *testTutorial = "DialogTest";

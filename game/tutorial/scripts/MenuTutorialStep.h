@@ -1,6 +1,6 @@
 #pragma once
 
-/// What a lesson in the menu can wait for. Scripts contain these numbers.
+/// What a lesson in the menu can wait for.
 enum class MenuTutorialStep {
     UsernameSet,
     ChestSelected,
@@ -58,7 +58,7 @@ enum class TriggerTiming {
     TicketEarned,
     SpecificCardEarned, ///< A reward popup with a certain card has closed.
     DetermineReward,
-    ChestOpened, ///< The chest's contents are about to be drawn.
+    ChestOpened, ///< The chest's cards are about to be drawn.
     StartMatchmaking,
     FollowUp,      ///< A section of the same lesson has just ended.
     StandardMenuUI ///< The menu has been created, but not drawn yet.

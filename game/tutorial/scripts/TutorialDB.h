@@ -7,7 +7,7 @@
 #include <memory>
 
 /// The script of a lesson in the menu: steps that define when they may start, what they show and what ends them. The
-/// build creates these scripts from content/tutorial/lessons.toml. They contain the numbers of all enumerations.
+/// build creates these scripts from content/tutorial/lessons.toml.
 struct TutorialDB {
     enum class TriggerCondition {
         FirstLaunch,

@@ -13,7 +13,7 @@ class Label;
 /// How tiles display a card. The experiment "playerStyle" selects one of four styles; 0 is the default.
 struct CardStyle {
     bool isPlain = false; ///< Shows the tower alone instead of its portrait, without name and shine.
-    /// The ending of the frame's file name, for frames without a name plate. nullptr selects the usual frame.
+    /// The ending of the frame's file name, or nullptr for the usual frame.
     const char* frameEnding = nullptr;
     float artScale = 1;
     bool spellsLevel = false; ///< Shows "Lvl 3" instead of "3".

@@ -2,8 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Rotates endlessly about its own axes, like the rays behind a reward. Each movement redraws the screen, so don't use
-/// this on a page that should save power.
+/// Rotates endlessly about its own axes. This redraws the screen, so don't use it on a page that should save power.
 class AutoRotate : public engine::Component {
 public:
     float rotateX = 0, rotateY = 0, rotateZ = 0; ///< Multiplied by `speed`, these are degrees per second.

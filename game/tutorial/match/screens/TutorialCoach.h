@@ -32,7 +32,7 @@ public:
 
     /// Highlights two of the player's towers, and drags the hand from one to the other.
     void PlayHandAnimation(int startNode, int endNode);
-    /// Points at the build button whenever the player can pay for a tower, until `HideHand` is called.
+    /// Points at the build button whenever the player can build a tower, until `HideHand` is called.
     void KeepHandOnBuildButton() { handFollowsHammers = true; }
     void HideHand();
 
