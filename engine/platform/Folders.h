@@ -11,8 +11,8 @@ namespace engine {
 class Folders {
 public:
     static std::filesystem::path Data();      ///< What belongs to the player and can't be recreated.
-    static std::filesystem::path Cache();     ///< What can be downloaded or created again.
-    static std::filesystem::path Temporary(); ///< What only this run needs.
+    static std::filesystem::path Cache();     ///< What the game can do without.
+    static std::filesystem::path Temporary(); ///< What is needed only briefly.
 
     /// Puts all three into this folder from now on. An empty path undoes this.
     static void SetRoot(std::filesystem::path root);

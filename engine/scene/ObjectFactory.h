@@ -9,7 +9,7 @@ namespace engine {
 /// Creates objects that aren't active yet, so that whole trees can be assembled first.
 class ObjectFactory {
 public:
-    /// Creates an object, as a root if `parent` is null. It stays inactive until `Release`.
+    /// Creates an inactive object, as a root if `parent` is null.
     static SceneObject* New(std::string name, Scene& scene, SceneObject* parent);
     static Component* Add(SceneObject& object, const ComponentType& type);
     /// Replaces `general` with `special`, a component of a derived class on the same object. `special` takes over the
