@@ -54,7 +54,7 @@ public:
     int discoverableSeason = 0, vipDiscoverableSeason = 0; ///< The first season in which the card can be found.
     bool shopRareDiscovery = false;                        ///< Whether chests that draw this card sometimes draw again.
 
-    /// Returns whether the card fights. A deck needs some fighters: support cards lose on their own.
+    /// Returns whether the card is a fighter. A deck needs some fighters.
     bool Fights() const { return category1 == CardRole::Attack || category1 == CardRole::AOE; }
     void Describe(engine::Fields& f);
 

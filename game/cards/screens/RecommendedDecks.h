@@ -8,7 +8,7 @@ class LocalizedTMPro;
 /// A recommended deck. Cards that the player doesn't own are dimmed. Tapping a card opens its window.
 class RecommendedDeckEntry : public engine::Component {
 public:
-    /// Shows the cards, or the starter cards if there are fewer than five ids. Ids without a card are ignored.
+    /// Shows the cards, or the catalog's first five if there are fewer than five ids. Ids without a card are ignored.
     void PopulateData(const std::vector<int>& cardIds, int arena);
     void Describe(engine::Fields& f) override;
 

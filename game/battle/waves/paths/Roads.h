@@ -9,7 +9,7 @@ namespace TDCore {
 class Roads : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> hostRoad;
-    /// Only one of these is used. In co-op, it is `coopGuestRoad`, which runs in the same direction as `hostRoad`.
+    /// Only one of these is used. In co-op, it is `coopGuestRoad`, a mirror image of `hostRoad`.
     engine::Ref<engine::SceneObject> guestRoad, coopGuestRoad;
 
     void Lay(bool isCoop, bool isHost);

@@ -16,8 +16,8 @@ class SpawnManager;
 struct SubWave;
 struct Wave;
 
-/// The waves of a co-op match, which keep getting harder. Each one begins after the previous one is cleared on both
-/// boards, and earns tickets for the player.
+/// The waves of a co-op match, which keep getting harder and earn tickets for the player. Each one begins after the
+/// previous one is cleared on both boards.
 class CoopWaves {
 public:
     explicit CoopWaves(SpawnManager& manager) : manager(manager) {}

@@ -4,7 +4,7 @@ namespace TDCore {
 
 class SpawnManager;
 
-/// For testers who measure towers: no waves, only a creep that stands still and never loses hit points.
+/// For testers who measure towers: no waves, only a creep that stands still and regains its hit points in each step.
 class TestCreep {
 public:
     explicit TestCreep(SpawnManager& manager) : manager(manager) {}

@@ -23,7 +23,7 @@ public:
 
     /// For each boss round, the length in seconds of waves that have no row in `WaveTables`.
     std::vector<float> waveIntervalList;
-    // In a duel with a bot, the countdown gets faster and faster while one of the boards has no creeps.
+    // In a duel with a bot, the countdown can get faster and faster while one of the boards has no creeps.
     bool useFirebaseWaveAccel = true; ///< Uses the remote setting instead of `waveSpeedFactorAccel`.
     float initialWaveSpeedFactor = 1, waveSpeedFactorAccel = 0;
 
@@ -77,7 +77,7 @@ private:
     bool IsHeldByTutorial() const;
     void CountDown();
     float TimeToNextWaveDelta();
-    /// Returns whether the next wave is due. Resets `mustStartEarly`, and may end the countdown early because of the
+    /// Returns whether the next wave is due. May reset `mustStartEarly`, and may end the countdown early because of the
     /// boss.
     bool ShouldSpawnNextWave();
     void BeginNextWave(float secondsOut = 0);
