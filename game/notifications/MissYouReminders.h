@@ -10,7 +10,7 @@ namespace MissYouReminders {
 /// fixed hours, which live operations can switch on.
 inline std::vector<std::string> tips = {"TipAbilities", "TipCoop", "TipCombo", "TipMerging"};
 
-/// Replaces the reminders that are already scheduled.
+/// Can be called again without duplicating reminders.
 void Schedule();
 
 } // namespace MissYouReminders

@@ -24,7 +24,7 @@ static const MatchSide& opponent = GameController::match.opponent;
 
 static bool IsScripted() { return GameController::IsTutorialGame() || TutorialHooks::recordingFromQueue; }
 
-// ---------------------------------------------------------------- in the menu
+// ---------------------------------------------------------------- before the match
 
 bool AiManager::NewAITakesOverRecording() {
     return NbGameManager::GetExperimentValue("AITakeOverRecording") == 1 ||

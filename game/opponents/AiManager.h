@@ -15,7 +15,7 @@ public:
     /// Except in co-op, no bot takes over if a replay stops after this share of its waves, because it was nearly over.
     static constexpr float takesOverUpTo = 0.8f;
 
-    // ---------------------------------------------------------------- in the menu
+    // ---------------------------------------------------------------- before the match
     /// Replaces the bot's driver with the heuristic one if testers' switches or an experiment ask for it.
     static void ChooseDriver(MatchSide& bot);
     static bool UseHeuristicAi(const MatchSide& bot);

@@ -9,8 +9,8 @@ enum class RefusalCode;
 struct ListedRoom;
 } // namespace services::realtime
 
-/// Rooms in which two players meet by a code of four letters. Nothing is at stake in them. At most one of a request's
-/// two callbacks is called.
+/// Rooms in which two players meet by a code of four letters. No coins or trophies are at stake in them. At most one of
+/// a request's two callbacks is called.
 class CustomMatchBackend : public SceneSingleton<CustomMatchBackend> {
 public:
     enum class CustomMatchError { NotConnected, RoomNotFound, RoomFull, NotInStandardMenu, WrongServer, TooManyTries };

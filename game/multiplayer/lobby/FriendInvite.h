@@ -13,7 +13,7 @@ struct FriendInvite {
     std::string roomCode, region;
 
     std::string ToMessage() const;
-    /// Returns nothing for any other message.
+    /// Returns nothing if the message isn't an invitation.
     static std::optional<FriendInvite> FromMessage(std::string_view message);
     /// Returns the newest invitation to this type of match among a friend's messages, unless the friend has withdrawn
     /// it. The messages must be sorted from oldest to newest.

@@ -33,5 +33,5 @@ private:
     void OnConnected();
     void OnDisconnected(const std::string& cause);
 
-    std::unique_ptr<engine::Event<>> photonReadyCallbacks; ///< nullptr while nothing is waiting.
+    std::unique_ptr<engine::Event<>> photonReadyCallbacks;
 };

@@ -17,6 +17,6 @@ private:
     void MakeOtherPlayerMaster() const;
     engine::Routine CatchUp();
 
-    bool gamePaused = false; ///< Whether this device has paused its own match.
+    bool gamePaused = false; ///< Whether leaving the screen has paused the match.
     bool isInBackground = false;
 };

@@ -19,7 +19,7 @@ public:
     static constexpr float CONNECTION_TIMEOUT_SECONDS = 10;
     static constexpr float recordingTimeoutSeconds = 30; ///< After this time, the bot plays without a recording.
 
-    /// Seconds for which the opponent or partner is shown before the match begins to load.
+    /// The opponent or partner is shown for at least this number of seconds.
     float opponentFoundSeconds = 0;
 
     /// Opens the window, and closes an earlier one. If `searching` is false, the other player is in the room or a bot.

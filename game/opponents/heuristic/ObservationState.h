@@ -25,7 +25,7 @@ public:
     const bool isPlayer;
     float PanicScore = 0; ///< Ranges from 0 to 1.75.
     float AverageCreepHp = 100;
-    int NofBuildsAvailable = 0; ///< How many towers the bot can buy, including one that it can only partly pay.
+    int NofBuildsAvailable = 0; ///< How many towers the bot can buy. The last one may be too expensive.
     std::vector<const UnitCreep*> AiCreeps;
     bool IsBossPhase = false;
 

@@ -12,8 +12,8 @@ class Random;
 /// Creates bots that suit a player.
 namespace Matchups {
 
-/// For testers: the first switch gives bots cards by the rules of their bracket. The second makes them show the
-/// trophies that the catalogs name.
+/// For testers: the first switch gives bots cards by the rules of their bracket. The second uses the catalogs for the
+/// trophies that they show.
 inline bool dealsFromBrackets = false, useJsonToSetTrophies = false;
 
 /// Returns a bot for the player's next match, with a profile that `OpponentProfile` remembers.
@@ -28,7 +28,7 @@ MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingLoadoutCatalo
 MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCatalog& catalog, int trophies,
                                             engine::Random& chance);
 
-/// Returns the trophies that a bot with this deck shows to a player with `playerTrophies`.
+/// Returns the trophies that a bot with this deck can show to a player with `playerTrophies`.
 int GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, const MatchSide& bot, int playerTrophies,
                              bool isCoop, engine::Random& chance);
 

@@ -33,7 +33,7 @@ public:
         bool specialEvent = false;
         int cassetteTrophies = -1; ///< The trophies of the recording that the bot replays.
         int maxTrophy = lastPlaceTrophies;
-        std::optional<int> trophies = {}; ///< If a catalog sets them, the bot shows exactly these.
+        std::optional<int> trophies = {}; ///< If set, the bot shows exactly these.
     };
     /// Gives a bot that already has its deck a name, a country, trophies, an arena, a level and an avatar.
     void SetProfile(MatchSide& bot, Origin origin);

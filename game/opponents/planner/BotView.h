@@ -38,8 +38,7 @@ public:
     static bool IsBossWave();
     static bool BossOfRoundIsMage();
 
-    // These are about a tower's template.
-    /// Returns how many towers with this template the bot wants, or 0 if it isn't in the deck.
+    /// Returns how many towers with the same template the bot wants, or 0 if the tower isn't in the deck.
     int Goal(const UnitTower& tower) const;
     int Count(const UnitTower& tower) const;
     int Upgrades(const UnitTower& tower) const; ///< -1 if the tower isn't in the deck.
