@@ -167,7 +167,7 @@ bool GameControl::IsLifeLossPlausible(bool isPlayer) const {
 
 void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) {
     const bool isPlayer = sender.Side(sendersSide);
-    // Two creeps can arrive in the same step. Once that has ended the match, the winner loses no more lives.
+    // Two creeps can arrive in the same step. Once the first has ended the match, the winner loses no more lives.
     if (!Available() || value <= 0 || !sender.MayActFor(isPlayer) || IsGameOver()) return;
     if (IsCoopMode() && !sender.isLocal && !sender.isMaster)
         return; // a guest that surrenders leaves the match, and the master's player plays on

@@ -69,7 +69,7 @@ static PlayerStat Snapshot(const char* counter, std::string type) {
 
 static std::string Decks() { return fmt::format("A{}_B{}", DeckText(match.player), DeckText(match.opponent)); }
 
-/// Describes the factors that scale damage: both critical multipliers, and the bot's damage factor or -1 for a replay.
+/// Describes factors that scale damage. The last one is -1 for a replay.
 static std::string Strengths() {
     // The critical multipliers are only reported from the match's scene.
     const std::string crits = UnitLevel::Available() ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,

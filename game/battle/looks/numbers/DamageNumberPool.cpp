@@ -27,7 +27,7 @@ constexpr float popSeconds = 0.08f, popScale = 1.3f, fadeSeconds = 0.2f;
 constexpr float opponentsScale = 0.85f;  // so that the player notices their own hits first
 constexpr float secondsToBeRead = 0.25f; // before that, only a critical hit can replace a number
 
-/// Where a number may start, best position first. x points to the middle of the board, and y away from the hit points.
+/// Where a number may start, best position first. x points to the middle of the board, and y to the strip.
 using Spots = std::array<glm::vec2, 4>;
 constexpr Spots besideStrip{{{0.36f, 0.08f}, {-0.36f, 0.08f}, {0, 0.14f}, {0.74f, 0.08f}}};
 constexpr Spots besideEdge{{{-0.3f, 0.2f}, {0.18f, 0.26f}, {-0.3f, 0.42f}, {0.18f, 0.48f}}};

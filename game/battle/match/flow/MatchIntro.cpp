@@ -10,7 +10,7 @@ void MatchIntro::OnCreate() {
     SceneSingleton::OnCreate();
     onNextBossE.Subscribe(this, [this](const std::vector<Boss>&) { Enter(Phase::Versus); });
     onCloseNextBossWindowE.Subscribe(this, [this](int, const Boss&) { Enter(Phase::Go); });
-    onNewWaveE.Subscribe(this, [this](int) { Enter(Phase::Go); }); // a match without bosses has no roll
+    onNewWaveE.Subscribe(this, [this](int) { Enter(Phase::Go); }); // not every match has a boss roll
 }
 
 void MatchIntro::OnStep() {

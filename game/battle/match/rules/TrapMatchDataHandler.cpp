@@ -46,7 +46,6 @@ public:
 
     void OnStep() override;
 
-    /// Between two players, `number` makes the trap land in the same place on both devices.
     void PlaceTrap(const Sender& sender, bool sendersSide, int node, int number) {
         const bool isPlayer = sender.Side(sendersSide);
         const glm::vec3 position = TowerManager::GetNodePosition(isPlayer, node);

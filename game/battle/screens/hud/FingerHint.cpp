@@ -51,7 +51,7 @@ static bool ShouldWatchMatch() {
 }
 
 void FingerHint::OnUpdate() {
-    const int price = TowerManager::GetTowerPrice(true); // also rises with purchases on a guest
+    const int price = TowerManager::GetTowerPrice(true); // rises with each purchase, even on a guest
     hasActed |= price > std::exchange(lastPrice, price);
     if (hasActed || TowerDrag::InDragNDropPhase() || NbModal::ModalOpen() ||
         MatchIntro::GetPhase() < MatchIntro::Phase::BossRoll) {

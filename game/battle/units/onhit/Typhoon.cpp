@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-/// In the last phase of a tower that transforms, all its shots look different and are critical.
+/// In the last phase of a tower that transforms, all its shots are critical.
 class Typhoon : public OnHitBehaviour {
 public:
     TemplateOf<ShootObject> typhoonShootObject;

@@ -8,7 +8,7 @@
 namespace TDCore {
 namespace {
 
-// Traps don't land at the very start of the path or at its end.
+// These keep thrown traps away from both ends of the path.
 constexpr int stepsAtStart = 3, stepsAtEnd = 4;
 
 int Nearest(const std::vector<glm::vec3>& points, const glm::vec3& to) {

@@ -29,7 +29,7 @@ std::vector<BossGate> LoadGates() {
             {"Dragon", 2, 99}, {"Queen", 4, 99}, {"Random Random", 4, 99}};
 }
 
-/// Removes " duplicate" from a name: a record that is in a list twice is still the same boss.
+/// Removes " duplicate" from a boss's name, in upper or lower case.
 std::string WithoutDuplicate(std::string name) {
     constexpr std::string_view mark = " duplicate";
     const auto lower = [](unsigned char letter) { return std::tolower(letter); };
