@@ -53,7 +53,7 @@ public:
     void ClearCurrentDailyChallengeProgress();
 
     // ------------------------------------------------ winning
-    /// Marks the current day as won. Has no effect if it was already won.
+    /// Marks the day of the current challenge as won. Has no effect if it was already won.
     void OnDailyChallengeCompleted(bool deleteSavedFile, bool sendDefaultEvents);
     int GetDailyChallengeWinStreak() const { return userInfo ? userInfo->dailyChallengeWinStreak : 0; }
     static int GetCompletedDays(ChallengeDate month);

@@ -27,8 +27,9 @@ public:
 
     // ------------------------------------------------ starting and running out
 
-    /// Updates the countdowns, and chooses the treatments that start next. Called after each load and whenever the menu
-    /// opens. This must happen before the season changes, because returning players are recognised by their old season.
+    /// Updates the countdowns, and chooses the treatments that start next. Called when the player's record is loaded or
+    /// replaced, and whenever the menu opens. This must happen before the season changes, because returning players are
+    /// recognised by their old season.
     static void Init();
 
     void OnCreate() override;

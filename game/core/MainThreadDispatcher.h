@@ -7,7 +7,7 @@
 #include <memory>
 #include <source_location>
 
-/// Runs queued actions on the main thread, once per frame.
+/// Runs queued actions on the main thread.
 class MainThreadDispatcher : public SceneSingleton<MainThreadDispatcher> {
 public:
     /// Runs the action in the dispatcher's next update. Thread-safe, and works before the dispatcher exists.

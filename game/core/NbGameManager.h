@@ -73,7 +73,7 @@ public:
     inline static bool showAds = true;
     /// Whether the time-limited pass of older versions still exists. Free chests are then only for owners of a pass.
     inline static bool vipEnabled = false;
-    inline static bool (*IsOrganicUser)() = nullptr; ///< Returns whether the player came without a paid campaign.
+    inline static bool (*IsOrganicUser)() = nullptr; ///< Returns true unless the pref "ORGANIC_USER" is false.
     inline static bool (*IsIncentUser)() = nullptr;  ///< Returns whether the player was paid for installing.
 
     // ------------------------------------------------ work that outlives a scene
