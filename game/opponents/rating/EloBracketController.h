@@ -27,7 +27,7 @@ public:
     // return the current one.
     Division GetNextElo(Division division = nullptr) const;
     Division GetPreviousElo(Division division = nullptr) const;
-    /// Returns how many points the player would lose if they lost the current game.
+    /// Returns how many points a loss would cost.
     int PredictEloLoss() const;
 
     void OnCreate() override;

@@ -22,7 +22,7 @@ public:
 
     /// Returns whether the other side is currently a replay.
     static bool UseAndReady() { return Available() && Instance()->IsEnabled(); }
-    /// Returns whether a recording determines this side's towers. Nothing else may build or change them then.
+    /// Returns whether a recording determines this side's towers.
     static bool IsReplaying(bool isPlayer) { return !isPlayer && UseAndReady(); }
     static void Stop();
 

@@ -28,9 +28,9 @@ struct Ticks {
 
 inline constexpr Flag AccountExists{"AccountExists"}, AutoLogin{"AutoLogin"};
 inline constexpr Text UserEmail{"UserEmail"};
-inline constexpr Text SocialID{"SocialID"};        ///< The login that this device remembers.
-inline constexpr Text UserUID{"UserUID"};          ///< The account that the progress on this device belongs to.
-inline constexpr Ticks SaveUpdated{"SaveUpdated"}; ///< When the cloud copy that was last sent or received was made.
+inline constexpr Text SocialID{"SocialID"};               ///< The login that this device remembers.
+inline constexpr Text UserUID{"UserUID"};                 ///< The account that the progress on this device belongs to.
+inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< The time of the cloud copy last sent or received.
 inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of the progress last sent or received.
 /// The id of the player whose progress was last bound to an account. The current player may be another one.
 inline constexpr Text UserPlayer{"UserPlayer"};
