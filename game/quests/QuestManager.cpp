@@ -106,7 +106,7 @@ void QuestManager::RemoveEndedQuests() {
     for (std::size_t index = questTracker.activeQuests.size(); index-- > 0;) {
         ActiveQuest& quest = questTracker.activeQuests[index];
         if (quest.questExpire == QuestExpire::Never) continue;
-        // A completed ad quest stays, so that the player can collect its reward.
+        // A completed ad quest isn't replaced, so that the player can collect its reward.
         if (quest.questType == QuestType::WatchAd && !NbGameManager::showAds && !quest.complete) Swap(quest);
         const bool timeIsUp = !quest.questTime.IsRunning() && quest.questExpire == QuestExpire::Duration;
         if (!timeIsUp && !quest.ForceRemove()) continue;
@@ -134,7 +134,7 @@ void QuestManager::Add(const Quest* entry, int index) {
 /// How the quests of a day or week are chosen.
 struct QuestManager::Period {
     QuestCategory category;
-    int grant = 0, cap = 0; ///< How many quests to draw one by one, and how many the player can have.
+    int grant = 0, cap = 0; ///< Draws up to `grant` single quests, while the player has fewer than `cap`.
     int firstSets = 0;
     bool drawsSets = false;
     int* currentSet = nullptr;

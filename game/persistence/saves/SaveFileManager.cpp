@@ -28,7 +28,7 @@ constexpr double longestLoadSeconds = 30;
 // These two outlive the manager.
 auto& files = *new std::vector<std::unique_ptr<SaveFile>>;
 auto& backend = *new std::unique_ptr<SaveBackend>;
-std::map<std::string, int> allowedOps; ///< How many callers may use each file during loading.
+std::map<std::string, int> allowedOps; ///< The files that can be used during loading.
 SaveConfig config;
 bool configLocked = false;
 bool hasAlertedOfSave = false; ///< A failed save is retried many times, and a single alert is enough.

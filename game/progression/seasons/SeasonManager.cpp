@@ -13,7 +13,7 @@ using engine::DateTime;
 
 namespace {
 
-/// Loads the list of seasons. If the published file is empty, the published settings are used instead.
+/// Loads the list of seasons from its file or, if that is empty, from the published settings.
 AssetManager::Text LoadSeasonList() {
     const std::string& published = NbGameManager::settings.seasonData;
     const auto file = LoadedBundles::Find("data", "seasonData", LoadedBundles::Kind::Text);

@@ -79,7 +79,7 @@ void QuestDisplayPrefab::OnMainButton() {
 
 void QuestDisplayPrefab::RequestQuestRedeem() {
     if (!NbGameManager::ConnectionCheck()) return;
-    ActiveQuest shown = *HeldQuest(questID); // copied, because a long-term goal leaves the list as soon as it is paid
+    ActiveQuest shown = *HeldQuest(questID); // copied, because the quest may leave the list when it is paid
     const std::optional<Goods> given = QuestManager::Instance()->RedeemQuest(questID);
     if (!given) return;
     shown.redeemed = true;

@@ -107,7 +107,7 @@ void ShowStoreCurrencyWindow() {
                            fmt::format("<sprite=0> {}", pack.premiumCurrency));
 }
 
-/// Saves and reloads the shop's files.
+/// Saves the shop's data, and loads it again from the same JSON.
 void WriteAndReadShopJson() {
     const std::string sales = Sales().GetSaleCatalogAsJson(), emotes = DailyEmotes::GetDailyEmotesAsJson(),
                       deals = DailyDeals::GetDailyDealsAsJson();

@@ -84,7 +84,7 @@ void FriendMatches::Create(MatchType type, std::function<void(const FriendInvite
 
 void FriendMatches::Accept(const FriendInvite& invite, std::function<void()> onUsed) {
     if (invite.region == OwnRegion()) return Join(invite, onUsed);
-    // If an unknown region were saved as the preferred one, the player would have no server.
+    // `ChangeRegion` would save an unknown region as the preferred one.
     if (!CloudRegion::IsKnown(invite.region)) {
         Tell(RoomError::RoomNotFound);
         return onUsed();
