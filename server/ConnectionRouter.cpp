@@ -12,8 +12,8 @@ using services::realtime::TlsChannel;
 using services::realtime::TlsSession;
 using services::realtime::FairScheduler;
 
-/// The maximum number of connections to accept at once. Their handshakes take much longer, but connections mustn't wait
-/// in the system's backlog, where addresses don't take turns.
+/// The maximum number of connections to accept before handshakes continue. It is high because addresses don't take
+/// turns in the system's backlog.
 static constexpr int acceptsAtAStretch = 256;
 static constexpr std::chrono::milliseconds routerTick{250};
 

@@ -19,8 +19,8 @@ constexpr std::size_t longestNotice = 7900;
 constexpr std::uint32_t lockCount = 1024; // PostgreSQL's table of locks is small
 constexpr int binary = 1;
 
-// The `enable_` settings make every query use its index. Otherwise, the planner would choose by the current table
-// sizes, and keep that plan when the tables grow.
+// The `enable_` settings make every query use its index. Otherwise, the planner could choose a plan that is only fast
+// while the tables are small.
 constexpr const char* sessionSettings = R"(
     SET synchronous_commit = on; SET default_transaction_read_only = on;
     SET default_transaction_isolation = 'read committed';

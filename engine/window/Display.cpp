@@ -6,8 +6,7 @@
 
 namespace engine {
 
-/// Looks for the card's device file. Asking the drivers could load an emulated card, which takes longer than the rest
-/// of the start.
+/// Looks for the card's device file. Asking the drivers could load an emulated card, which is slow.
 static bool HasGraphicsCard() {
     std::error_code missing;
     for (const auto& device : std::filesystem::directory_iterator("/dev/dri", missing))

@@ -38,7 +38,7 @@ void MemoryDisplay::ShowStretched(glm::ivec2 frameSize, const FrameCells& cells)
         &SDL_FreeSurface);
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!source || surface == nullptr) throw std::runtime_error(SDL_GetError());
-    if (SDL_SoftStretchLinear(source.get(), nullptr, surface, nullptr) != 0) // it only supports the usual pixel formats
+    if (SDL_SoftStretchLinear(source.get(), nullptr, surface, nullptr) != 0) // fails if the pixel formats differ
         SDL_BlitScaled(source.get(), nullptr, surface, nullptr);
     SDL_UpdateWindowSurface(window);
 }

@@ -20,7 +20,7 @@ struct Turn {
 };
 
 std::vector<Drawable*> drawables;
-std::vector<Turn> turns; // of the current frame; static, so that the memory is reused
+std::vector<Turn> turns; // static, so that its memory is reused
 
 } // namespace
 

@@ -5,12 +5,12 @@
 
 namespace services {
 
-/// Sends the game's events to the analytics services.
+/// Records the game's events for analytics.
 class Analytics : public Service {
 public:
     static Analytics& Instance();
 
-    /// `LogCloudEvent` logs an event for the cloud's analytics, and `LogCustomEvent` for those of the engine's vendor.
+    /// `LogCloudEvent` logs an event for the cloud's analytics, and `LogCustomEvent` for the engine's.
     virtual void LogCloudEvent(const std::string& name, const EventLog::Values& values) = 0;
     virtual void LogCustomEvent(const std::string& name, const EventLog::Values& values) = 0;
 

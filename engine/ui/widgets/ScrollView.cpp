@@ -75,7 +75,7 @@ float ScrollView::UnitsPerPixel() const {
 
 // ---------------------------------------------------------------- pointers
 
-void ScrollView::OnPointerDown(PointerEvent&) { velocity = {0, 0}; } // touching the view stops it
+void ScrollView::OnPointerDown(PointerEvent&) { velocity = {0, 0}; }
 
 void ScrollView::OnBeginDrag(PointerEvent&) {
     if (!content) return;
