@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-/// The keys, tokens, hosts and addresses of this deployment. They are only in the file "deployment.json", and must
-/// never be logged. Any of them may be missing.
+/// The keys, tokens, hosts and addresses of this deployment, from the file "deployment.json". Any of them may be
+/// missing. Never log the keys.
 namespace Deployment {
 
 /// Returns a setting by its path, such as "support/email", or an empty string if it is missing.

@@ -15,7 +15,7 @@ inline constexpr const char* consentTestDevicesKey = "UMPDebugModeDeviceIdentifi
 /// callers need a time limit of their own.
 engine::Routine Fetch();
 
-/// Applies the values that have already been fetched. A value that can't be read is logged and skipped.
+/// Applies the values that have already been activated. A value that can't be read is logged and skipped.
 void Apply();
 /// Raised when settings have been applied, which can also happen after start-up. Subscribe here to react to them.
 inline engine::Event<> onApplied;

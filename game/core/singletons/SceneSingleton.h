@@ -2,9 +2,9 @@
 
 #include "engine/scene/Component.h"
 
-/// A manager that lives as long as its object, such as the menu or the rules of a match. As with every manager,
-/// `Instance()` returns it and `Available()` checks whether it exists. The base classes of managers differ mainly in
-/// who creates the manager and how long it lives.
+/// A manager that lives as long as its object, such as the menu or the rules of a match. `Instance()` returns it, and
+/// `Available()` checks whether it exists. The base classes of managers differ mainly in who creates the manager and
+/// how long it lives.
 ///
 ///     class Ticker : public SceneSingleton<Ticker> { ... };
 ///     if (Ticker::Available()) Ticker::Instance()->...

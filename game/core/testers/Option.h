@@ -10,7 +10,7 @@
 #include <variant>
 #include <vector>
 
-/// The lines of the testers' panel. Each is declared beside its feature, and registers itself in `SROptions`:
+/// The lines of the testers' panel. Each registers itself in `SROptions`:
 ///
 ///     const testers::Option gems{"UserData", "Gems", &GetGems, &SetGems, {.step = 30}};
 ///     const testers::Option cardId{"Cards", "CardId", &chosenCard};           // a variable

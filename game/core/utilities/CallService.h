@@ -19,8 +19,6 @@ using AnswerOf =
 ///
 /// The routine's component owns the call, so an answer never reaches a window that has closed. If something must be
 /// paid out whatever is on the screen, make the call from a rule: a `Singleton`, or `NbGameManager::RunCoroutine`.
-///
-/// Store lambdas and braced records in variables before the `co_await`: g++ 12 would destroy them twice.
 template <class Service, class... Parameters, class... Arguments>
 auto CallService(float seconds, void (Service::*method)(Parameters...), Arguments&&... arguments) {
     using T = detail::AnswerOf<Parameters...>;

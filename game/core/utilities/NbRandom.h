@@ -57,7 +57,7 @@ private:
 
 namespace NbTime {
 
-/// Returns `size` distinct numbers below the limit, in the order in which they were drawn.
+/// Returns distinct numbers below the limit, in the order in which they were drawn.
 std::vector<std::int32_t> GetUniqueRandomNumber(std::int32_t maxNumExclusive, std::int32_t size);
 
 } // namespace NbTime

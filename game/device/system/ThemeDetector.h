@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 
-/// Checks whether the desktop's theme is light or dark, at the start and whenever the player returns to the game.
+/// Checks whether the desktop's theme is light or dark, and again whenever the player returns to the game.
 class ThemeDetector : public engine::Component {
 public:
     enum class SystemTheme { LIGHT = 0, DARK = 1 };

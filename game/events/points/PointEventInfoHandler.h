@@ -29,7 +29,7 @@ public:
     bool IsRewardAvailable() const { return WaitingRewards() > 0; }
     bool RequestReward(int uniqueId) const;
 
-    /// Returns the points that the game last showed to the player.
+    // These let the menu notice new points.
     int LastPoints() const;
     void SetLastPoints(int points) const;
 
