@@ -26,7 +26,7 @@ struct DailyPlayerDynamic {
     bool IsLocked() const { return playerClass == "Locked"; }
     /// Returns nothing if the slot isn't a chest.
     std::optional<Chests::ChestType> ChestType() const;
-    /// Returns false for a chest if this version of the game doesn't know it or its contents.
+    /// Returns false for a chest that the catalog lacks, or whose contents this version of the game doesn't know.
     bool CanBeSold() const;
     bool IsOfKnownClass() const { return IsCard() || IsGift() || IsLocked() || ChestType(); }
 

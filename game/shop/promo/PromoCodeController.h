@@ -13,7 +13,7 @@ void RedeemCode(const std::string& code);
 /// Redeems the code that waits under the player's name in the cloud.
 void GrantPromoFromWeb();
 
-// Every request ends with `onPromoResultReturnE` or `onRedeemFailedE`.
+// Every request raises `onPromoResultReturnE` or `onRedeemFailedE`.
 inline engine::Event<> onWaitingForResultsE;
 /// Raised when the code was granted.
 inline engine::Event<const std::string& /*code*/, const PromoInfo&> onPromoResultReturnE;

@@ -45,8 +45,8 @@ struct PromoInfo {
         LocText message;
         bool isFinal = false; ///< Whether a claim that waits under the player's name is removed.
     };
-    /// Returns why this player can't redeem the code now, or nothing if they can. Codes that wait under the player's
-    /// name ignore `max_claim`.
+    /// Returns why `metadata` doesn't let this player redeem the code now, or nothing if it does. Codes that wait under
+    /// the player's name ignore `max_claim`.
     std::optional<Refusal> Judge(const std::string& code, bool isFromWeb) const;
 
     Goods Currencies() const;

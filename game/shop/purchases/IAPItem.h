@@ -53,7 +53,7 @@ struct IAPItem {
     bool showChestAsItems = false, saleGroupNameAsBanner = false;
     std::string overridePrefab, promoString;
 
-    // Catalogs and saved sales contain these fields, but no rule reads them.
+    // Saved sales contain these fields, but no rule reads them.
     int currency = 0, salePercentage = 0, collectionSaleCount = 0;
     std::string originalPrice;
     bool notPremiumSubscription = false, notUnlimitedEnergy = false;
@@ -73,7 +73,7 @@ struct IAPItem {
     bool HasLegendaryGrant() const { return specialGrant == "legendary"; }
     /// Returns whether the item contains only gems and isn't a sale.
     bool IsGemPack() const;
-    /// Returns the item's own currencies and cosmetics, without the contents of its chests.
+    /// Returns the item's own currencies and cosmetics.
     Goods LooseGoods() const;
     /// Returns the types of the item's own chest and of the additional legendary one.
     std::vector<std::string> ChestIds() const;

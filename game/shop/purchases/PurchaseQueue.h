@@ -15,7 +15,7 @@ public:
         return lives;
     }
     static bool IsEmpty() { return livesQueue.empty(); }
-    /// Does nothing: the pass is unlocked when it is granted, so it never waits here.
+    /// Does nothing, because the pass never waits here.
     static void QueueVIP(const std::string& /*productId*/) {}
 
 private:

@@ -27,7 +27,7 @@ public:
     // ------------------------------------------------ popup sales
 
     void FindPopupSales();
-    /// Returns the sale that `OfferSale` would take, without changing anything.
+    /// Returns the sale that `OfferSale` would take.
     const CurrentSale* NextOffer() const;
     /// Takes the most important sale that can be offered now. The caller shows it and makes it active.
     std::optional<CurrentSale> OfferSale();

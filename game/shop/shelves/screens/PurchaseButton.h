@@ -22,8 +22,8 @@ public:
     void OnStart() override { SetInfo(); }
 
 protected:
-    /// Selects the item that the button shows and sells from now on. Returns nullptr if no such item is on sale,
-    /// or if the game can't give its goods.
+    /// Selects the item that the button shows and sells from now on. Returns nullptr if there is no such item, or if
+    /// the game can't give its goods.
     const IAPItem* TakeItem();
     /// Shows the price. While the store hasn't sent one, the button can't be tapped.
     void ShowPrice() const;

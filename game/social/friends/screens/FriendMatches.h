@@ -19,8 +19,7 @@ struct Guest {
 /// Opens a room and the waiting window, and calls `send` with the invitation once the room is ready. If there is a
 /// guest, only they can enter.
 void Create(MatchType type, std::function<void(const FriendInvite&)> send, const Guest& guest = {});
-/// Joins the friend's room. Asks the player before changing to another region. `onUsed` is called after the attempt,
-/// whether or not it succeeded.
+/// Joins the friend's room, and calls `onUsed` even if that fails. Asks the player before changing to another region.
 void Accept(const FriendInvite& invite, std::function<void()> onUsed);
 
 } // namespace FriendMatches
