@@ -36,8 +36,8 @@ LeaderboardDeck DeckOf(const MatchData::Side& side) {
     return deck;
 }
 
-/// The pref with the id of the player who fought the last duel on this device. The match history doesn't say who that
-/// was, and stays when another player's progress is loaded.
+/// The pref with the id of the player who fought the last duel on this device. The match history doesn't contain the
+/// id, and stays when another player's progress is loaded.
 constexpr const char* lastDuelistKey = "lastDuelist";
 
 std::optional<LeaderboardDeck> DeckOfLastDuel() {

@@ -4,7 +4,7 @@
 #include <set>
 
 void LeaderboardDeck::DescribeWithPrefix(engine::Fields& f, const std::string& prefix) {
-    static std::set<std::string> names; // static, because visitors may keep a pointer to a field's name
+    static std::set<std::string> names;
     for (const auto& [letter, values] : {std::pair('c', &cards), std::pair('l', &levels), std::pair('p', &perks)})
         for (std::size_t slot = 0; slot < size; ++slot)
             f(names.insert(fmt::format("{}{}{}", prefix, letter, slot)).first->c_str(), (*values)[slot]);

@@ -50,7 +50,7 @@ void DebugDisplayList(std::span<const float> list, std::string text) {
     engine::Log::Info("{}", text);
 }
 
-/// Logs how likely the generator is to choose each kind of creep for the next wave.
+/// Logs `attOdds` of each kind of creep for the next wave.
 void LogOddsOfNextWave() {
     std::vector<float> odds;
     for (const GenItem& item : Waves().generator.genItemList)
@@ -58,7 +58,7 @@ void LogOddsOfNextWave() {
     DebugDisplayList(odds, "Odds of the next wave: ");
 }
 
-/// Logs which special creep the co-op rules put at each place of the current wave, or -1 for none.
+/// Logs what `CoopSpecialCreep` returns for each place of the current wave, or -1 for nothing.
 void LogCoopSpecialCreeps() {
     std::vector<float> kinds;
     for (int i = 0, length = Waves().coop.coopCreepSpawnCount; i < length; ++i)

@@ -5,7 +5,7 @@
 #include "game/core/testers/Overlay.h"
 #include "game/opponents/heuristic/HeuristicAIManager.h"
 
-/// Shows what the heuristic bot saw when it made its last decision.
+/// Shows what the heuristic bot knows about the match.
 namespace HeuristicAIDebuggerPanel {
 namespace {
 

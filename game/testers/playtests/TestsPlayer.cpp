@@ -7,7 +7,8 @@
 
 namespace NbPlayTests {
 
-/// Runs the play tests one after another, and quits the program with their result. Removes itself if there are none.
+/// Runs the play tests one after another, writes their results into a file, and quits the program. Removes itself if
+/// there are none.
 class TestsPlayer : public engine::Component {
 public:
     struct PlayTest {

@@ -29,7 +29,7 @@ void MenuTutorial::AdvanceTutorial(Subject subject) {
 
     const TutorialDB::TutorialStep* begun = currentStep;
     RunEvents(subject);
-    // Continues immediately, so that a gift and the progress past it are saved together.
+    // A gift and the progress past it must be saved together.
     if (!isOver && currentStep == begun && begun->continueAction == MenuTutorialStep::Automatic) Continue({});
 }
 

@@ -1,4 +1,4 @@
-// The events of lessons that need no screen, such as gifts and preparations for the next match.
+// Lesson events that need no screen, such as gifts and preparations for the next match.
 
 #include "game/battle/match/stakes/ChestCycle.h"
 #include "game/economy/Rewards.h"

@@ -45,7 +45,7 @@ bool IsFromAGame(std::string_view title) {
     return false;
 }
 
-/// Messages that arrived while the player was away or in a match are only shown by the badge.
+/// Ignores messages that arrived while the player was away or in a match.
 void AnnounceFriend(const services::PushMessages::Message& message) {
     if (!message.hasWaited && StandardUIController::MainMenuActive() && IsFromAGame(message.title))
         Ticker::Show(LocText::Final(engine::Markup::Escape(message.title)), 5);

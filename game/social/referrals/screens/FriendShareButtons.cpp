@@ -50,7 +50,7 @@ void SetTypedReferrer() {
         NameChoice::Clean(engine::SceneManager::FindFirst<GenericPopup>(true)->GetInputFieldContent());
     if (name.empty()) return ToasterManager::Toast("txtSetReferrerMsg");
     const auto onFound = [name](const NicknameController::Profile& found, UsernameFetchError) {
-        // Refuse the name of a bot. It is probably a typing error, and players can only name a referrer once.
+        // Refuse the name of a bot, because it is probably a typing error.
         if (found != nullptr && NicknameController::IsBot(found->PhotonUserId))
             return ToasterManager::Toast({"ReferralNotExist", {TextStyles::UsernameInText(name)}});
         AskAsReferrer(name);

@@ -9,7 +9,7 @@
 
 static const engine::Registered<ShareSheet> registeredShareSheet;
 
-/// Splits the text into short lines, because labels only break lines between words.
+/// Splits the text into short lines, because a link has no spaces where a label could break it.
 static std::string InShortLines(std::string_view text) {
     constexpr std::size_t longestLine = 44;
     std::string lines;
