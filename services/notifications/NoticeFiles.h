@@ -10,13 +10,13 @@ namespace services {
 
 /// The files in the player's data folder that the game and `NoticeCourier` share. Both may run at once, so each file
 /// has only one writer: the game writes the schedule and whether the player wants reminders, and the courier writes
-/// what it has delivered. Writing throws `std::system_error`. Unreadable files count as empty.
+/// what it has delivered. Writing throws `std::system_error`. Unreadable files count as missing.
 class NoticeFiles {
 public:
     explicit NoticeFiles(std::filesystem::path folder) : folder(std::move(folder)) {}
     const std::filesystem::path& Folder() const { return folder; }
 
-    /// Returns whether the player wants reminders, or nothing if they weren't asked yet.
+    /// Returns whether the player wants reminders, or nothing if they haven't answered yet.
     std::optional<bool> ReadAnswer() const;
     void WriteAnswer(bool allowed) const;
 

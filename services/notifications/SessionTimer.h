@@ -18,7 +18,7 @@ inline constexpr int graceSeconds = 5;
 bool IsAvailable();
 
 /// Replaces the folder's timer with one for the earliest of these notices, or with none. Waits for other programs, so
-/// don't call it on the main thread.
+/// don't call it on the game's main thread.
 void Set(const std::filesystem::path& dataFolder, const std::vector<Notice>& notices, std::int64_t nowUtcTicks);
 
 } // namespace services::SessionTimer

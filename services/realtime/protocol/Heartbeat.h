@@ -15,7 +15,7 @@ public:
 
     /// Returns the ping to send if one is due.
     std::optional<std::string> Beat(double now);
-    /// Pass every incoming message to this. Returns true if it was the reply to a ping, and needs no other handling.
+    /// Pass incoming messages to this. Returns true for the reply to a ping, which needs no other handling.
     bool Hear(std::string_view message, double now);
     bool IsSilent(double now) const;
 

@@ -32,7 +32,7 @@ public:
                FairScheduler& scheduler);
 
     std::function<void(std::string_view message)> onMessage;
-    /// Called once, and never inside a method of this class.
+    /// Called at most once, and never inside a method of this class.
     std::function<void(const std::string& why)> onClosed;
 
     // In bytes. The other end is cut off if it exceeds one of these. They may be changed at any time.
@@ -54,9 +54,9 @@ public:
     /// Only for servers. See `FairScheduler::Account`.
     void SetUrgent(bool isUrgent) { account.isUrgent = isUrgent; }
 
-    /// Returns the memory that is used for an incomplete incoming message and for unsent ones.
+    /// Returns the memory that is used for incoming and unsent messages.
     std::size_t HeldBytes() const { return received.capacity() + unsent.capacity(); }
-    /// Returns how many bytes of the next message have arrived. This grows while a long one arrives slowly.
+    /// Returns how many bytes are in the read buffer. This grows while a long message arrives slowly.
     std::size_t ArrivedBytes() const { return received.size(); }
     /// Returns whether another server than the expected one has answered: one with another certificate, or without TLS.
     bool HasMetWrongServer() const { return hasMetWrongServer; }

@@ -31,11 +31,11 @@ public:
     /// Times are in seconds and never go back. All players in a room use this time.
     void Connect(ClientId id, double time, AddressId address = 0);
     void Receive(ClientId id, std::string_view message, double time);
-    /// Charges the client for bytes that aren't passed to `Receive`, such as repeated messages. Returns false if the
-    /// client was removed.
+    /// Charges the client for received bytes. `Receive` already does this for its message. Returns false if the client
+    /// was removed.
     bool Charge(ClientId id, std::size_t bytes, double time);
     void Disconnect(ClientId id);
-    /// Cuts off silent clients and removes expired rooms. Call this at least once a second.
+    /// Cuts off silent clients and removes expired rooms. Servers must call this at least once a second.
     void Expire(double time);
 
     /// Prevents new matches. Running ones continue within the time limits above, and their players may return.
