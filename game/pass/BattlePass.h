@@ -18,7 +18,7 @@ struct BattlePassTier {
     bool CanClaimAny() const { return CanClaim(false) || CanClaim(true); }
 };
 
-/// The least that a player gets from the premium track.
+/// Players get at least this from the premium track.
 struct TotalBattlePassRewards {
     int coins = 0, gems = 0, commons = 0, rares = 0, epics = 0, legendaries = 0, emotes = 0, avatars = 0;
 

@@ -118,7 +118,7 @@ private:
     bool IsLifeLossPlausible(bool isPlayer) const;
 
     bool isReady = false;
-    /// Seconds that count towards `maxLoadTime` and `longestStandstill`.
+    /// Seconds since any creep's hit points last changed in a match between two players.
     float standstill = 0;
     float creepsHealth = 0; ///< The sum of all creeps' hit points when last checked.
     /// Seconds since the game was last in the background or disconnected.
