@@ -265,7 +265,9 @@ int main() {
     Check check;
     GameDriver::ReportFailuresTo([&](const std::string& failure) { check.Note(failure); });
     engine::Log::ListenOnAnyThread([&](engine::Log::Kind, const std::string& text, const std::string&) {
-        if (text.ends_with("there is no such component")) check.Note(text); // the game itself only logs a warning
+        const bool isUnknownClass =
+            text.find(": unknown component ") != text.npos || text.starts_with("Unknown card skill");
+        if (isUnknownClass) check.Note(text); // the game itself only logs a warning
     });
     engine::JsonAudit::Listen([&](std::string_view text, const Findings& findings) { check.Hear(text, findings); });
     try {
