@@ -57,8 +57,8 @@ extern "C" int fdatasync(int descriptor) {
 }
 extern "C" int fsync(int descriptor) {
     ++flushesOfThisThread;
-    if (watched.empty()) return static_cast<int>(syscall(SYS_fsync, descriptor));
     if (--flushesLeft == 0) raise(SIGKILL);
+    if (watched.empty()) return static_cast<int>(syscall(SYS_fsync, descriptor));
     const fs::path path = fs::read_symlink("/proc/self/fd/" + std::to_string(descriptor));
     if (path == watched) PromiseNames();
     else if (path.parent_path() == watched) PromiseContent(path);

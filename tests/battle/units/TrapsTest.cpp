@@ -136,7 +136,7 @@ TEST(Traps, NukeKillsCreepsAndHurtsBosses) {
 
 TEST(Traps, NukeWithSkillCoversWholePath) {
     Battle battle;
-    for (const bool skillStrikes : {false, true, false}) {
+    for (const bool skillStrikes : {false, true, false, false}) {
         const engine::Ref<UnitCreep> far = &battle.Creep(HP(100), {20, 0, 0});
         auto* nuke = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object)->GetComponent<NukeTrap>();
         nuke->InitTrap({.skillStrikes = skillStrikes});
