@@ -8,8 +8,7 @@
 
 namespace engine {
 
-/// A typeface, by its name in the game's look (see `Look`). Letters that it lacks come from the system's fonts, so that
-/// names in other scripts are readable.
+/// A typeface, by its name in the game's look (see `Look`). Letters that it lacks come from the system's fonts.
 class Font {
 public:
     static const Font& Named(const std::string& name);

@@ -23,8 +23,8 @@ struct TextPaint {
     bool operator==(const TextPaint&) const = default;
 };
 
-/// The triangles of a text, which are kept from frame to frame. Glyphs are drawn for exactly the size that they have on
-/// the screen, so that they are sharp. While a text grows or shrinks, glyphs of a similar size are stretched.
+/// The triangles of a text, which are kept from frame to frame. Glyphs are drawn for the size that they have on the
+/// screen, so that they are sharp. While a text grows or shrinks, glyphs of a similar size are stretched.
 class GlyphRun {
 public:
     /// Draws the text. Sprites that aren't in `icons` are taken from "look.json".

@@ -87,7 +87,7 @@ private:
             }
             if (!Apply(tag)) return false;
         } catch (const std::exception&) {
-            return false; // invalid value: show the tag as text, since a player may have written it
+            return false; // invalid value: show the tag as text
         }
         open.push_back(std::move(tag));
         return true;

@@ -56,7 +56,7 @@ private:
     using Numbers = std::array<float, 4>;
 
     void Begin();
-    /// Sets the target to its state after this many seconds.
+    /// Sets the target to its state at this time, in seconds since the motion began.
     void Show(float secondsPassed);
 
     Ref<Object> target;
