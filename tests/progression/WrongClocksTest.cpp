@@ -162,9 +162,9 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
     left.quests = DoneQuests();
 }
 
-/// Plays this many starts. After a start with a correct clock, the chance of a wrong one is 1 in `startsToAnError`. It
-/// is wrong by days to ten years: for seconds, for one start, or for a few starts within one month of the wrong clock.
-/// Returns how often a season came back.
+/// Plays this many starts. After a start with a correct clock, the next clock is wrong with a chance of 1 in
+/// `startsToAnError`. It is days to ten years off: for seconds, for one start, or for a few starts while it shows the
+/// same month. Returns how often a season came back.
 int PlayStarts(int count, const std::string& server, int seed = 9, int startsToAnError = 10) {
     Left& left = *new (mmap(nullptr, sizeof(Left), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Left();
     SavedGame saved;

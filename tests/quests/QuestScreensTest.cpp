@@ -288,7 +288,6 @@ TEST(PassScreens, SecondTapOnRewardOpensNothing) {
     GameDriver game(On(2027, 3, 3));
     engine::Window::SetSize({1080, 1920});
     game.StartGame();
-    // Behind the reward's OK button is the price of the next tier, or the offer of the pass.
     for (const bool isPaid : {true, false}) {
         Record().UnlockBattlePass(isPaid);
         PlayerPrefsHandler::SetSeenPassUnlockAnim(true);

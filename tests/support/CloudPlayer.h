@@ -36,7 +36,7 @@ public:
     Reply Ask(services::backend::Question question) { return Await(Send(std::move(question))); }
     /// Returns the request's ID, for `Await` and `HasReply`.
     int Send(services::backend::Question question);
-    /// Returns the next reply with this ID. A request that listens for changes gets a reply for each of them.
+    /// Returns the next reply with this ID. A request that listens for changes gets several.
     Reply Await(int request);
     /// Returns whether a reply with this ID has arrived.
     bool HasReply(int request);

@@ -24,7 +24,7 @@ public:
     std::map<std::string, Step> steps = CommonSteps();
     /// Distinguishes the pictures when several games visit the same list.
     std::string who;
-    /// Texts that are the same in every language. Players' names are added automatically.
+    /// Texts that are the same in every language. The player's own name is added automatically.
     std::set<std::string> names{"Korvane", "English", "Deutsch", "./serve", "./play", "git pull", "DPS"};
     /// Objects that show a name, a code or a link, which isn't translated.
     std::vector<std::string> untranslated{"NameField"};

@@ -1,4 +1,4 @@
-// Tests layouts, drawing, UI, input, tweens and sound together in one small scene.
+// Tests layouts, UI, input, tweens and sound together in one small scene.
 
 #include "engine/audio/AudioSource.h"
 #include "engine/tween/Tween.h"

@@ -45,7 +45,7 @@ protected:
 TEST_F(Server, CarriesMatchToEndWhenToldToStop) {
     Meet();
     EXPECT_EQ(guest.Region(), "eu");
-    for (int i = 0; i < 2; ++i) server.Signal(SIGHUP); // as bash does when its window closes
+    for (int i = 0; i < 2; ++i) server.Signal(SIGHUP); // as closing a terminal can do
     const std::string large(60'000, 'x');
     std::vector<std::string> heard;
     guest.onRelayed.Subscribe(this, [&](int, bool, std::string_view bytes) { heard.emplace_back(bytes); });
@@ -92,7 +92,7 @@ TEST_F(Server, IsRejectedWithWrongCertificate) {
     std::string address = server.address;
     address.back() = address.back() == '0' ? '1' : '0';
     master.Connect({address, "1", "one"});
-    // Without a fingerprint, the certificate would have to be signed.
+    // Without a fingerprint, a self-signed certificate isn't trusted.
     guest.Connect({address.substr(0, address.find('#')), "1", "two"});
     bool wasConnected = false;
     for (RoomClient* client : {&master, &guest}) client->onConnected.Subscribe(this, [&] { wasConnected = true; });
