@@ -114,7 +114,7 @@ Device::Frame Device::Exchange(Frame own) {
     const auto read = [this] {
         std::size_t size = 0;
         if (recv(otherProcess, &size, sizeof size, MSG_WAITALL) != sizeof size) {
-            if (!network) Die(); // the process that simulates the network ends last
+            if (!network) Die(); // the other process waits for this one to end
             if (!std::exchange(isOtherGone, true)) network->Kill(1);
             return Frame();
         }

@@ -169,7 +169,7 @@ TEST(PlayerRecord, AbsenceBringsEasyMatches) {
         game.Play([&](GameDriver&) {
             EXPECT_EQ(Session::IsFirstSessionToday, each.isFirstToday) << each.hours;
             EXPECT_EQ(Player().userDataInfo.counters.easyMatchupsRemaining, each.easyMatches) << each.hours;
-            Player().SetWinCount(2); // the time of this start is stored with the next change
+            Player().SetWinCount(2); // also stores the time of this start
         });
     }
 }

@@ -49,7 +49,7 @@ TEST(TextBlocks, LeaveNoWordAloneOnLastLine) {
 TEST(TextBlocks, ShapeGlyphsByScript) {
     const auto glyphs = [](const char* text) { return TextBlock(Markup::Read(text), Wide(1000)).Glyphs(); };
     EXPECT_EQ(glyphs("क्ष").size(), 1u) << "three letters should form one glyph";
-    const auto ki = glyphs("कि"); // the vowel is written before the letter that it follows
+    const auto ki = glyphs("कि"); // the vowel is drawn before its consonant
     ASSERT_EQ(ki.size(), 2u);
     EXPECT_NE(ki[0].id, glyphs("क")[0].id);
     EXPECT_EQ(ki[1].id, glyphs("क")[0].id);
