@@ -5,7 +5,8 @@
 #include <benchmark/benchmark.h>
 #include <span>
 
-/// The scene in which fights are measured: a real match with the given towers. Immortal creeps replace its waves.
+/// The scene in which fights are measured: a real match with the given towers. Creeps with two billion hit points
+/// replace its waves.
 class FullMatch {
 public:
     /// Towers that shoot, splash, chain, slow and burn.
@@ -22,8 +23,7 @@ public:
 
     /// Replaces creeps that have arrived, and restores the lives that they cost. Call this before each frame.
     void KeepFull();
-    /// Calls `KeepFull`, and then waits as long as between two frames of play. Afterwards the processor's caches
-    /// contain little of the match.
+    /// Calls `KeepFull`, and then waits as long as between two frames of play.
     void WaitForNextFrame();
 
     /// Returns the processor time that all threads of this process have used.

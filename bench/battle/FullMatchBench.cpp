@@ -10,7 +10,7 @@
 
 #include <benchmark/benchmark.h>
 
-// A real match at its fullest: thirty towers against 130 creeps that never die.
+// A real match at its fullest: thirty towers against 130 creeps.
 
 using namespace TDCore;
 using engine::SceneManager;

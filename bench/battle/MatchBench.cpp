@@ -8,7 +8,7 @@ using TDCore::GameControl;
 
 namespace {
 
-/// Measures the time from a match's description to ready boards. The first load also reads databases and layouts.
+/// Measures the time from a match's description to ready boards.
 void MatchLoads(benchmark::State& state) {
     MatchDriver match;
     MatchDescription duel = MatchDriver::Duel();

@@ -20,7 +20,7 @@ void HoldBusyQuests() {
 }
 
 /// Measures the share of quests in the cost of the player's own match: the number of actions that are reported to the
-/// quests in a step, times the cost of one action when none of the quests' data is in the processor's caches.
+/// quests in a step, times the cost of one action after a pause.
 void HeldQuests(benchmark::State& state) {
     FullMatch match(MatchDriver::Visible::No, 130, FullMatch::shooters, &HoldBusyQuests);
     engine::Subscriber listener;

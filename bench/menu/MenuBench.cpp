@@ -11,7 +11,7 @@
 namespace {
 
 GameDriver& OpenMenu() {
-    static GameDriver* game = nullptr; // one process plays one game
+    static GameDriver* game = nullptr;
     if (game == nullptr) {
         engine::Window::SetSize({540, 960});
         game = new GameDriver;

@@ -39,7 +39,7 @@ void ChangeEachFile(int coins) {
     QuestActions::Plain(QuestType::UpgradeTower);
 }
 
-/// Wins a match, collects all free goods, upgrades cards, and buys gems if `buysGems` is set.
+/// Wins a match, collects free goods, upgrades cards, and buys gems if `buysGems` is set.
 void SpendTheDay(MenuPlayer& anna, bool buysGems) {
     const Chests::SkipChestOpening unseen;
     Career::WinAMatch(anna.game);

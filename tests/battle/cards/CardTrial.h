@@ -34,7 +34,7 @@ public:
     float Shown(int special) const; ///< The first (1) or second (2) special value.
     float Share(int special) const { return Shown(special) / 100; }
 
-    // These towers don't attack until they are woken, and never hit critically by chance.
+    // These towers begin at rest, and never hit critically by chance.
     Tower& Put(int anyCard, int node, int anyLevel, bool isPlayer = true);
     Tower& Own(int node = centre) { return Put(card, node, level); }
     Tower& Plain(int node, bool isPlayer = true) { return Put(plainCard, node, level, isPlayer); }
@@ -43,7 +43,7 @@ public:
     /// Makes the tower attack ten times a second, to measure probabilities.
     static Tower& Hurry(Tower& tower);
     static Tower* On(int node, bool isPlayer = true) { return TDCore::TowerManager::GetTowerOnNode(isPlayer, node); }
-    /// `Name` and `NameOn` return the name and stars, such as "Air*2", or "-" for an empty node.
+    /// `Name` and `NameOn` return the name and stars, such as "Air Tower*2", or "-" for an empty node.
     static std::string Name(int cardId, int anyLevel);
     static std::string NameOn(int node, bool isPlayer = true);
     static int CountTowers(bool isPlayer = true);
