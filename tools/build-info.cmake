@@ -1,5 +1,5 @@
-# Writes the commit and branch of the sources into SOURCE_FILE. Each build runs this, but the file only changes when
-# they do.
+# Writes the commit and branch of the sources into SOURCE_FILE. Each build of the game runs this, but the file only
+# changes when they do.
 # Without git or a repository, both are "-1", and the build continues.
 function(ask_git answer)
   execute_process(COMMAND git ${ARGN} WORKING_DIRECTORY ${PROJECT_FOLDER}
@@ -13,7 +13,7 @@ endfunction()
 ask_git(commit rev-parse --short --verify HEAD)
 ask_git(branch rev-parse --abbrev-ref HEAD)
 
-# Keep the time while the commit stays the same, because a new time in each build would always link everything again.
+# Keep the time while the commit stays the same, or each build would link the game again.
 string(TIMESTAMP time "%Y-%m-%d %H:%M UTC" UTC)
 if(EXISTS ${SOURCE_FILE})
   file(READ ${SOURCE_FILE} before)

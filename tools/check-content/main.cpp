@@ -1,5 +1,5 @@
-// A build step that makes the game read every catalog that it ships. Reports each key that the game never uses, and
-// each value that it can't read. Every `Catalog` registers itself, and can have checks of its own.
+// A build step that makes the game read every catalog that it ships. Reports unknown keys, and values that the game
+// can't read. Every `Catalog` registers itself, and can have checks of its own.
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
@@ -165,7 +165,7 @@ void ReadTheRest(MatchDriver& match) {
     }
 }
 
-/// Returns whether a field may be unused: it is for people who read the file, or is read without `Describe`.
+/// Returns whether a field may be unused.
 bool MayBeLeft(const std::string& path, const std::string& place) {
     static const std::multimap<std::string, std::string> fields{
         {"PVPWaveData", "waveIdx"},   {"PVPWaveData2", "waveIdx"}, {"CoopWaveData", "waveIdx"},

@@ -86,7 +86,7 @@ class Combat:
                   "effType": source.kind("type", "EffType"), "duration": source.get("duration", NUMBER, FOREVER)}
         if icon in SHOWN_ON_UNIT:
             shared["activeVisualEffect"] = "battle/effects/" + icon
-        if mark := source.word("mark", ("Help", "Harm"), None):  # for effects on single towers
+        if mark := source.word("mark", ("Help", "Harm"), None):  # for effects on towers
             shared["activeVisualEffect"] = f"battle/effects/{mark}Mark"
         fixed = source.record("stats", {}).rest()
         shared |= source.rest()

@@ -221,8 +221,7 @@ void Monkey::PassTime() {
     const int hours = chance.Range(1, 24 * 9);
     Note(fmt::format("{} hours pass", hours));
     if (server.empty()) return engine::Clock::AdvanceForTest(hours * 3600.0);
-    // Use the testers' option for skipping days instead. If the device's clock advanced, the server's clock would set
-    // the game back, which never happens in reality.
+    // Use the testers' option for skipping days instead, because the server's clock can't be changed.
     NbGameManager::advancingDays += hours / 24;
     NbPrefs::SetInt("AdvancedDays", NbGameManager::advancingDays);
 }

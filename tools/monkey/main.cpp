@@ -113,7 +113,7 @@ std::size_t MegabytesInUse() {
     return (memory.uordblks + memory.hblkhd) >> 20;
 }
 
-/// Returns whether memory use still grows after everything has been shown once.
+/// Returns whether memory use is now much higher than in the first half.
 bool HasGrown(const std::vector<std::size_t>& megabytes) {
     constexpr std::size_t fewest = 8;
     if (megabytes.size() < fewest) return false;

@@ -174,8 +174,7 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     }
 
     Cassette cassette = CassetteRecorder::Instance()->Finish(MatchResult::None, fmt::format("{:08x}", duel.seed));
-    // Remove the towers' timers, which would be most of the lines. Towers have their own in a replay. Only those that
-    // can rage also use the recorded ones.
+    // Remove the towers' timers. Towers have their own in a replay, and only those that can rage use the recorded ones.
     std::erase_if(cassette.records, [](const ::Record& line) { return line.action.starts_with("Time triggered"); });
     return Cassette::Read(cassette.metadata, cassette.GenerateRecordingContent());
 }

@@ -7,8 +7,7 @@
 #include "tests/support/MatchDriver.h"
 
 /// Creates the recordings of one trophy bucket, by letting the game's bots play. In the beginners' buckets, it tests
-/// recordings against a beginner bot, and plays later ones better or worse, so that this bot wins about as often as
-/// intended. So these buckets stay easy, however cards and waves change.
+/// recordings against a beginner bot, and plays later ones better or worse, so that this bot wins the intended share.
 class SeedStudio {
 public:
     static constexpr int perBucket = 12, partnersPerBucket = 4;
