@@ -64,7 +64,8 @@ public:
     bool IsExitBlocked(const Path& next) const;
     /// Returns whether creeps can reach an end from here without entering any path in `ignore`.
     bool HasValidDestination(std::span<const Path* const> ignore = {}) const;
-    /// Returns whether creeps can still reach an end when this path and `ignore` are blocked.
+    /// Returns whether another branch leads creeps to an end without entering any path in `ignore`. Include this path
+    /// in `ignore`, or the branch may lead back into it.
     bool HasAlternatePath(std::span<const Path* const> ignore = {}) const;
 
     void Describe(engine::Fields& f) override;
