@@ -78,11 +78,11 @@ TEST(ShopKills, AcceptedOrdersAreGrantedExactlyOnce) {
     SavedGame saved;
     PlayAndKill(saved, RepeatCount("KORVANE_SHOP_KILLS", 30), startAndCheck, [](GameDriver& game, int frame, int kill) {
         if (frame == 0) Purchaser::BuyProductID("gems.1");
-        // Simulates a full disk, or one with little room left.
+        // Simulates a full disk, with room for the store's short list or for nothing, but never for the record.
         if (kill % 4 == 0 && frame == kill / 4 % 5) {
             game.TolerateErrors();
             std::signal(SIGXFSZ, SIG_IGN);
-            const rlimit full{kill % 8 == 0 ? 0u : 900u, RLIM_INFINITY};
+            const rlimit full{kill % 8 == 0 ? 0u : 2000u, RLIM_INFINITY};
             setrlimit(RLIMIT_FSIZE, &full);
         }
         Store::Instance().AnswerDialog(true);
