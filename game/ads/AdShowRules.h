@@ -7,7 +7,7 @@
 
 /// Decides whether an ad may be loaded or shown. Rewarded ads, which the player asks for, only wait for start-up.
 /// Banners and interstitials also need `showAds` and a number of wins, and interstitials need a pause after the last
-/// ad. Players who came through a campaign skip the wins and the pause, unless `delayAdsForNonOrganics` is set.
+/// ad. The wins and the pause aren't needed if `IsOrganicUser` returns false and `delayAdsForNonOrganics` is off.
 class AdShowRules {
 public:
     AdSDKStatus status = AdSDKStatus::InitNotCalled;
