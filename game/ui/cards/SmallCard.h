@@ -8,8 +8,8 @@ class Image;
 class Label;
 } // namespace engine
 
-/// A small view of any player's card, with picture, rarity and level. Change the size of the layout "cards/SmallCard"
-/// rather than its scale, so that the number stays readable.
+/// A small view of a card, with picture, rarity and level. Change the size of the layout "cards/SmallCard" rather than
+/// its scale, so that the number stays readable.
 class SmallCard : public engine::Component {
 public:
     /// Hides the level if `displayLevel` is 0.
