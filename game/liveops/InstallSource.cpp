@@ -24,7 +24,7 @@ using services::Attribution;
 
 namespace {
 
-/// Returns whether the network pays players for installing games. Those players see ads sooner.
+/// Returns whether the network pays players for installing games.
 bool PaysForInstalls(const std::string& network) {
     std::vector<std::string> known = {"tapjoy", "mistplay", "adaction", "adgate", "prodege", "tyrads", "influence"};
     for (const std::string_view more : text::Split(NbGameManager::settings.listOfNetworkPartners, ','))

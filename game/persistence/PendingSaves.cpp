@@ -20,7 +20,7 @@ namespace {
 
 constexpr double secondsUntilRetry = 5;
 
-std::optional<double> retryAt; ///< When the next commit may start. Only set if the last one failed.
+std::optional<double> retryAt; ///< Only set if the last commit failed.
 
 /// Returns whether nothing may be saved, for example because a required catalog is missing.
 bool AreBlocked() {

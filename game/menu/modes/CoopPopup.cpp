@@ -12,7 +12,7 @@
 
 #include <fmt/core.h>
 
-/// Appears when the co-op matches are used up. It says when there will be new ones, and offers them earlier.
+/// Says when there will be new co-op matches, and offers them earlier.
 class CoopPopup : public engine::Component {
 public:
     int gemCost = 30; ///< Price of a full refill.

@@ -128,7 +128,7 @@ void CustomMatchBackend::LookUp() {
 void CustomMatchBackend::OnRoomList(const std::vector<ListedRoom>& rooms) {
     if (!request || !NbPhotonManager::IsReadyToCreateRoom()) return;
     const auto room = std::ranges::find(rooms, roomCode, &ListedRoom::name);
-    if (room == rooms.end()) { // an invitation can arrive before its room is listed
+    if (room == rooms.end()) {
         if (--triesLeft > 0) CallLater(secondsBetweenLookUps, &CustomMatchBackend::LookUp);
         else Fail(CustomMatchError::RoomNotFound);
         return;

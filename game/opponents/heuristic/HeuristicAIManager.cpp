@@ -76,7 +76,7 @@ float ActionMergeHeuristic(const Seen& seen, const TowerPair& pair) {
     return value + EstimateSingleTowerDps(seen, best, {pair.t1.level + 4, seen.Count(best) + 1});
 }
 
-/// Lists merges. Unless the bot panics, skips those that are worse than "never", and those of Sprouts except cloning.
+/// Lists merges. Unless the bot panics, skips ruinous ones, and those of Sprouts except cloning.
 void ListMerges(const Seen& seen, std::vector<Candidate>& candidates) {
     const bool isCalm = seen.PanicScore < Seen::SuperPanicThresh;
     std::vector<UnitTower*> towers(seen.Towers(seen.isPlayer).begin(), seen.Towers(seen.isPlayer).end());

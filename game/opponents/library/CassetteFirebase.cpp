@@ -52,7 +52,7 @@ template <class T> Callback<T> WarnOfFailure(const char* what) {
     };
 }
 
-/// Reads a counter. Anybody can write to its node, so anything but a count is read as 0.
+/// Reads a counter. Anything but a count is read as 0.
 std::int64_t CountOf(const Json& value, std::int64_t most) {
     if (value.is_number_unsigned())
         return static_cast<std::int64_t>(std::min<std::uint64_t>(value.get<std::uint64_t>(), most));
