@@ -8,7 +8,7 @@ class UnitTower;
 
 namespace LiftedTower {
 
-/// Creates a preview that looks like `tower` and is drawn above everything on the boards. The caller destroys it.
+/// Creates a preview that looks like `tower` and is drawn above the boards. The caller destroys it.
 UnitTower& Of(const UnitTower& tower, const glm::vec3& position);
 
 } // namespace LiftedTower

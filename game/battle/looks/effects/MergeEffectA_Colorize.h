@@ -9,7 +9,7 @@ class ParticleSystem;
 
 namespace TDCore {
 
-/// The particles of a merge: two swirls that run into each other, and the circle that they become.
+/// Colours some of the particles that are shown when two towers merge.
 class MergeEffectA_Colorize : public engine::Component {
 public:
     engine::Ref<engine::ParticleSystem> SpiralA, SpiralB, ResultCircle;

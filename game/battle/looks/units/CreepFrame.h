@@ -6,8 +6,8 @@ namespace TDCore {
 
 class UnitCreep;
 
-/// Shows that a creep was hit: it flashes white and is pushed back along its road, but only visually. A layout can add
-/// a sign for its armour, which empties with the hits.
+/// Shows that a creep was hit: it flashes and is pushed back along its road, but only visually. A layout can add a sign
+/// for its armour, which empties with the hits.
 class CreepFrame : public UnitFrame {
 public:
     engine::Ref<engine::SpriteRenderer> figure, flash, creepArmour;
