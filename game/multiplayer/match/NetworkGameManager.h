@@ -11,7 +11,7 @@ struct Player;
 }
 
 /// Connects a match to its room: the match starts when both devices have loaded it, continues when the other player
-/// leaves, and takes back a player who has lost their connection. With a bot, this only checks the internet.
+/// leaves, and takes back a player who has lost their connection. With a bot, this only handles a lost connection.
 class NetworkGameManager : public SceneSingleton<NetworkGameManager> {
 public:
     /// After this number of times, the player is no longer told that the other one has left.

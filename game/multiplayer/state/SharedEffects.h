@@ -5,8 +5,8 @@ namespace TDCore {
 class Unit;
 }
 
-/// Shares the status effects of a unit as part of its state. The effects that towers get from their neighbours aren't
-/// included, because each device calculates them from the board.
+/// Shares the status effects of a unit as part of its state. Buffs that `TowerBuffs` maintains aren't included, because
+/// each device calculates them from the board.
 namespace SharedEffects {
 
 /// Shares a tower's permanent effects, and those that creeps have put on it. They always follow the master's messages.

@@ -40,7 +40,6 @@ struct TowerPair {
 };
 
 namespace HeuristicReadyTowers {
-/// Returns whether the estimates cover all of these cards.
 bool DeckIsReady(std::span<const UnitTower* const> deck);
 } // namespace HeuristicReadyTowers
 
