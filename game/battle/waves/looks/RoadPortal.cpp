@@ -10,7 +10,7 @@
 namespace TDCore {
 
 /// The portal at the start of a road. While it is open, it spins. When the boss of a duel is due, it spins the other
-/// way, swallows creeps and counts up the boss's hit points. It is closed while that boss walks.
+/// way, swallows creeps and counts up the boss's hit points. Then it stays closed until a boss is gone.
 class RoadPortal : public engine::Component {
 public:
     static constexpr float openSpin = -120, swallowSpin = 540; ///< Degrees per second.
