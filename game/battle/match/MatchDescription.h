@@ -79,7 +79,7 @@ struct MatchDescription {
     bool isHost = true;    ///< If false, the player sees the boards from the other side.
     bool isCustom = false; ///< Whether friends met by code or invitation. No coins or trophies are at stake then.
     bool isBoosted = false;
-    /// Whether the match's recording is meant for players who keep winning with the same deck.
+    /// Whether the recording made of this match is meant for players who keep winning with the same deck.
     bool pinchRecordingMode = false;
 
     MatchSide& Side(bool isPlayer) { return isPlayer ? player : opponent; }

@@ -7,7 +7,7 @@ namespace TDCore {
 class UnitTower;
 
 /// The tile that a tower stands on. It has the colours of the tower's card, and a golden rim for a legendary card. It
-/// is grey while its tower can't merge with the one that the player is dragging.
+/// is grey while its tower refuses the one that the player is dragging.
 class TowerFrame : public UnitFrame {
 public:
     engine::Ref<engine::SceneObject> commonContainer, legendaryContainer, legendaryShineContainer;

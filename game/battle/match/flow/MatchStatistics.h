@@ -21,7 +21,7 @@ public:
         int hits = 0;
     };
     struct Side {
-        float totalDamage = 0;          ///< Damage to creeps. In co-op, without damage over time.
+        float totalDamage = 0;          ///< Damage to creeps, sometimes without damage over time.
         std::vector<CardDamage> cards;  ///< In the order in which the cards first dealt damage.
         std::vector<int> lifeLostWaves; ///< For each loss of lives, the index of the wave at that time.
     };
