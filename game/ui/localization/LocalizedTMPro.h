@@ -8,7 +8,7 @@
 ///
 ///     <LocalizedTMPro txtTag="txtContinue"/>
 ///
-/// `SetText` shows a text as it is, unless it matches one of `LocalizationBase::additionalTags`.
+/// `SetText` doesn't translate a text, unless it matches one of `LocalizationBase::additionalTags`.
 class LocalizedTMPro : public engine::Label {
 public:
     void Show(const LocText& text);

@@ -8,7 +8,7 @@
 
 class StandardMenuPageManager;
 
-/// The main menu. Use it to open another page or a window, or to ask the player a question:
+/// The main menu. Use it to open another page or a window, or to show a notice:
 ///
 ///     StandardUIController::Instance()->OpenWindow("shop/StarterPackWindow");
 ///     StandardUIController::ShowGenericPopup({.title = "txtCantExchange", .messages = {{"txtUnableToExchange"}}});
