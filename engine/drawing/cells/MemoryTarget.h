@@ -7,8 +7,7 @@ namespace engine {
 class FrameCells;
 
 /// Pixels in memory into which frames are drawn, with the same result on every machine. Used for pictures of the
-/// screen, and for the window if there is no graphics card. SDL's own software drawing doesn't interpolate between
-/// texels, and an emulated card is much slower.
+/// screen, and for the window if there is no graphics card. An emulated card would be much slower.
 struct MemoryTarget {
     static MemoryTarget Of(Bitmap& bitmap) { return {bitmap.Row(0), bitmap.Size(), bitmap.Size().x}; }
 
