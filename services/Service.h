@@ -7,9 +7,8 @@
 #include <optional>
 #include <string>
 
-/// Everything that the game reaches outside itself. Each folder is for one topic: interfaces in the game's own terms,
-/// and implementations that also work without any other machine. A `Callback` runs on the main thread, never inside the
-/// call.
+/// Everything that the game reaches outside itself. Each folder is for one topic. A `Callback` runs on the main thread,
+/// never inside the call.
 namespace services {
 
 /// The result of a service call, or the reason why it failed.

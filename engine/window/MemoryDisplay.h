@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Draws without a graphics card, and only what has changed.
+/// Draws without a graphics card.
 class MemoryDisplay : public Display {
 public:
     explicit MemoryDisplay(SDL_Window* window) : window(window) {}
