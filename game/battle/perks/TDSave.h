@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-/// What the player keeps from one level to the next, for managers with `carryOver`. Only testers turn this on.
+/// What is saved when the player moves on to the next level, for managers with `carryOver`. Only testers turn this on.
 class TDSave {
 public:
     inline static int highestLevelID = 0;
@@ -12,7 +12,7 @@ public:
     inline static int cachedRsc = 0;           ///< The perks' own resource.
     inline static std::vector<int> cachedPurchasedIDList;
 
-    /// Whether everything from a practice match is kept for the next level. Testers set this.
+    /// Whether all resources from a practice match are kept for the next level. Testers set this.
     inline static bool carriesInPractice = false;
     static bool CarriesAll();
 

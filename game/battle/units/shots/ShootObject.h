@@ -95,7 +95,7 @@ private:
     std::vector<engine::Ref<OnHitBehaviour>> onHitBehaviours;
     engine::Ref<engine::SceneObject> shootPoint;
     float zapTimer = 0;
-    float drawnSize = 1; ///< Share of the full size, which is smaller if many shots fly.
+    float drawnSize = 1; ///< Share of the full size. Below 1 if many shots fly.
 };
 
 } // namespace TDCore
