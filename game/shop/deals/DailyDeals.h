@@ -4,8 +4,7 @@
 #include "engine/core/Event.h"
 #include "game/shop/deals/DailyPlayerDynamic.h"
 
-/// The player's daily deals: a gift, cards and chests. The player pays, gets the goods and the slot is marked as
-/// purchased, all in the same frame.
+/// The player's daily deals: a gift, cards and chests. Each purchase is paid, delivered and recorded in the same frame.
 class DailyDeals {
 public:
     static constexpr int refreshCooldown = 24; ///< Hours.

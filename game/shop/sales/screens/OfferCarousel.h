@@ -11,7 +11,7 @@ public:
     /// After adding or removing an item, call `SortChildrenByPriority`.
     engine::SceneObject& AddOffer(const std::string& layout);
     void SortChildrenByPriority();
-    /// Adds an item for each sale. The sale `onShortcut` is already shown beside the carousel. So the carousel doesn't
+    /// Adds an item for each sale. The sale `onShortcut` is already shown outside the carousel. So the carousel doesn't
     /// start with it, skips it when items change automatically, and is hidden if it has nothing else.
     void DisplaySaleOffers(const std::vector<CurrentSale>& sales, const CurrentSale* onShortcut);
 
