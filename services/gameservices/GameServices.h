@@ -5,7 +5,7 @@
 namespace services {
 
 /// The device's game account. On this machine, it is a login of the backend: an e-mail address and a password. After
-/// signing in, the device stores a token for that server. The account provides the codes that `SignIn` needs.
+/// signing in, the device stores a token for that server. The account provides the codes that the class `SignIn` needs.
 class GameServices : public CloudService {
 public:
     static GameServices& Instance();

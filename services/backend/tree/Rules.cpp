@@ -403,7 +403,7 @@ void Rules::CheckWrite(Proposal& proposal) {
 
 std::string Rules::LockOfNode(const Keys& keys) {
     const Rule& rule = For(keys);
-    // One lock covers all rows that a single change can replace, and that some rules count.
+    // One lock covers all rows that a single change can replace.
     Keys locked(keys.begin(), keys.begin() + static_cast<std::ptrdiff_t>(keys[0] == "socials" ? 2 : rule.minKeys));
     if (locked[0] == Recordings::uploads) locked[0] = Recordings::shelves; // a recording is written to both
     return PathOf(locked);
