@@ -12,8 +12,8 @@ namespace TDCore {
 class AttackInfo;
 class Unit;
 
-/// Lies on the creeps' path and uses its abilities on creeps that step into it. Traps are thrown there, except static
-/// ones, which stay where they appear. A new kind of trap is a derived class, which the content names.
+/// Uses its abilities on creeps that step into it. Unless it is static, a trap is thrown onto the creeps' path. Traps
+/// with special rules are derived classes, which the content names.
 class TrapObject : public Stepped {
 public:
     TrapObject() : Stepped(StepOrder::Traps) {}

@@ -45,14 +45,14 @@ public:
     float shStagger = 0; ///< Seconds until the shield regenerates.
     float cooldown = 0;
     float initialSkillCast = std::numeric_limits<float>::infinity();
-    float scanCooldown = 0, scanInterval = 0.1f; ///< Seconds until the target is checked again.
+    float scanCooldown = 0, scanInterval = 0.1f; ///< Seconds until the next `CheckTarget`.
     float aimCD = 0;                             ///< Seconds until the unit may turn again after a shot.
 
 private:
     /// Set by `UpdateStatsCache`.
     struct {
         float speed = 0, attackRange = 0;
-        bool regenerates = false; ///< Whether hit points or shield can change without a hit.
+        bool regenerates = false; ///< Whether the unit has a shield, or effects that heal or drain it.
     } cached;
 
 public:

@@ -10,7 +10,7 @@ namespace TDCore {
 struct EventCreeps {
     /// Returns the event's skin for a new creep of this name, or -1 if it gets none.
     std::function<int(std::string_view creepName, bool isPlayer)> skinOf;
-    /// Called when a creep with the event's skin leaves play on the player's side, or on either side in co-op.
+    /// Called when a creep with the event's skin leaves play.
     std::function<void(std::string_view creepName)> count;
     int pointsThisGame = 0;
 

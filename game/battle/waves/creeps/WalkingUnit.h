@@ -51,7 +51,7 @@ public:
     /// Returns the walking direction in degrees: 0 along z, 90 along x.
     float GetMoveAngle() const;
 
-    /// Puts the unit on the first point of a path, in a random lane.
+    /// Puts the unit on the first point of a path.
     void StartOn(Path& start);
     /// Makes the unit continue from where it is, on the same way as `leader`.
     void Follow(const WalkingUnit& leader);
