@@ -18,8 +18,8 @@ struct DailyCheckInRewards {
     void Audit(CatalogCheck& check) const;
 };
 
-/// Lets the player claim one reward per day (UTC), in the order of the list. A day of the list is the number of a claim
-/// and not a date, so staying away skips no reward. The list starts over with each season.
+/// Lets the player claim one reward per day (UTC), in the order of the list. Staying away skips no reward. The list
+/// starts over with each season.
 class DailyCheckInRewardsHandler {
 public:
     static bool IsEnabled();

@@ -60,8 +60,8 @@ public:
     SubCreeps spawnOnDestroyed;
     VisualObject aimIndicator;
 
-    /// Counts a boss's shots, the towers in reach of its area attacks and the creeps that it spawned, for the player's
-    /// statistics.
+    /// Counts a boss's shots, the towers in reach of its area attacks and the creeps from its `spawner`, for the
+    /// player's statistics.
     int bossAbilityCount = 0;
     /// Raised after an area attack, with the towers that it hit.
     engine::Event<const std::vector<Unit*>&> OnCreepAOEFunction;

@@ -47,7 +47,7 @@ public:
 /// How the fights against one boss ended, by the round in which the boss came.
 class BossRecords {
 public:
-    /// The sum of the boss's shots, the towers in reach of its area attacks and the creeps that it spawned.
+    /// The sum of the boss's shots, the towers in reach of its area attacks and the creeps that it called.
     int uniqueStat = 0;
     std::map<int, int> TimesSeen = {{-1, -1}}, TimesKilled = {{-1, -1}}, TimesFailed = {{-1, -1}};
 
@@ -87,7 +87,7 @@ public:
     /// An invalid value means all time.
     UserSeasonRecords& Of(RecordCategory category);
 
-    /// Returns how often five of the bosses came in each of the first rounds, and the percentage that was beaten, for
+    /// Returns how often the reported bosses came in each of the first rounds, and the percentage that was beaten, for
     /// the report at the end of a match. Both numbers are at most 99.
     std::string GetBossStatsAsString(int roundCount) const;
 };

@@ -18,7 +18,7 @@ public:
     const std::string& PhotonUserID();
     /// Returns the secret that proves to the server that the id belongs to this player. Never show it to others.
     const std::string& RealtimeSecret();
-    /// Returns the region that the player has chosen to play in, or an empty string for any.
+    /// Returns the region that the player has chosen to play in, or an empty string for "Automatic".
     const std::string& RegionPref() const;
     void SetRegionPref(const std::string& regionCode);
     const std::string& LastConnectedRegion() const;
