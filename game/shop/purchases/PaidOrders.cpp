@@ -54,7 +54,6 @@ std::string LocalBackendAccount() {
     return isSameAddress ? AccountPrefs::UserUID.GetForLocalBackend() : "";
 }
 
-/// Forgets all orders, unless an account's progress may have been loaded.
 void ForgetOrdersOfErasedProgress() {
     if (!SavedProgress::MayBeReplaced()) Write({});
 }

@@ -27,7 +27,7 @@ void TrophyRewardCatalog::Audit(CatalogCheck& check) const {
     const std::vector<ArenaInfo>& arenas = ArenaCatalog::Current().arena;
     const int limit = arenas.at(arenas.size() - 2).trophyMin;
     for (const TrophyRewardInfo& reward : rewards) {
-        // This check runs for the first arena, whose cards are available in all later ones as well.
+        // The check runs with a new player in the first arena, whose cards are available in all later ones as well.
         check.That(RewardKind::CanGive(reward), "reward {} can't be given", reward.uniqueID);
         check.That(reward.trophy < limit, "reward {} must lie below {} trophies", reward.uniqueID, limit);
     }

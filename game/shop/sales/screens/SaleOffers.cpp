@@ -35,7 +35,7 @@ void AskForSalePopup(PopupType type, std::function<void()> show) {
                        }});
 }
 
-/// Returns whether sales may be shown, which isn't the case right after a defeat by an opponent.
+/// Returns whether sales may be shown, which isn't the case after a defeat by an opponent.
 bool IsGoodMoment() { return StartupCheck::MayShowWindows() && !SupportChestHelper::HasJustLost(); }
 
 /// Requests the popup in the same frame as the other start-up checks, so that it can't cover their windows.
