@@ -74,7 +74,7 @@ public:
     void SetIsLocked(bool locked) const;
     int CardCount() const; ///< The copies collected for the next upgrade.
     void SetCardCount(int count) const;
-    bool IsNew() const; ///< Whether the card is unlocked, but the player hasn't looked at it yet.
+    bool IsNew() const; ///< Whether the player has unlocked the card, but hasn't looked at it yet.
     void SetIsNew(bool isNew) const;
     bool IsSelected() const;                ///< Whether the card is in the selected deck.
     std::array<int, 4> RosterSlots() const; ///< The card's position in each deck, or -1.

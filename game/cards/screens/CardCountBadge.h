@@ -20,7 +20,7 @@ private:
     engine::Ref<engine::SceneObject> badge;
 };
 
-/// Shows the number of cards that the player hasn't looked at yet.
+/// Shows the number of new cards.
 class NewCardListener : public CardCountBadge {
     int Count() const override;
     engine::Event<int>& Changes() const override;

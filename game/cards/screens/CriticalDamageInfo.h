@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 
 /// Explains the player's critical damage and how to increase it. For testers, it also explains the attack level and the
-/// experience level, which are always 1 in matches.
+/// experience level.
 class CriticalDamageInfo : public engine::Component {
 public:
     void ShowCriticalMultiplierInfoWindow();
