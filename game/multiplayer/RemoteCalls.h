@@ -41,7 +41,7 @@ public:
     };
     static void Use(Link* newLink) { link = newLink; }
 
-    /// Returns whether a second device takes part, even while it is away.
+    /// Returns whether the match is between two devices, even if the other one has left.
     static bool IsOnline() { return link != nullptr; }
     /// Returns whether this device runs the match. The role can change during a match.
     static bool IsMaster() { return link == nullptr || link->IsMaster(); }

@@ -16,7 +16,7 @@ std::string Contents(const RewardLine& reward);
 /// Returns what a run earns if the player reaches the last reward, in the two lines of `Contents`.
 std::string TopRewards(const EventRun& run);
 
-/// Makes the label count down in days, and turn red on the last day.
+/// Makes the label count down, and turn red on the last day.
 void CountToEnd(CountdownLabel& label, std::int64_t ticks);
 
 } // namespace EventTexts
