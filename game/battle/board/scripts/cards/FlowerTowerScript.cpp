@@ -9,7 +9,7 @@
 namespace TDCore {
 
 /// Builds a new flower on a free adjacent node after a certain number of shots. They are counted down in the tower's
-/// ammunition, which a rebuilt tower inherits.
+/// ammunition, which a rebuilt tower can inherit.
 class FlowerTowerScript : public AbstractTowerScript {
 public:
     void OnAwake() override {
