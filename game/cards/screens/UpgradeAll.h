@@ -9,7 +9,7 @@ class Label;
 } // namespace engine
 class TooltipButton;
 
-/// The button that upgrades several cards at once. It unlocks when the player's cards are strong enough.
+/// The button that upgrades several cards at once.
 class UpgradeAll : public engine::Component {
 public:
     /// The critical multiplier that unlocks the button.

@@ -14,7 +14,7 @@ struct ResultTextLineData {
     engine::Color colorText2;
 };
 
-/// The tournament panel: the chosen day, its points, lines of results, and the buttons Back and Play.
+/// The tournament panel: the chosen day, lines of results, and the buttons Back and Play.
 class TournamentManager : public engine::Component {
 public:
     void Init(std::function<void()> onBack, std::function<void()> onPlay, bool hasMedal);

@@ -16,7 +16,7 @@
 /// - `void Check(CatalogCheck&, const T& shipped) const` checks that a published catalog still has what the game relies
 ///   on from the shipped one, such as rows that the code names or players own.
 /// - `void Audit(CatalogCheck&) const` checks everything else about the shipped catalog. It is only called by tools and
-///   tests, in a running game, so it may read other catalogs, pictures and texts.
+///   tests, and may read other catalogs, pictures and texts.
 ///
 /// Rows are never freed, so pointers to them stay valid. After newer content has arrived, they may point to old rows.
 template <class T> class Catalog final : public CatalogSource {

@@ -45,6 +45,6 @@ public:
     /// Returns whether windows may be shown now. Checks only need this if they show something themselves, or must
     /// keep their news until the menu opens again.
     static bool MayShowWindows();
-    /// Tests set this to false if they don't need windows, which would cover what the test taps.
+    /// False in most tests, because windows would cover what they tap.
     inline static bool showsWindows = true;
 };
