@@ -37,7 +37,7 @@ struct ChestSlotInfo {
     std::int64_t CountdownEndTime() const;
     /// Returns the seconds until the countdown ends, including the time in the queue. 0 or less when it is over.
     int TimeRemainingInSeconds() const;
-    /// Returns how many gems it costs to open the chest now.
+    /// Returns how many gems it costs to open the chest early.
     int GetCostToOpen() const;
     std::string ToString() const; ///< For the log.
 

@@ -12,7 +12,7 @@ int RedeemableChests();
 int GetMaxChests();
 /// Opens `count` chests for tickets. Returns false, without changing anything, if there aren't enough.
 bool Redeem(int count);
-/// Returns the seconds until the chest's window can be opened again after the last chest, or 0.
+/// Returns the seconds until the chest's window can be opened again, or 0.
 int SecondsOfRest();
 
 } // namespace GoalChests
