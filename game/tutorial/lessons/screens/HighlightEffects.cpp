@@ -51,7 +51,7 @@ void SayUntilStepEnds(Event e, const LocText& words, glm::vec2 position) {
 
 // ---------------------------------------------------------------- the home page and the tabs
 
-/// Points at something on the pages that is already highlighted. No other tab can be selected until the step ends.
+/// Points at something that is already highlighted. No other tab can be selected until the step ends.
 void PointOnPage(Event e, Finger finger, int openTab = -1) {
     Stage().PlayIn(nullptr);
     Menu().SetActiveFingerPoint(finger, true);

@@ -65,7 +65,7 @@ void PostTutorialPopup(Event) {
 void SetUsername(Event e) {
     const engine::Ref<engine::SceneObject> form = Menu().OpenWindow(PlayerProfileForm::layout);
     form->GetComponent<PlayerProfileForm>()->asksOnlyForName = true;
-    Stage().Light(e.lesson, *form->Find("Frame")); // Orrin's question appears beside it
+    Stage().Light(e.lesson, *form->Find("Frame")); // Orrin's question avoids the lit area
     Stage().PointAt(e.lesson, *form->FindDeep("Confirm"));
     e.lesson.OnAdvance([form] { engine::Destroy(form); });
 }

@@ -134,7 +134,7 @@ void TutorialCoach::SetSideCovered(bool isPlayer, bool covered) {
     SpawnManager::Instance()->TogglePortal(isPlayer, !covered);
     if (isPlayer) return;
 
-    // The speakers appear on the cover, and move aside when there is something to see.
+    // The speakers appear on the cover, and move up when there is something to see.
     constexpr float onTheCover = -270;
     SpawnManager::Instance()->tutorial.opponentDisabled = covered;
     engine::RectTransform::Of(*speakers).SetAnchoredPosition({0, covered ? onTheCover : 0});
