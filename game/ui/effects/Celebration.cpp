@@ -27,7 +27,7 @@ std::string Celebration::SoundOf(const RarityInfo& rarity) { return std::string(
 void Celebration::Play() { Play(engine::Look::ColorNamed("accentLight"), 28); }
 
 void Celebration::Play(const RarityInfo& rarity) {
-    // The grey of common cards doesn't look like a celebration.
+    // The colour of common cards doesn't look like a celebration.
     if (rarity.type == CardType::Common) Play();
     else Play(Lerp(ColorOf(rarity), {}, 0.25f), 28 + 14 * rarity.Order());
 }
