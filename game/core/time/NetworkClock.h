@@ -2,8 +2,7 @@
 
 #include "engine/core/DateTime.h"
 
-/// The time from the network, carried on by the device's steady clock, so that players gain nothing by changing the
-/// device's clock. Until the network's time is set, this is the device's own time.
+/// The time from the network, carried on by the device's steady clock. Until it is set, this is the device's own time.
 class NetworkClock {
 public:
     /// Never throws, and never returns 0.

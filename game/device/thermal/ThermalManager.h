@@ -28,7 +28,7 @@ public:
     static constexpr float GetDefaultShadowDistance() { return 150; }
 
     engine::Event<ThermalState> OnThermalStateChanged;
-    engine::Event<float> OnTemperatureLevelChanged; ///< Raised at every update, even without a change.
+    engine::Event<float> OnTemperatureLevelChanged; ///< Raised by each `UpdateThermalState`, even without a change.
 
     void Initialize();
     /// `status` has the same values as in `services::Sensors::Heat`.
