@@ -31,7 +31,7 @@ public:
     static std::optional<std::string> TakeBossTitle();
     static std::optional<int> TakePrebossHP();
     /// Returns the tower that the recorded boss attacked next, or nullptr if that node is empty now. If the recording
-    /// has no more targets, the replay ends.
+    /// has no more targets for this round, the replay ends.
     static TDCore::Unit* DequeueNextBossTarget();
 
     void OnCreate() override;

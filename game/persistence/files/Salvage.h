@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-/// The paths of values with the wrong type in an otherwise intact file, such as "playerDynamic/3/level".
+/// The paths of unreadable values in an otherwise intact file, such as "playerDynamic/3/level".
 struct WrongValues {
     std::vector<std::string> all;
     std::vector<std::string> lost; ///< The paths whose values nothing could replace.
