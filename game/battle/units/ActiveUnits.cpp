@@ -111,7 +111,7 @@ float ActiveUnits::GetAverageCreepDistance(bool isPlayer, int creepsToAverage, b
     for (const Unit* unit : activeUnitList) {
         if (unit->IsDestroyed() || unit->IsPlayer != isPlayer) continue;
         const glm::vec3 target = unit->GetTargetPos();
-        if (glm::dot(target, target) < 1e-10f) continue; // it isn't walking yet
+        if (glm::dot(target, target) < 1e-10f) continue; // it has no target yet
         const int waypoint = unit->GetWPIdx();
         distances.push_back(useSqr ? unit->GetSqrDistToTargetPos() + path->GetSqrRemainingDistance(waypoint)
                                    : unit->GetDistToTargetPos() + path->GetRemainingDistance(waypoint));

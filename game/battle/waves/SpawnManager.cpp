@@ -45,8 +45,7 @@ void SpawnManager::StartGame(bool setBoss) {
     tables = WaveTables::Load(SyncedArena(), GameController::IsSpecialEventGame());
     constexpr int openingMusic = 3;
     AudioBridge::PlayGameMusic(openingMusic);
-    // The boards take turns at getting their creeps late. Which one begins is random, because boss rounds have fixed
-    // lengths: otherwise, the same side would be late in every decisive wave.
+    // The boards take turns at getting their creeps late. A random one begins, so that neither has an advantage.
     spawner.delayPlayerSpawnFirst = MatchRandom::Get().NextDouble() < 0.5;
     if (GameControl::IsCoopMode()) return coop.Start();
 

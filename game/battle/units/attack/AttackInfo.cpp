@@ -37,7 +37,7 @@ void AttackInfo::Clear() {
     constexpr std::size_t usualEffects = 4;
     EffectList list = std::move(effectList);
     list.clear();
-    list.reserve(usualEffects); // so that the record's first attack with effects doesn't allocate in mid-fight
+    list.reserve(usualEffects); // so that the record's next attack with effects doesn't allocate
     *this = {};
     effectList = std::move(list);
 }

@@ -171,7 +171,7 @@ void BossPicker::SelectBossByOrder(int bossRound, bool onlyTwinBoss) {
     Choose(*record);
 }
 
-/// Chooses a record. If no roll has offered it, draws the kinds for its random slots.
+/// Chooses a record, and draws the kinds for slots that are still random.
 void BossPicker::Choose(Boss& record) {
     for (int& slot : record.bosses)
         if (slot < 0) slot = MatchRandom::Get().Range(0, static_cast<int>(bossPrefabs.size()));
