@@ -28,8 +28,7 @@ constexpr double wrongName = 30'000;
 constexpr Allowance::Rate addressSearches{.perSecond = 500'000, .atOnce = 2'000'000};
 /// Limits how many room names are tried.
 constexpr Allowance::Rate addressGuesses{.perSecond = 2, .atOnce = 120};
-/// Whatever others at its address do, each client can try two names at once, and then one every ten seconds. An
-/// invitation may need two tries, because it can arrive before its room is listed.
+/// Whatever others at its address do, each client can try two names at once, and then one every ten seconds.
 constexpr Allowance::Rate ownGuesses{.perSecond = 0.1, .atOnce = 1};
 
 } // namespace services::realtime::Prices
