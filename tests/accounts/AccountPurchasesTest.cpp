@@ -281,7 +281,7 @@ TEST_F(AccountPurchases, AreGrantedOnceToTheirBuyer) {
             customer.Enter(machine == bensMachine ? bensMail : annasMail, true);
         });
     create_directory(first.File("unwatched"));
-    const ForgetfulDisk disk(first.File("unwatched")); // only used to count flushes
+    const ForgetfulDisk disk(first.File("unwatched")); // skips the real `fsync`
     for (int session = 0; session < sessions && !HasFailure(); ++session) {
         SCOPED_TRACE(fmt::format("session {}", session));
         Chance ofSession(chance());

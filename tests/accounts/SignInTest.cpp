@@ -324,7 +324,7 @@ TEST_F(InterruptedSync, NeverMixesTwoStates) {
         anna.KeepCloudProgress();
     });
     create_directory(first.File("unwatched"));
-    const ForgetfulDisk disk(first.File("unwatched")); // only used to count flushes
+    const ForgetfulDisk disk(first.File("unwatched")); // skips the real `fsync`
     int kills = 0;
     for (int round = 0; round < RepeatCount("KORVANE_ACCOUNT_ROUNDS", 8) && !HasFailure(); ++round) {
         std::mt19937 chance(RepeatCount("KORVANE_SEED", 0) + round);

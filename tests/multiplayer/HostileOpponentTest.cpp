@@ -125,7 +125,7 @@ TEST(HostileOpponent, CannotCheatAsGuest) {
             ASSERT_LE(RscManager::GetRscAmount(false), hammers) << call->name;
         }
         EXPECT_TRUE(masters() == before);
-        EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 5); // what the guest's hammers pay for
+        EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 5); // the guest can't pay for more
         device.WaitForOther();
     });
 }

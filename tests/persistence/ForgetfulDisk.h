@@ -18,7 +18,7 @@ public:
     explicit ForgetfulDisk(const std::filesystem::path& folder);
     ~ForgetfulDisk();
 
-    /// Kills this process right before the `n`th simulated `fsync` from now.
+    /// Kills this process right before the `n`th `fsync` from now.
     static void KillBeforeFlush(int n);
     /// Returns how often this thread has called `fsync` or `fdatasync`.
     static int FlushesOfThisThread();

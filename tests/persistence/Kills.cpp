@@ -13,7 +13,7 @@ void PlayAndKill(SavedGame& saved, int kills, const std::function<void(GameDrive
                  const std::function<void(GameDriver&, int frame, int kill)>& play) {
     saved.PlayFromFirstFrame(startAndCheck);
     std::filesystem::create_directory(saved.File("unwatched"));
-    const ForgetfulDisk disk(saved.File("unwatched")); // only used to count flushes
+    const ForgetfulDisk disk(saved.File("unwatched")); // skips the real `fsync`
     engine::Random random(RepeatCount("KORVANE_SEED", 7));
     int inACommit = 0;
     for (int kill = 0; kill <= kills; ++kill) {
