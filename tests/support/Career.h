@@ -26,7 +26,7 @@ public:
         int cheapestCardDeal = 0; ///< Price in coins.
     };
 
-    /// Plays this many matches in a game that has started, and returns a step for each.
+    /// Simulates this many matches in a game that has started, and returns a step for each.
     static std::vector<Step> Play(int matches, int matchesPerDay);
 
     /// Wins one match. Starts in the menu and returns to it.

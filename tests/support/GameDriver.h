@@ -53,7 +53,7 @@ public:
     void StartGame();
 
     // Input: each press, step of a drag, and release plays a frame. Objects given by name are touched in their centre.
-    // If something else covers the centre, the call throws, since a player couldn't touch the object either.
+    // If something else covers the centre, the call throws.
     void Tap(std::string_view path) { Tap(PositionOf(path)); }
     void Drag(std::string_view path, glm::vec2 by, double seconds = 0.25);
     // Positions are in pixels from the upper left corner of the screen, as in a saved picture.

@@ -40,7 +40,7 @@ void ScreenCheck::CheckScreen(const std::string& where, const SceneObject* part)
                            Canvas::Of(*label->object)->ScaleFactor();
         const auto* group = label->object->GetComponentInParent<CanvasGroup>();
         const bool isFading = (group != nullptr && group->alpha < 1) ||
-                              label->object->GetComponentInParent<TDCore::UITextOverlayItem>(); // these fade in and out
+                              label->object->GetComponentInParent<TDCore::UITextOverlayItem>(); // these fade out
         if (size > 0 && size < readable - 0.1f && !label->Text().empty() && !isFading)
             faults.insert(fmt::format("{} is too small to read: \"{}\" has {:.0f}", label->object->Path(),
                                       label->VisibleText(), size));
