@@ -26,7 +26,7 @@ public:
     /// Ends all simulated faults, and saves what the full disk has held back.
     void EndFaults();
     bool IsDiskFull() const { return isDiskFull; }
-    /// Corrects the clock and frees the disk. The game doesn't notice this yet.
+    /// Corrects the clock and frees the disk.
     void RepairDevice();
 
 private:

@@ -96,7 +96,7 @@ std::string GoodsInOtherFiles() {
                        ChestSaveContainer::Instance()->NumOccupiedSlots(), quests);
 }
 
-/// Returns which fields differ, except for those that the game writes at each start.
+/// Returns which fields differ, except for those that the game may change when it starts.
 std::string Changes(const std::string& before, const std::string& now) {
     if (before.empty()) return {};
     auto old = nlohmann::json::parse(before), present = nlohmann::json::parse(now);
