@@ -183,7 +183,7 @@ void CardTrial::ExpectPace(UnitTower& tower, float factor) {
 }
 
 void CardTrial::ExpectChance(int happened, int tries, float chance) {
-    chance = std::ceil(chance * 100 - 0.001f) / 100; // combat rounds chances up to whole percents
+    chance = std::ceil(chance * 100 - 0.001f) / 100; // some rules round chances up to whole percents
     const float expected = chance * static_cast<float>(tries);
     ASSERT_GT(expected, 12) << "too few tries to tell";
     EXPECT_NEAR(static_cast<float>(happened), expected, 3.3f * std::sqrt(expected * (1 - chance)))

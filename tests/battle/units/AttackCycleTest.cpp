@@ -131,7 +131,7 @@ TEST(AttackCycle, AreaShotFollowsPath) {
                      ->GetComponent<ShootObject>();
     shot->InitShoot(AttackInfo::Fixed(&tower, tower, 0, true), tower.object, {}, -1);
     EXPECT_EQ(shot->Transform().Position(), glm::vec3(0));
-    battle.Steps(6); // the first waypoint is reached at once
+    battle.Steps(6); // the shot doesn't move in the first step
     EXPECT_NEAR(shot->Transform().Position().x, 5 * 60 * engine::Time::FixedStep(), 0.001);
     shot->visControl.pathTraverseSpeed = 30;
     battle.Steps(1);
