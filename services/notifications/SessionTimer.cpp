@@ -81,7 +81,7 @@ void SessionTimer::Set(const std::filesystem::path& dataFolder, const std::vecto
 
     const std::int64_t earliest = std::ranges::min(notices, {}, &Notice::deliveryUtcTicks).deliveryUtcTicks;
     const engine::DateTime due = engine::DateTime{std::max(earliest, nowUtcTicks)}.AddSeconds(graceSeconds);
-    // Each timer needs its own name: the program that the last one started is still running while it sets the next.
+    // Each timer needs its own name: the program started by the last timer is still running when it sets the next one.
     // Calendar times also count while the machine sleeps.
     if (!RunTimerProgram({"systemd-run", "--user", "--quiet", "--collect",
                           fmt::format("--unit={}-{}", name, due.Format("%Y%m%d%H%M%S")),

@@ -7,7 +7,7 @@
 
 namespace services::realtime {
 
-/// Seconds by which each message is delayed in each direction, and the most that is randomly added to them.
+/// Each message is delayed by `delay` seconds in each direction, plus up to `jitter` seconds at random.
 struct Lag {
     double delay = 0, jitter = 0;
 };
