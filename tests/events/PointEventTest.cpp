@@ -99,7 +99,7 @@ TEST_F(PointEvent, CostumesAndPointsFollowRules) {
     creeps.InjectCreepData(rules);
     EXPECT_EQ(creeps.GetEventSkin("Creep_Base", true), -1);
 
-    GameController::Play(MatchDriver::Duel()); // a match that doesn't count for the player, such as a replay
+    GameController::Play(MatchDriver::Duel()); // a match that doesn't count for the player
     game.Wait(2);
     EXPECT_FALSE(TDCore::EventCreeps::running.has_value());
 }

@@ -42,7 +42,7 @@ TEST(PushGrants, AreHandedOverInMenu) {
     StartupCheck::showsWindows = true;
     game.LoadScene("StandardMenu");
     game.Wait(1);
-    EXPECT_FALSE(NbModal::ModalOpen()); // not before the lessons are over
+    EXPECT_FALSE(NbModal::ModalOpen()); // not before the first two lessons are over
     PlayerPrefsHandler::TutorialOneComplete.Set(1);
     PlayerPrefsHandler::TutorialTwoComplete.Set(1);
     UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara";

@@ -142,7 +142,7 @@ TEST_F(UiChanges, MixedGraphicsNeedOneDrawCall) {
     Window::ReadPixels();
     EXPECT_EQ(Painter::DrawCalls(), 1) << "the pictures should move to the sheet of the glyphs";
 
-    Painter::AddLayer(200, [] { Sheets::PlaceShared(Bitmap({2048, 2000})); }); // in the middle of each frame
+    Painter::AddLayer(200, [] { Sheets::PlaceShared(Bitmap({2048, 2000})); }); // in each frame, after the UI
     for (int frame = 0; frame < 2; ++frame) {
         const Bitmap after = Window::ReadPixels();
         for (int y = 0; y < 400; ++y) ASSERT_TRUE(std::equal(after.Row(y), after.Row(y) + 200, before.Row(y))) << y;
