@@ -14,7 +14,7 @@ struct Caller {
     ClientId connection = 0;
     std::string address;  ///< Empty if the backend runs inside the game.
     std::string player;   ///< The player's id: the hash of their secret.
-    bool isKnown = false; ///< Whether the player got a lasting handle at least a day ago.
+    bool isKnown = false; ///< Whether the player's push handle was stored at least a day ago.
     std::string account;  ///< Empty unless the player is signed in.
     std::string tokenRow; ///< The path of the token's row. The player is signed in for as long as this row exists.
     /// The players that this caller may notify: once for each friend request or message sent to them.

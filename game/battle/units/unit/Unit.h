@@ -181,7 +181,7 @@ public:
     void ApplyAttack(AttackInfo& attack, float overrideDamage = -1);
     /// Removes the unit from the fight.
     virtual void Destroyed(bool /*spawnEffDestroyed*/) {}
-    /// Reacts to the element of an attack.
+    /// Lets a creep remember the last attacker's element for its death effect.
     virtual void CheckAttackElement(const AttackInfo&) {}
 
     // ---------------------------------------------------------------- targets
