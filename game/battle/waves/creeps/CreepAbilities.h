@@ -75,7 +75,7 @@ public:
 
     bool IsAiming() const { return aimIndicatorSpawned; }
     bool IsOnAttackCD() const { return stopToAttack && stopToAttackCD > 0; }
-    /// Called after each attack of a turret.
+    /// Called after each attack that the creep makes as a `Turret`.
     void CountAttack();
 
     void Describe(engine::Fields& f);
