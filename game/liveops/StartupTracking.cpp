@@ -45,7 +45,7 @@ std::string Joined(const StartupTracking::StageSeconds& seconds, std::size_t fro
 
 std::string DeviceText() {
     using services::Device;
-    static const bool cold = DeviceInfo::IsColdStart(); // static, because the answer applies to the whole run
+    static const bool cold = DeviceInfo::IsColdStart(); // static, because only the first call can return true
     return fmt::format("{}_{}_{}", cold ? "cold_launch" : "hot_launch", Device::Model(), Device::MemoryMegabytes());
 }
 
