@@ -59,7 +59,7 @@ std::string CarriedOver() {
                        fmt::join(TDSave::LoadPerk(), " "), TDSave::LoadPerkRsc());
 }
 
-/// Returns how long it takes to build and sell the selected tower.
+/// Returns `GetBuildDuration` and `GetSellDuration` of the selected tower.
 std::string DescribeWork() {
     Unit* unit = SelectControl::GetSelectedUnit();
     const UnitTower* tower = unit != nullptr ? unit->GetTower() : nullptr;
