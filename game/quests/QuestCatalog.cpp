@@ -50,7 +50,7 @@ namespace {
 
 bool IsAmong(QuestType type, std::initializer_list<QuestType> types) { return std::ranges::count(types, type) > 0; }
 
-/// Returns whether the quest needs no money, accounts, other people, luck with cards or chests to unlock.
+/// Returns whether the quest can be completed without money, accounts, other people, chests or luck with cards.
 bool EverybodyCanFulfil(const Quest& quest) {
     using enum QuestType;
     if (IsAmong(quest.questType, {UseSpecificTower, EarnSpecificMVP, BuildSpecificMaxTower, SpecificTowerWin}))
