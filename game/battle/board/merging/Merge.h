@@ -26,8 +26,8 @@ public:
     bool Run();
     /// Called on a guest to show and count a merge that the master runs.
     void Follow();
-    /// Shows that the drawn card was built, while both merged towers still exist. `result` is the tower that now stands
-    /// on the target's node, or nullptr if that node has no new tower.
+    /// Shows that the merge has built its random card. Call this while both merged towers still exist. `result` is the
+    /// tower that now stands on the target's node, or nullptr if that node has no new tower.
     void ShowResult(UnitTower* result) const;
 
     UnitTower& dragged;
