@@ -88,7 +88,7 @@ TEST_F(Greeting, PurchaseKeepsSalesAway) {
     EXPECT_FALSE(SaleGracePeriod::MayShowExistingSale(true));
 }
 
-/// The gift's reward opens and closes above the check-in, which the player hasn't closed yet.
+/// Only the check-in's reward opens above another window.
 TEST_F(Greeting, WindowsOpenOneAfterAnother) {
     const auto openWindow = [] {
         EXPECT_EQ(engine::SceneManager::FindAll<NbModal>().size(), 1);

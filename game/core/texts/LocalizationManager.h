@@ -31,7 +31,7 @@ public:
 
     // ------------------------------------------------ languages
 
-    /// Returns the languages that the player can choose, in the order of the settings.
+    /// Returns the languages that the player can choose, in the order of the localization settings.
     static const std::vector<LocalizedLanguage>& Languages();
     static const LocalizedLanguage& CurrentLanguage();
     /// Switches the game to a language and stores the choice. Throws and changes nothing if its texts are broken.
