@@ -22,7 +22,7 @@ struct RushModeConfig {
     int scoreGoal = 0; ///< Roughly the score of the best rival.
     int durationSeconds = 0;
     int timeWindowSeconds = 0;
-    int rushCooldown = 0; ///< The minimum number of seconds between the openings of two windows.
+    int rushCooldown = 0; ///< The minimum number of seconds between the starts of two time windows.
     std::string popupTitle, popupContent;
     bool enableInterstitial = false;
     std::vector<Reward> RankedRewards; ///< Starts with first place.
