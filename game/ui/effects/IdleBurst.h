@@ -15,7 +15,7 @@ public:
     /// A burst takes `seconds`, and a new one starts every `every` seconds, or without a pause if `every` is shorter.
     std::optional<float> Advance(const engine::SceneObject& moving, float seconds, float every);
 
-    /// Starts the next burst after `delay` seconds, which must not be longer than `every`.
+    /// Starts the next burst after `delay` seconds, which must not be longer than the pause between two bursts.
     void Wait(float delay, float every) { time = std::max(every - delay, 0.0f); }
 
 private:
