@@ -12,7 +12,7 @@
 ///     NbPlayTests::ClickButtonWithText(game, "settings");
 namespace NbPlayTests {
 
-// These tap with a finger, and throw if the tap wouldn't reach the control.
+// These tap the middle of the control, and throw if the tap wouldn't reach it.
 void ClickButtonWithText(GameDriver& game, std::string_view text);
 void Click(GameDriver& game, const engine::Control& control);
 /// Returns the object's centre in pixels, as `GameDriver::Tap` expects it.
