@@ -26,8 +26,8 @@ public:
     float GetConstructionStatus() const;
     void Build(bool isUpgrade);
     void Advance(float seconds);
-    // These return the seconds that the card specifies for a level, changed by the side's perks. `Build` ignores them
-    // and finishes within a step.
+    // These return the seconds that the card specifies for a level, changed by the side's perks. No match uses them:
+    // `Build` finishes within a step, and `Sell` ignores the perks.
     float GetBuildDuration(int level) const;
     float GetSellDuration(int level) const;
 
