@@ -16,7 +16,7 @@ public:
 
     /// Returns the cards with enough copies for an upgrade. Cards that have just become upgradeable are at the end.
     const std::vector<const PlayerInfoStatic*>& UpgradeableCards() const { return upgradeableCards; }
-    /// Adds the card to `UpgradeableCards` or removes it, depending on whether it can be upgraded now.
+    /// Adds the card to `UpgradeableCards` or removes it, depending on whether it has enough copies.
     void CheckIfIsUpgradeable(const PlayerInfoStatic& card);
 
     /// Upgrades the card by one level. Returns false, without changing anything, if there aren't enough copies or
