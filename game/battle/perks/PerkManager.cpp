@@ -70,7 +70,7 @@ bool PerkManager::Pay(const Perk& perk, bool isPlayer) {
     return true;
 }
 
-/// Immediately gives existing towers the hit points and shield that a perk adds.
+/// Immediately adds a perk's hit points and shield to all towers on both boards, even if the perk isn't for them.
 static void TopUpTowers(const Perk& perk) {
     const auto added = [&](const UnitTower& tower, Stat stat) {
         const float value = perk.effect.stats.*stat;
