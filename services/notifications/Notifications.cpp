@@ -23,8 +23,8 @@ public:
         scheduled = files->ReadScheduled();
         for (const Notice& notice : scheduled) lastId = std::max(lastId, notice.id);
         TakeDelivered();
-        timerFor.reset(); // a reboot may have removed the timer
-        hasChanged = !scheduled.empty();
+        timerFor.reset();
+        hasChanged = !scheduled.empty(); // sets the timer again, because a reboot may have removed it
     }
 
     void Close() override {

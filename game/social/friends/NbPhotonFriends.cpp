@@ -271,8 +271,8 @@ void NbPhotonFriends::WriteRequest(const PublicProfile& profile, bool isAnswer, 
     SocialController::SetFriendRequestOnFirebase(id, isAnswer, WhileSamePlayer(onWritten));
 }
 
-/// Repeats the player's requests, because others couldn't see those that were sent as a guest. The new time makes their
-/// games load the profile again.
+/// Repeats the player's requests once they have a name, because others can't see requests from players without one. The
+/// requests' new times make the games of the others load the player's profile again.
 void NbPhotonFriends::RepeatRequests() {
     if (!IsReady()) return;
     for (const std::string& id : Relations().outgoingFriendRequests)
