@@ -16,7 +16,7 @@ constexpr int largestGlyph = 1024; // pixels
 struct Key {
     const FontFace* face;
     std::uint32_t glyph;
-    std::uint32_t look; // size and outline in eighths of a pixel, and the shift
+    std::uint32_t look; // size and outline in eighths of a pixel, shift in quarters
     bool operator==(const Key&) const = default;
 };
 struct KeyHash {
