@@ -68,7 +68,8 @@ void StateStream::Send(const Observed& observed) {
     int lastId = 0;
     for (const auto& [id, each] : observed) {
         changes.clear();
-        each->state.BeginWriting(round + std::abs(id), changes); // spreads out the objects' slow rounds
+        // The id is added so that `IsSlowRound` isn't true for all objects at once.
+        each->state.BeginWriting(round + std::abs(id), changes);
         if (!each->IsLive()) continue;
         each->Observe();
         const int changed = each->state.EndWriting();
