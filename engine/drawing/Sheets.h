@@ -23,8 +23,8 @@ public:
     static const Texture& Shared();
 
     static void NoteUse(TextureSheet& sheet);
-    /// Call this when the screen's size has changed. Sheets for the old size are then freed earlier than others: those
-    /// that are no longer used after `frames` frames.
+    /// Call this when the screen's size has changed. Sheets that aren't used after the next `frames` frames are for the
+    /// old size, and are freed earlier than others.
     static void Outdate(int frames);
     /// Frees the sheet that hasn't been used for the longest time, if it is outdated or the sheets take more memory
     /// than allowed. Returns that sheet, whose textures the caller must forget, or nullptr if none was freed.
