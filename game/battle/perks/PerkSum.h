@@ -28,7 +28,7 @@ public:
     // These take and return one value for each resource.
     std::vector<float> CostOf(std::vector<float> base) const { return cost.Apply(std::move(base)); }
     std::vector<float> RscGainOf(std::vector<float> base) const { return rscGain.Apply(std::move(base)); }
-    /// Takes and returns one duration for each phase of a tower that transforms.
+    /// Takes and returns one duration for each phase of `SaiyanScript`.
     std::vector<float> SaiyanCooldownsOf(std::vector<float> base) const { return phases.Apply(std::move(base)); }
 
 private:

@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-/// In the last phase of a tower that transforms, all its shots are critical.
+/// Makes all shots of a tower critical while its `SaiyanScript` is in the third phase.
 class Typhoon : public OnHitBehaviour {
 public:
     TemplateOf<ShootObject> typhoonShootObject;
