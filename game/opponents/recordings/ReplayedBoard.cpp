@@ -69,8 +69,8 @@ void ReplayedBoard::Play(const Recorded::VisualEffect& visual) {
 }
 
 void ReplayedBoard::Play(const Recorded::TimeTriggered& trigger) {
-    // Towers with a timer have counted since they were built, and would act twice. Rage also depends on the creeps,
-    // which differ, so this only makes the tower ready for it.
+    // Towers with a timer act by themselves in a replay, too. Rage also depends on the creeps, which differ, so this
+    // only makes the tower ready for it.
     const UnitTower* tower = TowerOn(trigger.node);
     if (auto* rage = tower != nullptr ? tower->object->GetComponentInChildren<RageScript>() : nullptr)
         rage->SkipCalming();
