@@ -280,7 +280,7 @@ void PostGameUIController::StartTutorial2() {
 void PostGameUIController::StartRematch() { MatchStart::StartMatchmaking(MatchType::Rematch); }
 
 void PostGameUIController::StartNewRound() {
-    // Find somebody else: if the last one was a player, they have left the room.
+    // The new opponent or partner is a bot, even after a match with another player.
     MatchStart::StartMatchmaking(GameController::IsCoopGame() ? MatchType::Coop : MatchType::New);
 }
 
