@@ -44,7 +44,7 @@ private:
     Board<CoopLeaderboardEntryData> coopRuns;
     std::string entryKey;       ///< The key of the player's entry.
     bool standsOnBoard = false; ///< Whether the player is on the board. If so, losses also update the entry.
-    /// The deck of the player's last entry. Used unless they fought the last duel on this device.
+    /// The deck of the player's last entry. Used unless this device's last duel was theirs.
     std::optional<LeaderboardDeck> deckOnBoard;
     bool areScoresStale = true, isEntryStale = false;
     bool isEntryPending = false; ///< Whether writing the entry failed because the server couldn't be reached.
