@@ -28,7 +28,7 @@ float BinomialExperiment(int purchases, int hits) {
     return static_cast<float>(chance);
 }
 
-/// Returns the extra value of a purchase for Novas: another one changes them all, and several may make them stronger.
+/// Returns the extra value of a purchase for Novas, whose strength depends on how many there are.
 float NovaBonus(const Seen& seen, const UnitTower& card, int price) {
     const auto allWith = [&](int count) {
         float sum = 0;
