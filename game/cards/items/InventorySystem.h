@@ -5,8 +5,8 @@
 #include "game/cards/items/InventoryBase.h"
 #include "game/core/bundles/AssetManager.h"
 
-/// Connects an inventory to the database of its items, fills it with the default items if there is no readable file,
-/// and saves when the game loses the focus.
+/// Keeps an inventory and the database of its items. Fills the inventory with the default items if there is no readable
+/// file, and saves it when the game loses the focus.
 template <std::derived_from<InventoryBase> InventoryType, class Database>
 class InventorySystem : public engine::Component {
 public:
