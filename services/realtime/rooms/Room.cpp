@@ -41,7 +41,7 @@ Room::Room(Outbox& outbox, const Create& request, std::string name)
         throw BadMessage("too many listed properties");
     for (const std::string& key : request.listedKeys)
         if (const auto found = madeWith.find(key); found != madeWith.end()) listed.insert(*found);
-    if (PackedSize(listed) > maxListedSize) listed.clear(); // a whole list must fit in one message
+    if (PackedSize(listed) > maxListedSize) listed.clear(); // a list of rooms must fit in one message
 }
 
 void Room::CheckSize(const Introduction& player) {
