@@ -30,7 +30,7 @@ struct AdCinemaCatalog {
     bool requireCompletionToRefresh = true;
     /// Days until the player gets new paths. Only used if the player's record has no time for the next reset.
     int refreshDaysNonpayer = 7, refreshDaysPayer = 30;
-    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< The number of paths that the player gets at once.
+    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< New paths for each reset, one after the other.
     std::vector<int> themeCyclePayer, themeCycleNonpayer; ///< A theme for each day.
 
     /// Returns an empty catalog if the content has no cinema.

@@ -42,8 +42,7 @@ public:
     struct Quiet {
         explicit Quiet(std::function<bool()> holds);
     };
-    /// Returns whether windows may be shown now. Checks only need this if they show something themselves, or must
-    /// keep their news until the menu opens again.
+    /// Returns whether windows may be shown now. Checks that only ask `PopupManager` for windows don't need this.
     static bool MayShowWindows();
     /// False in most tests, because windows would cover what they tap.
     inline static bool showsWindows = true;
