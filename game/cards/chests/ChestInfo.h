@@ -38,7 +38,7 @@ struct ChestInfo {
     std::vector<int> emotes, avatars;
     int bonusGold = 0, bonusGems = 0; ///< `ChestRolls` resets them.
     std::vector<int> bonusEmotes, bonusAvatars;
-    std::vector<int> allowedCards; ///< Preferred cards. If empty, the chest draws from its pool.
+    std::vector<int> allowedCards; ///< If not empty, the chest draws these cards instead of its pool's.
 
     std::string ChestName() const; ///< Returns the name in the player's language.
     // These return the chest's own cosmetics and the bonus ones, without duplicates.

@@ -64,7 +64,7 @@ public:
     Turret turret{*this};
 
     // ---------------------------------------------------------------- identity
-    int prefabID = -1; ///< The id of the tower or of the kind of creep.
+    int prefabID = -1; ///< Identifies the kind of tower or creep.
     int instanceID = -1;
     std::string unitName;
     engine::Picture icon;
