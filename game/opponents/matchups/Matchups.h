@@ -12,8 +12,8 @@ class Random;
 /// Creates bots that suit a player.
 namespace Matchups {
 
-/// For testers: the first switch gives bots cards by the rules of their bracket. The second uses the catalogs for the
-/// trophies that they show.
+/// For testers: the first switch gives bots cards by the rules of their bracket. The second calculates the trophies
+/// that bots show from the catalogs.
 inline bool dealsFromBrackets = false, useJsonToSetTrophies = false;
 
 /// Returns a bot for the player's next match, with a profile that `OpponentProfile` remembers.
