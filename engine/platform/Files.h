@@ -32,8 +32,8 @@ std::filesystem::path PreviousPath(const std::filesystem::path& path);
 /// Moves an unreadable file out of the way, without losing it. Returns its new path, or an empty one if that failed or
 /// there was no file.
 std::filesystem::path MoveAside(const std::filesystem::path& path);
-/// Copies the current content of a file that stays in use. Later writes don't change the copy. Returns its path, or an
-/// empty one if that failed.
+/// Copies the current content of a file that stays in use. Later calls of `WriteFile` don't change the copy, but
+/// writing to the file in place may. Returns the copy's path, or an empty one if that failed.
 std::filesystem::path CopyAside(const std::filesystem::path& path);
 
 /// Removes a file, which is gone from the disk once the call returns. Does nothing if there is no such file, and throws

@@ -43,10 +43,10 @@ struct PromoInfo {
 
     struct Refusal {
         LocText message;
-        bool isFinal = false; ///< Whether a claim that waits under the player's name is removed.
+        bool isFinal = false; ///< Whether the player's pending claim to this code is deleted from the cloud.
     };
-    /// Returns why `metadata` doesn't let this player redeem the code now, or nothing if it does. Codes that wait under
-    /// the player's name ignore `max_claim`.
+    /// Returns why `metadata` doesn't let this player redeem the code now, or nothing if it does. Pending claims
+    /// (`isFromWeb`) ignore `max_claim`.
     std::optional<Refusal> Judge(const std::string& code, bool isFromWeb) const;
 
     Goods Currencies() const;

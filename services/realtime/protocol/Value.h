@@ -9,7 +9,7 @@
 /// Rooms in which two players meet, and the connection between them.
 namespace services::realtime {
 
-/// One value of a property or of a call.
+/// The value of a property, or an argument of a remote call.
 using Value = std::variant<bool, int, float, double, std::string, std::vector<int>, std::vector<float>, glm::vec3>;
 using Properties = std::map<std::string, Value, std::less<>>;
 
