@@ -23,7 +23,7 @@ enum class CreepType {
     Spawner,
     Dasher,
     SelfHeal,
-    Rest, ///< A pause in a cycle.
+    Rest, ///< A pause between the types in `multiTypeCreep`.
 };
 
 /// Creeps that come from another one, their mother. They have these shares of her values. If `mulHP`, `mulSH` or
