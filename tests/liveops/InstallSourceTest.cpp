@@ -60,7 +60,7 @@ TEST(InstallSource, RemovesAdsOnlyOnListedDevices) {
 
 TEST(InstallSource, ReportsLaunchOnce) {
     GameDriver game;
-    services::Analytics::Instance().faults.delaySeconds = 1; // the other service answers first
+    services::Analytics::Instance().faults.delaySeconds = 1; // the attribution service answers first
     int launches = 0;
     PlayerStat::onSendPlayerStat.Subscribe(&launches, std::function<void(const PlayerStat&, const std::string&)>(
                                                           [&](const PlayerStat& stat, const std::string&) {

@@ -55,7 +55,7 @@ void NoteAccount(const std::string& account) {
 
 void BindRecordTo(const std::string& account) {
     UserData& user = *UserData::Instance();
-    user.PhotonUserID(); // creates the id if needed, since a copy has to say whose it is
+    user.PhotonUserID(); // creates the id if needed, since cloud copies contain it
     user.userDataInfo.identity.firebaseUniqueId = account;
     user.SaveUserData(false);
     NoteAccount(account);

@@ -50,7 +50,7 @@ struct SavedProgress {
     ///     const SavedProgress::Owner chestFile{FileType::Chests, &engine::FromJson<ChestSlotInfos>,
     ///                                             &ReloadChestSlots};
     struct Owner {
-        /// `read` throws if the text isn't such a file, and changes nothing.
+        /// `read` throws if the file's text is invalid, and changes nothing.
         template <class T> Owner(FileType file, T (*read)(std::string_view), void (*reload)()) {
             Register(file, read, reload);
         }
