@@ -10,7 +10,7 @@
 
 #include <functional>
 
-/// Returns a level with these hit points and this shield, for units that will be hit.
+/// Returns stats with these hit points and this shield, for units that will be hit.
 TDCore::Stats HP(float hp, float sh = 0);
 
 /// A running match that is still empty, and quick ways to add units to it.

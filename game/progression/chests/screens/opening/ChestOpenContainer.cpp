@@ -44,7 +44,7 @@ engine::Routine ChestOpenContainer::Arrive() {
     co_await engine::Until(
         [] { return !OverrideFader::IsRunning(); }); // the screen may still be fading in after a match
     co_await chest->Arrive();
-    co_await engine::RealSeconds(0.7); // the burst mustn't flash straight after the landing
+    co_await engine::RealSeconds(0.7); // the chest flashes when it opens, and mustn't do so straight after landing
     greeting->SetActive(true);
     cardIconContainer->SetActive(true);
     AllowTap();
