@@ -16,7 +16,7 @@ class CreepSummoner {
 public:
     explicit CreepSummoner(SpawnManager& manager) : manager(manager) {}
 
-    /// Summons a creep for the side `isPlayer`. Does nothing on a guest.
+    /// Sends a creep from the side `isPlayer` to the other side, or in co-op one to each side. Does nothing on a guest.
     static void SummonConjurerCreep(int prefabID, bool isPlayer, float hpMul);
 
     void Step();
