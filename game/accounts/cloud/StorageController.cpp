@@ -323,7 +323,7 @@ StorageController::Result StorageController::ApplyCopy(const CloudCopy& copy) {
     conflict.reset();
     BindRecordTo(account);
     AccountPrefs::SaveUpdated.Set(copy.Metadata()->updatedTicks);
-    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // don't ask while the copy still names another device
+    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // don't ask about a copy that this device has downloaded
     PendingSaves::Finish();
     AccountPrefs::SaveFingerprint.Set(SavedProgress::Take().Fingerprint());
     PendingSaves::Finish();

@@ -21,7 +21,7 @@ public:
     enum Kind { Common = 0, Giant = 5, Boss = 14 };
 
     struct Strength {
-        int level = 0; ///< Level of its towers.
+        int level = 0; ///< The towers' merge level.
         int cardLevel = 0, upgrades = 0;
         int skill = -1;
     };
