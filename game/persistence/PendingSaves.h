@@ -2,8 +2,8 @@
 
 #include "engine/core/Event.h"
 
-/// Stores everything that has changed: the player's record, the files that contain a single text, the save files, and
-/// the prefs of the device.
+/// Stores everything that has changed: the player's record, the other files of `FileSave`, the save files, and the
+/// prefs of the device.
 ///
 /// Changes made in the same frame belong to the same commit, even if they are in different files. So all that a rule
 /// has to do is to mark a claim as taken and to give its goods in the same frame.

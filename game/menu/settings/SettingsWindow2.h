@@ -4,7 +4,7 @@
 
 class LocalizedTMPro;
 
-/// The game's part of the settings window, such as the language and the region.
+/// The language, region, version and links in the settings window.
 class SettingsWindow2 : public engine::Component {
 public:
     /// If true, opens the email without asking the player first.
