@@ -8,7 +8,7 @@
 /// Lists the current events. It follows the clock and new content, because a game may stay open for weeks.
 class SpecialEventsDataHandler {
 public:
-    /// Returns all playable events, with this year's dates for yearly ones, or nothing until the content and the card
+    /// Returns all valid events, with this year's dates for yearly ones, or nothing until the content and the card
     /// collection are loaded.
     static const std::vector<SpecialEventInfo>& AllEvents();
     /// Returns the events that the page shows now, in the catalog's order.
