@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-#ifdef __SANITIZE_ADDRESS__
+#if __has_feature(address_sanitizer)
 constexpr std::size_t largestOnShelves = 0; // the sanitizer has to see each allocation
 #else
 constexpr std::size_t largestOnShelves = 4096;

@@ -242,7 +242,7 @@ TEST(ObjectMemory, NeverOverlapsAndIsReused) {
         end = std::fill_n(memory, bytes, 'x');
     }
     for (const auto& [memory, bytes] : taken) ObjectMemory::Free(memory, bytes);
-#ifndef __SANITIZE_ADDRESS__
+#if !__has_feature(address_sanitizer)
     void* again = ObjectMemory::Allocate(2048);
     EXPECT_EQ(taken[static_cast<char*>(again)], 2048u);
 #endif
