@@ -76,8 +76,8 @@ public:
     void RejectGuest(const Player& guest);
     /// Sends a call to players in the room. Does nothing outside a room.
     void Relay(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
-    /// Call this if a player is waiting for a message of this frame, which then doesn't have to wait for delayed ones
-    /// before it. All messages of about the last second may be sent again, so use this sparingly.
+    /// Call this if a player is waiting for a message of this frame, so that earlier messages that are late don't hold
+    /// it up. This may resend all messages of about the last second, so use it sparingly.
     void SendUrgently() { isUrgent = true; }
     /// Returns what this client's requests and calls have cost so far, according to `Prices::OfMessage`.
     double Spent() const { return spent; }

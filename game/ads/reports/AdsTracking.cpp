@@ -32,7 +32,7 @@ void SendAdFailData(const AdsTrackingInfo& info) {
     stat.SendFirebaseEvent("ad_fail_data");
 }
 
-/// Limits the number of moments. The report has room for fewer, and a game may stay open for weeks.
+/// Drops moments that the report has no room for, because a game may stay open for weeks.
 void AddMoment(AdsTrackingInfo::Format& format, AdsTrackingInfo::Moment moment) {
     constexpr std::size_t maxMoments = 64;
     if (format.moments.size() < maxMoments) format.moments.push_back(std::move(moment));
