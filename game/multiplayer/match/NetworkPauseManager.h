@@ -17,6 +17,6 @@ private:
     void MakeOtherPlayerMaster() const;
     engine::Routine CatchUp();
 
-    bool gamePaused = false; ///< Whether leaving the screen has paused the match.
+    bool gamePaused = false; ///< Whether going into the background has paused the match.
     bool isInBackground = false;
 };
