@@ -43,7 +43,7 @@ private:
     /// Adds a tile, which pops in after those before it.
     engine::SceneObject& AddTile(const engine::TemplateName& layout);
 
-    float delayScaleMultiplier = 0.1f; ///< In seconds. Scales the tiles' delays.
+    float delayScaleMultiplier = 0.1f; ///< Approximate seconds between two tiles.
     engine::Ref<LocalizedTMPro> titleText, additionalInfoText, fromText, toText;
     engine::Ref<engine::Image> titleImage;
     engine::Ref<engine::RectTransform> list;
