@@ -19,7 +19,7 @@ constexpr Pace paces[] = {
     {4'000'000, 150, false},   // 13 MB a day: hundreds of recorded matches
     {200'000, 4, false},       // 400 rows at once, and 700 a day
     {5, 10 / 86'400.0, false}, // newcomers: those beyond the limit can play, too
-    {5, 1 / 240.0, false},     // names: enough for a school's first day, but not for hoarding them
+    {5, 1 / 240.0, false},     // names: enough when a whole school starts playing, but not for hoarding names
     {6, 2 / 86'400.0, false},  // counts: enough for three matches, then for one a day
     {10, 10 / 60.0, true},     // promo codes
     {5, 5 / 60.0, true},       // notifications

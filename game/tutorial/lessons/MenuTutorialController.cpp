@@ -67,7 +67,7 @@ void MenuTutorialController::Initialize(std::vector<std::shared_ptr<const Tutori
     SkipLessonsForVeteran();
     CheckLegacyTutorialsForVersion();
 
-    // Removes the co-op dialogs that earlier lessons have queued. Lessons for the game's start queue theirs again.
+    // Removes the co-op dialogs that earlier lessons have queued. Lessons that start with the game queue theirs again.
     if (!TutorialRunning()) NextMatchOverrides::Instance().coopAssetQueue.clear();
     Raise(TriggerTiming::Startup);
 }

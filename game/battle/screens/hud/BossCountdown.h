@@ -10,7 +10,7 @@ namespace TDCore {
 
 struct Boss;
 
-/// Shows which boss comes next and when, and marks for the creeps on both roads.
+/// Shows which boss comes next and when, and how many creeps are on each road.
 class BossCountdown : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
