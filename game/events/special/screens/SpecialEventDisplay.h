@@ -10,7 +10,7 @@ class SpecialEventDisplay : public engine::Component {
 public:
     void SetEventDisplay(const SpecialEventInfo& event);
     const EventRun& Run() const { return run; }
-    /// Updates the card from the player's record.
+    /// Updates the display from the player's record.
     void Refresh();
 
     void Describe(engine::Fields& f) override;
