@@ -16,7 +16,7 @@ struct CardPoolItem {
     void Describe(engine::Fields& f);
 };
 
-/// A named list of cards to draw from. Cards that aren't listed can also be drawn.
+/// Weights for drawing random cards. Cards that aren't listed can also be drawn.
 struct CardPool {
     std::string name;
     bool ignoreArena = false; ///< If true, players can also get cards of arenas that they haven't reached.
