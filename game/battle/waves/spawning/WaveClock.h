@@ -30,7 +30,7 @@ public:
     float timeToNextWave = 0; ///< A countdown runs while this is above 0.
     float timeToNextWaveFull = 0;
     float currentWaveSpeedFactor = 1;
-    bool readyToSpawn = true; ///< Whether the next wave can be requested.
+    bool readyToSpawn = true; ///< If false, `Spawn` does nothing.
     /// The shortest distance of a creep to the end of the other side's path while `bossRound` is 0.
     float ClosestOppCreepDist = std::numeric_limits<float>::max();
 
