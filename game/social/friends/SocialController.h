@@ -48,7 +48,7 @@ void UpdateOnlineTime(std::int64_t ticks);
                                                               std::function<void(std::int64_t ticks)> heard);
 
 /// Sends a notification in the recipient's language, with the player's name in the title. The cloud allows one after
-/// each request or message. Players who haven't chosen a name can't send any.
+/// each friend request or message. Players who haven't chosen a name can't send any.
 void YeetNotificationToUser(const PublicProfile& recipient, const std::string& titleTag, const std::string& bodyTag);
 
 /// Replaces the characters . # $ [ and ], which aren't allowed in a key of the cloud.
