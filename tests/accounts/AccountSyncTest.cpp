@@ -67,7 +67,8 @@ TEST_F(AccountSync, LocalPurchasesSurviveCloudProgress) {
         anna.Storage().KeepCloud();
         anna.game.WaitUntil([] { return Player().PremiumCurrency() == 5; }, 60, "the account's progress");
         for (int left = ordersAlone + 2; left > 0; --left) anna.GrantOrder();
-        EXPECT_EQ(Player().PremiumCurrency(), 5 + 80 * (ordersAlone + 2)); // the first purchase counts twice
+        // One of the orders is the pass, but the first order of gems counts twice.
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 80 * (ordersAlone + 2));
         EXPECT_TRUE(Player().IsBattlePassUnlocked());
         EXPECT_TRUE(services::OrderBook::Read().empty());
     });

@@ -74,7 +74,7 @@ TEST(PlayerRecord, SurvivesRestart) {
 TEST(PlayerRecord, SurvivesCrashTogetherWithCards) {
     SavedGame game;
     const auto write = [&](const char* name) {
-        Player().userDataInfo.habits.lastGameOpenInTicks = 0; // the time of the start
+        Player().userDataInfo.habits.lastGameOpenInTicks = 0; // not compared: each start sets a new time
         engine::WriteFile(game.File(name), Player().GetUserDataJson() + Inventory::Instance()->GetInventoryJson() +
                                                std::to_string(NbPrefs::GetFloat("MusicVolume")));
     };
