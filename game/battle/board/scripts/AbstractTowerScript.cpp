@@ -3,7 +3,6 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/scripts/Neighbours.h"
 #include "game/battle/board/scripts/TowerBuffs.h"
-#include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
@@ -75,9 +74,7 @@ float AbstractTowerScript::CustomStat() const { return tower->Get(&Stats::custom
 
 int AbstractTowerScript::CountOwnKind() const { return TowerManager::CountTowers(tower->IsPlayer, tower->prefabID); }
 
-std::vector<float> AbstractTowerScript::Phases() const {
-    return PerkManager::OfTower(tower->prefabID, tower->IsPlayer).SaiyanCooldownsOf(tower->GetSaiyanCooldowns());
-}
+std::vector<float> AbstractTowerScript::Phases() const { return tower->GetSaiyanCooldowns(); }
 
 const LevelPerk* AbstractTowerScript::SelectedPerk() const {
     return LevelPerk_DB::GetSelectedPerk(tower->PlayerInfoStaticId, tower->IsPlayer);
