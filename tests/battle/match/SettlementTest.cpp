@@ -165,6 +165,8 @@ TEST_F(MatchSettlement, LessonCoinsArePaidExactly) {
 TEST_F(MatchSettlement, CoinsStopAfterTwentyDailyWins) {
     Play(Win);
     Player().SetDailyWinCount(19);
+    Enter(MatchType::Multiplayer, true);
+    Settlement::GameOverEconomyGrant(Win, 3); // brings nothing, so it doesn't count
     EXPECT_EQ(Play(Win).currencyGrant, 60);
     EXPECT_EQ(Play(Win).currencyGrant, 0);
     EXPECT_EQ(Settlement::Last().trophyChange, 14);

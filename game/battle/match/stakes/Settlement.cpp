@@ -87,8 +87,10 @@ void Settlement::CountWin(const MatchStake& stake) {
     UserData& player = Player();
     last.isBoosted = GameController::IsBoostedGame();
     player.SetWinCount(player.WinCount() + 1);
-    player.SetDailyWinCount(player.DailyWinCount() + 1);
-    if (!played.isCustom) player.SetWinStreak(stake.pregameWinStreak + (GameController::IsTutorialGame() ? 0 : 1));
+    if (!played.isCustom) {
+        player.SetDailyWinCount(player.DailyWinCount() + 1);
+        player.SetWinStreak(stake.pregameWinStreak + (GameController::IsTutorialGame() ? 0 : 1));
+    }
 
     last.trophyWin = TrophiesAtStake().win;
     last.streakBonus =
