@@ -35,6 +35,7 @@ TEST_F(CoopFromMenu, PlaysAndShowsReachedWave) {
     NbPlayTests::ClickButtonWithText(game, "Quick Match");
     WaitForBoards();
     ASSERT_TRUE(GameControl::IsCoopMode());
+    SpawnManager::Instance()->tutorial.ticketOverride = 1; // as if a lesson had promised a ticket
     game.Wait(1);
     SideDriver::Seat("RandomDriver", true, *GameControl::Instance()->object);
     game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() == 2; }, 200);

@@ -32,8 +32,8 @@ engine::Routine MatchRewards::CountOut() {
     co_await engine::RealSeconds(firstDelay);
     if (GameController::IsCoopGame()) {
         const SpawnManager& waves = *SpawnManager::Instance();
-        const int scripted = waves.tutorial.ticketOverride;
-        tickets->ShowAmount(scripted > 0 ? scripted : waves.coop.GetCoopWaveTickets(waves.currentWaveIdx));
+        tickets->ShowAmount(
+            std::max(waves.coop.GetCoopWaveTickets(waves.currentWaveIdx), waves.tutorial.ticketOverride));
         AudioBridge::OnGainTickets();
         co_return;
     }
