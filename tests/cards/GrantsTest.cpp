@@ -112,6 +112,7 @@ TEST_F(GrantsTest, PromisedCardsReplaceDrawnOnes) {
     const auto second = inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop);
     EXPECT_EQ(Copies(second), 3 + 5) << "the promise was for one opening only";
     EXPECT_EQ(second.coins, 10);
+    EXPECT_EQ(Copies(inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::GoalChest, {}, 3)), 3 * (3 + 5));
 }
 
 TEST_F(GrantsTest, PoolsDrawOnlyObtainableCards) {

@@ -63,7 +63,7 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
     return all;
 }
 
-ChestContent ChestRolls::RollChestOpen(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,
+ChestContent ChestRolls::RollChestOpen(ChestInfo chest, bool giveGems, int arenaId, int typeOfCards,
                                        Chests::ChestOrigin origin) {
     ChestContent content;
     content.coins = Draw(chest.goldMin, chest.goldMax) + chest.bonusGold;

@@ -44,7 +44,7 @@ public:
         onRolled;
 
 private:
-    ChestContent RollChestOpen(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,
+    ChestContent RollChestOpen(ChestInfo chest, bool giveGems, int arenaId, int typeOfCards,
                                Chests::ChestOrigin origin);
     void Give(ChestContent& content, const PlayerInfoStatic& card, int copies);
     void AddCardsByType(const ChestInfo& chest, ChestContent& content, int arenaId, const RarityInfo& rarity,
