@@ -67,6 +67,16 @@ TEST_F(Popups, SecondTapDoesNotStartDuelBelow) {
     EXPECT_TRUE(isSearching()) << "the key lies over the one that starts a duel";
 }
 
+TEST_F(Popups, BackKeyIsFinalAnswer) {
+    bool isConfirmed = false;
+    StandardUIController::ShowGenericPopup(
+        {.title = "txtMessage", .okText = "txtOk", .onOk = [&] { isConfirmed = true; }});
+    game.Wait(0.5);
+    game.PressKey(engine::Key::Escape);
+    ClickButtonWithText(game, "OK");
+    EXPECT_FALSE(isConfirmed) << "the popup was already closing";
+}
+
 TEST_F(Popups, SecondTapDoesNotCloseThem) {
     UserData::Instance()->SetTotalTrophyAmount(1000); // newcomers can't skip a chest
     Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest, 4), 4, true, {});

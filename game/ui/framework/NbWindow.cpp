@@ -64,6 +64,7 @@ bool NbWindow::IsSecondOfItsKind() const {
 void NbWindow::OpenAnimation() {
     opening.Stop();
     winSeq.Kill();
+    isClosing = false;
     if (!animateOnEnable) {
         if (windowRect) windowRect->transform.SetLocalScale(endScale);
         if (windowGroup) windowGroup->alpha = 1;
@@ -97,6 +98,7 @@ void NbWindow::CloseWindow() {
         return;
     }
     canNativeClose = false;
+    isClosing = true;
     if (popupControl) popupControl->SetEnabled(false);
     AudioManager::PlaySFX(closeSound);
     winSeq = Tween::Start(this);
@@ -124,6 +126,7 @@ void NbWindow::OnUpdate() {
 void NbWindow::OnDisable() {
     RemoveFromOpenModals();
     winSeq.Kill();
+    isClosing = false;
     if (!windowRect || !animateOnClose || !animateOnEnable) return;
     windowRect->transform.SetLocalScale(startScale);
     windowGroup->alpha = 0;

@@ -43,6 +43,8 @@ public:
 
     void OpenAnimation();
     void CloseWindow();
+    /// Returns whether the window is shrinking. An answer that is tapped now comes too late.
+    bool IsClosing() const { return isClosing; }
     /// Called at the end of closing, to destroy or hide the window. Overrides must call this too.
     virtual void FinishClose();
 
@@ -62,5 +64,5 @@ private:
     engine::Ref<engine::CanvasGroup> windowGroup;
     engine::RoutineHandle opening;
     engine::Tween winSeq;
-    bool finishedOpen = false, canNativeClose = false;
+    bool finishedOpen = false, canNativeClose = false, isClosing = false;
 };

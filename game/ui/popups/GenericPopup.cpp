@@ -54,7 +54,6 @@ void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, b
 }
 
 void GenericPopup::Show(PopupContent content) {
-    windowClosing = false;
     allowedToClose = content.allowedToClose;
     onOk = std::move(content.onOk);
     onCancel =
@@ -99,13 +98,10 @@ void GenericPopup::OnCancelButtonClick() { Answer(onCancel); }
 
 /// Closes the window first, so that the action can show the next question in the same popup.
 void GenericPopup::Answer(const std::function<void()>& chosen) {
-    if (windowClosing) return;
+    if (IsClosing()) return;
     const std::function<void()> action = chosen; // a copy, because new content replaces the original
     GenericPopupCloseWindow();
     if (action) action();
 }
 
-void GenericPopup::GenericPopupCloseWindow() {
-    windowClosing = allowedToClose;
-    CloseWindow();
-}
+void GenericPopup::GenericPopupCloseWindow() { CloseWindow(); }

@@ -76,5 +76,4 @@ private:
     std::function<void()> onOk, onCancel;
     std::string inputFieldContent;
     engine::RoutineHandle closing;
-    bool windowClosing = false; ///< If on, OK and Cancel no longer react.
 };
