@@ -244,6 +244,9 @@ TEST_F(Menu, PurchaseIsGrantedWhenItsWindowCloses) {
     ClickButtonWithText(game, "Got it");
     game.Wait(0.5);
     EXPECT_EQ(first + second, 1);
+    game.PressKey(engine::Key::Escape);
+    EXPECT_EQ(first + second, 2);
+    PurchaseSuccessOverlay::Show([&] { ++first; });
     game.LoadScene("StandardMenu");
-    EXPECT_EQ(first + second, 1) << "the other order waits for the next menu";
+    EXPECT_EQ(first + second, 2) << "this order waits for the next menu";
 }

@@ -10,6 +10,16 @@ void PurchaseSuccessOverlay::Describe(engine::Fields& f) {
     f.Method("HidePurchaseSuccessOverlay", this, &PurchaseSuccessOverlay::HidePurchaseSuccessOverlay);
 }
 
+void PurchaseSuccessOverlay::OnCreate() {
+    NbWindow& window = *GetComponent<NbWindow>();
+    window.OnFinishOpen.Subscribe(this, [&window] { window.OverrideCanNativeClose(false); });
+}
+
+void PurchaseSuccessOverlay::OnUpdate() {
+    const NbWindow& window = *GetComponent<NbWindow>();
+    if (window.FinishedOpen() && window.ClosePress()) HidePurchaseSuccessOverlay();
+}
+
 PurchaseSuccessOverlay* PurchaseSuccessOverlay::Show(std::function<void()> grant) {
     engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("popups/PurchaseSuccess");
     auto* overlay = window->GetComponent<PurchaseSuccessOverlay>();
