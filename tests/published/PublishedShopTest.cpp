@@ -160,7 +160,11 @@ TEST_F(PublishedShop, OffersNothingFromLaterVersions) {
 TEST_F(PublishedShop, ChestsForUnknownCardAreNotSold) {
     PublishCard();
     DailyDeals::ReplaceDailyDeal(2, {.playerClass = "LegendaryChest"});
+    const DailyDeals::Ticket shown = DailyDeals::TicketOf(2);
     for (const auto kind : {GoldChest, LegendaryChest}) ChangeChest(kind, {{"allowedCards", {newCard}}});
+    DailyDeals::UnlockDailyDealSlots();
+    EXPECT_EQ(DailyDeals::OpenDeal(shown), nullptr) << "an open window must not sell the deal that replaced its own";
+    DailyDeals::ReplaceDailyDeal(2, {.playerClass = "LegendaryChest"});
     EXPECT_FALSE(ShopChests::UsualPrice(GoldChest));
     EXPECT_TRUE(ShopChests::UsualPrice(PlatinumChest));
     const ChestInfo& chest = *Chests::GetChestInfo(GoldChest, 0);

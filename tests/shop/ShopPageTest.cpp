@@ -127,9 +127,16 @@ TEST_F(ShopPage, FreeChestDealIsFreeOnlyOnce) {
     DailyDeals::ReplaceDailyDeal(1, {.playerClass = "Chest"});
     GoTo(game, ShopSectionType::DailyDeals);
     const int chests = Player().TotalChests();
-    game.Tap("Deal1");
+    const auto buy = [&](bool isReplaced) {
+        game.Tap("Deal1");
+        game.Wait(1);
+        if (isReplaced) DailyDeals::ReplaceDailyDeal(1, {.playerClass = "Chest"});
+        game.Tap(game.Find("ChestWindow(Clone)").FindDeep("Buy")->Path());
+    };
+    buy(true);
+    EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr);
     game.Wait(1);
-    game.Tap(game.Find("ChestWindow(Clone)").FindDeep("Buy")->Path());
+    buy(false);
     EXPECT_FALSE(DailyDeals::PurchaseChest(DailyDeals::TicketOf(1)));
     EXPECT_EQ(Player().TotalChests(), chests + 1);
 }

@@ -116,6 +116,7 @@ void DailyDeals::UnlockDailyDealSlots() {
     DealDraw draw(slots);
     for (int slot = 0; slot < std::ssize(slots); ++slot)
         if (isDue(slots[slot])) slots[slot] = draw.DrawSlot(table->RowsOf(ArenaNumber(), slot));
+    ++dealsEdition; // an open window must not sell the new deal for a price that it doesn't show
     SaveDeals();
 }
 

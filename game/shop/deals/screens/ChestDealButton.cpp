@@ -2,6 +2,7 @@
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
 #include "game/shop/deals/screens/DealButton.h"
+#include "game/ui/notices/ToasterManager.h"
 
 /// Sells a chest of the daily deals.
 class ChestDealButton : public DealButton {
@@ -13,7 +14,11 @@ public:
         if (chest == nullptr || window) return;
         window = &ChestPurchaseWindow::Open();
         window->Initialize(*chest, deal->NextPrice().amount, true, true);
-        window->sell = [ticket = ticket] { return DailyDeals::PurchaseChest(ticket); };
+        window->sell = [ticket = ticket] {
+            const bool isSold = DailyDeals::PurchaseChest(ticket);
+            if (!isSold) ToasterManager::Toast("txtDealsHaveChanged");
+            return isSold;
+        };
     }
 
 private:
