@@ -1,13 +1,17 @@
 #include "engine/assets/Assets.h"
+#include "engine/core/Json.h"
 #include "engine/ui/Image.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/screens/PassWindows.h"
+#include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/transfer/SavedProgress.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/offers/ShopChests.h"
+#include "game/shop/promo/PromoCodeController.h"
+#include "game/shop/promo/PromoInfo.h"
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/sales/DailySale.h"
@@ -18,6 +22,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/published/PublishedMenu.h"
 #include "tests/shop/Shopping.h"
+#include "tests/support/CloudPlayer.h"
 
 using nlohmann::json;
 using services::Store;
@@ -165,6 +170,15 @@ TEST_F(PublishedShop, ChestsForUnknownCardAreNotSold) {
     DailyDeals::UnlockDailyDealSlots();
     EXPECT_EQ(DailyDeals::OpenDeal(shown), nullptr) << "an open window must not sell the deal that replaced its own";
     DailyDeals::ReplaceDailyDeal(2, {.playerClass = "LegendaryChest"});
+
+    const std::int64_t tomorrow = NbGameManager::GetUtcNow().AddDays(1).ticks;
+    const PromoInfo promo{.metadata = {.enable = true, .max_claim = 1, .valid_until = tomorrow, .max_arena = -1},
+                          .chests = {{static_cast<int>(GoldChest), 1}}};
+    CloudPlayer::InsertRow("promo_prod/gold", engine::ToJson(promo));
+    PromoCodeController::RedeemCode("gold");
+    game.Wait(0.5);
+    EXPECT_TRUE(Player().userDataInfo.claims.redeemedPromoCode.empty()) << "a later version can still redeem it";
+
     EXPECT_FALSE(ShopChests::UsualPrice(GoldChest));
     EXPECT_TRUE(ShopChests::UsualPrice(PlatinumChest));
     const ChestInfo& chest = *Chests::GetChestInfo(GoldChest, 0);

@@ -59,7 +59,7 @@ PromoOutcome GrantPromoChest(const std::string& code, const PromoInfo& promo) {
     const int arena = UserData::Instance()->Arena();
     const ChestInfo* chest =
         first != promo.chests.end() ? Chests::GetChestInfo(Chests::ChestType{first->chest_id}, arena) : nullptr;
-    if (chest == nullptr) return CannotBeGiven(code);
+    if (chest == nullptr || !Chests::IsKnown(*chest)) return CannotBeGiven(code);
     Chests::OpenChest(*chest, arena, false, RewardSource::PromoCode, code);
     return std::nullopt;
 }
