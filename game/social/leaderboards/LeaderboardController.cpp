@@ -7,6 +7,7 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/time/Calendar.h"
+#include "game/core/time/NetworkInfo.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/core/time/Seasons.h"
@@ -111,7 +112,8 @@ void LeaderboardController::OnLateUpdate() {
     if (!areScoresStale && !isEntryStale) return;
     if (!IsSwitchedOn() || !NbPhotonFriends::IsRecordSettled() || !services::CloudApp::Instance().IsInitialized())
         return;
-    if (isEntryStale && duels.state != Board<LeaderboardEntryData>::State::Unread) {
+    // A device with a wrong date would write into another month's board.
+    if (isEntryStale && duels.state != Board<LeaderboardEntryData>::State::Unread && NetworkInfo::IsTimeConfirmed()) {
         isEntryStale = false;
         AddScore();
     }
@@ -198,7 +200,7 @@ void LeaderboardController::RemoveScore(const std::string& key) {
 
 void LeaderboardController::SaveCoopHiscore() {
     if (!IsSwitchedOn() || !GameController::IsCoopGame() || GameController::IsTutorialGame() || !EntersTheRun() ||
-        !NameChoice::HasChosenName())
+        !NameChoice::HasChosenName() || !NetworkInfo::IsTimeConfirmed())
         return;
     const std::vector<MatchData> newest = MatchHistoryFile::ReadNewest(1);
     if (newest.empty() || newest.front().waveCount < coopRuns.lowestScore.value_or(0)) return;
