@@ -55,7 +55,7 @@ bool Program::ShouldDrawFrame() {
 }
 
 void Program::Run() {
-    auto last = SteadyClock::now();
+    auto last = SteadyClock::now(), next = last;
     while (!Loop::IsQuitting()) {
         WindowEvents::Collect();
         // The game is paused until its window is visible again.
@@ -71,8 +71,10 @@ void Program::Run() {
         last = now;
         lastFrameWork = Duration(SteadyClock::now() - now).count();
         // A frame that equals the last one isn't shown, so the display doesn't limit the frame rate.
-        std::this_thread::sleep_until(
-            now + (IsUnthrottled() ? unthrottledFrame : ToClock(1.0 / (frameRate > 0 ? frameRate : defaultFrameRate))));
+        // The next frame counts from this one's planned time, because each sleep ends a little late.
+        next += IsUnthrottled() ? unthrottledFrame : ToClock(1.0 / (frameRate > 0 ? frameRate : defaultFrameRate));
+        next = std::max(next, SteadyClock::now());
+        std::this_thread::sleep_until(next);
     }
     Loop::Shutdown();
     Window::Close();
