@@ -33,6 +33,7 @@ TEST_F(CollectionTest, NewPlayerOwnsStartersAndFullDecks) {
     EXPECT_GE(inventory->playerInfoStatic.size(), 100u);
     for (const Roster& deck : inventory->rosters)
         for (const PlayerInfoStatic* card : deck.at("Tower")) ASSERT_NE(card, nullptr);
+    for (const int card : Deck()) EXPECT_TRUE(Card(card).IsSelected());
     game.PlayFrames(2);
     EXPECT_FALSE(engine::ReadFile(FileTypes::Path(FileType::Inventory)))
         << "nothing is written before the first change";

@@ -1,5 +1,6 @@
 #include "game/economy/Price.h"
 #include "game/economy/Rewards.h"
+#include "game/goods/RewardKind.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/PriceButton.h"
@@ -36,6 +37,7 @@ TEST_F(Paying, PurchaseMovesPriceAndGoodsOrNothing) {
     game.ExpectError("A reward can't be given");
     EXPECT_FALSE(Rewards::Buy(Price::Gems(5), {RewardLine::Coins(7), RewardLine::Card(1000, 1)}, RewardSource::Shop));
     EXPECT_FALSE(Rewards::Buy(Price::Gems(6), {RewardLine::Coins(7)}, RewardSource::Shop));
+    EXPECT_FALSE(RewardKind::CanGive(RewardLine::Coins(-7)));
     EXPECT_EQ(std::pair(user->FreemiumCurrency(), user->PremiumCurrency()), std::pair(100, 5));
     EXPECT_TRUE(Rewards::Buy(Price::Gems(5), {RewardLine::Coins(7)}, RewardSource::Shop));
     EXPECT_EQ(std::pair(user->FreemiumCurrency(), user->PremiumCurrency()), std::pair(107, 0));

@@ -4,6 +4,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/core/testers/SROptions.h"
 #include "game/core/texts/LocalizationManager.h"
+#include "game/events/special/DraftPickGenerator.h"
 #include "game/events/special/screens/DraftController.h"
 #include "game/events/special/screens/SpecialEventDisplay.h"
 #include "game/ui/shell/StandardUIController.h"
@@ -192,6 +193,8 @@ TEST_F(EventPage, DraftIsFiveChoicesThenBattle) {
     ASSERT_EQ(deck.size(), 5);
     for (std::size_t i = 0; i < wanted.size(); ++i)
         EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(deck[i].id)->Name(), wanted[i]);
+    const auto epic = std::ranges::find(Inventory::Instance()->playerInfoStatic, "Epic", &PlayerInfoStatic::rarity);
+    EXPECT_EQ(DraftPickGenerator::AsDrafted(**epic).level, DraftsData::Current().epicLevel);
 }
 
 TEST_F(EventPage, AbandonedDraftCompletesDeckOnce) {

@@ -123,6 +123,9 @@ TEST(PlayerRecord, NotifiesAfterChangesAndSavesOnce) {
         Player().SaveUserData(false);
         played.PlayFrames(3);
         EXPECT_EQ(listener.uploads, 1);
+        Player().SetCurrentEmotes({1});
+        played.PlayFrames(3);
+        EXPECT_EQ(listener.uploads, 2);
     });
 }
 

@@ -74,6 +74,7 @@ TEST_F(ChestRules, ChestsOfWinsHoldWhatTheyPromise) {
             user->SetTotalTrophyAmount(arena.trophyMin);
             const ChestInfo* chest = Chests::GetChestInfo(kind, arena.id);
             ASSERT_NE(chest, nullptr);
+            EXPECT_LE(chest->gemMin, chest->gemMax);
             int promised = 0, given = 0;
             for (const ChestCards& cards : chest->cards) promised += cards.guaranteed + cards.newCards;
             for (const auto& [card, copies] : Chests::OpenChest(*chest, arena.id, true, {}).cards) given += copies;
@@ -232,8 +233,8 @@ TEST_F(ChestRules, StoredSlotsKeepTheirFormat) {
 }
 
 TEST_F(ChestRules, TicketsBuyGoalChests) {
-    UseCatalog(
-        R"({"chestsData": [{"chestType": 5, "goldMin": 7}], "goalChestData": {"chestTarget": 20, "chestCooldown": 24}})");
+    UseCatalog(R"({"chestsData": [{"chestType": 5, "goldMin": 7, "gemMin": 3}],
+                   "goalChestData": {"chestTarget": 20, "chestCooldown": 24}})");
     user->userDataInfo.flags.goalTarget = 1; // from now on the record counts, not the prefs
     PlayerPrefsHandler::SetGoalTarget(500);
     EXPECT_EQ(GoalChests::GetMaxChests(), 10);
@@ -243,6 +244,7 @@ TEST_F(ChestRules, TicketsBuyGoalChests) {
     Slots().OpenWaitingChests();
     EXPECT_EQ(GoalChests::Tickets(), 10);
     EXPECT_EQ(opened.at(0).content.coins, 14);
+    EXPECT_EQ(opened.at(0).content.gems, 6);
     Pass(2 * hour);
     EXPECT_EQ(GoalChests::SecondsOfRest(), 22 * hour);
     Pass(22 * hour);

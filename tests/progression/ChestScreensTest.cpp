@@ -142,6 +142,7 @@ TEST_F(ChestScreens, EachTapShowsOneItem) {
     EXPECT_FALSE(ShowsText("1x " + Legendary().Name())) << "a legendary card must be announced first";
     NextItem();
     EXPECT_TRUE(ShowsText("1x " + Legendary().Name()));
+    EXPECT_TRUE(ShowsText("New"));
     EXPECT_EQ(game.TextOf("Facts/About"), Legendary().Description3());
     TapScreen();
     EXPECT_EQ(Opening(), nullptr);

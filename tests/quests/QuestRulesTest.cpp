@@ -48,6 +48,11 @@ TEST(Quests, ArriveOnTimeInOpenMenu) {
     EXPECT_EQ(Held(QuestCategory::Daily).size(), 3u);
     EXPECT_EQ(Held(QuestCategory::Ad).size() + Held(QuestCategory::Bonus).size(), 2u);
     NbGameManager::showAds = false;
+    const auto ad = [] { return Quests().Tracker().Find(Held(QuestCategory::Ad).at(0).questID); };
+    ad()->complete = true;
+    Quests().CheckQuests();
+    ASSERT_EQ(Held(QuestCategory::Ad).size(), 1u) << "its reward must remain";
+    ad()->complete = false;
     PassDays(game, 7);
     EXPECT_EQ(Held(QuestCategory::Daily).size(), 4u)
         << "one quest replaces the ad's, and missed days aren't made up for";

@@ -314,6 +314,13 @@ TEST_F(FriendList, LinkSetsReferrerOnlyForNewPlayers) {
 }
 
 TEST_F(FriendList, TypedReferrerIsTakenOnceFromNewPlayers) {
+    OpenPage(game);
+    game.Tap("InvitationsTab");
+    game.PlayFrames(3);
+    game.Tap("Buttons/Share");
+    AwaitText(game, "Choose a name first");
+    game.Wait(1);
+    game.PressKey(engine::Key::Escape); // closes the settings
     BeginAs("Annika7");
     CloudPlayer ben("Benedikt7");
     game.Tap("InvitationsTab");
