@@ -18,7 +18,8 @@ namespace services::realtime {
 /// room whose creator has chosen its name is private: only players who know the name find it.
 class RoomService {
 public:
-    static constexpr double secondsKept = 60; ///< How long an empty room waits for the players of its match.
+    /// How long an empty room waits for the players of its match. Routers may need minutes to restart.
+    static constexpr double secondsKept = 300;
     static constexpr std::size_t maxKeptRooms = 4000;
     /// Limited, or one address could bury all other rooms in a lobby.
     static constexpr std::size_t maxWaitingRoomsPerAddress = 64;

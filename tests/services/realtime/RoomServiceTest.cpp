@@ -134,12 +134,12 @@ TEST_F(Rooms, CloseWithLastActivePlayer) {
     EXPECT_EQ(service.RoomCount(), 0u);
 }
 
-TEST_F(Rooms, AbandonedMatchIsKeptForAMinute) {
+TEST_F(Rooms, AbandonedMatchIsKeptForMinutes) {
     const ClientId host = Arrive("host"), guest = Arrive("guest");
     Say(host, Create{.name = "ABCD", .properties = {{"code", "ABCD"s}}, .listedKeys = {"code"}});
     Say(guest, Join{.name = "ABCD"});
     Pair("Forgotten");
-    Wait(silenceSeconds + 58);
+    Wait(silenceSeconds + RoomService::secondsKept - 2);
     ASSERT_EQ(service.ClientCount(), 0u);
 
     const ClientId stranger = Arrive();
