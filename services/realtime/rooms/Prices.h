@@ -28,7 +28,8 @@ constexpr double wrongName = 30'000;
 constexpr Allowance::Rate addressSearches{.perSecond = 500'000, .atOnce = 2'000'000};
 /// Limits how many room names are tried.
 constexpr Allowance::Rate addressGuesses{.perSecond = 2, .atOnce = 120};
-/// Whatever others at its address do, each client can try two names at once, and then one every ten seconds.
-constexpr Allowance::Rate ownGuesses{.perSecond = 0.1, .atOnce = 1};
+/// If others have used up the limit of its address, a client that was already connected can still try two names at
+/// once, and then one every ten minutes.
+constexpr Allowance::Rate ownGuesses{.perSecond = 1 / 600., .atOnce = 1};
 
 } // namespace services::realtime::Prices

@@ -23,7 +23,9 @@ bool IsPublic(const Room& room) { return room.State().name.starts_with(ownNamesB
 
 void RoomService::Connect(ClientId id, double time, AddressId address) {
     now = time;
-    clients.emplace(id, Client{id, address, now});
+    Client& client = clients.emplace(id, Client{id, address, now}).first->second;
+    // Otherwise, strangers could try any number of names by reconnecting.
+    if (guesses.IsOverdrawn(address, now)) client.guesses.Spend(Prices::ownGuesses.atOnce + 1, now);
 }
 
 void RoomService::Disconnect(ClientId id) {
@@ -240,7 +242,7 @@ bool RoomService::MayGuess(const Client& client) const {
 
 void RoomService::ChargeGuess(Client& client) {
     client.allowance.Spend(Prices::wrongName, now);
-    client.guesses.Spend(1, now);
+    if (guesses.IsOverdrawn(client.address, now)) client.guesses.Spend(1, now);
     guesses.Spend(client.address, 1, now);
 }
 

@@ -217,23 +217,25 @@ TEST_F(Rooms, GuessingCodesIsSlow) {
         sharedAddress = lastId + 1'000'000;
         const auto [master, guest] = Pair("Neighbours" + std::to_string(lastId));
         const std::string room = Heard<Joined>(guest).value().room.name;
+        const ClientId neighbour = Arrive();
+        for (int i = 0; i < 3; ++i) guess(neighbour, "TYPO" + std::to_string(i));
         std::vector<ClientId> strangers(50);
         for (ClientId& each : strangers) each = Arrive();
-        const auto isAnswered = [&](const std::string& code) {
-            const ClientId id = strangers[number++ % strangers.size()];
+        const auto answers = [&](ClientId id, const std::string& code) {
             guess(id, code);
             const auto refused = Heard<Refused>(id);
             return !refused || refused->code != RefusalCode::TooManyRequests;
         };
+        const auto isAnswered = [&](const std::string& code) {
+            return answers(strangers[number++ % strangers.size()], code);
+        };
         int answered = 0;
         for (int i = 0; i < 1000; ++i) now += 0.01, answered += isAnswered("X" + std::to_string(number));
-        EXPECT_NEAR(answered, 140, 5) << "in ten seconds";
+        EXPECT_NEAR(answered, 220, 5) << "120 for the address, and two for each connection";
         for (std::size_t i = 0; i < strangers.size(); ++i) isAnswered("LAST" + std::to_string(i));
         EXPECT_FALSE(isAnswered("QXZT")) << "otherwise a correct guess would stand out";
-        const ClientId neighbour = Arrive();
-        guess(neighbour, "MINE" + std::to_string(number));
-        const auto refused = Heard<Refused>(neighbour);
-        EXPECT_FALSE(refused && refused->code == RefusalCode::TooManyRequests);
+        EXPECT_FALSE(answers(Arrive(), "QXZT")) << "reconnecting must not help";
+        EXPECT_TRUE(answers(neighbour, "MINE" + std::to_string(number)));
 
         const ClientId back = Arrive("guest" + room);
         Say(back, Join{.name = room, .rejoin = true});
