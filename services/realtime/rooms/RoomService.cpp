@@ -9,6 +9,7 @@ constexpr std::size_t maxNameSize = 64;
 constexpr std::size_t maxListedRooms = 100;
 // The limit for each search.
 constexpr std::size_t maxComparisons = 10'000;
+constexpr std::size_t longestMissedSearch = 300; ///< In bytes. The game's own searches are shorter.
 constexpr char ownNamesBeginWith = '#';
 
 void CheckName(const std::string& name) {
@@ -105,6 +106,9 @@ void RoomService::Handle(Client& client, const Create& request) {
     if (stoppingSince) return Refuse(client, request.kind, RefusalCode::Closing);
 
     if (request.name.empty()) {
+        // Two players who search at the same moment find nobody. Without a second search, both would wait alone.
+        const auto missed = std::exchange(client.missed, std::nullopt);
+        if (missed && missed->lobby == request.lobby && EnterRandom(client, *missed, request.player)) return;
         const auto waiting = waitingOfAddress.find(client.address);
         if (waiting != waitingOfAddress.end() && waiting->second >= maxWaitingRoomsPerAddress)
             return Refuse(client, request.kind, RefusalCode::TooManyRequests);
@@ -163,16 +167,25 @@ void RoomService::Rejoin(Client& client, const Join& request) {
 
 void RoomService::Handle(Client& client, const JoinRandom& request) {
     Room::CheckSize(request.player);
-    const LobbyFilter filter(request.filter);
     LeaveRoom(client, Departure::KeepsSeat);
+    client.missed.reset();
     if (searches.IsOverdrawn(client.address, now)) return Refuse(client, request.kind, RefusalCode::TooManyRequests);
+    if (EnterRandom(client, request, request.player)) return;
 
+    const JoinRandom search{.lobby = request.lobby, .filter = request.filter, .expected = request.expected};
+    if (Pack(search).size() <= longestMissedSearch) client.missed = search;
+    Refuse(client, request.kind, RefusalCode::NoneFound);
+}
+
+/// Enters the oldest room that matches. Returns false if there is none.
+bool RoomService::EnterRandom(Client& client, const JoinRandom& request, const Introduction& player) {
+    const LobbyFilter filter(request.filter);
     const auto found = Search(client, request.lobby, filter.Size() + request.expected.size(), 1, [&](const Room& room) {
         return filter.Matches(room.Listed()) && room.WasMadeWith(request.expected) &&
                room.SeatOf(client.userId) == nullptr && room.Admits(client.userId);
     });
-    if (found.empty()) Refuse(client, request.kind, RefusalCode::NoneFound);
-    else Enter(client, found.front(), request.player);
+    if (!found.empty()) Enter(client, found.front(), player);
+    return !found.empty();
 }
 
 void RoomService::Enter(Client& client, Rooms::iterator room, const Introduction& player) {

@@ -73,7 +73,8 @@ private:
         Allowance allowance{Prices::clientAllowance}, urgent{Prices::urgentAllowance}, guesses{Prices::ownGuesses};
         std::string userId, appVersion;
         Rooms::iterator room;
-        int actor = 0; ///< 0 outside a room.
+        int actor = 0;                    ///< 0 outside a room.
+        std::optional<JoinRandom> missed; ///< The last random search, without its player, if it found no room.
     };
 
     void Handle(Client& client, const Hello& request);
@@ -87,6 +88,7 @@ private:
     void Handle(Client& client, const SetProperties& request);
     void Handle(Client& client, const auto& requestToRoom);
     void Rejoin(Client& client, const Join& request);
+    bool EnterRandom(Client& client, const JoinRandom& request, const Introduction& player);
 
     std::vector<Rooms::iterator> Search(Client& client, const std::string& lobby, std::size_t comparisonsEach,
                                         std::size_t most, const auto& suits);

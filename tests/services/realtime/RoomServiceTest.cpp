@@ -107,6 +107,18 @@ TEST_F(Rooms, SearchFindsOnlySuitableRoom) {
     EXPECT_TRUE(Heard<Refused>(late)) << "nobody may join a match that has begun";
 }
 
+TEST_F(Rooms, PlayersWhoSearchTogetherMeet) {
+    const ClientId first = Arrive(), second = Arrive();
+    for (const ClientId each : {first, second}) Say(each, JoinRandom{.lobby = "pvp", .filter = "C0 >= 0 AND C0 <= 9"});
+    for (const ClientId each : {first, second})
+        Say(each, Create{.lobby = "pvp", .properties = {{"C0", 5}}, .listedKeys = {"C0"}});
+    EXPECT_TRUE(Heard<PlayerEntered>(first)) << "otherwise both would wait alone";
+    Say(second, Leave{false});
+    Say(second, Create{.lobby = "pvp"});
+    EXPECT_EQ(Heard<Joined>(second).value().room.master, 1);
+    EXPECT_EQ(service.RoomCount(), 2u) << "a player who leaves that room gets their own";
+}
+
 TEST_F(Rooms, FriendsRoomAdmitsOnlyInvitedPlayer) {
     const ClientId host = Arrive(), stranger = Arrive(), invited = Arrive("invited");
     Say(host, Create{.name = "ABCD", .properties = {{invitedPlayerKey, UserIdOf("invited")}}});
