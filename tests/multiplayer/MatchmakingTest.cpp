@@ -203,6 +203,7 @@ TEST(Matchmaking, AcceptsOnlyPlayableDecks) {
     for (const Properties& changes : unplayable) EXPECT_FALSE(read(changes)) << changes.begin()->first;
     const MatchSide boaster = read({{"CritMul", NAN}, {"Arena", 500}, {"trophies", -1}}).value();
     EXPECT_EQ(std::tuple(boaster.critMultiplier, boaster.arena, boaster.trophies), std::tuple(1.f, 0, 0));
+    EXPECT_LT(read({{"CritMul", 100.f}}).value().critMultiplier, 25) << "no player's cards give more";
 }
 
 TEST(Invitations, NewestOfItsKindCounts) {

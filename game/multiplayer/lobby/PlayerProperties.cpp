@@ -14,11 +14,18 @@ using namespace services::realtime;
 
 namespace {
 
-constexpr float highestCritMultiplier = 100; // far above what all cards give at their highest levels
 constexpr int maxTrophies = 1'000'000, highestExpLevel = 1000;
 
 std::string CardKey(int slot) { return fmt::format("Tower_{}", slot); }
 std::string LevelKey(int slot) { return fmt::format("Tower_level_{}", slot); }
+
+/// Returns the critical multiplier of a player who has all cards at their highest levels.
+float HighestCritMultiplier() {
+    int points = 0;
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
+        for (int level = 0; level < card->TopLevel(); ++level) points += card->GetExperienceGains(level);
+    return 1 + UserData::Instance()->CriticalModifier * static_cast<float>(points);
+}
 
 } // namespace
 
@@ -64,7 +71,7 @@ std::optional<MatchSide> PlayerProperties::Read(const Player& player) {
     side.avatar = upTo("Avatar", std::numeric_limits<int>::max());
     side.isVip = ValueOr(properties, "isVip", false);
     const float critMultiplier = ValueOr(properties, "CritMul", 1.f);
-    if (critMultiplier >= 1 && critMultiplier <= highestCritMultiplier) side.critMultiplier = critMultiplier;
+    if (critMultiplier >= 1) side.critMultiplier = std::min(critMultiplier, HighestCritMultiplier());
     return side;
 }
 
