@@ -23,6 +23,8 @@ std::string ListOfReports(std::string_view function) { return fmt::format("repor
 
 void KeepReport(Context& context, const Call& request) {
     const std::string text = json::Quoted(std::string_view(request.body).substr(0, longestReport));
+    if (request.function == Functions::alert)
+        context.limiter.Take(RateLimiter::Rate::Alerts, context.caller, 1, context.nowMs);
     // Reports are charged although only a limited number is kept, because each new one can push out an older one.
     context.limiter.Take(RateLimiter::Rate::Growth, context.caller,
                          RateLimiter::bytesPerRow + static_cast<double>(text.size()), context.nowMs);

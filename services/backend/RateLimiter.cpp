@@ -21,6 +21,7 @@ constexpr Pace paces[] = {
     {5, 10 / 86'400.0, false}, // newcomers: those beyond the limit can play, too
     {5, 1 / 240.0, false},     // names: enough when a whole school starts playing, but not for hoarding names
     {6, 2 / 86'400.0, false},  // counts: enough for three matches, then for one a day
+    {20, 1 / 4320.0, false},   // alerts: 20 a day, so that one address needs weeks to push out all others
     {10, 10 / 60.0, true},     // promo codes
     {5, 5 / 60.0, true},       // notifications
     {5, 5 / 60.0, true},       // passwords

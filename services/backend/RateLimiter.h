@@ -21,6 +21,7 @@ public:
         Newcomers,
         Names,
         Counts, ///< Updates of one recording's counters. A match takes up to two.
+        Alerts,
         PromoCodes,
         Notifications,
         PasswordTries,

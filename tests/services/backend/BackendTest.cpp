@@ -203,6 +203,15 @@ TEST_P(CloudBackend, LimitsNamesPerAddress) {
     EXPECT_TRUE(elsewhere.TakeName("other5")) << "setting the clock back must not delay anybody";
 }
 
+TEST_P(CloudBackend, LimitsAlertsPerAddress) {
+    TestBackend open(database, 20);
+    const auto isKept = [](CloudPlayer player) { return player.Ask(Call{"/api/alert", "x"}).failure == Failure::None; };
+    int kept = 0;
+    for (int i = 0; i < 500; ++i) kept += isKept(open.Connect("", "afar")) ? 1 : 0;
+    EXPECT_EQ(kept, 400) << "more would push out the complaints of others";
+    EXPECT_TRUE(isKept(open.Connect("")));
+}
+
 TEST_P(CloudBackend, LimitsMatchesCountedForRecording) {
     TestBackend open(database, 20);
     CloudPlayer player = open.Connect("player");
