@@ -15,8 +15,10 @@ constexpr std::size_t maxWaitingBytesPerClient = 4 * largestRequest, maxWaitingB
 constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150;
 constexpr std::size_t maxBytesPerTransaction = 2 * largestRequest;
 constexpr double bytesAsDearAsAMessage = 16 << 10;
-/// Checking a password takes a few tenths of a second, and games give up after thirty seconds: keep the queue short.
-constexpr std::size_t maxPasswords = 20, maxPasswordsPerAddress = 4;
+/// Checking a password takes a few tenths of a second, and games give up after thirty seconds. Addresses take turns, so
+/// a whole class can sign in together, and others hardly wait for it.
+constexpr std::size_t maxPasswordsBefore = 60; ///< A new check is refused if this many come before it.
+constexpr std::int64_t longestPasswordWaitMs = 29'000;
 
 Outgoing Failed(const Job& job, Failure failure, const char* why) {
     return {job.client, Pack(Reply{job.id, failure, why})};
@@ -95,7 +97,8 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
             request.id,
             {},
             connection.caller.address,
-            bytes.size() + bytesPerJob + bytesPerPlace * PlacesIn(request.question)};
+            bytes.size() + bytesPerJob + bytesPerPlace * PlacesIn(request.question),
+            nowMs};
     messages.Tidy(nowMs);
     constexpr auto rate = RateLimiter::Rate::Messages;
     if (!messages.AllowsCaller(rate, connection.caller, nowMs) ||
@@ -187,10 +190,7 @@ void Backend::QueuePasswords(Dispatcher::Results& results) {
     const std::lock_guard lock(mutex);
     for (Job& job : results.passwords) {
         const std::string address = job.address;
-        const std::size_t fromAddress = passwords.CountOf(address);
-        // An address without any check in the queue can still add one when the queue is full, up to twice the usual
-        // limit. So a few addresses can't easily lock out everybody else.
-        if (fromAddress >= maxPasswordsPerAddress || passwords.Count() >= maxPasswords * (fromAddress == 0 ? 2 : 1))
+        if (passwords.CountBefore(address) >= maxPasswordsBefore)
             results.outgoing.push_back(
                 Failed(job, Failure::TooOften, "Too many players are signing in: try again in a moment"));
         else passwords.Add(address, std::move(job));
@@ -207,7 +207,8 @@ void Backend::CheckPasswords() {
         job.bytes = 0;
         const ClientId client = job.client;
         bool isChecked = false;
-        if (connections.contains(client)) {
+        // If the game has given up, don't create an account that its player doesn't know of.
+        if (connections.contains(client) && options.nowMs() - job.receivedMs < longestPasswordWaitMs) {
             isChecking = true;
             lock.unlock();
             try {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <deque>
 #include <unordered_map>
 
@@ -9,17 +10,19 @@ namespace services::backend {
 template <class Sender, class Item> class FairQueue {
 public:
     bool IsEmpty() const { return order.empty(); }
-    std::size_t Count() const { return count; }
-    std::size_t CountOf(const Sender& sender) const {
-        const auto found = waiting.find(sender);
-        return found == waiting.end() ? 0 : found->second.size();
+    /// Returns the number of items that can come before the next one that this sender adds.
+    std::size_t CountBefore(const Sender& sender) const {
+        const auto own = waiting.find(sender);
+        const std::size_t turn = own == waiting.end() ? 1 : own->second.size() + 1;
+        std::size_t before = 0;
+        for (const auto& [each, items] : waiting) before += std::min(items.size(), turn);
+        return before;
     }
 
     void Add(const Sender& sender, Item item) {
         std::deque<Item>& items = waiting[sender];
         if (items.empty()) order.push_back(sender);
         items.push_back(std::move(item));
-        ++count;
     }
 
     const Sender& Next() const { return order.front(); }
@@ -30,14 +33,12 @@ public:
         order.pop_front();
         if (found->second.empty()) waiting.erase(found);
         else order.push_back(found->first);
-        --count;
         return item;
     }
 
 private:
     std::unordered_map<Sender, std::deque<Item>> waiting;
     std::deque<Sender> order;
-    std::size_t count = 0;
 };
 
 } // namespace services::backend

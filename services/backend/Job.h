@@ -15,7 +15,8 @@ struct Job {
     int id = 0;
     std::variant<Question, PasswordCheck, ConnectionEnded> task;
     std::string address;
-    std::size_t bytes = 0; ///< Memory that the job uses while it waits.
+    std::size_t bytes = 0;       ///< Memory that the job uses while it waits.
+    std::int64_t receivedMs = 0; ///< In the backend's time.
 
     /// Returns whether the job may change the caller's identity. The connection's next job then needs another
     /// transaction, because the locks depend on the caller.

@@ -51,6 +51,16 @@ TEST_P(CloudAccounts, FollowOwnerToSecondMachine) {
     EXPECT_EQ(second.Read(save), "7");
 }
 
+TEST_P(CloudAccounts, WholeClassRegistersAtOnce) {
+    TestBackend open(database, 20);
+    std::vector<CloudPlayer> players;
+    for (int i = 0; i < 30; ++i) players.push_back(open.Connect("pupil " + std::to_string(i), "school"));
+    std::vector<int> requests;
+    for (int i = 0; i < 30; ++i)
+        requests.push_back(players[i].Send(LogIn{fmt::format("pupil{}@example.org", i), password, true}));
+    for (int i = 0; i < 30; ++i) EXPECT_EQ(players[i].Await(requests[i]).failure, Failure::None) << i;
+}
+
 TEST_P(CloudAccounts, HideSecretsAndLimitGuesses) {
     const Reply login = Register(first), user = Exchange(first, login);
     std::string stored;

@@ -184,6 +184,16 @@ TEST_P(CloudBackend, KeepsRoomForOthersAtHoardersAddress) {
     EXPECT_EQ(ask(resident, "2"), Failure::None);
 }
 
+TEST(FairQueue, CountsTurnsBeforeNextItem) {
+    FairQueue<char, char> queue;
+    for (const char sender : {'a', 'a', 'a', 'a', 'a', 'b', 'b', 'c'}) queue.Add(sender, sender);
+    const std::size_t expected = queue.CountBefore('b');
+    queue.Add('b', '!');
+    std::size_t before = 0;
+    while (queue.Take() != '!') ++before;
+    EXPECT_EQ(before, expected) << "the fourth and fifth of the busiest sender come later";
+}
+
 TEST_P(CloudBackend, LimitsNamesPerAddress) {
     TestBackend open(database, 20);
     int taken = 0;
