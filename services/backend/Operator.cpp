@@ -74,16 +74,32 @@ std::int64_t TicksAtEndOf(const std::string& day) {
     return ticksAtUnixEpoch + seconds((sys_days(date) + days(1)).time_since_epoch()).count() * ticksPerSecond - 1;
 }
 
+/// Refuses goods of which the game would only give a part, although the code would then be used up.
+void CheckCombination(const Document& record) {
+    std::set<std::string> goods;
+    for (const auto& [name, value] : record.items())
+        if (value == true || (value.is_number() && value > 0) || (value.is_array() && !value.empty()))
+            goods.insert(name.starts_with("nof_") ? "random cards" : name);
+    const bool isOneKind = goods.size() == 1;
+    Require(isOneKind || !goods.contains("grant_korvane_pass"), "The pass can't be given together with other goods");
+    Require(!goods.contains("cards_package") || !goods.contains("random cards"),
+            "A code gives either the cards of \"cards_package\" or random ones");
+    for (const Document& card : record.value("cards_package", Document::array()))
+        Require(card.value("card_id", 0) > 0 && card.value("amount", 0) > 0,
+                "Each card needs an \"amount\" and a \"card_id\" above 0");
+    if (!goods.contains("chests")) return;
+    const Document& chests = record.at("chests");
+    Require(isOneKind && chests.size() == 1 && chests[0].value("amount", 1) == 1,
+            "A code can only give a single chest, and nothing else with it");
+}
+
 Document CheckedPromo(Document record) {
     const Document::json_pointer end("/metadata/valid_until");
     Require(record.contains(end),
             "The record needs \"metadata\" with \"valid_until\". Without it, the code has already expired");
     if (record.at(end).is_string()) record[end] = TicksAtEndOf(record.at(end));
     CheckShape(record, Document::parse(fullestPromo), "record");
-    if (record.value("grant_korvane_pass", false))
-        for (const auto& [name, value] : record.items())
-            Require(!(value.is_number() && value > 0) && !(value.is_array() && !value.empty()),
-                    "The pass can't be given together with other goods");
+    CheckCombination(record);
     return record;
 }
 

@@ -57,6 +57,10 @@ TEST_P(CloudServerTest, RunsOperatorsCommands) {
              R"({"code":"gift","record":{"coin":5,)" + metadata + "}}",
              R"({"code":"gift","record":{"coins":"5",)" + metadata + "}}",
              R"({"code":"gift","record":{"coins":5,"grant_korvane_pass":true,)" + metadata + "}}",
+             R"({"code":"gift","record":{"coins":5,"chests":[{"chest_id":2,"amount":1}],)" + metadata + "}}",
+             R"({"code":"gift","record":{"chests":[{"chest_id":2,"amount":3}],)" + metadata + "}}",
+             R"({"code":"gift","record":{"nof_rare":1,"cards_package":[{"card_id":3,"amount":1}],)" + metadata + "}}",
+             R"({"code":"gift","record":{"cards_package":[{"card_id":0,"amount":1}],)" + metadata + "}}",
              R"({"code":"gift","nicknames":["Anna","Nobody"],"record":{)" + metadata + "}}",
          })
         EXPECT_EQ(RunWithFile("promo", wrong).status, 1) << wrong;
