@@ -264,7 +264,9 @@ std::string Operator::NewPassword(const std::string& email) {
     const std::string password = fmt::format("{:012}", std::stoull(RandomHex(8), nullptr, 16) % 1'000'000'000'000);
     const std::string hash = Passwords::Hash(password, {});
     store.Transaction({Accounts::lock}, [&] { Accounts::ChangePassword(store, email, hash); });
-    return fmt::format("The new password of {} is {}\n", email, password);
+    return fmt::format("Signed out all devices. But a thief who was signed in can still pretend to be this player.\n"
+                       "The new password of {} is {}\n",
+                       email, password);
 }
 
 std::string Operator::Alerts() {
