@@ -13,6 +13,7 @@
 #include "game/testers/panel/TestersPanel.h"
 #include "game/testers/playtests/Utils.h"
 #include "services/crashes/CrashMark.h"
+#include "services/device/Terminal.h"
 #include "services/links/IncomingLinks.h"
 #include "services/notifications/NoticeCourier.h"
 
@@ -76,6 +77,7 @@ int main(int argc, char** argv) {
     // gaps in between, in an arena for each thread.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
     mallopt(M_ARENA_MAX, 2);
+    services::StopWaitingForTerminal();
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // so that a crash doesn't lose the last lines
     std::signal(SIGPIPE, SIG_IGN);            // a closed output must not end the match
     if (argc > 1 && std::string_view(argv[1]) == "--notices") return services::NoticeCourier::Run();

@@ -5,18 +5,17 @@
 #include "server/ConnectionRouter.h"
 #include "server/OwnAddresses.h"
 #include "server/RoomServer.h"
+#include "services/device/Terminal.h"
 
 #include <asio/ip/host_name.hpp>
 #include <asio/ip/v6_only.hpp>
 #include <asio/signal_set.hpp>
 #include <charconv>
 #include <csignal>
-#include <fcntl.h>
 #include <fmt/format.h>
 #include <optional>
 #include <poll.h>
 #include <sys/resource.h>
-#include <unistd.h>
 
 namespace {
 
@@ -100,16 +99,6 @@ int ShowUsage() {
     return 2;
 }
 
-/// Opens standard output and error again in non-blocking mode, which then applies to this process only. A paused
-/// terminal loses lines, instead of stopping the thread that serves all matches.
-void StopWaitingForTerminal() {
-    for (const int stream : {STDOUT_FILENO, STDERR_FILENO}) {
-        const std::string path = fmt::format("/proc/self/fd/{}", stream);
-        const int own = open(path.c_str(), O_WRONLY | O_APPEND | O_NONBLOCK | O_NOCTTY | O_CLOEXEC);
-        if (own >= 0) dup2(own, stream), close(own);
-    }
-}
-
 /// Writes a line, or drops it if the output isn't ready. `StopWaitingForTerminal` can't open a socket or another user's
 /// terminal again, so writing to these could block.
 void Log(const std::string& line) {
@@ -119,7 +108,7 @@ void Log(const std::string& line) {
 
 void Serve(const Options& options) {
     using asio::ip::tcp;
-    StopWaitingForTerminal();
+    services::StopWaitingForTerminal();
     const server::ConnectionLimits::Bounds bounds{std::min(CountOf(options, "--connections"), AllowManyConnections()),
                                                   CountOf(options, "--per-address")};
     asio::io_context io(1);
