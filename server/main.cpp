@@ -148,8 +148,11 @@ void Serve(const Options& options) {
     // `fmt::print` would throw if the output is closed.
     if (hosts.size() > 1)
         std::printf("Players start the game with one of these lines, whose address they can reach:\n");
-    for (const std::string& host : hosts)
+    for (const std::string& host : hosts) {
+        if (hosts.size() > 1 && host == hosts.back())
+            std::printf("This line only works on this machine, so don't send it to friends:\n");
         std::printf("KORVANE_SERVER=%s:%d#%s ./play\n", host.c_str(), router.Port(), certificate.fingerprint.c_str());
+    }
     io.run();
 }
 
