@@ -3,6 +3,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
+#include "game/core/time/Calendar.h"
 #include "game/device/AudioManager.h"
 #include "game/liveops/grants/PushGrants.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -433,6 +434,18 @@ TEST(CloudUpload, IsNewerThanReplacedCopy) {
     Database::Instance().faults = {};
     anna.Settle();
     EXPECT_EQ(CopyInTheCloud(game).trophies, 350);
+}
+
+TEST(CloudUpload, IsDelayedAfterMidnight) {
+    const engine::DateTime midnight = engine::DateTime::Of(2025, 12, 3);
+    GameDriver game({.utcTicks = midnight.AddSeconds(-60).ticks});
+    MenuPlayer anna(game);
+    anna.SignIn("Create");
+    game.WaitUntil([&] { return Calendar::SecondsUntil(midnight) < -3; }, 70);
+    EXPECT_FALSE(anna.Storage().IsIdle()) << "all games would upload at the same moment";
+    anna.Storage().Recheck();
+    game.Wait(3);
+    EXPECT_TRUE(anna.Storage().IsIdle()) << "players who return may have newer progress on another device";
 }
 
 TEST(CloudDownload, AppliesSoundSettings) {

@@ -1,11 +1,13 @@
 #include "game/accounts/cloud/StorageController.h"
 
+#include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "game/accounts/AccountReports.h"
 #include "game/accounts/cloud/SavesController.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
+#include "game/core/time/Calendar.h"
 #include "game/core/utilities/WaitAtMost.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
@@ -73,6 +75,9 @@ void StorageController::OnCreate() {
     Singleton::OnCreate();
     FileSave::OnUploadRequested.Subscribe(this, [this](FileType) { FlagAllUploads(); });
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] { pausedUntil = 0; });
+    // A new day changes everybody's progress. If all games uploaded it at once, the server would be overloaded.
+    Calendar::onNewDay.Subscribe(
+        this, [this] { pausedUntil = engine::Time::Real() + engine::Random::Decoration().Range(0.0f, 60.0f); });
 }
 
 bool StorageController::AreSaveFilesMirrored() {
@@ -130,7 +135,9 @@ void StorageController::UpdateIdleTimer() {
 
 void StorageController::OnUpdate() {
     UpdateIdleTimer();
-    if (!IsFollowing() || IsIdle() || work.IsRunning() || engine::Time::Real() < pausedUntil) return;
+    // Players who return may have newer progress on another device, so a recheck doesn't wait.
+    const bool isPaused = engine::Time::Real() < pausedUntil && !isRecheckFlagged;
+    if (!IsFollowing() || IsIdle() || work.IsRunning() || isPaused) return;
     if (!IsOutsideMatch()) return;
     beganAt = engine::Time::Real();
     work = StartRoutine(Synchronize());
