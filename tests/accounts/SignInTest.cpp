@@ -472,13 +472,20 @@ TEST(SignIn, SheetShowsWhatIsWrong) {
     MenuPlayer anna(game);
     anna.OpenSettings();
     anna.Tap("SignIn");
-    EXPECT_TRUE(anna.ShowsText("stays on this device"));
+    EXPECT_TRUE(anna.ShowsText("only on this device"));
     const std::array<const char*, 4> tries[] = {{"SignIn", "anna", anna.password, "isn't an e-mail address"},
                                                 {"Create", anna.address, "short", "8 to 128"},
                                                 {"SignIn", anna.address, anna.password, "password is wrong"}};
     for (const auto& [button, email, password, problem] : tries) {
+        services::GameServices::Instance().faults.delaySeconds = 2;
         anna.Submit(button, email, password);
+        for (int taps = 0; taps < 2; ++taps) anna.Tap("Password");
+        game.Type("a"); // before the answer
+        game.Wait(2);
         EXPECT_TRUE(anna.ShowsText(problem)) << problem;
+        game.Type("nother");
+        EXPECT_EQ(anna.Part("Password").GetComponent<engine::TextInput>()->Text(), "another")
+            << "it must not be added to the hidden one";
     }
     anna.Photograph("sheet");
     anna.Tap("Close");

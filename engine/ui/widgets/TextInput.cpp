@@ -62,6 +62,11 @@ bool TextInput::Accepts(char32_t letter, std::size_t place) const {
 }
 
 void TextInput::RemoveSelected() {
+    // The player can't see a hidden text, so the first edit replaces all of it.
+    if (kind == Kind::Password && std::exchange(isProposed, false)) {
+        selectedFrom = 0;
+        caretAt = static_cast<int>(letters.size());
+    }
     const auto [from, to] = std::minmax(caretAt, selectedFrom);
     letters.erase(from, to - from);
     caretAt = selectedFrom = from;
@@ -178,7 +183,8 @@ void TextInput::OnPointerDown(PointerEvent& event) {
 }
 
 void TextInput::OnPointerClick(PointerEvent&) {
-    if (!isActivated || !std::exchange(isProposed, false)) return;
+    if (!isActivated || !isProposed) return;
+    isProposed = kind == Kind::Password;
     selectedFrom = 0; // typing now replaces the whole text
     MoveCaret(static_cast<int>(letters.size()), true);
 }

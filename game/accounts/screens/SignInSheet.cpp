@@ -28,7 +28,10 @@ public:
         email->SetTextSilently(AccountPrefs::UserEmail.Get());
         email->onSubmitted.Subscribe(this, [this](const std::string&) { password->Activate(); });
         email->onTabbed.Subscribe(this, [this] { password->Activate(); });
-        password->onSubmitted.Subscribe(this, [this](const std::string&) { StartRoutine(Submit(isForNewAccount)); });
+        password->onSubmitted.Subscribe(this, [this](const std::string&) {
+            StartRoutine(Submit(isForNewAccount));
+            password->Activate(); // for another try
+        });
         (email->Text().empty() ? email : password)->Activate();
     }
 
@@ -48,6 +51,7 @@ private:
             else service.SignInWithPassword(address, password->Text(), done);
         };
         const services::PendingAnswer<Player> asked = services::Ask<Player>(ask);
+        password->SetTextSilently(password->Text()); // from now on, typing replaces it
         const auto player = co_await WaitAtMost(services::GameServices::longestWaitSeconds, asked);
         if (player) {
             GetComponent<NbWindow>()->CloseWindow();
