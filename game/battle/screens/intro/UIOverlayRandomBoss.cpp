@@ -17,7 +17,7 @@ static const engine::Registered<UIOverlayRandomBoss> registeredUIOverlayRandomBo
 
 static constexpr std::size_t minIcons = 4; // to fill the window
 static constexpr float iconDistance = 300;
-static constexpr int iconsPassing = 16;
+static constexpr int iconsPassing = 5; // more would flicker enough to trigger a seizure
 
 static float Elapsed() { return SpawnManager::Instance()->bosses.roll.Elapsed(); }
 
