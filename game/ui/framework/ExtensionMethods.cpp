@@ -28,3 +28,9 @@ float ExtensionMethods::GetNormalizedPositionToCenter(const engine::ScrollView& 
 void ExtensionMethods::ScrollToCenter(engine::ScrollView& view, const engine::RectTransform& target, int axis) {
     view.SetNormalizedPosition(axis, GetNormalizedPositionToCenter(view, target, axis));
 }
+
+float ExtensionMethods::GetGlideStart(const engine::ScrollView& view, float end, int axis) {
+    constexpr float longestWay = 300;
+    const float reach = longestWay / std::max(view.ScrollableLength()[axis], 1.0f);
+    return std::clamp(view.NormalizedPosition()[axis], end - reach, end + reach);
+}

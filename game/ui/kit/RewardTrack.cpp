@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/layout/LayoutQueue.h"
 #include "engine/ui/widgets/ScrollView.h"
+#include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 #include <algorithm>
@@ -116,8 +117,8 @@ void RewardTrack::GlideTo(float place) {
     view->SetVelocity({0, 0});
     const float to = ScrollPositionOf(place);
     const auto scroll = [this](double position) { view->SetNormalizedPosition(Axis(), static_cast<float>(position)); };
-    gliding = engine::Tween::Start(
-        this, engine::Count(view->NormalizedPosition()[Axis()], to, seconds, scroll).With(engine::Ease::OutCubic));
+    const float from = ExtensionMethods::GetGlideStart(*view, to, Axis());
+    gliding = engine::Tween::Start(this, engine::Count(from, to, seconds, scroll).With(engine::Ease::OutCubic));
 }
 
 void RewardTrack::ShowWayBack() {

@@ -110,7 +110,7 @@ void StandardMenuPageManager::OnStart() {
 void StandardMenuPageManager::ChangePage(StandardMenuPage page) {
     for (std::size_t i = 0; i < pages.size(); ++i) {
         if (pages[i]->toPage != page) continue;
-        if (page == StandardMenuPage::Shop || (page == StandardMenuPage::Inventory && !DoesALessonShowACard()))
+        if (page == StandardMenuPage::Inventory && !DoesALessonShowACard())
             for (VrScrollRect* list : pages[i]->page->GetComponentsInChildren<VrScrollRect>())
                 list->SetNormalizedPosition(1, 1);
         scrollSnapRect->LerpToPage(static_cast<int>(i));

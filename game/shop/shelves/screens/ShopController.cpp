@@ -7,6 +7,7 @@
 #include "game/progression/chests/screens/home/FreeChestTimer.h"
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/shelves/screens/PurchaseButton.h"
+#include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<ShopController> registeredShopController;
@@ -97,7 +98,7 @@ engine::Routine ShopController::Scroll(ShopSectionType type, bool jump) {
         co_return;
     }
     const engine::Ref<ShopSection> section = FindSection(type);
-    const float from = list->NormalizedPosition().y;
+    const float from = ExtensionMethods::GetGlideStart(*list, ScrollPositionOf(*section), 1);
     list->SetVelocity({});
     // Recalculate the target in every frame, because sections may still be filling.
     for (float share = 0; share < 1 && section && !list->IsDragging(); co_await engine::NextFrame()) {
