@@ -145,8 +145,8 @@ TEST_F(ChestScreens, EachTapShowsOneItem) {
     EXPECT_TRUE(ShowsText("New"));
     EXPECT_EQ(game.TextOf("Facts/About"), Legendary().Description3());
     TapScreen();
-    EXPECT_EQ(Opening(), nullptr);
     Confirm();
+    EXPECT_EQ(Opening(), nullptr);
 }
 
 TEST_F(ChestScreens, SkippedChestListsAllItems) {

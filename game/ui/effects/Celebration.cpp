@@ -33,7 +33,7 @@ void Celebration::Play(const RarityInfo& rarity) {
 }
 
 void Celebration::Play(const engine::Color& color, int sparkCount) {
-    constexpr float bright = 0.85f;
+    const float bright = lingers ? 0.85f : 0.6f; // brighter light that soon fades would flicker
     Hide();
     for (const auto& light : {rays, glow, ring}) {
         light->object->SetActive(true);

@@ -14,7 +14,8 @@ static const engine::Registered<AnimatedChest> registeredAnimatedChest;
 
 namespace {
 
-constexpr glm::vec2 squashed{1.2f, 0.76f}, stretched{0.88f, 1.18f};
+// Larger movements, or faster ones, would flicker enough to trigger a seizure.
+constexpr glm::vec2 squashed{1.12f, 0.85f}, stretched{0.94f, 1.1f};
 
 void PlayAgain(engine::ParticleSystem& particles) {
     particles.object->SetActive(true);
@@ -47,28 +48,21 @@ engine::Routine AnimatedChest::Arrive() {
     AudioManager::PlaySFX("Chest_BeforeChestIsOpened");
     PlayAgain(*dust);
     Spring(squashed);
-    hopping = StartRoutine(HopForever());
+    rocking = StartRoutine(RockForever());
 }
 
-engine::Routine AnimatedChest::HopForever() {
+engine::Routine AnimatedChest::RockForever() {
     engine::SceneObject& body = *picture->object;
-    const glm::vec2 ground = picture->Rect().AnchoredPosition();
-    for (float lean = 6;; lean = -lean) {
+    for (float lean = 4;; lean = -lean) {
         co_await RealSeconds(1.3);
-        moving = Tween::Start(this, ScaleTo(body, {1.1f, 0.88f, 1}, 0.1f))
-                     .Append(AnchorTo(picture->Rect(), ground + glm::vec2(0, 90), 0.16f).With(Ease::OutQuad))
-                     .Join(ScaleTo(body, {0.95f, 1.07f, 1}, 0.16f))
-                     .Join(TurnLocallyTo(body, {0, 0, lean}, 0.16f))
-                     .Append(AnchorTo(picture->Rect(), ground, 0.14f).With(Ease::InQuad))
-                     .Join(TurnLocallyTo(body, {0, 0, 0}, 0.14f))
-                     .Append(ScaleTo(body, {1.08f, 0.92f, 1}, 0.05f))
-                     .Append(ScaleTo(body, 1, 0.2f).With(Ease::OutBack));
+        moving = Tween::Start(this, TurnLocallyTo(body, {0, 0, lean}, 0.16f))
+                     .Append(TurnLocallyTo(body, {0, 0, 0}, 0.3f).With(Ease::OutBack));
     }
 }
 
 engine::Routine AnimatedChest::Pop() {
-    const float seconds = popped ? 0.07f : 0.2f;
-    hopping.Stop();
+    const float seconds = popped ? 0.07f : 0.35f;
+    rocking.Stop();
     moving.Complete();
     moving = Tween::Start(this, ScaleTo(*picture->object, {squashed, 1}, seconds));
     co_await RealSeconds(seconds);
@@ -77,7 +71,7 @@ engine::Routine AnimatedChest::Pop() {
     PlayAgain(*coins);
     if (std::exchange(popped, true)) co_return;
     Burst();
-    co_await RealSeconds(0.3);
+    co_await RealSeconds(0.5);
 }
 
 void AnimatedChest::Burst() {
@@ -85,7 +79,7 @@ void AnimatedChest::Burst() {
     picture->SetPicture(Chests::GetOpenChestSprite(type));
     celebration->Play();
     Tween::Start(this)
-        .AppendInterval(0.2f)
+        .AppendInterval(0.5f)
         .Append(AnchorTo(engine::RectTransform::Of(*object), openPlace, 0.3f).With(Ease::InOutCubic))
         .Join(ScaleTo(*object, openScale, 0.3f).With(Ease::InOutCubic));
 }

@@ -11,7 +11,7 @@ class ParticleSystem;
 class RectTransform;
 } // namespace engine
 
-/// The chest on the opening screen. It drops in, hops until the player taps, bursts open, and then moves down.
+/// The chest on the opening screen. It drops in, rocks until the player taps, bursts open, and then moves down.
 class AnimatedChest : public engine::Component {
 public:
     glm::vec2 openPlace{0, -770}; ///< Its position once it is open.
@@ -27,7 +27,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    engine::Routine HopForever();
+    engine::Routine RockForever();
     void Spring(glm::vec2 stretch);
     void Burst();
 
@@ -38,6 +38,6 @@ private:
 
     Chests::ChestType type{};
     bool popped = false;
-    engine::RoutineHandle hopping;
+    engine::RoutineHandle rocking;
     engine::Tween moving;
 };

@@ -72,6 +72,12 @@ void ChestOpenContainer::SkipChest() {
     if (const auto finish = std::exchange(finishOpenChestAction, {})) finish();
 }
 
+void ChestOpenContainer::FadeOut() {
+    StopRoutines(); // an item may be about to appear
+    screen->blocksPointer = false;
+    engine::Tween::Start(this, AlphaTo(*screen, 0, 0.3f)).OnComplete([this] { engine::Destroy(object); });
+}
+
 void ChestOpenContainer::BlockTap() {
     overrideClick = true;
     prompt.Stop();

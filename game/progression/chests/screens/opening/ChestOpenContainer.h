@@ -23,6 +23,8 @@ public:
     void OpenChest(const OpenedChest& opened, std::function<void()> onFinished);
     void ShowQueuedCards();
     void SkipChest();
+    /// Fades the screen out, and then destroys it. Without the fade, the menu would flash up before the reward popup.
+    void FadeOut();
     bool WaitsForTap() const { return !overrideClick; }
 
     void Describe(engine::Fields& f) override;

@@ -46,7 +46,7 @@ void ChestOpenController::ShowWaiting() {
 }
 
 void ChestOpenController::FinishOpenChest(const OpenedChest& opened) {
-    engine::Destroy(chestOpenContainer->object);
+    chestOpenContainer->FadeOut();
     MenuTutorialController::CheckContinueAction(MenuTutorialStep::ChestOpened);
     JumpToRewards(opened, [self = engine::Ref(this)] {
         if (!self) return;

@@ -61,7 +61,7 @@ engine::Routine RevealedItem::Show(ChestItem item, const engine::RectTransform& 
     AudioManager::PlaySFX(item.sound);
     TellOf(item);
     // Quick taps must neither skip the best items unseen nor make the screen flash more than three times a second.
-    co_await RealSeconds(item.IsSpecial() ? 0.5 : 0.4);
+    co_await RealSeconds(item.IsSpecial() ? 0.7 : 0.6);
 }
 
 /// Light builds up behind the card, which shakes more and more. For a legendary card, everything else gets dark.
