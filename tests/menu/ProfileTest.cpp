@@ -202,12 +202,22 @@ TEST_F(Profile, DeletingAsksTwiceAndReportsResult) {
     game.Wait(0.5);
     int asked = 0;
     PlayerProfileForm::account.deleteUserAccount = [&](const auto& done) { done(++asked > 1); };
-    for (const char* answer : {"could not be deleted", "has been deleted"}) {
+    const auto clickTwice = [&](double pause) {
         Open("menu/SettingsWindow");
         Tap("Delete");
-        Tap("Ok");
-        ASSERT_TRUE(ShowsText("cannot be undone"));
-        Tap("Ok");
+        const glm::vec2 yes = game.PositionOf("Popup/Frame/Buttons/Ok");
+        game.Tap(yes);
+        game.Wait(pause);
+        game.Tap(yes);
+        game.Wait(0.5);
+    };
+    clickTwice(1);
+    EXPECT_FALSE(ShowsText("cannot be undone")) << "the second click should cancel";
+    EXPECT_EQ(asked, 0);
+    for (const char* answer : {"could not be deleted", "has been deleted"}) {
+        clickTwice(0.1);
+        ASSERT_TRUE(ShowsText("cannot be undone")) << "a double click should only answer the first question";
+        Press("Delete");
         game.Wait(0.5);
         EXPECT_TRUE(ShowsText(answer));
         Tap("Ok");

@@ -197,23 +197,24 @@ void PlayerProfileForm::SignOut() {
     Close();
 }
 
-static void AskToDelete(const char* title, const char* message, std::function<void()> onDelete) {
-    StandardUIController::ShowGenericPopup({.title = title,
-                                            .messages = {{message}},
+void PlayerProfileForm::DeleteButtonPressed() {
+    StandardUIController::ShowGenericPopup({.title = "txtPermanentlyDelete",
+                                            .messages = {{"txtPermanentlyDeleteMsg"}},
                                             .okText = "txtDelete",
                                             .cancelText = "txtCancel",
-                                            .onOk = std::move(onDelete),
+                                            .onOk = [self = engine::Ref(this)] { self->DeleteConfirm(); },
                                             .okColour = TitleColours::Red,
                                             .cancelColour = TitleColours::Green});
 }
 
-void PlayerProfileForm::DeleteButtonPressed() {
-    AskToDelete("txtPermanentlyDelete", "txtPermanentlyDeleteMsg",
-                [self = engine::Ref(this)] { self->DeleteConfirm(); });
-}
-
 void PlayerProfileForm::DeleteConfirm() {
-    AskToDelete("txtAreYouSure", "txtDeleteWarning", [self = engine::Ref(this)] { self->DeleteAccount(); });
+    // "Cancel" is where "Delete" was in the first question, so further clicks in the same place don't delete anything.
+    StandardUIController::ShowGenericPopup({.title = "txtAreYouSure",
+                                            .messages = {{"txtDeleteWarning"}},
+                                            .okText = "txtCancel",
+                                            .cancelText = "txtDelete",
+                                            .onCancel = [self = engine::Ref(this)] { self->DeleteAccount(); },
+                                            .callCancelOnTapOff = false});
 }
 
 void PlayerProfileForm::DeleteAccount() {

@@ -14,8 +14,10 @@ void NbButton::Describe(engine::Fields& f) {
 
 void NbButton::OnEnable() {
     Button::OnEnable();
-    appeared = engine::Time::Real();
+    RestartClickDelay();
 }
+
+void NbButton::RestartClickDelay() { appeared = engine::Time::Real(); }
 
 bool NbButton::Clickable() const {
     // A button that was covered by a window appears again when that window closes.

@@ -19,6 +19,9 @@ public:
     void OnEnable() override;
     void Describe(engine::Fields& f) override;
 
+    /// Ignores clicks for `clickDelay` again. Call this when the button gets another meaning.
+    void RestartClickDelay();
+
     /// Returns the scale of `control` while it is pressed, which depends on its size.
     static float GetClickScale(const engine::Control& control);
 

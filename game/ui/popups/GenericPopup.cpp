@@ -42,6 +42,7 @@ void GenericPopup::Describe(engine::Fields& f) {
 void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, bool showsAd,
                                      bool isInteractable) const {
     button->object->SetActive(!text.IsEmpty());
+    button->RestartClickDelay(); // a double click must not answer the next question, too
     const Paint& paint = PaintOf(colour);
     button->SetPictures(engine::Picture(paint.button), engine::Picture(std::string(paint.button) + "_pressed"));
     button->SetInteractable(isInteractable);

@@ -12,6 +12,7 @@ class Button;
 class TextInput;
 } // namespace engine
 class LocalizedTMPro;
+class NbButton;
 
 enum class TitleColours { Blue, Red, Green, Yellow, Purple, Grey };
 
@@ -56,7 +57,7 @@ public:
 
 private:
     struct ButtonParts {
-        engine::Ref<engine::Button> button;
+        engine::Ref<NbButton> button;
         engine::Ref<LocalizedTMPro> label;
         engine::Ref<engine::SceneObject> adIcon;
         void Describe(engine::Fields& f);
