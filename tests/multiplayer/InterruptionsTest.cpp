@@ -56,6 +56,7 @@ void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
 void Reconnect(Device& device) {
     device.SetOffline(false);
     device.game.Wait(0.5);
+    device.game.PressKey(engine::Key::Escape); // only the popup's buttons close it
     ClickButtonWithText(device.game, "Reconnect");
     device.game.WaitUntil(
         [] { return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady; });

@@ -22,8 +22,8 @@ void Tell(Notice notice, const std::function<void()>& answer) {
                                          .messages = std::move(messages),
                                          .okText = button,
                                          .onOk = answer,
-
-                                         .manualCloseOnly = true});
+                                         .manualCloseOnly = true,
+                                         .needsAnswer = answer != nullptr});
     };
     const auto ticker = [](const char* tag, std::string value) {
         Ticker::Show({tag, {std::move(value)}}, noticeSeconds);
@@ -40,7 +40,8 @@ void Tell(Notice notice, const std::function<void()>& answer) {
                                                 .onOk = answer,
                                                 .onCancel = &TDCore::GameControl::Surrender,
                                                 .titleColour = TitleColours::Red,
-                                                .manualCloseOnly = true});
+                                                .manualCloseOnly = true,
+                                                .needsAnswer = true});
     case Notice::NoInternet: return popup("txtNoInternetTitle", {{"txtWaitingForInternet"}}, "txtLeave");
     case Notice::Connecting: return popup("txtConnecting", {{"txtConnecting2"}}, "txtLeave");
     case Notice::Connected: // closes by itself, because the match goes on behind it

@@ -39,6 +39,11 @@ void GenericPopup::Describe(engine::Fields& f) {
     f.Method("GenericPopupCloseWindow", this, &GenericPopup::GenericPopupCloseWindow);
 }
 
+void GenericPopup::OnCreate() {
+    NbWindow::OnCreate();
+    OnFinishOpen.Subscribe(this, [this] { OverrideCanNativeClose(!needsAnswer); });
+}
+
 void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, bool showsAd,
                                      bool isInteractable) const {
     button->object->SetActive(!text.IsEmpty());
@@ -56,6 +61,7 @@ void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, b
 
 void GenericPopup::Show(PopupContent content) {
     allowedToClose = content.allowedToClose;
+    needsAnswer = content.needsAnswer;
     onOk = std::move(content.onOk);
     onCancel =
         // Without a cancel button, drop the action: a tap beside the popup would still run it.

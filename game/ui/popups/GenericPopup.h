@@ -35,6 +35,7 @@ struct PopupContent {
     bool okInteractable = true, cancelInteractable = true;
     bool showExitButton = false;
     bool manualCloseOnly = false;   ///< If on, taps beside the popup are ignored.
+    bool needsAnswer = false;       ///< If on, the back key doesn't close the popup.
     bool callCancelOnTapOff = true; ///< If on, a tap beside the popup cancels. If off, it only closes the popup.
     bool showTextInputField = false;
     bool allowedToClose = true; ///< If off, the buttons run their actions, but the popup stays.
@@ -54,6 +55,7 @@ public:
     const std::string& GetInputFieldContent() const { return inputFieldContent; }
 
     void Describe(engine::Fields& f) override;
+    void OnCreate() override;
 
 private:
     struct ButtonParts {
@@ -75,6 +77,7 @@ private:
     engine::TemplateName messagePrefab;
 
     std::function<void()> onOk, onCancel;
+    bool needsAnswer = false;
     std::string inputFieldContent;
     engine::RoutineHandle closing;
 };
