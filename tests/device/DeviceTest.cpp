@@ -102,6 +102,12 @@ TEST(NetworkInfo, RetriesWithGrowingPauses) {
     EXPECT_TRUE(NetworkInfo::IsTimeKnown());
 }
 
+TEST(NetworkInfo, LetsPlayersWithDeadClockBatteryPlay) {
+    GameDriver game({.utcTicks = engine::DateTime::Of(2009, 1, 1).ticks});
+    NetworkInfo::Instance()->StartChecks();
+    game.WaitUntil(&NetworkInfo::InternetReachable);
+}
+
 TEST(NetworkInfo, KeepsServerTimeWhileServerIsDown) {
     using engine::Clock;
     const std::int64_t now = Clock::SystemUtcTicks(), hour = Clock::ticksPerHour;

@@ -49,6 +49,12 @@ std::string NamesOf(int errors) {
     return names;
 }
 
+void Use(DateTime utcNow, std::string_view source) {
+    LogForTesters("Got new time from {}: {}", source, utcNow.ToText());
+    if (!networkClock.IsSet()) firstNetworkTime = utcNow;
+    networkClock.Set(utcNow);
+}
+
 bool UsesDeviceClock() { return NbGameManager::settings.netInfoDisableWebcheck; }
 
 } // namespace
@@ -131,9 +137,7 @@ double NetworkInfo::TimeSinceStartup() {
 
 bool NetworkInfo::Take(DateTime utcNow, std::string_view source) {
     if (utcNow.ticks <= 0 || utcNow.Year() < 2024 || utcNow.Year() > 2123) return false;
-    LogForTesters("Got new time from {}: {}", source, utcNow.ToText());
-    if (!networkClock.IsSet()) firstNetworkTime = utcNow;
-    networkClock.Set(utcNow);
+    Use(utcNow, source);
     return true;
 }
 
@@ -190,10 +194,11 @@ Routine NetworkInfo::FetchTime() {
                                  task.Untyped()->Error());
     }
 
-    // Without any time, the game would count as offline, so the device's time is used. But that may be hours off: it
-    // never replaces a network time that is still reliable, and the network is soon asked again.
+    // Without any time, the game would count as offline, so the device's time is used, whatever its year. But that may
+    // be hours off: it never replaces a network time that is still reliable, and the network is soon asked again.
     if (fetched) isConfirmed = true;
-    else if (!services::CloudApp::IsLocalOnly() && (!isConfirmed || networkClock.IsDoubtful()) &&
-             Take({engine::Clock::SystemUtcTicks()}, "the device"))
+    else if ((millis || !services::CloudApp::IsLocalOnly()) && (!isConfirmed || networkClock.IsDoubtful())) {
+        Use({engine::Clock::SystemUtcTicks()}, "the device");
         isConfirmed = false;
+    }
 }
