@@ -9,6 +9,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/LocalBackend.h"
 #include "game/persistence/saves/SaveFileManager.h"
+#include "game/progression/chests/ChestSaveContainer.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
@@ -307,6 +308,17 @@ TEST(Survival, FileWithReadErrorIsNeverReplaced) {
     game.Play([](GameDriver&) { // now a previous copy exists, from before the last change
         EXPECT_EQ(Owned(), 5);
         EXPECT_TRUE(SaveProblems::Has(Kind::Restored));
+    });
+}
+
+TEST(Survival, UnreadableChestsAreReported) {
+    SavedGame game;
+    fs::create_directories(game.File("user_chests.save"));
+    game.Play([](GameDriver& played) {
+        played.ExpectError("the disk can't read user_chests.save");
+        EXPECT_TRUE(ChestSaveContainer::Instance()->Slots().empty());
+        ASSERT_NE(NativeDialog::Current(), nullptr);
+        EXPECT_EQ(NativeDialog::Current()->title, "Save Damaged");
     });
 }
 

@@ -1,5 +1,6 @@
 #include "game/core/texts/StartText.h"
 #include "game/persistence/files/SaveProblems.h"
+#include "game/persistence/record/UserData.h"
 #include "game/ui/popups/NativeDialog.h"
 
 #include <algorithm>
@@ -22,13 +23,20 @@ constexpr Notice notices[] = {
      "This device can't store your progress. Please free some space and keep the game open: it will try again."},
 };
 
+/// Returns the problem that the player is told about. For them, progress that can't be read is lost.
+SaveProblem::Kind ToldKind(const SaveProblem& problem) {
+    return problem.kind == SaveProblem::Kind::Unreadable ? SaveProblem::Kind::Lost : problem.kind;
+}
+
 /// Doesn't repeat a dialog for each file, because what damages one file often damages several.
 void Tell(const SaveProblem& problem) {
+    // If the record can't be read, the start ends with a dialog of its own.
+    if (problem.kind == SaveProblem::Kind::Unreadable && !UserData::FinishedLoading()) return;
     const auto& all = SaveProblems::All();
-    const auto sameKind = [&](const SaveProblem& each) { return each.kind == problem.kind; };
-    if (std::count_if(all.begin(), all.end(), sameKind) > 1) return;
+    const auto hasSameDialog = [&](const SaveProblem& each) { return ToldKind(each) == ToldKind(problem); };
+    if (std::count_if(all.begin(), all.end(), hasSameDialog) > 1) return;
     for (const Notice& notice : notices)
-        if (notice.kind == problem.kind)
+        if (notice.kind == ToldKind(problem))
             NativeDialog::OpenDialog(StartText(notice.titleTag, notice.title),
                                      StartText(notice.messageTag, notice.message), StartText("txtOkay", "Okay"));
 }
