@@ -215,6 +215,25 @@ TEST_F(FriendList, AcceptsRequestThatWasPressed) {
     EXPECT_TRUE(HasReceived(zoe, "friendRequests"));
 }
 
+TEST_F(FriendList, AskingAgainRestoresForgottenFriendship) {
+    BeginAs("Annika7");
+    CloudPlayer ben("Benedikt7"), cleo("Cleopha7");
+    Befriend(ben);
+    AwaitRow(game, "Benedikt7", "Offline");
+    Ask(ben, "2"); // he has gone back to older progress
+    const std::string answer = fmt::format("socials/{}/friendRequests/{}", ben.id, OwnId());
+    game.WaitUntil([&] { return ben.Read(answer) == "0"; }, 30, "the answer");
+    ben.WriteAll(services::Database::Changes().Remove(answer));
+
+    Ask(ben, "0");
+    Ask(cleo);
+    AwaitRow(game, "Cleopha7", "Incoming Request");
+    EXPECT_FALSE(ben.Read(answer)) << "two games would answer each other forever";
+    TypeAndAdd(game, "Benedikt7");
+    AwaitText(game, "already");
+    game.WaitUntil([&] { return ben.Read(answer).has_value(); }, 30, "the player's own request");
+}
+
 TEST_F(FriendList, LostServerRemovesNobody) {
     BeginAs("Annika7");
     {

@@ -130,19 +130,24 @@ void NbPhotonFriends::TakeMailbox(const SocialController::Mailbox& mailbox) {
     // Players who end a relationship also delete their own request. So if a player has sent both a rejection and a
     // request, the request is newer, and is handled below.
     for (const std::string& remover : mailbox.rejectedRequests) {
-        if (IsAmong(relations.outgoingFriendRequests, remover)) SocialController::ClearFriendRequest(playerId, remover);
-        hasChanged |= ForgetRelation(remover);
+        if (!ForgetRelation(remover)) continue;
+        SocialController::ClearFriendRequest(playerId, remover);
+        hasChanged = true;
     }
 
     std::vector<std::string> answered;
     const auto before = std::exchange(incomingRequests, {});
     for (const auto& [requester, ticks] : mailbox.friendRequests) {
+        const bool isConfirmation = ticks == SocialController::confirmation;
+        // A friend who asks again has lost the friendship, for example by choosing older progress.
+        if (IsAmong(relations.friendPhotonIDs, requester) && !isConfirmation)
+            SocialController::ConfirmFriendship(requester);
         if (std::erase(relations.outgoingFriendRequests, requester) > 0) {
             relations.friendPhotonIDs.push_back(requester);
             askedProfiles.erase(requester);
             hasChanged = true;
         }
-        if (requester == playerId || IsAmong(relations.friendPhotonIDs, requester)) {
+        if (requester == playerId || isConfirmation || IsAmong(relations.friendPhotonIDs, requester)) {
             answered.push_back(requester);
             continue;
         }
@@ -249,8 +254,12 @@ void NbPhotonFriends::AcceptFriend(const std::string& id, Asked done) {
 void NbPhotonFriends::WriteRequest(const PublicProfile& profile, bool isAnswer, Asked done) {
     const std::string& id = profile.PhotonUserId;
     if (id == playerId) return done(AddStatus::Yourself, nullptr);
-    if (IsAmong(Relations().friendPhotonIDs, id)) return done(AddStatus::AlreadyFriend, &profile);
-    if (IsAmong(Relations().outgoingFriendRequests, id)) return done(AddStatus::AlreadyPending, &profile);
+    const bool isFriend = IsAmong(Relations().friendPhotonIDs, id);
+    if (isFriend || IsAmong(Relations().outgoingFriendRequests, id)) {
+        // If one of the two has gone back to older progress, the other player may not know about it.
+        SocialController::SetFriendRequestOnFirebase(id, true, [](const Written&) {});
+        return done(isFriend ? AddStatus::AlreadyFriend : AddStatus::AlreadyPending, &profile);
+    }
 
     const auto onWritten = [this, profile, isAnswer, done](const Written& written) {
         if (!written) {

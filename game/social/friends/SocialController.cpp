@@ -95,6 +95,11 @@ void SetFriendRequestOnFirebase(const std::string& target, bool isAnswer, Done d
     Database::Instance().WriteAll(rows, std::move(done));
 }
 
+void ConfirmFriendship(const std::string& target) {
+    Database::Instance().Write(RequestRow(OwnId(), target), std::to_string(confirmation),
+                               WarnOfFailure("A friend's request wasn't answered"));
+}
+
 void SetRejectedRequest(const std::string& other, Done done) {
     Database::Changes rows;
     rows.Set(RejectionRow(OwnId(), other), NowAsJson());

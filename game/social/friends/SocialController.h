@@ -33,6 +33,10 @@ void ReadMailbox(services::Callback<Mailbox> done);
 /// Sends a friend request, or an answer to one. A new request also deletes the other player's last rejection. An answer
 /// doesn't, because the other player may just have withdrawn their request, which counts as a rejection.
 void SetFriendRequestOnFirebase(const std::string& target, bool isAnswer, Done done);
+/// Answers the request of a player who is already a friend. Instead of a time, the answer has the value `confirmation`,
+/// so that it isn't answered in turn.
+void ConfirmFriendship(const std::string& target);
+constexpr std::int64_t confirmation = 0;
 /// Tells the other player that the relationship has ended, and deletes the requests of both players, in one write.
 void SetRejectedRequest(const std::string& other, Done done);
 void SendPrivateMessage(const std::string& target, std::int64_t ticks, const std::string& text, Done done);
