@@ -59,6 +59,10 @@ void GameAdManager::OnRewardedAdFailedToDisplay() {
     Finish(false);
 }
 
+void GameAdManager::OnAppQuit() {
+    if (shouldReward) Finish(true);
+}
+
 void GameAdManager::Finish(bool isRewarded) {
     const std::function<void()> callback = std::move(isRewarded ? rewardedAdSuccess : rewardedAdFail);
     RemovedRewardedVideoCallbacks();

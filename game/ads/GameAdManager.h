@@ -28,6 +28,8 @@ public:
     int GetGameProgress() const override { return -1; }
 
     void OnCreate() override;
+    /// Pays for an ad that was watched, because the screen says so before the ad closes.
+    void OnAppQuit() override;
 
 protected:
     AdUnits ChooseAdUnits() const override;

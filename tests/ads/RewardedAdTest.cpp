@@ -86,6 +86,14 @@ TEST_F(RewardedAd, PaysNothingIfClosedEarly) {
     EXPECT_EQ(answers, (Answers{false, false, true}));
 }
 
+TEST_F(RewardedAd, PaysIfGameIsClosedAfterReward) {
+    Play();
+    game.Wait(15.2);
+    EXPECT_EQ(game.TextOf("AdTimer"), "Reward received!");
+    game.Quit();
+    EXPECT_EQ(answers, Answers{true});
+}
+
 TEST_F(RewardedAd, LastsEquallyLongAtEveryFrameRate) {
     for (const int rate : {15, 30, 60}) {
         game.frameSeconds = 1.0 / rate;
