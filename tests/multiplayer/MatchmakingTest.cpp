@@ -91,6 +91,22 @@ TEST(Matchmaking, MissingServerLeadsToBot) {
     unsetenv("KORVANE_SERVER");
 }
 
+TEST(Matchmaking, SecondTryInvitesToTheRightRoom) {
+    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
+    GameDriver game;
+    game.StartGame();
+    std::string code;
+    const auto invite = [&] {
+        FriendMatches::Create(MatchType::Multiplayer, [&](const FriendInvite& made) { code = made.roomCode; });
+    };
+    invite();
+    game.WaitUntil([] { return FindText("Cannot join match") || FindText("Unable to Connect"); }, 11);
+    unsetenv("KORVANE_SERVER"); // the server is back
+    invite();
+    game.WaitUntil([&] { return !code.empty(); });
+    EXPECT_EQ(code, RoomClient::Instance().CurrentRoom()->name);
+}
+
 TEST(Matchmaking, RoomCodeDetectsWrongServer) {
     const RunningServer server;
     setenv("KORVANE_SERVER", (server.address.substr(0, server.address.find('#')) + "#00").c_str(), 1);

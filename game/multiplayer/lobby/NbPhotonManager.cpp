@@ -57,6 +57,7 @@ void NbPhotonManager::OnDisconnected(const std::string& cause) {
 bool NbPhotonManager::IsReadyToCreateRoom() { return RoomClient::Instance().GetState() == RoomClient::State::InLobby; }
 
 void NbPhotonManager::WhenReady(engine::Component* owner, std::function<void()> action) {
+    if (photonReadyCallbacks) photonReadyCallbacks->Unsubscribe(owner);
     if (IsReadyToCreateRoom()) return action();
     if (!photonReadyCallbacks) photonReadyCallbacks = std::make_unique<engine::Event<>>();
     photonReadyCallbacks->Subscribe(owner, std::move(action));

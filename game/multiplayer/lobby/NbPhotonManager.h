@@ -20,7 +20,8 @@ public:
 
     /// Returns whether the client is connected, and isn't in a room or entering or leaving one.
     static bool IsReadyToCreateRoom();
-    /// Runs the action immediately if the client is ready, otherwise in the first frame in which it is.
+    /// Runs the action immediately if the client is ready, otherwise in the first frame in which it is. Replaces an
+    /// action of the same owner that is still waiting.
     void WhenReady(engine::Component* owner, std::function<void()> action);
 
     void OnCreate() override;
