@@ -234,6 +234,15 @@ TEST_F(FriendList, AskingAgainRestoresForgottenFriendship) {
     game.WaitUntil([&] { return ben.Read(answer).has_value(); }, 30, "the player's own request");
 }
 
+TEST_F(FriendList, ForgottenWithdrawalLeavesNobodyWaiting) {
+    BeginAs("Annika7");
+    CloudPlayer ben("Benedikt7");
+    Record().outgoingFriendRequests = {ben.id}; // withdrawn, but the game was closed before the server's answer
+    Ask(ben);
+    AwaitRow(game, "Benedikt7", "Offline");
+    game.WaitUntil([&] { return HasReceived(ben, "friendRequests"); }, 10, "the answer");
+}
+
 TEST_F(FriendList, LostServerRemovesNobody) {
     BeginAs("Annika7");
     {

@@ -146,6 +146,8 @@ void NbPhotonFriends::TakeMailbox(const SocialController::Mailbox& mailbox) {
             relations.friendPhotonIDs.push_back(requester);
             askedProfiles.erase(requester);
             hasChanged = true;
+            // The player's own request is gone if they withdrew it, and closed the game before that was stored.
+            if (!isConfirmation) SocialController::SetFriendRequestOnFirebase(requester, true, [](const Written&) {});
         }
         if (requester == playerId || isConfirmation || IsAmong(relations.friendPhotonIDs, requester)) {
             answered.push_back(requester);
