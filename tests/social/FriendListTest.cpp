@@ -243,6 +243,24 @@ TEST_F(FriendList, ForgottenWithdrawalLeavesNobodyWaiting) {
     game.WaitUntil([&] { return HasReceived(ben, "friendRequests"); }, 10, "the answer");
 }
 
+TEST_F(FriendList, FailedJoinKeepsNewerInvitation) {
+    BeginAs("Annika7");
+    CloudPlayer ben("Benedikt7");
+    Befriend(ben);
+    AwaitNames("Benedikt7 ");
+    GoOnline(ben);
+    Say(ben, 1, "Multiplayer,GONE,eu");
+    Await(game, "Row of Benedikt7/Actions/Join");
+    game.Wait(0.5);
+    game.Tap("Row of Benedikt7/Actions/Join");
+    Say(ben, 2, "CancelInvite");
+    Say(ben, 3, "Multiplayer,ABCD,eu"); // arrives while the game still looks for the first room
+    Friends().ResolveFriendRequestsAndUpdateDisplay();
+    AwaitText(game, "cancelled the game");
+    game.Wait(1);
+    EXPECT_TRUE(Friends().Everybody().at(0).HasInvite());
+}
+
 TEST_F(FriendList, LostServerRemovesNobody) {
     BeginAs("Annika7");
     {

@@ -71,9 +71,11 @@ void FriendMatches::JoinModeFromFriendInvite(const std::string& friendId, MatchT
     const auto invite = NbPhotonFriends::Instance()->ChatClient().GetLatestInvite(friendId, type);
     if (!invite)
         return ToasterManager::Toast({"txtInviteCancelled", {TextStyles::UsernameInText(partner->Profile.Nickname)}});
-    Accept(*invite, [inviter = partner->Profile] {
-        NbPhotonFriends::Instance()->ChatClient().SaveAndDisplayMessage(inviter.PhotonUserId,
-                                                                        {inviter, FriendInvite::cancelMessage});
+    Accept(*invite, [inviter = partner->Profile, type, used = invite->roomCode] {
+        NbChatClient& chat = NbPhotonFriends::Instance()->ChatClient();
+        const auto latest = chat.GetLatestInvite(inviter.PhotonUserId, type);
+        if (!latest || latest->roomCode != used) return; // a newer invitation must stay
+        chat.SaveAndDisplayMessage(inviter.PhotonUserId, {inviter, FriendInvite::cancelMessage});
     });
 }
 
