@@ -52,6 +52,18 @@ TEST_F(ShopPage, GiftIsFreeOnceThenCostsAds) {
     EXPECT_TRUE(IsShown("Deal0/SoldOut"));
 }
 
+TEST_F(ShopPage, AdPaysItsGiftAfterDealsEnd) {
+    DailyDeals::ReplaceDailyDeal(0, {.playerClass = "Gems", .payout = 5, .purchasedCount = 1});
+    Ads::WaitUntilReady(game);
+    GoTo(game, ShopSectionType::DailyDeals);
+    game.Tap("Deal0");
+    PassHours(game, 24.1);
+    Ads::Watch(game);
+    EXPECT_EQ(Purse(), std::pair(2000, 305));
+    game.Wait(1);
+    EXPECT_EQ(DailyDeals::Slots().front().purchasedCount, 0) << "the next deals must have a free gift";
+}
+
 TEST_F(ShopPage, OpensAtWaitingGift) {
     for (const char* sale : {"sale.welcome", "sale.week.epics"}) {
         SROptions::Set("TestSaleProductId", std::string(sale));

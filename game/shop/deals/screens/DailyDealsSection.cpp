@@ -40,7 +40,8 @@ private:
     }
 
     void WatchCycle() {
-        if (ShopController::IsShown()) DailyDeals::RenewIfDue();
+        // While an ad plays, the deals stay, because the player may be watching it for one of them.
+        if (ShopController::IsShown() && !AdOffer::IsPlaying()) DailyDeals::RenewIfDue();
         if (std::exchange(wasDue, DailyDeals::IsDue()) != DailyDeals::IsDue())
             DailyDeals::OnNotifyFreeDeal(DailyDeals::IsGiftWaiting());
     }
