@@ -3,6 +3,7 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/time/Calendar.h"
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
@@ -84,6 +85,15 @@ TEST_F(StorePurchase, FailuresSayWhyAndGrantNothing) {
     Purchaser::RestorePurchases();
     Shopping::CloseThanks(game);
     EXPECT_EQ(Gems(), 900);
+}
+
+TEST_F(StorePurchase, OpenDialogSellsNoPassAtSeasonEnd) {
+    Purchaser::BuyProductID("battle.pass");
+    game.Wait(1);
+    engine::Clock::AdvanceForTest(Calendar::SecondsUntil(Calendar::NextSeason()) - 20);
+    Shopping::AnswerStore(game);
+    game.Wait(1);
+    EXPECT_TRUE(OrderBook::Read().empty()) << "the pass would only last for seconds";
 }
 
 TEST_F(StorePurchase, ForgedReceiptGrantsNothing) {
