@@ -261,6 +261,28 @@ TEST_F(FriendList, FailedJoinKeepsNewerInvitation) {
     EXPECT_TRUE(Friends().Everybody().at(0).HasInvite());
 }
 
+TEST_F(FriendList, LateFailureOfInvitationKeepsNewRoom) {
+    BeginAs("Annika7");
+    CloudPlayer ben("Benedikt7");
+    Befriend(ben);
+    AwaitNames("Benedikt7 ");
+    GoOnline(ben);
+    AwaitRow(game, "Benedikt7", "Online");
+    OpenPopup(game, "Benedikt7");
+    services::Database::Instance().faults = {.delaySeconds = 8, .error = "The server didn't answer in time"};
+    game.Tap("InviteDuel");
+    AwaitText(game, "You have invited");
+    services::Database::Instance().faults = {};
+    game.Tap("FindingOpponent(Clone)/Cancel");
+    game.Wait(1);
+    game.Tap("Modes/Friend");
+    game.Wait(0.6);
+    game.Tap("CreateRoom");
+    Await(game, "RoomCode", 5);
+    game.Wait(8);
+    EXPECT_TRUE(services::realtime::RoomClient::Instance().IsInRoom());
+}
+
 TEST_F(FriendList, LostServerRemovesNobody) {
     BeginAs("Annika7");
     {

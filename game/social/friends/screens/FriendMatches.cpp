@@ -11,6 +11,7 @@
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/shell/StandardUIController.h"
+#include "services/realtime/RoomClient.h"
 
 using RoomError = CustomMatchBackend::CustomMatchError;
 
@@ -29,8 +30,11 @@ const NbFriendInfo* PartnerFor(const std::string& friendId, MatchType type) {
     return nullptr;
 }
 
-void GiveUpUnlessSent(bool isSent) {
-    if (isSent) return;
+/// Called when the invitation to this room has been sent, or has failed. By then, the player may have left the room,
+/// and may be waiting for somebody else.
+void GiveUpUnlessSent(const std::string& room, bool isSent) {
+    const auto* current = services::realtime::RoomClient::Instance().CurrentRoom();
+    if (isSent || current == nullptr || current->name != room) return;
     if (CanvasFindingOpponent* window = WaitWindow()) window->CancelMatchmaking();
     Ticker::Show("txtInviteNotSent", 4); // a toast would disappear with the menu, which is reloaded
 }
@@ -54,7 +58,8 @@ bool FriendMatches::InviteToMode(const std::string& friendId, MatchType type) {
     const NbFriendInfo* partner = PartnerFor(friendId, type);
     if (partner == nullptr) return false;
     const auto send = [friendId](const FriendInvite& invite) {
-        NbPhotonFriends::Instance()->SendInvite(friendId, invite, &GiveUpUnlessSent);
+        NbPhotonFriends::Instance()->SendInvite(
+            friendId, invite, [room = invite.roomCode](bool isSent) { GiveUpUnlessSent(room, isSent); });
     };
     Create(type, send, {friendId, partner->Profile.Nickname});
     return true;
