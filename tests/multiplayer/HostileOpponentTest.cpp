@@ -130,6 +130,23 @@ TEST(HostileOpponent, CannotCheatAsGuest) {
     });
 }
 
+TEST(HostileOpponent, CannotClaimVictoryAndLeave) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        RoomClient& client = RoomClient::Instance();
+        if (!device.isHost) {
+            client.SetOwnProperties({{"hasLost", false}});
+            client.LeaveRoom();
+            return (void)device.WaitForOther();
+        }
+        device.game.WaitUntil([&] { return client.OtherPlayer()->isInactive; });
+        device.PutInBackground(0); // changes a property, so the game looks at the other player's again
+        device.game.Wait(1);
+        EXPECT_FALSE(GameControl::IsGameOver());
+        device.WaitForOther();
+    });
+}
+
 TEST(HostileOpponent, CannotOverloadMasterByReturning) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);

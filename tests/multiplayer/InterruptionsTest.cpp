@@ -391,7 +391,9 @@ TEST(Interruptions, AbsentWinnerLearnsTheResult) {
         device.StartMatch();
         if (device.isHost) {
             WaitForText(device.game, "Gustav has been disconnected");
-            GameControl::LostLife(3, true);
+            GameControl::Surrender();
+            device.game.WaitUntil(&GameControl::IsGameOver);
+            device.game.LoadScene("StandardMenu"); // leaves the room
         } else {
             device.SetOffline(true);
             WaitForText(device.game, "connection with the Server");

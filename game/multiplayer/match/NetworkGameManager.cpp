@@ -32,6 +32,7 @@ const RemoteCall<&NetworkGameManager::OnStartGameAfterDisconnection> startGameAf
     NetworkGameEvent::StartGameAfterDisconnection, From::Anyone};
 
 constexpr const char* gameLoaded = "gameLoaded";
+constexpr const char* hasLost = "hasLost";
 constexpr float longestSeemingReconnect = 5; // seconds that a match with a bot pretends to reconnect
 
 InGameNetworkState& NetworkState() { return GameControl::Instance()->inGameNetworkState; }
@@ -49,8 +50,10 @@ void NetworkGameManager::OnCreate() {
     if (!GameController::IsMultiplayerGame()) return;
     link = std::make_unique<MatchLink>();
     RoomClient& client = RoomClient::Instance();
-    client.onPlayerProperties.Subscribe(this,
-                                        [this](const Player&, const Properties&) { CheckAllPlayerLoadedLevel(); });
+    client.onPlayerProperties.Subscribe(this, [this](const Player&, const Properties&) {
+        CheckAllPlayerLoadedLevel();
+        CheckOthersResult();
+    });
     client.onMasterSwitched.Subscribe(this, [this](const Player&) { OnMasterClientSwitched(); });
     client.onPlayerLeft.Subscribe(this, &NetworkGameManager::OnPlayerLeftRoom);
     client.onPlayerEntered.Subscribe(this, &NetworkGameManager::OnPlayerEnteredRoom);
@@ -89,12 +92,17 @@ void NetworkGameManager::OnGameOver() {
     const GameControl& control = *GameControl::Instance();
     const bool hasLeftPartner = control.hasSurrendered && GameControl::IsCoopMode();
     const bool hasLostDuel = control.result == MatchResult::Lose && !GameControl::IsCoopMode();
+    // Tells an opponent who is away when they return, even if this player has left the room by then.
+    if (control.result != MatchResult::Draw && !GameControl::IsCoopMode())
+        RoomClient::Instance().SetOwnProperties({{hasLost, hasLostDuel}});
     // If the room stayed open, a player who is away could return to their seat, play on alone and win.
     if (RoomClient::Instance().IsMaster() && !hasLeftPartner && !hasLostDuel)
         RoomClient::Instance().SetRoomOptions(
             {.keepsSeats = RoomClient::Instance().CurrentRoom()->options.keepsSeats, .isOpen = false});
-    // If the match continues for the other player, its master must not be a device whose match is over.
-    if (control.result == MatchResult::Draw || hasLeftPartner) RoomClient::Instance().LeaveRoom();
+    // If the match continues for the other player, its master must not be a device whose match is over. So this also
+    // cancels a return to the room.
+    if (control.result == MatchResult::Draw || hasLeftPartner || !RoomClient::Instance().IsInRoom())
+        RoomClient::Instance().LeaveRoom();
 }
 
 void NetworkGameManager::OnDestroy() {
@@ -120,6 +128,16 @@ void NetworkGameManager::OnMasterClientSwitched() {
     StateStream::Instance()->OnMasterSwitched();
     if (RoomClient::Instance().IsMaster()) OnMasterClientSwitchedE();
     else CassetteRecorder::AbortRecording(); // from now on, the other device builds the towers
+}
+
+/// Ends the match if the other player's match is over and this device has missed the end.
+void NetworkGameManager::CheckOthersResult() {
+    const Player* other = RoomClient::Instance().OtherPlayer();
+    const bool* lost = other != nullptr ? Find<bool>(other->properties, hasLost) : nullptr;
+    if (lost == nullptr || GameControl::IsGameOver()) return;
+    // While this device runs the match, the other one can't decide to win.
+    if (!*lost && RoomClient::Instance().IsMaster() && NetworkState() != InGameNetworkState::Reconnecting) return;
+    GameControl::Instance()->SyncLife(0, !*lost);
 }
 
 void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
@@ -195,6 +213,8 @@ void NetworkGameManager::OnConnectedToMaster() {
 
 void NetworkGameManager::OnJoinedRoom() {
     MatchInterruptions::onNotice(Notice::Connected, {});
+    CheckOthersResult();
+    if (GameControl::IsGameOver()) return;
     // If the match hasn't started here, report again that it is loaded, because the start waits for this report.
     if (!GameControl::IsReady()) {
         isLoaded = false;

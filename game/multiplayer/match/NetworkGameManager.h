@@ -39,6 +39,7 @@ private:
     using Player = services::realtime::Player;
 
     void CheckAllPlayerLoadedLevel();
+    void CheckOthersResult();
     void OnMasterClientSwitched();
     void OnPlayerLeftRoom(const Player& player);
     void OnPlayerEnteredRoom(const Player& player);
