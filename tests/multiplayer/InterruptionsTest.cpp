@@ -339,6 +339,7 @@ TEST(Interruptions, GuestWinsWhenHostsProcessDies) {
         WaitForText(device.game, "Hanna has been disconnected", 0.2);
         device.game.Wait(5);
         EXPECT_NE(FindText("Offline"), nullptr) << "players who missed the ticker should see it, too";
+        GameControl::LostLife(3, true);
         device.game.WaitUntil(&GameControl::IsGameOver, 120);
         EXPECT_TRUE(GameControl::HasPlayerWon());
     });

@@ -167,6 +167,9 @@ bool GameControl::IsLifeLossPlausible(bool isPlayer) const {
 
 void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) {
     const bool isPlayer = sender.Side(sendersSide);
+    // Nobody loses a duel to an opponent who is away. If that player never returned, both would have lost it.
+    if (isPlayer && sender.isLocal && IsPVPMode() && !Instance()->hasSurrendered && GameController::IsPartnerAway())
+        value = std::min(value, GetLife(true) - 1);
     // Two creeps can arrive in the same step. Once the first has ended the match, the winner loses no more lives.
     if (!Available() || value <= 0 || !sender.MayActFor(isPlayer) || IsGameOver()) return;
     if (IsCoopMode() && !sender.isLocal && !sender.isMaster)

@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/match/stakes/MatchEntry.h"
+#include "services/realtime/RoomClient.h"
 
 void GameController::Play(MatchDescription description, const char* scene) {
     match = std::move(description);
@@ -28,6 +29,11 @@ void GameController::SetDeck(bool isPlayer, std::vector<MatchCard> deck) {
 }
 
 bool GameController::IsMasterClient() { return RemoteCalls::IsMaster(); }
+
+bool GameController::IsPartnerAway() {
+    const auto& client = services::realtime::RoomClient::Instance();
+    return client.IsInRoom() && (client.OtherPlayer() == nullptr || client.OtherPlayer()->isInactive);
+}
 
 std::string GameController::GetGameMode(const MatchDescription& of) {
     if (MatchIsCoop(of.type)) return "Coop";

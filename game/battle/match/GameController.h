@@ -60,6 +60,8 @@ public:
 
     /// Returns whether this device runs the match. Without a second player it always does.
     static bool IsMasterClient();
+    /// Returns whether the other player has lost the connection or left, and this one hasn't.
+    static bool IsPartnerAway();
     /// Returns whether the player sees the boards from the usual side. A guest sees them from the other side, even
     /// after becoming the master.
     static bool IsPlayerHost() { return match.isHost; }

@@ -2,9 +2,6 @@
 #include "engine/ui/Image.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
-#include "services/realtime/RoomClient.h"
-
-using services::realtime::RoomClient;
 
 /// Shows a sign while the other player is disconnected, because the message about this soon disappears.
 class OpponentAwaySign : public engine::Component {
@@ -17,9 +14,8 @@ public:
     void OnCreate() override { SetEnabled(GameController::IsMultiplayerGame()); }
 
     void OnUpdate() override {
-        const RoomClient& client = RoomClient::Instance();
         if (TDCore::GameControl::IsGameOver()) return; // leaving is normal then
-        const bool isAway = client.IsInRoom() && (client.OtherPlayer() == nullptr || client.OtherPlayer()->isInactive);
+        const bool isAway = GameController::IsPartnerAway();
         plate->SetActive(isAway);
         avatar->greyscale = isAway;
     }
