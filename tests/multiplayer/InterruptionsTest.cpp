@@ -99,6 +99,7 @@ TEST_P(HostOutage, GuestPlaysOnAndHostReturns) {
         game.WaitUntil(GetParam().hasCome, 60, GetParam().name);
         if (device.isHost) {
             device.SetOffline(true);
+            GameControl::LostLife(1000, false); // doesn't count, because the guest never learns of it
             WaitForText(game, "connection with the Server");
         } else {
             WaitForText(game, "Hanna has been disconnected");
@@ -406,6 +407,16 @@ TEST(Interruptions, AbsentWinnerLearnsTheResult) {
         ClickButtonWithText(device.game, "Reconnect");
         device.game.WaitUntil(&GameControl::IsGameOver);
         EXPECT_TRUE(GameControl::HasPlayerWon());
+    });
+}
+
+TEST(Interruptions, OnlyOneLosesIfBothSurrender) {
+    Device::PlayBoth({.conditions = {.delay = 0.1}}, [](Device& device) {
+        device.StartMatch();
+        GameControl::Surrender();
+        device.game.WaitUntil(&GameControl::IsGameOver);
+        const std::string result = GameControl::HasPlayerWon() ? "won" : "lost";
+        EXPECT_NE(device.WaitForOther(result), result);
     });
 }
 

@@ -232,6 +232,7 @@ TEST_P(EarlySurrender, AvoidsStrangersOnlyAfterLostLife) {
         device.PutInBackground(2);
         EXPECT_EQ(GameControl::GetLife(true), GetParam() ? 2 : 3);
         GameControl::Surrender();
+        device.game.WaitUntil(&GameControl::IsGameOver);
         device.game.LoadScene("StandardMenu");
         AskForStranger(device.game, Trick::ClaimsVictory);
         device.game.Wait(1);

@@ -155,7 +155,11 @@ void GameControl::GainLife(int value, bool isPlayer) {
 }
 
 void GameControl::LostLife(int value, bool isPlayer) {
-    if (!IsGameOver() && RemoteCalls::IsMaster()) Calls::lostLife.ToAll(value, isPlayer);
+    if (IsGameOver() || !RemoteCalls::IsMaster()) return;
+    // The last life is only lost when the server passes the call on, so that both devices agree on who has lost first.
+    // This device may also have lost the connection without knowing.
+    if (value < GetLife(isPlayer)) Calls::lostLife.ToAll(value, isPlayer);
+    else Calls::lostLife.ToAllViaServer(value, isPlayer);
 }
 
 bool GameControl::IsRunByStranger() { return GameController::IsWithStranger() && !RemoteCalls::IsMaster(); }
@@ -208,7 +212,9 @@ void GameControl::Surrender() {
     Instance()->hasSurrendered = true;
     Calls::surrendered.ToOthers(Instance()->life, true);
     if (IsCoopMode()) OnLostLife(RemoteCalls::Self(), Instance()->life, true); // the partner plays on
-    else Calls::lostLife.ToAll(Instance()->life, true);
+    else if (Instance()->inGameNetworkState != InGameNetworkState::ConnectedAndReady)
+        Calls::lostLife.ToAll(Instance()->life, true); // the server may not answer
+    else Calls::lostLife.ToAllViaServer(Instance()->life, true);
 }
 
 void GameControl::OnSurrendered(const Sender& sender, int, bool) {

@@ -178,6 +178,7 @@ void NetworkGameManager::DisconnectGame() {
         return;
     NetworkState() = InGameNetworkState::Disconnected;
     reconnecting.Stop();
+    if (GameControl::Instance()->hasSurrendered) return GameControl::Surrender(); // the server hasn't confirmed it
     if (!PausesOnDisconnect()) {
         return MatchInterruptions::onNotice(Notice::Disconnected, [self = engine::Ref(this)] {
             if (self && !GameControl::IsGameOver()) self->reconnecting = self->StartRoutine(self->Reconnect());

@@ -69,7 +69,7 @@ static int SumOfLevels(const MatchSide& side) {
 /// Returns what decided the match, or how a co-op match compares with the player's best.
 static LocText Reason(MatchResult result) {
     const GameControl& match = *GameControl::Instance();
-    if (match.hasSurrendered) return "txtYouSurrendered";
+    if (match.hasSurrendered && result == MatchResult::Lose) return "txtYouSurrendered";
     if (match.opponentSurrendered)
         return {"txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)}};
     if (GameController::IsCoopGame()) {
