@@ -11,6 +11,7 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "tests/support/MatchDriver.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
@@ -25,6 +26,7 @@
 #include "game/multiplayer/screens/MatchStart.h"
 #include "tests/multiplayer/Device.h"
 #include "game/multiplayer/Matchmaking.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/RepeatCount.h"
@@ -169,6 +171,18 @@ TEST(Interruptions, CoopContinuesAfterOutageOfBoth) {
             device.game.WaitUntil([&] { return SpawnManager::GetCurrentWaveIndex() > wave; }, 120, "the next wave");
             device.game.Wait(3);
         }
+    });
+}
+
+TEST(Interruptions, CoopEntryReturnsIfPartnerLeavesAtOnce) {
+    Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
+        PlayerPrefsHandler::LastCoopModeTicks.Set(std::to_string(NbGameManager::GetUtcNowTicks())); // no refill now
+        device.StartMatch(MatchType::MultiplayerCoop);
+        EXPECT_FALSE(CoopEntries::IsFull());
+        if (device.isHost) device.Die();
+        device.PlayByItself(); // can't help, because the other board has no towers
+        device.game.WaitUntil(&GameControl::IsGameOver, 60, "the end of the first wave");
+        EXPECT_TRUE(CoopEntries::IsFull());
     });
 }
 

@@ -143,9 +143,11 @@ static void FinishTutorials(MatchResult result) {
     PlayerPrefsHandler::TutorialTwoComplete.Set(1);
 }
 
+/// Returns whether the match ended early because the partner gave up or is away, so nobody defended the other board.
 static bool PartnerLeftAtOnce(int waveIndex) {
     const auto& control = TDCore::GameControl::Instance();
-    return played.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 1;
+    return played.type == MatchType::MultiplayerCoop && control && waveIndex <= 1 &&
+           (control->opponentSurrendered || GameController::IsPartnerAway());
 }
 
 void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
@@ -164,7 +166,8 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
         else GiveBack(*stake);
         last.currencyGrant = CoinsOf(last);
         Rewards::GrantSilently({RewardLine::Gems(last.gemGrant), RewardLine::Coins(last.currencyGrant)});
-        if (PartnerLeftAtOnce(waveIndex)) CoopEntries::IncreaseCoopCount(1);
+        if (result == MatchResult::Lose && stake->coopEntry && PartnerLeftAtOnce(waveIndex))
+            CoopEntries::IncreaseCoopCount(1);
         CountIntoRecords(result, waveIndex);
         FinishTutorials(result);
         if (played.type == MatchType::New && played.isBoosted)
