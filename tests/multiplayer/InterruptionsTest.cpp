@@ -306,6 +306,32 @@ TEST(Interruptions, NewMasterLetsWaitingBossComeOnce) {
     });
 }
 
+TEST(Interruptions, RoundPlayedAloneCanBeRepeated) {
+    Device::PlayBoth({}, [](Device& device) {
+        const auto goOffline = [&] {
+            device.SetOffline(true);
+            WaitForText(device.game, "connection with the Server");
+        };
+        StartLongMatch(device);
+        goOffline();
+        device.WaitForOther();
+        if (!device.isHost) {
+            Reconnect(device);
+            device.game.WaitUntil([] { return Bosses().bossRound == 1; }, 60, "the next round");
+            device.game.Wait(8);
+            goOffline();
+        }
+        device.WaitForOther();
+        if (device.isHost) Reconnect(device); // its match, which is a round behind, now counts
+        device.WaitForOther();
+        if (!device.isHost) Reconnect(device);
+        device.WaitForOther();
+        if (device.isHost) device.PutInBackground(0); // makes the other device the master
+        device.game.WaitUntil([] { return Bosses().bossRound == 3; }, 120, "the next rounds");
+        device.WaitForOther();
+    });
+}
+
 class RepeatedOutages : public testing::TestWithParam<MatchType> {};
 
 TEST_P(RepeatedOutages, ReturnedPlayerCanBecomeMaster) {

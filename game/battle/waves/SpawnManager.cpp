@@ -184,6 +184,7 @@ void SpawnManager::SyncWaveListAfterReconnection(int maxId) {
 
 void SpawnManager::SyncCurrentWaveAfterReconnection(int newCurrentWaveIdx) {
     SetCurrentWaveIdx(std::clamp(newCurrentWaveIdx, -1, maxWaves));
+    if (endlessMode) GenerateWave(); // this device may have cleared the later waves while it was alone
     if (endlessMode) GenerateUpTo(currentWaveIdx + 1);
     onNewWaveE(currentWaveIdx + 1);
 }
