@@ -460,6 +460,20 @@ TEST(Interruptions, OnlyOneLosesIfBothSurrender) {
     });
 }
 
+TEST(Interruptions, ReturnedPlayerNeedsNoHiddenMaster) {
+    Device::PlayBoth({}, [](Device& device) {
+        StartLongMatch(device);
+        if (!device.isHost) device.SetOffline(true);
+        WaitForText(device.game, device.isHost ? "Gustav has been disconnected" : "connection with the Server");
+        device.WaitForOther();
+        if (device.isHost) return device.PutInBackground(30);
+        device.SetOffline(false);
+        device.game.Wait(0.5);
+        ClickButtonWithText(device.game, "Reconnect");
+        device.game.WaitUntil(&RemoteCalls::IsMaster);
+    });
+}
+
 TEST(Interruptions, ReturnToMissingRoomLosesMatch) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         device.StartMatch();

@@ -33,6 +33,7 @@ const RemoteCall<&NetworkGameManager::OnStartGameAfterDisconnection> startGameAf
 
 constexpr const char* gameLoaded = "gameLoaded";
 constexpr const char* hasLost = "hasLost";
+constexpr float secondsToAnswer = 5;         // for a master that is asked for the match
 constexpr float longestSeemingReconnect = 5; // seconds that a match with a bot pretends to reconnect
 
 InGameNetworkState& NetworkState() { return GameControl::Instance()->inGameNetworkState; }
@@ -226,6 +227,10 @@ void NetworkGameManager::OnJoinedRoom() {
         return OnMasterClientSwitched(); // both devices were away, and this one's match is the one that counts
     link->DropCallsUntil(syncBegins);
     opponentReconnected.ToOthers(*this);
+    if (GameController::IsWithStranger()) return; // a match that a stranger stalls is cancelled
+    CallLater(secondsToAnswer, [] {               // a master whose game is off the screen may never answer
+        if (NetworkState() == InGameNetworkState::ConnectedAndSyncing) RoomClient::Instance().AskForMasterRole();
+    });
 }
 
 void NetworkGameManager::OnJoinRoomFailed(bool hasNoSeat) {
