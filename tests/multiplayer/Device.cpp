@@ -153,6 +153,8 @@ void Device::SetOffline(bool isOffline) {
     outgoing.push_back({isOffline ? Packet::Kind::PullCable : Packet::Kind::PlugCable});
 }
 
+void Device::RestartService() { outgoing.push_back({Packet::Kind::RestartService}); }
+
 void Device::PutInBackground(double seconds) {
     game.Pause(true);
     isInBackground = true;

@@ -51,6 +51,8 @@ public:
     double Now() const;
 
     void SetOffline(bool isOffline);
+    /// Restarts the simulated room service, which then has no rooms.
+    void RestartService();
     /// Hides the window for this long: the game stands still and reads nothing, but its connection stays open.
     void PutInBackground(double seconds);
     /// Ends the process without notice.

@@ -486,6 +486,24 @@ TEST(Interruptions, ReturnToMissingRoomLosesMatch) {
     });
 }
 
+TEST(Interruptions, RestartedServerReturnsBothStakes) {
+    Device::PlayBoth({}, [](Device& device) {
+        UserData::Instance()->SetTotalTrophyAmount(600);
+        device.game.LoadScene("StandardMenu");
+        device.game.Wait(device.isHost ? 1 : 1.5);
+        device.game.Tap("Battle/Start");
+        device.WaitForBoards();
+        EXPECT_LT(UserData::Instance()->TotalTrophies(), 600);
+        if (device.isHost) device.RestartService();
+        WaitForText(device.game, "connection with the Server");
+        device.game.Wait(30); // longer than the old server had been running
+        ClickButtonWithText(device.game, "Reconnect");
+        device.game.WaitUntil(&GameControl::IsGameOver);
+        EXPECT_EQ(GameControl::Instance()->result, MatchResult::Draw);
+        EXPECT_EQ(UserData::Instance()->TotalTrophies(), 600);
+    });
+}
+
 TEST(Interruptions, AbsentLoserCannotPlayOn) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         device.StartMatch();

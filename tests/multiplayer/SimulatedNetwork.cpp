@@ -30,6 +30,15 @@ void SimulatedNetwork::Kill(int device) {
     for (const auto& [connection, way] : cables[device].up) Put(cables[device].up, {PacketKind::Close, connection});
 }
 
+void SimulatedNetwork::RestartService() {
+    for (const int device : {0, 1})
+        for (const auto& [connection, way] : cables[device].up)
+            CutOff(IdOf(device, connection), "the server has ended");
+    services::realtime::Outbox& outbox = *this;
+    switchboard.emplace(outbox, "eu");
+    serviceStart = now;
+}
+
 void SimulatedNetwork::Step(std::array<Packets, 2>& packets, double time) {
     now = time;
     for (const int device : {0, 1}) {
@@ -37,15 +46,16 @@ void SimulatedNetwork::Step(std::array<Packets, 2>& packets, double time) {
         for (Packet& packet : packets[device]) {
             if (packet.kind == PacketKind::PullCable || packet.kind == PacketKind::PlugCable)
                 cable.isPulled = packet.kind == PacketKind::PullCable;
+            else if (packet.kind == PacketKind::RestartService) RestartService();
             else Put(cable.up, std::move(packet));
         }
         for (const Packet& packet : TakeDue(cable, cable.up)) {
             const ClientId id = IdOf(device, packet.connection);
-            if (packet.kind == PacketKind::Open) switchboard.Connect(id, now);
-            else if (packet.kind == PacketKind::Close) switchboard.Disconnect(id);
-            else switchboard.Receive(id, packet.bytes, now);
+            if (packet.kind == PacketKind::Open) switchboard->Connect(id, now - serviceStart);
+            else if (packet.kind == PacketKind::Close) switchboard->Disconnect(id);
+            else switchboard->Receive(id, packet.bytes, now - serviceStart);
         }
     }
-    switchboard.service.Expire(now);
+    switchboard->service.Expire(now - serviceStart);
     for (const int device : {0, 1}) packets[device] = TakeDue(cables[device], cables[device].down);
 }

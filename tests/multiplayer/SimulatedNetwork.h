@@ -5,6 +5,7 @@
 
 #include <array>
 #include <deque>
+#include <optional>
 #include <random>
 
 /// Runs the room service and simulates the network cables of two devices. Uses the test's clock instead of real time.
@@ -13,7 +14,7 @@ class SimulatedNetwork : services::realtime::Outbox {
 public:
     /// Each device numbers its own connections.
     struct Packet {
-        enum class Kind { Open, Message, Close, PullCable, PlugCable };
+        enum class Kind { Open, Message, Close, PullCable, PlugCable, RestartService };
         Kind kind = Kind::Message;
         int connection = 0;
         std::string bytes;
@@ -21,7 +22,9 @@ public:
     };
     using Packets = std::vector<Packet>;
 
-    explicit SimulatedNetwork(NetworkConditions conditions) : conditions(conditions), random(conditions.seed) {}
+    explicit SimulatedNetwork(NetworkConditions conditions) : conditions(conditions), random(conditions.seed) {
+        RestartService();
+    }
 
     /// Sends the `packets` of each device, and replaces them with those that reach it in this frame.
     void Step(std::array<Packets, 2>& packets, double time);
@@ -42,12 +45,13 @@ private:
 
     void Send(ClientId to, std::string_view message) override;
     void CutOff(ClientId client, std::string_view why) override;
+    void RestartService();
     void Put(std::map<int, Way>& ways, Packet packet);
     Packets TakeDue(const Cable& cable, std::map<int, Way>& ways) const;
 
     const NetworkConditions conditions;
-    services::realtime::Switchboard switchboard{*this, "eu"};
+    std::optional<services::realtime::Switchboard> switchboard;
     std::array<Cable, 2> cables;
     std::mt19937 random;
-    double now = 0;
+    double now = 0, serviceStart = 0;
 };

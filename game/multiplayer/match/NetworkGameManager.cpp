@@ -35,6 +35,10 @@ constexpr const char* gameLoaded = "gameLoaded";
 constexpr const char* hasLost = "hasLost";
 constexpr float secondsToAnswer = 5;         // for a master that is asked for the match
 constexpr float longestSeemingReconnect = 5; // seconds that a match with a bot pretends to reconnect
+constexpr double clockTolerance = 5;         // seconds by which the room service's time may seem to vary
+
+/// Returns when the room service was started, on this device's clock. The service's own time begins at 0 then.
+double ServiceStart() { return engine::Clock::SteadySeconds() - RoomClient::Instance().ServerTime(); }
 
 InGameNetworkState& NetworkState() { return GameControl::Instance()->inGameNetworkState; }
 bool PausesOnDisconnect() { return NbGameManager::settings.pauseOnDisconnect; }
@@ -69,6 +73,7 @@ void NetworkGameManager::OnCreate() {
 void NetworkGameManager::OnStart() {
     if (!link || !RoomClient::Instance().IsInRoom()) return;
     currentRoomName = RoomClient::Instance().CurrentRoom()->name;
+    serviceStart = ServiceStart();
     RoomClient::Instance().SetOwnProperties({{gameLoaded, true}});
 }
 
@@ -234,9 +239,11 @@ void NetworkGameManager::OnJoinedRoom() {
 }
 
 void NetworkGameManager::OnJoinRoomFailed(bool hasNoSeat) {
-    if (hasNoSeat) MatchInterruptions::onNotice(Notice::TimedOut, {});
+    // A restarted service has lost all rooms. Neither player is to blame, so both get their stakes back.
+    const bool isRoomLost = hasNoSeat && ServiceStart() > serviceStart + clockTolerance;
+    if (hasNoSeat) MatchInterruptions::onNotice(isRoomLost ? Notice::Connected : Notice::TimedOut, {});
     NetworkState() = InGameNetworkState::Disconnected;
-    GameControl::EndGame(MatchResult::Lose);
+    GameControl::EndGame(isRoomLost ? MatchResult::Draw : MatchResult::Lose);
 }
 
 void NetworkGameManager::OnSyncBegins() {

@@ -54,6 +54,7 @@ private:
 
     std::unique_ptr<MatchLink> link;
     std::string currentRoomName;
+    double serviceStart = 0; ///< When the match's room service was started, on this device's clock.
     engine::RoutineHandle reconnecting;
     int numberOfTimesOpponentDisconnected = 0;
     bool isLoaded = false, isOriginalMasterClient = false;
