@@ -22,6 +22,13 @@ template <class T> static std::optional<T> TakeFirst(std::deque<T>& queue) {
     return first;
 }
 
+/// Returns whether the recorded player did this themselves. Towers also do things on their own.
+static bool IsMove(const Recorded::Action& action) {
+    const auto* build = std::get_if<Recorded::Build>(&action);
+    return (build != nullptr && build->useRsc) || std::holds_alternative<Recorded::Merge>(action) ||
+           std::holds_alternative<Recorded::PurchasePerk>(action);
+}
+
 void CassettePlayer::SetRecording(MatchSide& opponent, std::shared_ptr<const Cassette> recording) {
     opponent.deck = recording->metadata.Deck();
     opponent.critMultiplier = recording->metadata.critical_mul;
@@ -34,11 +41,20 @@ void CassettePlayer::OnCreate() {
     if (isPlayer || !cassette) throw std::logic_error("CassettePlayer needs an opponent with a recording");
     SceneSingleton::OnCreate();
     for (const Record& record : cassette->records) lines.push_back({&record, Recorded::Parse(record.action)});
+    if (GameControl::IsCoopMode()) DropWavesWithoutPartner();
     bossTitlesToRoll.assign(cassette->bossTitlesToRoll.begin(), cassette->bossTitlesToRoll.end());
     prebossHPs.assign(cassette->prebossHPs.begin(), cassette->prebossHPs.end());
     legacyBossTargets.assign(cassette->legacyBossTargets.begin(), cassette->legacyBossTargets.end());
     for (const std::vector<int>& round : cassette->bossTargetsV2) bossTargets.emplace_back(round.begin(), round.end());
     onNewUnitE.Subscribe(this, [this](Unit& unit) { coopBossRound += unit.isBoss && !unit.IsPlayer ? 1 : 0; });
+}
+
+void CassettePlayer::DropWavesWithoutPartner() {
+    constexpr int longestPause = 3; // in waves
+    int lastWave = -1;
+    for (const Line& line : lines)
+        if (IsMove(line.action) && line.record->wave <= lastWave + longestPause) lastWave = line.record->wave;
+    std::erase_if(lines, [lastWave](const Line& line) { return line.record->wave > lastWave; });
 }
 
 void CassettePlayer::Stop() {

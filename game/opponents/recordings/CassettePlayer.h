@@ -42,6 +42,9 @@ private:
         Recorded::Action action;
     };
 
+    /// Removes the waves after the recorded player's last move or before a long pause, so that a bot takes over then.
+    /// Otherwise, a partner who had left their device would lose the match for both players.
+    void DropWavesWithoutPartner();
     void Play() override;
     bool ShouldActionPlay(const Line& line) const;
     void PlayAction(const Line& line);

@@ -5,6 +5,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/opponents/AiManager.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/opponents/recordings/RecordedAction.h"
 #include "game/core/NbGameManager.h"
@@ -157,10 +158,13 @@ TEST(Recording, RandomActionsCauseNoErrors) {
         duel.player.driver = "RandomDriver";
         SCOPED_TRACE(trial);
         Tapes::StartEndless(
-            match, Tapes::Against(Cassette::Read(Tapes::About(), text + "99#0,Save perks:\nBoss rolls:Golem"), duel));
+            match,
+            Tapes::Against(Cassette::Read(Tapes::About(), text + "99#0,Purchase perk:0\nBoss rolls:Golem"), duel));
         match.game.Wait(50); // an error in the log fails the test
         EXPECT_EQ(Tapes::BoardOf(false).size(), TowerManager::GetActiveTowerList(false).size());
-        EXPECT_TRUE(CassettePlayer::UseAndReady()) << "the recording should have played to its end";
+        EXPECT_TRUE(CassettePlayer::UseAndReady() ||
+                    AiManager::Instance()->shutdownReason == ShutdownCode::NoRecordsLeft)
+            << "the recording should have played to its end";
     }
 }
 

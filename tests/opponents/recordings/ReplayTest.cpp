@@ -145,10 +145,15 @@ TEST(Replay, RepeatsBossesAndTheirTargets) {
 
 TEST(Replay, LeavesBoardToPlannerIfStuck) {
     MatchDriver match;
+    MatchDescription absentPartner = Against("0#0,Save perks:");
+    MatchDescription pausingPartner = Against("-1#1," + Tapes::Build(airCard, 0, 0, true) + "\n4#0,Purchase perk:3");
+    absentPartner.type = pausingPartner.type = MatchType::Coop;
     const std::pair<MatchDescription, ShutdownCode> cases[] = {
         {Against("", "Nobody"), ShutdownCode::WrongBossForArena},
         {Against("", ""), ShutdownCode::NoBossTitlesToRoll},
         {Against("-1#1,Purchase perk:55"), ShutdownCode::WrongTowersForPerkUpgrade},
+        {absentPartner, ShutdownCode::NoRecordsLeft},
+        {pausingPartner, ShutdownCode::NoRecordsLeft},
     };
     for (const auto& [duel, reason] : cases) {
         Tapes::StartEndless(match, duel);
