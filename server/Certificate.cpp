@@ -39,11 +39,14 @@ void Make(const Certificate& files) {
     X509_set_pubkey(made.get(), key.get());
     Check(X509_sign(made.get(), key.get(), EVP_sha256()) > 0, "sign the certificate");
 
-    // Write the certificate last, so that its key always exists, too.
+    // Write the certificate last, so that its key always exists, too. Rename it once it is whole: a server that was
+    // interrupted creates both again.
     Check(PEM_write_bio_PrivateKey(CreateFile(files.keyFile, 0600).get(), key.get(), nullptr, nullptr, 0, nullptr,
                                    nullptr),
           "write the key");
-    Check(PEM_write_bio_X509(CreateFile(files.file, 0644).get(), made.get()), "write the certificate");
+    const std::filesystem::path unfinished = files.file.string() + ".tmp";
+    Check(PEM_write_bio_X509(CreateFile(unfinished, 0644).get(), made.get()), "write the certificate");
+    std::filesystem::rename(unfinished, files.file);
 }
 
 } // namespace

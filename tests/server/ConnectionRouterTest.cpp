@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 #include <pty.h>
 #include <sys/prctl.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <termios.h>
 #include <unistd.h>
@@ -110,6 +111,23 @@ TEST(ConnectionRouter, WorksWithoutReadableOutput) {
         waitpid(process, &status, 0);
         EXPECT_EQ(status, 0) << output;
     }
+    std::filesystem::remove_all(folder);
+}
+
+TEST(Certificate, InterruptedCreationIsRepeated) {
+    const auto folder = std::filesystem::temp_directory_path() / ("korvane-half-" + std::to_string(getpid()));
+    const pid_t process = fork();
+    if (process == 0) {
+        constexpr rlimit keyOnly{300, 300}; // in bytes: the system kills the process while it writes the certificate
+        setrlimit(RLIMIT_FSIZE, &keyOnly);
+        std::signal(SIGXFSZ, SIG_DFL); // it may be ignored here, as SIGHUP is under `nohup`
+        server::Certificate::In(folder);
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(process, &status, 0);
+    EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGXFSZ);
+    EXPECT_NO_THROW(server::Certificate::In(folder));
     std::filesystem::remove_all(folder);
 }
 
