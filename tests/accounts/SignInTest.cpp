@@ -1,4 +1,6 @@
 #include "engine/platform/Files.h"
+#include "engine/ui/widgets/Button.h"
+#include "engine/window/WindowEvents.h"
 #include "game/accounts/screens/AccountScreens.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
@@ -488,6 +490,20 @@ TEST(SignIn, SheetShowsWhatIsWrong) {
             << "it must not be added to the hidden one";
     }
     anna.Photograph("sheet");
+
+    services::GameServices::Instance().faults = {.delaySeconds = 4, .error = "away"};
+    for (int tries = 0; tries < 3; ++tries) {
+        anna.Tap("Email");
+        anna.Tap("Password");
+        game.Type(anna.password);
+        game.PressKey(engine::Key::Enter);
+    }
+    game.Wait(4);
+    EXPECT_EQ(anna.Part("Password").GetComponent<engine::TextInput>()->Text(), anna.password);
+    engine::WindowEvents::Post(
+        {.kind = engine::WindowEvent::Kind::KeyDown, .key = engine::Key::Enter, .repeated = true});
+    game.PlayFrames();
+    EXPECT_TRUE(anna.Part("SignIn").GetComponent<engine::Button>()->IsInteractable()) << "a held key mustn't try again";
     anna.Tap("Close");
     game.Wait(6);
     EXPECT_EQ(anna.Top(), "") << "closing the sheet isn't a failure";

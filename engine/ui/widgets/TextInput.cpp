@@ -135,6 +135,7 @@ void TextInput::OnKey(const WindowEvent& event) {
         return Deactivate();
     case Key::Tab: return onTabbed();
     case Key::Enter: {
+        if (event.repeated) return; // a key that is held down must not submit again and again
         const std::string submitted = text;
         Deactivate();
         return onSubmitted(submitted);
@@ -164,6 +165,11 @@ void TextInput::OnFocus(bool focused) {
         activePicture = std::move(other);
     }
     if (!focused) selectedFrom = caretAt;
+    if (!focused && kind == Kind::Password) { // the player can't see where to continue, so typing replaces it
+        isProposed = true;
+        selectedFrom = 0;
+        caretAt = static_cast<int>(letters.size());
+    }
     Show();
     if (!focused) onEnded(text);
 }

@@ -55,7 +55,8 @@ private:
     std::u32string letters;
     int caretAt = 0, selectedFrom = 0;
     bool isActivated = false;
-    bool isProposed = true; ///< Whether the game has set the text, and the player hasn't touched it yet.
+    /// Whether the player hasn't edited the text since the game set it or, for a password, since they left the field.
+    bool isProposed = true;
     double blinkStart = 0;
 };
 

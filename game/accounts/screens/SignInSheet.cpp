@@ -51,7 +51,6 @@ private:
             else service.SignInWithPassword(address, password->Text(), done);
         };
         const services::PendingAnswer<Player> asked = services::Ask<Player>(ask);
-        password->SetTextSilently(password->Text()); // from now on, typing replaces it
         const auto player = co_await WaitAtMost(services::GameServices::longestWaitSeconds, asked);
         if (player) {
             GetComponent<NbWindow>()->CloseWindow();
