@@ -275,17 +275,15 @@ Routine FirebaseAuthenticator::Delete(std::function<void(bool)> done) {
         pref.Set("");
     AccountPrefs::SaveUpdated.Set(0);
     co_await LeaveFriends();
-    bool isWiped = true;
     try {
         SavedProgress::Erase();
-    } catch (...) {
+    } catch (...) { // the account is gone all the same, and another dialog tells the player if the disk is full
         engine::Log::CurrentException("Wiping this machine");
-        isWiped = false;
     }
     Session::ForceNewSession();
     OnAllUserDataDeleted();
     StorageController::ReloadMenu();
     co_await engine::NextFrame(); // show the result in the new menu
     co_await engine::NextFrame();
-    done(isWiped);
+    done(true);
 }

@@ -17,6 +17,7 @@ struct Caller {
     bool isKnown = false; ///< Whether the player's push handle was stored at least a day ago.
     std::string account;  ///< Empty unless the player is signed in.
     std::string tokenRow; ///< The path of the token's row. The player is signed in for as long as this row exists.
+    bool hasDeletedAccount = false; ///< Over this connection.
     /// The players that this caller may notify: once for each friend request or message sent to them.
     std::deque<std::string> addressed;
 

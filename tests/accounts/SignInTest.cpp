@@ -289,6 +289,9 @@ TEST_F(AccountSync, DeletedAccountReleasesFriendsAndName) {
         Player().userDataInfo.friends.friendPhotonIDs = {ben.id};
         anna.game.WaitUntil([] { return NbPhotonFriends::Instance()->Everybody().size() == 1; }, 30);
 
+        // A file that can't be removed doesn't bring the account back.
+        std::filesystem::create_directory(engine::PreviousPath(FileTypes::Path(FileType::Chests)));
+        anna.game.ExpectError("Wiping this machine");
         std::optional<bool> isDeleted;
         anna.Authenticator().DeleteUserAccount([&](bool answer) { isDeleted = answer; });
         anna.game.WaitUntil([&] { return isDeleted.has_value(); }, 30);

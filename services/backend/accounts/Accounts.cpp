@@ -178,11 +178,15 @@ void SignOut(Caller& caller) {
     caller.tokenRow.clear();
 }
 
-void DeleteAccount(Context& context, const Record& account) {
+/// The account is unset if an earlier answer came too late, so that the player tries again. By then, the game may have
+/// published the player's name again.
+void DeleteAccount(Context& context, const std::optional<Record>& account) {
     Store& store = context.store;
-    if (const auto login = Load(store, account.at("login")))
-        store.RemoveOfPlayer(login->at("id").get<std::string>(), tokenList);
-    store.RemoveOfAccount(context.caller.account);
+    if (account) {
+        if (const auto login = Load(store, account->at("login")))
+            store.RemoveOfPlayer(login->at("id").get<std::string>(), tokenList);
+        store.RemoveOfAccount(context.caller.account);
+    }
     if (const std::string& player = context.caller.player; !player.empty()) {
         store.RemoveOfPlayer(player, Rules::names);
         store.Remove("ids/" + player);
@@ -190,6 +194,7 @@ void DeleteAccount(Context& context, const Record& account) {
         store.RemoveBelow(Push::InboxOf(player));
     }
     SignOut(context.caller);
+    context.caller.hasDeletedAccount = true;
 }
 
 } // namespace
@@ -250,6 +255,7 @@ Reply Accounts::Serve(Context& context, const LogInAgain& request) {
 }
 
 Reply Accounts::Serve(Context& context, const SignInTo& request) {
+    context.caller.hasDeletedAccount = false; // from now on, a deletion means the new account
     if (request.by == SignInTo::By::Token) return ResumeByToken(context, request.proof);
     Require(request.by == SignInTo::By::Code || request.by == SignInTo::By::Nothing, "Unknown way to sign in");
     TakeRoomForRows(context, 2);
@@ -276,7 +282,8 @@ Reply Accounts::Serve(Context& context, const EndToken& request) {
 Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
     RequireStillSignedIn(context);
     std::optional<Record> account = Load(context.store, AccountRow(context.caller.account));
-    Require(account.has_value(), "Nobody is signed in");
+    const bool deletesAgain = request.how == ChangeAccount::How::Delete && context.caller.hasDeletedAccount;
+    Require(account || deletesAgain, "Nobody is signed in");
     switch (request.how) {
     case ChangeAccount::How::Link: Link(context, *account, request.text); break;
     case ChangeAccount::How::Unlink: Unlink(context, *account); break;
@@ -284,7 +291,7 @@ Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
         Require(IsPlainText(request.text, longestDisplayName), "Invalid name");
         (*account)["name"] = request.text;
         break;
-    case ChangeAccount::How::Delete: DeleteAccount(context, *account); return {};
+    case ChangeAccount::How::Delete: DeleteAccount(context, account); return {};
     default: throw RefusedRequest("Unknown kind of change");
     }
     SaveAccount(context.store, *account);

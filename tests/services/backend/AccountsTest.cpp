@@ -137,7 +137,12 @@ TEST_P(CloudAccounts, DeletionRemovesAllAndSignsOut) {
     CloudPlayer elsewhere = otherProgram.Connect("");
     Exchange(elsewhere, elsewhere.Ask(LogIn{email, password}));
 
-    EXPECT_TRUE(first.Ask(ChangeAccount{ChangeAccount::How::Delete}));
+    const ChangeAccount deletion{ChangeAccount::How::Delete};
+    EXPECT_EQ(second.Ask(deletion).failure, Failure::Refused) << "nobody is signed in there";
+    EXPECT_TRUE(first.Ask(deletion));
+    // If this answer comes too late, the game publishes the player's name again, and the player tries again.
+    EXPECT_TRUE(first.TakeName("Annabel7"));
+    EXPECT_TRUE(first.Ask(deletion));
     EXPECT_EQ(elsewhere.Write("saves/" + account + "/Save", "2"), Failure::Refused);
     EXPECT_EQ(elsewhere.Await(Reply::signedOut).failure, Failure::Refused);
     std::string left;
