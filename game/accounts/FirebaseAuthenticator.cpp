@@ -266,20 +266,22 @@ Routine FirebaseAuthenticator::LeaveFriends() {
 
 Routine FirebaseAuthenticator::Delete(std::function<void(bool)> done) {
     if (!UserSignedIn()) co_return done(false);
-    Report::DeleteEvent(UserID());
+    const std::string deletedAccount = UserID();
+    Report::DeleteEvent(deletedAccount);
     const auto deleted = co_await CallService(signInTimeoutSeconds, &SignIn::DeleteUser);
     if (!deleted) co_return done(false);
 
     CancelSignIn();
-    for (const auto& pref : {AccountPrefs::UserUID, AccountPrefs::UserEmail, AccountPrefs::SaveFingerprint})
-        pref.Set("");
-    AccountPrefs::SaveUpdated.Set(0);
+    AccountPrefs::UserUID.Set(deletedAccount); // so that only its orders are erased
     co_await LeaveFriends();
     try {
         SavedProgress::Erase();
     } catch (...) { // the account is gone all the same, and another dialog tells the player if the disk is full
         engine::Log::CurrentException("Wiping this machine");
     }
+    for (const auto& pref : {AccountPrefs::UserUID, AccountPrefs::UserEmail, AccountPrefs::SaveFingerprint})
+        pref.Set("");
+    AccountPrefs::SaveUpdated.Set(0);
     Session::ForceNewSession();
     OnAllUserDataDeleted();
     StorageController::ReloadMenu();

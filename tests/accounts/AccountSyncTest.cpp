@@ -185,6 +185,32 @@ TEST_F(AccountSync, PurchasesWithoutServerFollowBuyer) {
     });
 }
 
+TEST_F(AccountSync, DeletedAccountLeavesOrdersOfOthers) {
+    On(first, [](MenuPlayer& anna) {
+        Player().SetPremiumCurrency(5);
+        anna.SignIn("Create");
+    });
+    PlayAlone(first, [](MenuPlayer& anna) {
+        anna.Buy("gems.1");
+        anna.Authenticator().CancelSignIn();
+    });
+    On(first, [](MenuPlayer& ben) {
+        ben.SignIn("Create", "ben@korvane.example");
+        ASSERT_EQ(ben.Top(), "NewAccountScreen");
+        ben.Tap("KeepCloud");
+        ben.Settle();
+        std::optional<bool> isDeleted;
+        ben.Authenticator().DeleteUserAccount([&](bool answer) { isDeleted = answer; });
+        ben.AwaitServer([&] { return isDeleted == true; }, "the deletion");
+    });
+    On(first, [](MenuPlayer& anna) {
+        anna.SignIn();
+        anna.KeepCloudProgress();
+        anna.GrantOrder();
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 2 * 80); // the first purchase counts twice
+    });
+}
+
 /// The player buys something, and then takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS`
 /// sets how often the game is killed meanwhile. Over a hundred kills may exceed the server's limits.
 TEST_F(AccountSync, KilledGameGrantsEachOrderOnce) {

@@ -590,7 +590,7 @@ TEST(SignIn, NewAccountMayKeepProgressAndDeletingWipesIt) {
         EXPECT_EQ(exists(SavedProgress::ReplacedFolder()), !isReachable);
     }
     EXPECT_EQ(NbPrefs::GetFloat("a.pref"), 0);
-    EXPECT_FALSE(PaidOrders::Has(order));
+    EXPECT_TRUE(PaidOrders::BelongsToOtherAccount(order)) << "the second account's player may return";
 }
 
 TEST(SignIn, IsOfferedOnceIfCloudIsSourceOfTruth) {

@@ -54,8 +54,14 @@ std::string LocalBackendAccount() {
     return isSameAddress ? AccountPrefs::UserUID.GetForLocalBackend() : "";
 }
 
+/// Keeps the orders of other accounts, because their players may share this device.
 void ForgetOrdersOfErasedProgress() {
-    if (!SavedProgress::MayBeReplaced()) Write({});
+    if (SavedProgress::MayBeReplaced()) return;
+    Orders orders = Read();
+    std::erase_if(orders, [account = AccountPrefs::UserUID.Get()](const PaidOrder& each) {
+        return each.account.empty() || each.account == account;
+    });
+    Write(orders);
 }
 
 const engine::PermanentSubscription followsTheProgress(SavedProgress::OnReplaced, &ForgetOrdersOfErasedProgress);
