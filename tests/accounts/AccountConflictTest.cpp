@@ -104,7 +104,8 @@ TEST_F(AccountSync, AsksOnlyIfBothMachinesChanged) {
                 anna.KeepCloudProgress();
                 EXPECT_EQ(ProgressSummary(), read(sent));
             } else if (hasPlayedAlone) {
-                anna.Await("DeviceWarningScreen");
+                anna.game.WaitUntil([] { return MenuPlayer::Top() == "DeviceWarningScreen"; }, 90, "the question");
+                anna.Tap("KeepCloud"); // meant for the menu, which the question has just covered
                 EXPECT_EQ(ProgressSummary(), read(here)) << "changed before the player has answered";
                 EXPECT_TRUE(anna.game.TextOf("Sides/Local/Name").ends_with(fmt::format("({})", played.name)));
                 EXPECT_TRUE(anna.game.TextOf("Sides/Remote/Name").ends_with(fmt::format("({})", rests.name)));
