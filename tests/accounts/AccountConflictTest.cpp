@@ -1,5 +1,6 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/fields/FriendFields.h"
 #include "game/progression/chests/ChestSaveContainer.h"
@@ -153,4 +154,41 @@ TEST(AccountConflict, AnswerSurvivesLostConnection) {
         anna.Upload();
         ASSERT_FALSE(anna.Storage().OpenConflict()) << "asked again after " << side;
     }
+}
+
+TEST(AccountConflict, AnswerIsOnlyAboutShownCopy) {
+    GameDriver game;
+    MenuPlayer anna(game);
+    anna.SignIn("Create");
+    int trophies = 987;
+    // Progress that the player has chosen needs a question even if it's already in the account.
+    for (const auto& [side, newGems] : {std::pair("KeepLocal", 0), std::pair("KeepCloud", 1)}) {
+        WriteInAccount(game, "Metadata/kcid", "\"another machine\"");
+        Player().AddPremiumCurrency(newGems);
+        anna.Upload();
+        anna.Await("DeviceWarningScreen");
+        // The player goes on playing on the other machine, and answers here later.
+        WriteInAccount(game, "Metadata/trophies", fmt::format("\"{}\"", ++trophies));
+        WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
+        anna.Tap(side);
+        anna.Await("DeviceWarningScreen");
+        EXPECT_TRUE(anna.ShowsText(std::to_string(trophies))) << side;
+        anna.Tap(side);
+        anna.Settle();
+        EXPECT_FALSE(anna.Storage().OpenConflict()) << side;
+    }
+}
+
+TEST(AccountConflict, AsksAboutUnknownCopyWhateverItsTime) {
+    GameDriver game;
+    MenuPlayer anna(game);
+    anna.SignIn("Create");
+    NbGameManager::settings.cloudSaveSourceOfTruth = true; // or it would ask about any copy of another machine
+    // The other machine's clock is behind, and this one's last upload was lost.
+    const std::int64_t earlier = AccountPrefs::SaveUpdated.Get() - 1;
+    WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", earlier));
+    WriteInAccount(game, "Metadata/kcid", "\"another machine\"");
+    Player().AddPremiumCurrency(1);
+    anna.Upload();
+    EXPECT_TRUE(anna.Storage().OpenConflict());
 }

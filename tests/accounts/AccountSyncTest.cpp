@@ -211,6 +211,46 @@ TEST_F(AccountSync, DeletedAccountLeavesOrdersOfOthers) {
     });
 }
 
+TEST_F(AccountSync, AsksBeforeReplacingProgressOnOtherServer) {
+    On(first, [](MenuPlayer& anna) {
+        Player().SetFreemiumCurrency(900);
+        anna.SignIn("Create");
+    });
+    unsetenv("KORVANE_SERVER");
+    On(first, [](MenuPlayer& anna) {
+        anna.CloseWindows();
+        anna.SignIn("Create");
+        PlayElsewhere(anna.game, 310);
+        Player().AddPremiumCurrency(1);
+        anna.Upload();
+        anna.Await("DeviceWarningScreen");
+        anna.KeepCloudProgress();
+        EXPECT_EQ(Player().FreemiumCurrency(), 310);
+    });
+    setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    On(first, [](MenuPlayer& anna) {
+        anna.Await("DeviceWarningScreen");
+        engine::Subscriber line;
+        anna.Storage().onResult.Subscribe(&line, [&](StorageController::Result result) {
+            // The server doesn't learn that this machine has the copy.
+            if (result == StorageController::Result::Downloaded) Database::Instance().faults.error = "away";
+        });
+        anna.Tap("KeepCloud");
+        anna.AwaitServer([] { return Player().FreemiumCurrency() == 900; }, "the account's progress");
+    });
+    unsetenv("KORVANE_SERVER");
+    On(first, [](MenuPlayer& ben) {
+        ben.Authenticator().CancelSignIn();
+        ben.CloseWindows();
+        ben.SignIn("Create", "ben@korvane.example");
+        ASSERT_EQ(ben.Top(), "NewAccountScreen");
+        ben.Tap("KeepCloud"); // begins as a new player
+        ben.Settle();
+    });
+    setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    On(first, [](MenuPlayer& anna) { anna.Await("AccountWarningScreen"); });
+}
+
 /// The player buys something, and then takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS`
 /// sets how often the game is killed meanwhile. Over a hundred kills may exceed the server's limits.
 TEST_F(AccountSync, KilledGameGrantsEachOrderOnce) {

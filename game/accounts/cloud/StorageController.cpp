@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Prefs.h"
 #include "engine/scene/Scene.h"
 #include "game/accounts/AccountReports.h"
 #include "game/accounts/cloud/SavesController.h"
@@ -33,6 +34,9 @@ bool IsCloudAuthoritative() { return NbGameManager::settings.cloudSaveSourceOfTr
 bool IsInMenu() { return SceneManager::ActiveName().find("StandardMenu") != std::string::npos; }
 bool IsOutsideMatch() { return IsInMenu() || SceneManager::ActiveName() == "_preload"; }
 
+/// How often the player has replaced the progress on this device with a copy, whichever server it came from.
+constexpr const char* copiesTakenKey = "CopiesTaken";
+
 std::string FilesIn(const SavedProgress& progress) {
     constexpr std::pair<FileType, const char*> names[] = {{FileType::Save, "Save"},
                                                           {FileType::Inventory, "Inventory"},
@@ -53,6 +57,7 @@ void NoteAccount(const std::string& account) {
     AccountPrefs::UserEmail.Set(user && user->id == account ? user->email : "");
     PaidOrders::BindTo(account); // before the last account is forgotten, since its orders may follow the progress
     AccountPrefs::UserUID.Set(account);
+    AccountPrefs::CopiesTaken.Set(engine::Prefs::GetInt(copiesTakenKey));
 }
 
 void BindRecordTo(const std::string& account) {
@@ -62,6 +67,15 @@ void BindRecordTo(const std::string& account) {
     user.SaveUserData(false);
     NoteAccount(account);
     AccountPrefs::UserPlayer.Set(user.PhotonUserID());
+}
+
+/// Returns whether this device still has the progress that it last bound to the account. The player may have replaced
+/// it since, with another server's copy or with a new player.
+bool IsStillBoundTo(const std::string& account) {
+    const std::string player = AccountPrefs::UserPlayer.Get(); // older versions didn't store it
+    return AccountPrefs::UserUID.Get() == account &&
+           (player.empty() || player == UserData::Instance()->PhotonUserID()) &&
+           AccountPrefs::CopiesTaken.Get() == engine::Prefs::GetInt(copiesTakenKey);
 }
 
 void UploadWhenMenuOpens() {
@@ -161,18 +175,19 @@ std::optional<StorageController::Conflict::Kind> StorageController::FindConflict
     const std::string lastAccount = AccountPrefs::UserUID.Get();
     const std::optional<FileMetadata>& copy = found.Metadata();
     if (!copy) return lastAccount.empty() || lastAccount == account ? std::nullopt : std::optional(OtherAccount);
-    if (lastAccount == account && copy->Id() == AccountPrefs::CopyAnswered.Get()) return std::nullopt;
+    const bool isSameProgress = IsStillBoundTo(account);
+    if (isSameProgress && copy->Id() == AccountPrefs::CopyAnswered.Get()) return std::nullopt;
 
     UserData& user = *UserData::Instance();
     if (copy->player.empty() ? user.userDataInfo.identity.firebaseUniqueId != account
                              : copy->player != user.PhotonUserID())
         return OtherPlayer;
-    if (lastAccount != account || copy->updatedTicks > AccountPrefs::SaveUpdated.Get()) return NewerCopy;
+    if (!isSameProgress || copy->updatedTicks > AccountPrefs::SaveUpdated.Get()) return NewerCopy;
     // At start-up, it doesn't matter that another device has downloaded the copy, as long as it is still the one that
     // this device last uploaded or downloaded.
     const bool isAsSent = copy->updatedTicks == AccountPrefs::SaveUpdated.Get();
-    if (!IsCloudAuthoritative() && !copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice() &&
-        (IsInMenu() || !isAsSent))
+    if (!copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice() &&
+        (!isAsSent || (IsInMenu() && !IsCloudAuthoritative())))
         return OtherDevice;
     return std::nullopt;
 }
@@ -205,9 +220,8 @@ Routine StorageController::Synchronize() {
         conflict = Conflict{*kind, metadata};
         onResult(Result::Conflict);
     } else if (isUploadWanted) {
-        std::optional<CloudCopy> checked;
-        if (!IsCloudAuthoritative() || !copy.Metadata()) checked = copy;
-        co_await Upload(checked, metadata.updatedTicks);
+        AccountPrefs::CopyAnswered.Set(metadata.Id()); // don't ask about this copy if the upload has to be repeated
+        co_await Upload(copy, metadata.updatedTicks);
     } else {
         onResult(Result::Unchanged);
     }
@@ -216,16 +230,12 @@ Routine StorageController::Synchronize() {
 void StorageController::KeepLocal() {
     if (!conflict || work.IsRunning()) return;
     const Conflict answered = *std::exchange(conflict, std::nullopt);
-    if (answered.kind != Conflict::Kind::OtherAccount) {
-        AccountPrefs::CopyAnswered.Set(answered.copy.Id()); // don't ask again if the upload has to be repeated
-        onLocalChosen();
-        work = StartRoutine(Upload(std::nullopt, answered.copy.updatedTicks));
-        return;
-    }
-    // The player hasn't seen any copy, so they haven't agreed to replace one that was uploaded in the meantime.
-    NoteAccount(account);
-    AccountPrefs::SaveUpdated.Set(0);
-    FlagAllUploads();
+    BindRecordTo(account);
+    AccountPrefs::CopyAnswered.Set(answered.copy.Id()); // don't ask again about this copy, but about any later one
+    AccountPrefs::SaveUpdated.Set(answered.copy.updatedTicks);
+    AccountPrefs::SaveFingerprint.Set(""); // or a later copy would replace the chosen progress without a question
+    if (answered.kind != Conflict::Kind::OtherAccount) onLocalChosen();
+    UploadAtOnce();
 }
 
 void StorageController::KeepCloud() {
@@ -240,11 +250,12 @@ void StorageController::Postpone() {
 
 // ---------------------------------------------------------------- uploading
 
-Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t laterThanTicks) {
-    // Clocks differ, but each copy must be later than the one that it replaces. Save the time before the upload: if the
-    // answer gets lost, this device still recognises its own copy.
+Routine StorageController::Upload(CloudCopy checked, std::int64_t laterThanTicks) {
+    // Clocks differ, but each copy must be later than the one that it replaces, and no two copies may have the same
+    // time. Save the time before the upload: if the answer gets lost, this device still recognises its own copy.
     const std::int64_t time =
-        std::max({NbGameManager::GetUtcNowTicks(false), laterThanTicks + 1, AccountPrefs::SaveUpdated.Get() + 1});
+        std::max({NbGameManager::GetUtcNowTicks(false), laterThanTicks, AccountPrefs::SaveUpdated.Get()}) +
+        engine::Random::Decoration().Range(1, 10'000'000);
     AccountPrefs::SaveUpdated.Set(time);
     BindRecordTo(account);
     co_await engine::NextFrame();
@@ -263,7 +274,7 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     } catch (const std::exception& failure) {
         co_return RetryLater("upload", Failure::Refused, failure.what());
     }
-    if (checked) checked->MakeCondition(changes);
+    checked.MakeCondition(changes);
 
     const auto writing = SavesController::SaveTogether(account, changes);
     const auto written = co_await WaitAtMost(transferTimeoutSeconds, writing);
@@ -289,8 +300,10 @@ Routine StorageController::Download() {
         co_return onResult(Result::DownloadFailed);
     }
     const CloudCopy copy(account, *read.value);
-    const bool wasAsked = conflict.has_value();
-    if (!IsOutsideMatch() || !copy.Metadata() || (!wasAsked && !IsUnchangedSinceTransfer())) {
+    const auto mayReplaceLocal = [&] { // the player has only agreed to get the copy that they were shown
+        return conflict ? conflict->copy.Id() == copy.Metadata()->Id() : IsUnchangedSinceTransfer();
+    };
+    if (!IsOutsideMatch() || !copy.Metadata() || !mayReplaceLocal()) {
         conflict.reset(); // something has changed since the download began
         FlagAllUploads();
         co_return;
@@ -327,7 +340,8 @@ StorageController::Result StorageController::ApplyCopy(const CloudCopy& copy) {
         if (!conflict) conflict = Conflict{Conflict::Kind::NewerCopy, *copy.Metadata()};
         return ifItFails;
     }
-    conflict.reset();
+    if (std::exchange(conflict, std::nullopt))
+        engine::Prefs::SetInt(copiesTakenKey, engine::Prefs::GetInt(copiesTakenKey) + 1);
     BindRecordTo(account);
     AccountPrefs::SaveUpdated.Set(copy.Metadata()->updatedTicks);
     AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // don't ask about a copy that this device has downloaded

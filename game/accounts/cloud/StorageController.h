@@ -80,8 +80,8 @@ private:
     bool IsUnchangedSinceTransfer() const;
 
     engine::Routine Synchronize();
-    /// If `checked` is set, only replaces exactly that copy.
-    engine::Routine Upload(std::optional<CloudCopy> checked, std::int64_t laterThanTicks);
+    /// Only replaces exactly the copy that was checked.
+    engine::Routine Upload(CloudCopy checked, std::int64_t laterThanTicks);
     engine::Routine Download();
     Result ApplyCopy(const CloudCopy& copy);
     void RetryLater(const char* task, services::Failure failure, const std::string& error);

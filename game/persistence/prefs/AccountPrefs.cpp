@@ -12,7 +12,7 @@ void Flag::Set(bool on) const { engine::Prefs::SetInt(OnThisServer(key), on ? 1 
 std::string Text::Get() const { return engine::Prefs::GetText(OnThisServer(key)); }
 std::string Text::GetForLocalBackend() const { return engine::Prefs::GetText(key + std::string(" local")); }
 void Text::Set(const std::string& text) const { engine::Prefs::SetText(OnThisServer(key), text); }
-std::int64_t Ticks::Get() const { return engine::Prefs::GetInt(OnThisServer(key)); }
-void Ticks::Set(std::int64_t ticks) const { engine::Prefs::SetInt(OnThisServer(key), ticks); }
+std::int64_t Number::Get() const { return engine::Prefs::GetInt(OnThisServer(key)); }
+void Number::Set(std::int64_t number) const { engine::Prefs::SetInt(OnThisServer(key), number); }
 
 } // namespace AccountPrefs
