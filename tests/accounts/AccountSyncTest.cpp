@@ -220,6 +220,20 @@ TEST_F(AccountSync, AsksBeforeReplacingProgressOnOtherServer) {
     On(first, [](MenuPlayer& anna) {
         anna.CloseWindows();
         anna.SignIn("Create");
+    });
+    setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    On(first, [](MenuPlayer& anna) {
+        anna.Settle();
+        PlayElsewhere(anna.game, 920);
+        anna.Storage().Recheck();
+        anna.Settle();
+        EXPECT_EQ(Player().FreemiumCurrency(), 920) << "nothing had changed here, so there is nothing to ask";
+    });
+    unsetenv("KORVANE_SERVER");
+    On(first, [](MenuPlayer& anna) {
+        anna.Await("DeviceWarningScreen");
+        anna.KeepCloudProgress();
+        EXPECT_EQ(Player().FreemiumCurrency(), 900);
         PlayElsewhere(anna.game, 310);
         Player().AddPremiumCurrency(1);
         anna.Upload();
@@ -236,7 +250,7 @@ TEST_F(AccountSync, AsksBeforeReplacingProgressOnOtherServer) {
             if (result == StorageController::Result::Downloaded) Database::Instance().faults.error = "away";
         });
         anna.Tap("KeepCloud");
-        anna.AwaitServer([] { return Player().FreemiumCurrency() == 900; }, "the account's progress");
+        anna.AwaitServer([] { return Player().FreemiumCurrency() == 920; }, "the account's progress");
     });
     unsetenv("KORVANE_SERVER");
     On(first, [](MenuPlayer& ben) {

@@ -34,7 +34,7 @@ bool IsCloudAuthoritative() { return NbGameManager::settings.cloudSaveSourceOfTr
 bool IsInMenu() { return SceneManager::ActiveName().find("StandardMenu") != std::string::npos; }
 bool IsOutsideMatch() { return IsInMenu() || SceneManager::ActiveName() == "_preload"; }
 
-/// How often the player has replaced the progress on this device with a copy, whichever server it came from.
+/// How often a copy has replaced the progress on this device, whichever server it came from.
 constexpr const char* copiesTakenKey = "CopiesTaken";
 
 std::string FilesIn(const SavedProgress& progress) {
@@ -340,8 +340,8 @@ StorageController::Result StorageController::ApplyCopy(const CloudCopy& copy) {
         if (!conflict) conflict = Conflict{Conflict::Kind::NewerCopy, *copy.Metadata()};
         return ifItFails;
     }
-    if (std::exchange(conflict, std::nullopt))
-        engine::Prefs::SetInt(copiesTakenKey, engine::Prefs::GetInt(copiesTakenKey) + 1);
+    conflict.reset();
+    engine::Prefs::SetInt(copiesTakenKey, engine::Prefs::GetInt(copiesTakenKey) + 1);
     BindRecordTo(account);
     AccountPrefs::SaveUpdated.Set(copy.Metadata()->updatedTicks);
     AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // don't ask about a copy that this device has downloaded

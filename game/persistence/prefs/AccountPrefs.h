@@ -34,7 +34,7 @@ inline constexpr Number SaveUpdated{"SaveUpdated"};       ///< The time of the c
 inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< The fingerprint of the progress last sent or received.
 /// The id of the player whose progress was last bound to an account. The current player may be another one.
 inline constexpr Text UserPlayer{"UserPlayer"};
-/// How many copies the player had taken on this device when its progress was last bound to an account.
+/// How many copies this device had taken when its progress was last bound to an account.
 inline constexpr Number CopiesTaken{"CopiesTaken"};
 inline constexpr Text CopyAnswered{"CopyAnswered"}; ///< The id of a cloud copy that the player isn't asked about again.
 
