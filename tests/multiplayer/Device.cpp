@@ -168,8 +168,10 @@ void Device::PutInBackground(double seconds) {
 // ---------------------------------------------------------------- two processes
 
 Device::Device(const Settings& settings, bool isHost, int otherProcess, bool carriesNetwork)
-    : isHost(isHost), game({.seed = isHost ? 1 : 2, .frameSeconds = engine::Time::FixedStep()}), settings(settings),
-      otherProcess(otherProcess) {
+    : isHost(isHost), game({.seed = isHost ? 1 : 2,
+                            .frameSeconds = engine::Time::FixedStep(),
+                            .dataFolder = isHost ? settings.hostsData : ""}),
+      settings(settings), otherProcess(otherProcess) {
     if (carriesNetwork) network.emplace(settings.conditions);
     current = this;
     [[maybe_unused]] static const bool inStep = [] {
@@ -227,7 +229,8 @@ void Device::PlayBoth(const Settings& settings, const std::function<void(Device&
 
 void Device::Die() {
     std::error_code leftBehind;
-    std::filesystem::remove_all(engine::Folders::Data().parent_path(), leftBehind);
+    if (!isHost || settings.hostsData.empty())
+        std::filesystem::remove_all(engine::Folders::Data().parent_path(), leftBehind);
     std::fflush(nullptr);
     _exit(testing::Test::HasFailure());
 }

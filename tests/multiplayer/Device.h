@@ -25,6 +25,7 @@ public:
         bool overServer = false;
         /// Says which process may end before the test does: the host's if true, the guest's if false.
         bool hostMayDie = false;
+        std::filesystem::path hostsData; ///< If set, the host's data is stored and kept in this folder.
     };
     static void PlayBoth(const Settings& settings, const std::function<void(Device&)>& test);
 

@@ -13,6 +13,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -30,6 +31,7 @@
 #include "game/persistence/record/UserData.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/RepeatCount.h"
+#include "tests/support/RunningServer.h"
 
 #include <gtest/gtest.h>
 
@@ -458,6 +460,52 @@ TEST(Interruptions, OnlyOneLosesIfBothSurrender) {
         const std::string result = GameControl::HasPlayerWon() ? "won" : "lost";
         EXPECT_NE(device.WaitForOther(result), result);
     });
+}
+
+TEST(Interruptions, OnlyOneLosesIfBothLeaveOffline) {
+    RunningServer server;
+    setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        device.SetOffline(true);
+        WaitForText(device.game, "connection with the Server");
+        device.game.Wait(0.5);
+        ClickButtonWithText(device.game, "Leave");
+        device.game.WaitUntil(&GameControl::IsGameOver);
+        device.game.LoadScene("StandardMenu");
+        const UserData& player = *UserData::Instance();
+        device.game.WaitUntil([&] { return player.WinCount() + player.LossCount() == 1; }, 10, "the result");
+        const std::string result = player.WinCount() == 1 ? "won" : "lost";
+        EXPECT_NE(device.WaitForOther(result), result);
+    });
+}
+
+TEST(Interruptions, ClosedGameWinsIfOpponentGivesUp) {
+    RunningServer server;
+    setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    const auto folder = std::filesystem::temp_directory_path() / ("korvane-closed-" + std::to_string(getpid()));
+    Device::PlayBoth({.hostMayDie = true, .hostsData = folder}, [](Device& device) {
+        UserData::Instance()->SetTotalTrophyAmount(600);
+        device.game.LoadScene("StandardMenu");
+        device.game.Wait(device.isHost ? 1 : 1.5);
+        device.game.Tap("Battle/Start");
+        device.WaitForBoards();
+        if (device.isHost) device.game.LoadScene("StandardMenu"); // as if the game had crashed and was reopened
+        device.game.Wait(10);
+        if (device.isHost) device.Die();
+        GameControl::Surrender();
+        device.game.WaitUntil([] { return UserData::Instance()->LossCount() == 1; }, 10, "the result");
+    });
+    setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    {
+        GameDriver game({.dataFolder = folder});
+        game.StartGame();
+        WaitForText(game, "Victory! Gustav has surrendered.");
+        EXPECT_EQ(UserData::Instance()->WinCount(), 1);
+        EXPECT_EQ(UserData::Instance()->TotalTrophies(), 600 + Settlement::Last().trophyChange);
+    }
+    std::filesystem::remove_all(folder);
+    unsetenv("KORVANE_SERVER");
 }
 
 TEST(Interruptions, ReturnedPlayerNeedsNoHiddenMaster) {

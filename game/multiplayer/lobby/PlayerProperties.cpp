@@ -3,6 +3,7 @@
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
@@ -14,6 +15,7 @@ using namespace services::realtime;
 
 namespace {
 
+constexpr const char* duelIdKey = "duelId";
 constexpr int maxTrophies = 1'000'000, highestExpLevel = 1000;
 
 std::string CardKey(int slot) { return fmt::format("Tower_{}", slot); }
@@ -30,12 +32,15 @@ float HighestCritMultiplier() {
 } // namespace
 
 void PlayerProperties::Publish(const MatchSide& side) {
+    const std::string duelId =
+        fmt::format("{}-{}", UserData::Instance()->PhotonUserID(), NbGameManager::GetUtcNowTicks());
     Properties properties{{"Tower_Length", static_cast<int>(side.deck.size())},
                           {"trophies", side.trophies},
                           {"Avatar", side.avatar},
                           {"isVip", side.isVip},
                           {"CritMul", side.critMultiplier},
-                          {"Arena", side.arena}};
+                          {"Arena", side.arena},
+                          {duelIdKey, duelId}};
     for (int slot = 0; slot < std::ssize(side.deck); ++slot) {
         properties[CardKey(slot)] = side.deck[slot].id;
         properties[LevelKey(slot)] = side.deck[slot].level;
@@ -73,6 +78,16 @@ std::optional<MatchSide> PlayerProperties::Read(const Player& player) {
     const float critMultiplier = ValueOr(properties, "CritMul", 1.f);
     if (critMultiplier >= 1) side.critMultiplier = std::min(critMultiplier, HighestCritMultiplier());
     return side;
+}
+
+std::string PlayerProperties::DuelId() {
+    const RoomClient& client = RoomClient::Instance();
+    if (client.OtherPlayer() == nullptr) return {};
+    const Properties& creators = client.IsCreator() ? client.ownProperties : client.OtherPlayer()->properties;
+    const std::string id = ValueOr<std::string>(creators, duelIdKey, "");
+    const bool isValid =
+        std::ranges::all_of(id, [](unsigned char each) { return std::isalnum(each) != 0 || each == '-'; });
+    return isValid ? id : "";
 }
 
 std::vector<int> PlayerProperties::SkillsOf(const MatchSide& side) {

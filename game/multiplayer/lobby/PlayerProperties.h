@@ -16,6 +16,9 @@ void Publish(const MatchSide& side);
 /// are missing or impossible.
 std::optional<MatchSide> Read(const services::realtime::Player& player);
 
+/// Returns the id of the duel in this room, or an empty string if its creator's game hasn't sent a valid one.
+std::string DuelId();
+
 std::vector<int> SkillsOf(const MatchSide& side);
 /// Gives this side's cards their perks from `skills`. Ignores perks that don't exist or belong to other cards.
 void SetSkills(MatchSide& side, std::span<const int> skills);

@@ -18,6 +18,7 @@ public:
         ForfeitedAway,
         OpponentLeft,
         OpponentBack,
+        OpponentLost, ///< The player has won a duel after leaving it, because the opponent had lost first.
         CaughtUp,
     };
     /// Raised with something that the player must be told, and with the action to run when they respond.

@@ -35,7 +35,7 @@ namespace {
 constexpr std::size_t longestName = 20, longestMessage = 64;
 constexpr std::int64_t maxSaveNames = 64;
 constexpr std::int64_t highestInt = std::numeric_limits<std::int32_t>::max();
-constexpr std::int64_t msUntilStale = 24 * 3600 * 1000, playsUntilStale = 3;
+constexpr std::int64_t msPerDay = 24 * 3600 * 1000, msUntilStale = msPerDay, playsUntilStale = 3;
 constexpr const char* ownedByOther = "This belongs to somebody else";
 
 // ---------------------------------------------------------------- names
@@ -195,6 +195,18 @@ void JudgeCoopEntry(RowEdit& edit) {
     Rank(edit, coopRuns);
 }
 
+// ---------------------------------------------------------------- duels
+
+/// If both players have left a duel, the first defeat that reaches the server counts, and the other player wins.
+void JudgeLostDuel(RowEdit& edit) {
+    constexpr std::int64_t msKept = 365 * msPerDay;
+    Require(edit.IsNew(), "This duel already has a loser");
+    Require(edit.caller.IsPlayer(json::AsString(edit.after->value).value_or("")), ownedByOther);
+    edit.after->list = edit.keys[0];
+    edit.after->score = edit.NowMs();
+    edit.proposal.context.store.RemoveUpTo(edit.keys[0], edit.NowMs() - msKept);
+}
+
 // ---------------------------------------------------------------- recordings
 
 /// Returns 0 if the text isn't a count.
@@ -265,6 +277,7 @@ const Rule rules[] = {
     {{"ids", "*"}, 2, Named, JudgeId},
     {{duels.name, "s*", "*"}, 3, Nobody, JudgeDuelEntry},
     {{coopRuns.name, "s*", "*"}, 3, Nobody, JudgeCoopEntry},
+    {{"lostDuels", "*"}, 2, Named, JudgeLostDuel},
     {{"promo_prod", "*"}, 2, NamedRarely, nullptr},
     {{"pending_claims", "*"}, 2, NameHolder, JudgePendingClaim},
     {{Recordings::uploads, "*", "cassetteCount"}, 3, Named, nullptr},

@@ -84,6 +84,9 @@ TEST_P(DatabaseRules, DecideWhoReadsAndWrites) {
              {"coop/s3/Anna1700", R"({"p1": "Anna", "wave": 5})", "a", ""},
              {"coop/s3/Anna1700", R"({"p1": "Anna", "wave": 6})", "", ""},
              {"coop/s3/Ben1700", R"({"p1": "Anna", "wave": 5})", "", ""},
+             {"lostDuels/1", R"("<ben>")", "b", "ab"},
+             {"lostDuels/1", R"("<anna>")", "", "ab"}, // Ben has lost it first
+             {"lostDuels/1", "null", "", "ab"},
              {"promo_prod/gift", "{}", "", "ab"},
              {"promo_prod", "null", "", ""},
              {"pending_claims/anna", R"("")", "a", "a"},
@@ -325,6 +328,15 @@ TEST_P(DatabaseRules, LimitWhatIsStored) {
         EXPECT_EQ(next.Write(requests + next.id, "1"), allowed);
     }
     EXPECT_TRUE(anna.Read(requests + services::realtime::UserIdOf("friend")));
+
+    const std::string loser = '"' + anna.id + '"';
+    for (const char* duel : {"lostDuels/1", "lostDuels/2"}) {
+        EXPECT_EQ(anna.Write(duel, loser), allowed);
+        cloud.nowMs += 200 * aDay;
+    }
+    EXPECT_EQ(anna.Write("lostDuels/3", loser), allowed);
+    EXPECT_FALSE(anna.Read("lostDuels/1"));
+    EXPECT_EQ(anna.Read("lostDuels/2"), loser);
 
     for (int i = 0; i < 10; ++i) EXPECT_EQ(TryToRead(ben, "promo_prod/guess"), allowed);
     CloudPlayer again = cloud.Connect("secret of Ben");

@@ -27,7 +27,8 @@ struct MatchData {
     int opponentAvatar = 0;
     Side player, opponent;
 
-    /// Describes the match that has just ended. Needs the match's scene, and the result in the player's record.
+    /// Describes the match that has just ended. Needs the result in the player's record. Without the match's scene,
+    /// there are no statistics.
     static MatchData OfEndedMatch(const MatchOutcome& outcome, int waveIndex);
     void Describe(engine::Fields& f);
 };

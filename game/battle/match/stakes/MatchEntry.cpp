@@ -1,5 +1,6 @@
 #include "game/battle/match/stakes/MatchEntry.h"
 
+#include "engine/core/Fields.h"
 #include "engine/drawing/Audience.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
@@ -7,11 +8,17 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/match/stakes/UnsettledDuel.h"
 #include "game/core/NbGameManager.h"
 #include "game/battle/match/MatchReports.h"
 #include "game/persistence/record/UserData.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/economy/Price.h"
+
+void MatchStake::Describe(engine::Fields& f) {
+    f("previousTrophies", previousTrophies)("pregameWinStreak", pregameWinStreak);
+    f("gameStartTrophyDeduct", gameStartTrophyDeduct)("coins", coins)("coopEntry", coopEntry);
+}
 
 void MatchEntry::StartGame() {
     if (stake) return; // a match was entered already, and its scene is loading
@@ -38,6 +45,7 @@ void MatchEntry::Enter() {
     stake = GameStartDeductTrophies();
     stake->coins = coins;
     stake->coopEntry = takesCoopEntry;
+    UnsettledDuel::Begin(*stake);
     GameController::countsForPlayer = true;
     Report::MatchPaid(match.arena.betAmount, stake->gameStartTrophyDeduct);
     if (GameController::IsSpecialEventGame()) UserData::Instance()->OnSpecialEventGameStart(match.eventId);

@@ -4,12 +4,19 @@
 
 #include <optional>
 
-/// What the player has staked on a match. Leaving the match or closing the game forfeits it.
+namespace engine {
+class Fields;
+}
+
+/// What the player has staked on a match. Leaving the match or closing the game forfeits it, unless the opponent has
+/// lost the duel first.
 struct MatchStake {
     int previousTrophies = 0, pregameWinStreak = 0;
     int gameStartTrophyDeduct = 0; ///< The change in trophies for a loss: 0 or less.
     int coins = 0;
     bool coopEntry = false; ///< Whether a co-op entry was paid. Replaying a lesson doesn't need one.
+
+    void Describe(engine::Fields& f);
 };
 
 /// Starts the player's own matches. `MatchSetup` must have described the match before.
@@ -26,6 +33,8 @@ public:
     /// Before a duel for trophies, takes the win streak and the trophies that a loss costs. Returns the stake.
     static MatchStake GameStartDeductTrophies();
 
+    /// Returns whether the player's own match is being loaded or played.
+    static bool IsRunning() { return stake.has_value(); }
     /// Returns whether the running match has cost one of the day's co-op entries.
     static bool HasTakenCoopEntry() { return stake && stake->coopEntry; }
     /// Returns the stake of the running match and forgets it. Returns nothing if there is nothing left to settle.

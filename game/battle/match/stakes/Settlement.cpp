@@ -3,9 +3,12 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/UnsettledDuel.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/battle/match/MatchReports.h"
+#include "game/battle/match/MergeGameStatTracker.h"
+#include "game/stats/QuestActions.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
@@ -117,7 +120,10 @@ void Settlement::GiveBack(const MatchStake& stake) {
 }
 
 void Settlement::ReturnStake() {
-    if (const std::optional<MatchStake> stake = MatchEntry::TakeStake()) GiveBack(*stake);
+    const std::optional<MatchStake> stake = MatchEntry::TakeStake();
+    if (!stake) return;
+    UnsettledDuel::End(MatchResult::Draw);
+    GiveBack(*stake);
 }
 
 static int GrantPassPoint(MatchResult result) {
@@ -154,19 +160,31 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
     last = {.result = result};
     const std::optional<MatchStake> stake = MatchEntry::TakeStake();
     if (!stake) return;
+    if (!UnsettledDuel::End(result)) return Settle(*stake, result, waveIndex);
     last.previousTrophies = stake->previousTrophies;
+    last.trophyChange = stake->gameStartTrophyDeduct;
     last.betCoins = stake->coins;
+    // The server may take long to answer. So save the match's quest progress now, and reset what had to be reached
+    // within one match.
+    MergeGameStatTracker::ReportDamage();
+    if (GameController::IsMasterClient()) MergeGameStatTracker::ReportMVP();
+    QuestActions::onMatchOver();
+    QuestActions::onMatchCounted();
+}
+
+void Settlement::Settle(const MatchStake& stake, MatchResult result, int waveIndex) {
+    last = {.result = result, .previousTrophies = stake.previousTrophies, .betCoins = stake.coins};
     last.previousBestWave = Player().GetBestWave(RecordCategory::AllTime);
     last.battlePassPointGrant = GrantPassPoint(result);
     if (GameController::IsSpecialEventGame()) {
         Player().OnSpecialEventGameOver(played.eventId, result == MatchResult::Win);
     } else {
-        if (result == MatchResult::Win) CountWin(*stake);
-        else if (result == MatchResult::Lose) CountLoss(*stake);
-        else GiveBack(*stake);
+        if (result == MatchResult::Win) CountWin(stake);
+        else if (result == MatchResult::Lose) CountLoss(stake);
+        else GiveBack(stake);
         last.currencyGrant = CoinsOf(last);
         Rewards::GrantSilently({RewardLine::Gems(last.gemGrant), RewardLine::Coins(last.currencyGrant)});
-        if (result == MatchResult::Lose && stake->coopEntry && PartnerLeftAtOnce(waveIndex))
+        if (result == MatchResult::Lose && stake.coopEntry && PartnerLeftAtOnce(waveIndex))
             CoopEntries::IncreaseCoopCount(1);
         CountIntoRecords(result, waveIndex);
         FinishTutorials(result);
@@ -175,7 +193,7 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
         MatchHistoryFile::AddWithNextSave(MatchData::OfEndedMatch(last, waveIndex));
     }
     last.winStreak = Player().WinStreak();
-    const int trophies = result == MatchResult::Win ? last.trophyChange - stake->gameStartTrophyDeduct : 0;
+    const int trophies = result == MatchResult::Win ? last.trophyChange - stake.gameStartTrophyDeduct : 0;
     if (last.currencyGrant != 0 || last.gemGrant != 0 || trophies != 0 || last.battlePassPointGrant != 0)
         Report::MatchRewarded(last.currencyGrant, last.gemGrant, trophies, last.battlePassPointGrant,
                               last.isBoosted ? "boosted" : "");
