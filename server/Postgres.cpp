@@ -4,7 +4,6 @@
 #include <fmt/format.h>
 #include <libpq-fe.h>
 #include <ranges>
-#include <set>
 #include <utility>
 
 namespace server {
@@ -16,7 +15,6 @@ using services::backend::StorageError;
 constexpr const char* unreachable = "Can't connect to PostgreSQL: it doesn't respond, or refuses the login";
 constexpr auto betweenAttempts = std::chrono::seconds(1);
 constexpr std::size_t longestNotice = 7900;
-constexpr std::uint32_t lockCount = 1024; // PostgreSQL's table of locks is small
 constexpr int binary = 1;
 
 // The `enable_` settings make every query use its index. Otherwise, the planner could choose a plan that is only fast
@@ -33,8 +31,10 @@ constexpr const char* sessionSettings = R"(
 std::uint32_t NumberOfLock(std::string_view name) {
     std::uint32_t hash = 2166136261;
     for (const unsigned char letter : name) hash = (hash ^ letter) * 16777619;
-    return (hash ^ hash >> 16) % lockCount;
+    return hash;
 }
+
+std::string ListOf(const std::set<std::uint32_t>& numbers) { return fmt::format("{{{}}}", fmt::join(numbers, ",")); }
 
 class PostgresColumns final : public Sql::Columns {
 public:
@@ -173,14 +173,32 @@ void Postgres::RunMany(const char* statement, const std::vector<std::vector<Argu
 void Postgres::Begin(const std::vector<std::string>& locks) {
     StayConnected();
     if (locks.empty()) return; // each statement sees a consistent state by itself
-    // Every program takes locks in the same order, so that they can't deadlock. Row locks wouldn't cover missing rows.
-    std::set<std::uint32_t> numbers;
-    for (const std::string& lock : locks) numbers.insert(NumberOfLock(lock));
     isInTransaction = true;
-    const std::string list = fmt::format("{{{}}}", fmt::join(numbers, ","));
-    const Argument argument = list;
     Send("BEGIN READ WRITE", {});
+    heldLocks.clear();
+    // -1 stands for everything. No name has this number.
+    holdsEverything = std::ranges::count(locks, everything) > 0;
+    if (holdsEverything) return Send("SELECT pg_advisory_xact_lock(-1)", {});
+    // Every program takes locks in the same order, so that they can't deadlock. Row locks wouldn't cover missing rows.
+    for (const std::string& lock : locks) heldLocks.insert(NumberOfLock(lock));
+    const std::string list = ListOf(heldLocks);
+    const Argument argument = list;
+    Send("SELECT pg_advisory_xact_lock_shared(-1)", {});
     Send("SELECT pg_advisory_xact_lock(k) FROM unnest($1::text::bigint[]) k", {&argument, 1});
+}
+
+bool Postgres::TryLock(const std::vector<std::string>& locks) {
+    std::set<std::uint32_t> missing;
+    for (const std::string& lock : locks)
+        if (const std::uint32_t number = NumberOfLock(lock); !heldLocks.contains(number)) missing.insert(number);
+    if (missing.empty() || holdsEverything) return true;
+    const std::string list = ListOf(missing);
+    const Argument argument = list;
+    std::int64_t refused = 0;
+    Run("SELECT count(*) FROM unnest($1::text::bigint[]) k WHERE NOT pg_try_advisory_xact_lock(k)", {&argument, 1},
+        [&](const Columns& row) { refused = row.Number(0).value_or(0); });
+    if (refused == 0) heldLocks.merge(missing);
+    return refused == 0;
 }
 
 void Postgres::Commit(const std::vector<std::string>& changed) {

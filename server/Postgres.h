@@ -3,6 +3,7 @@
 #include "services/backend/storage/Sql.h"
 
 #include <memory>
+#include <set>
 #include <unordered_map>
 
 struct pg_conn;
@@ -24,6 +25,7 @@ public:
     const char* BlobType() const override { return "BYTEA"; }
 
     void Begin(const std::vector<std::string>& locks) override;
+    bool TryLock(const std::vector<std::string>& locks) override;
     void Commit(const std::vector<std::string>& changed) override;
     void Rollback() noexcept override;
 
@@ -50,7 +52,8 @@ private:
     std::unordered_map<const char*, std::string> statementNames;
     std::chrono::steady_clock::time_point nextAttempt;
     std::size_t uncollected = 0;
-    bool isInTransaction = false, hasMissedNews = false;
+    std::set<std::uint32_t> heldLocks;
+    bool isInTransaction = false, holdsEverything = false, hasMissedNews = false;
 };
 
 } // namespace server

@@ -14,6 +14,7 @@ constexpr std::size_t maxWaitingBytesPerClient = 4 * largestRequest, maxWaitingB
 // The memory that a waiting job needs in addition to its message: for the job itself, and for each place it names.
 constexpr std::size_t bytesPerJob = 400, bytesPerPlace = 150;
 constexpr std::size_t maxBytesPerTransaction = 2 * largestRequest;
+constexpr std::size_t maxPlacesPerTransaction = 1000; ///< Each needs a lock, and PostgreSQL's table of locks is small.
 constexpr double bytesAsDearAsAMessage = 16 << 10;
 /// Checking a password takes a few tenths of a second, and games give up after thirty seconds. Addresses take turns, so
 /// a whole class can sign in together, and others hardly wait for it.
@@ -140,10 +141,11 @@ void Backend::WaitUntilIdle() {
 std::vector<Job> Backend::TakeBatch() {
     std::vector<Job> batch;
     std::set<ClientId> renamed;
-    std::size_t bytes = 0;
+    std::size_t bytes = 0, places = 0;
     while (!jobs.IsEmpty() && batch.size() < options.maxJobsPerTransaction && bytes < maxBytesPerTransaction &&
-           !renamed.contains(jobs.Next())) {
+           places < maxPlacesPerTransaction && !renamed.contains(jobs.Next())) {
         const Job& job = batch.emplace_back(jobs.Take());
+        if (const auto* question = std::get_if<Question>(&job.task)) places += PlacesIn(*question);
         if (job.ChangesCaller()) renamed.insert(job.client);
         bytes += job.bytes;
         waitingBytes -= job.bytes;
@@ -174,6 +176,7 @@ void Backend::ServeDatabase() {
             Dispatcher::Results results = dispatcher.Serve(std::move(batch), options.nowMs());
             QueuePasswords(results);
             deliver(std::move(results.outgoing));
+            dispatcher.TidyUp(options.nowMs());
         }
         if (Clock::now() >= nextPoll) {
             dispatcher.PollChanges();

@@ -109,18 +109,22 @@ std::vector<std::string> Dispatcher::LocksOf(const std::vector<Served>& batch) {
     for (const Served& served : batch) {
         if (!served.needsStore) continue;
         const Job& job = served.job;
-        const auto* resumed = Asks<SignInTo>(job);
-        if (Asks<ReadLast>(job) || Asks<LogIn>(job) || (resumed && resumed->by == SignInTo::By::Token)) continue;
+        const auto* signIn = Asks<SignInTo>(job);
+        if (Asks<ReadLast>(job) || Asks<LogIn>(job) || (signIn && signIn->by == SignInTo::By::Token)) continue;
         if (const auto* read = Asks<Read>(job)) Tree::AddLocks(*read, locks);
-        else if (const auto* call = Asks<Call>(job)) Functions::AddLocks(*call, locks);
         else if (const auto* named = Asks<Introduce>(job))
             locks.push_back("socials/" + realtime::UserIdOf(named->secret));
         else {
+            const auto* change = Asks<ChangeAccount>(job);
+            const bool deletesAccount =
+                change && change->how == ChangeAccount::How::Delete && !served.caller.account.empty();
+            const bool createsAccount = signIn && signIn->by == SignInTo::By::Nothing && signIn->formerToken.empty();
             if (const auto* write = Asks<Write>(job)) Tree::AddLocks(*write, locks);
-            else locks.push_back(Accounts::lock);
+            else if (deletesAccount) locks.push_back(Sql::everything); // its rows can be anywhere
+            else if (!createsAccount && !Asks<Call>(job)) locks.push_back(Accounts::lock);
             // The rules also change rows that the request doesn't name, such as the caller's previous leaderboard
-            // entry.
-            if (!served.caller.player.empty()) locks.push_back("socials/" + served.caller.player);
+            // entry. Calls and new accounts only add rows, but a transaction without locks couldn't write.
+            locks.push_back("socials/" + served.caller.player);
             if (!served.caller.account.empty()) locks.push_back("saves/" + served.caller.account);
         }
     }
@@ -137,9 +141,10 @@ void Dispatcher::ReadAheadFor(const std::vector<Served>& batch) {
         const auto isOwn = [&](std::string_view path, std::string_view node) {
             return path.starts_with(own) && path.substr(own.size()) == node;
         };
-        if (const auto* read = Asks<Read>(served.job); read != nullptr && read->places.size() == 1) {
-            for (const char* node : {"friendRequests", "rejectedRequests", "incomingMessages"})
-                if (isOwn(read->places.front().path, node)) ranges.insert(own + node);
+        if (const auto* read = Asks<Read>(served.job)) {
+            for (const Place& place : read->places)
+                for (const char* node : {"friendRequests", "rejectedRequests", "incomingMessages"})
+                    if (isOwn(place.path, node)) ranges.insert(own + node);
         } else if (const auto* write = Asks<Write>(served.job); write != nullptr && !write->changes.empty()) {
             if (!served.caller.tokenRow.empty()) rows.insert(served.caller.tokenRow);
             if (isOwn(write->changes.front().path, "onlineTimestamp")) rows.insert(write->changes.front().path);
@@ -248,6 +253,18 @@ void Dispatcher::Conclude(Served& served, Results& results) {
 
 void Dispatcher::TidyOldRecordings() {
     Try([this] { Recordings::TidyOld(store); });
+}
+
+void Dispatcher::TidyUp(std::int64_t nowMs) {
+    constexpr std::int64_t msBetween = 1000, msOfLostDuels = 30LL * 24 * 3600 * 1000, removedAtOnce = 500;
+    if (std::abs(nowMs - tidiedAtMs) < msBetween) return;
+    tidiedAtMs = nowMs;
+    Try([&] {
+        store.Transaction({"tidying up"}, [&] {
+            store.RemoveUpTo(Rules::lostDuels, nowMs - msOfLostDuels, removedAtOnce);
+            Functions::RemoveOldReports(store);
+        });
+    });
 }
 
 void Dispatcher::PollChanges() {

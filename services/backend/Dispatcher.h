@@ -22,6 +22,8 @@ public:
 
     /// See `Recordings::TidyOld`.
     void TidyOldRecordings();
+    /// Removes expired rows, once a second. If players' requests did that, servers would wait for each other.
+    void TidyUp(std::int64_t nowMs);
     /// Marks listeners as due if another program may have changed their rows.
     void PollChanges();
     std::chrono::milliseconds PollInterval() { return store.Connection().PollInterval(); }
@@ -49,6 +51,7 @@ private:
     std::set<ClientId> dismissed; ///< Connections that are being cut off. Their remaining requests aren't served.
     std::size_t answerBytes = 0;  ///< The total for the current batch.
     bool isOutOfOrder = false;
+    std::int64_t tidiedAtMs = 0;
     std::chrono::steady_clock::time_point quietUntil;
 };
 

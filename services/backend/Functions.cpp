@@ -3,6 +3,7 @@
 #include "services/backend/RateLimiter.h"
 #include "services/backend/Push.h"
 #include "services/backend/RefusedRequest.h"
+#include "services/backend/Secrets.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Paths.h"
 
@@ -16,9 +17,7 @@ constexpr std::int64_t keptReports = 10'000;
 constexpr std::size_t longestReport = 2000, longestNotification = 4000;
 constexpr std::string_view notification = "/api/sendNotification";
 
-bool KeepsReports(std::string_view function) {
-    return function == Functions::alert || function == "/api/trackEvent" || function == "/api/battlePassCheck";
-}
+constexpr std::string_view reportFunctions[] = {Functions::alert, "/api/trackEvent", "/api/battlePassCheck"};
 std::string ListOfReports(std::string_view function) { return fmt::format("reports/{}", LastKey(function)); }
 
 void KeepReport(Context& context, const Call& request) {
@@ -29,12 +28,10 @@ void KeepReport(Context& context, const Call& request) {
     context.limiter.Take(RateLimiter::Rate::Growth, context.caller,
                          RateLimiter::bytesPerRow + static_cast<double>(text.size()), context.nowMs);
     const std::string list = ListOfReports(request.function);
-    const std::vector<PathAndRow> newest = context.store.Highest(list, 1);
-    const std::int64_t number = newest.empty() ? 1 : newest.front().row.score.value_or(0) + 1;
     const std::string report = json::Object(
         {{"at", std::to_string(context.nowMs)}, {"player", json::Quoted(context.caller.player)}, {"text", text}});
-    context.store.Put(fmt::format("{}/{}", list, number), {report, list, number});
-    if (number > keptReports) context.store.RemoveUpTo(list, number - keptReports);
+    // Numbering the reports would make all servers wait for each other.
+    context.store.Put(fmt::format("{}/{}-{}", list, context.nowMs, RandomHex(8)), {report, list, context.nowMs});
 }
 
 void SendNotification(Context& context, const std::string& body) {
@@ -49,14 +46,16 @@ void SendNotification(Context& context, const std::string& body) {
 } // namespace
 
 Reply Functions::Serve(Context& context, const Call& request) {
-    if (KeepsReports(request.function)) KeepReport(context, request);
+    if (std::ranges::count(reportFunctions, request.function) > 0) KeepReport(context, request);
     else if (request.function == notification) SendNotification(context, request.body);
     else throw RefusedRequest("There is no function at this path", Failure::Missing);
     return {};
 }
 
-void Functions::AddLocks(const Call& request, std::vector<std::string>& locks) {
-    locks.push_back(KeepsReports(request.function) ? ListOfReports(request.function) : "inbox");
+void Functions::RemoveOldReports(Store& store) {
+    constexpr std::int64_t removedAtOnce = 5000; // games send thousands in a second
+    for (const std::string_view function : reportFunctions)
+        store.KeepHighest(ListOfReports(function), keptReports, removedAtOnce);
 }
 
 std::vector<Functions::Report> Functions::NewestReports(Store& store, std::string_view function, std::int64_t count) {

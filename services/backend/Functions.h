@@ -11,7 +11,9 @@ constexpr const char* alert = "/api/alert";
 
 /// Runs a function. Throws `RefusedRequest` if there is none at this path.
 Reply Serve(Context& context, const Call& request);
-void AddLocks(const Call& request, std::vector<std::string>& locks);
+
+/// Keeps only the newest reports.
+void RemoveOldReports(Store& store);
 
 /// What a game has sent to one of the functions that only store reports.
 struct Report {

@@ -231,7 +231,9 @@ std::string Operator::Promo(const std::string& json) {
 
 std::string Operator::Grant(const std::string& nickname, const std::vector<std::string>& goods) {
     const auto checked = CheckedGoods(goods);
-    store.Transaction({"inbox"}, [&] { Push::Grant(store, PlayerNamed(nickname), checked, Backend::SystemMs()); });
+    const std::string player = PlayerNamed(nickname);
+    store.Transaction({Rules::LockOfNode({"inbox", player})},
+                      [&] { Push::Grant(store, player, checked, Backend::SystemMs()); });
     return fmt::format("{} gets the goods now, or on their next visit.\n", nickname);
 }
 
@@ -249,7 +251,6 @@ std::string Operator::Remove(const std::string& nickname) {
         Draft draft(store);
         // This also removes leaderboard entries, which are like recordings without a text.
         for (const PathAndRow& each : shown) Recordings::Remove(draft, each.path);
-        Recordings::CountUploads(draft);
         draft.RemoveRow("ids/" + holder);
         draft.PutRow(name, {"{}"}); // a name whose row has no owner can't be taken
         draft.Apply();

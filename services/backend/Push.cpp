@@ -30,6 +30,8 @@ void Deliver(Store& store, const std::string& player, const nlohmann::json& mess
         const std::vector<PathAndRow> waiting = store.Below(inbox);
         const auto oldest = std::ranges::find_if_not(waiting, IsGrant);
         Require(oldest != waiting.end(), "This player's inbox is full");
+        Require(store.Connection().TryLock({Rules::LockOfNode(KeysOfNode(inbox))}), "This player's inbox is full",
+                Failure::TooOften);
         store.Remove(oldest->path);
     }
     // Keys sort by time and are unique, even across servers. Games remember them to pay each grant out only once.

@@ -87,7 +87,7 @@ Record LoginOfCode(Context& context, const std::string& code) {
 Reply LoggedIn(Context& context, const Record& login, bool wantsToken) {
     Store& store = context.store;
     const std::string code = RandomHex(tokenBytes);
-    store.RemoveUpTo(codeList, context.nowMs);
+    store.RemoveUpTo(codeList, context.nowMs, 100);
     const Owner holder{.player = login.at("id")};
     store.Put(CodeRow(code), {MeaningOf(login).dump(), codeList, context.nowMs + lifeOfACodeMs, holder});
 
@@ -182,6 +182,12 @@ void SignOut(Caller& caller) {
 /// published the player's name again.
 void DeleteAccount(Context& context, const std::optional<Record>& account) {
     Store& store = context.store;
+    // The player's names can belong to an account whose other players are changing them.
+    std::vector<std::string> locks;
+    for (const PathAndRow& name : store.OfPlayer(context.caller.player, Rules::names))
+        locks.push_back(Rules::LockOfNode(KeysOfNode(name.path)));
+    Require(store.Connection().TryLock(locks), "Somebody else is changing this: try again in a moment",
+            Failure::TooOften);
     if (account) {
         if (const auto login = Load(store, account->at("login")))
             store.RemoveOfPlayer(login->at("id").get<std::string>(), tokenList);

@@ -62,9 +62,14 @@ public:
     virtual const char* PathType() const = 0; ///< A text type that sorts by bytes.
     virtual const char* BlobType() const = 0;
 
+    /// The name of a lock that excludes all other transactions with locks.
+    static constexpr const char* everything = "everything";
     /// Begins a transaction. Until it ends, no other program can hold any of these locks. A transaction without locks
     /// may only read.
     virtual void Begin(const std::vector<std::string>& locks) = 0;
+    /// Adds locks to the transaction. Returns false if another program holds one of them. Never waits, because two
+    /// transactions could then wait for each other.
+    virtual bool TryLock(const std::vector<std::string>& /*locks*/) { return true; }
     /// Returns when the transaction's data is on disk. Other programs learn of the changes from `PollChanges`.
     virtual void Commit(const std::vector<std::string>& changed) = 0;
     virtual void Rollback() noexcept = 0;

@@ -135,8 +135,21 @@ std::vector<PathAndRow> Store::Below(std::string_view path) {
     return Rows(selectRange, {Inside(path), Behind(Inside(path))});
 }
 
-std::int64_t Store::CountBelow(std::string_view path) {
-    return Count("SELECT count(*) FROM nodes WHERE path >= $1 AND path < $2", {Inside(path), Behind(Inside(path))});
+std::int64_t Store::CountBelow(std::string_view path) { return CountBeginning(Inside(path)); }
+
+std::int64_t Store::CountBeginning(std::string_view start) {
+    return Count("SELECT count(*) FROM nodes WHERE path >= $1 AND path < $2", {start, Behind(std::string(start))});
+}
+
+std::int64_t Store::CountContaining(std::string_view path, std::string_view text) {
+    std::int64_t found = 0;
+    Run("SELECT sum(CASE WHEN replace(value, $3, '') <> value THEN 1 ELSE 0 END), sum(length(value)) "
+        "FROM nodes WHERE path >= $1 AND path < $2",
+        {Inside(path), Behind(Inside(path)), text}, [&](const Sql::Columns& row) {
+            found = row.Number(0).value_or(0);
+            AddWorkOn(static_cast<std::size_t>(row.Number(1).value_or(0)));
+        });
+    return found;
 }
 
 std::vector<PathAndRow> Store::Highest(std::string_view list, std::int64_t count) {
@@ -193,8 +206,17 @@ void Store::RemoveBelow(std::string_view path) {
     RemoveRows("DELETE FROM nodes WHERE path >= $1 AND path < $2 RETURNING path", {Inside(path), Behind(Inside(path))});
 }
 
-void Store::RemoveUpTo(std::string_view list, std::int64_t score) {
-    RemoveRows("DELETE FROM nodes WHERE list = $1 AND score <= $2 RETURNING path", {list, score});
+void Store::RemoveUpTo(std::string_view list, std::int64_t score, std::int64_t most) {
+    RemoveRows("DELETE FROM nodes WHERE path IN (SELECT path FROM nodes WHERE list = $1 AND score <= $2 "
+               "ORDER BY score, path LIMIT $3) RETURNING path",
+               {list, score, most});
+}
+
+void Store::KeepHighest(std::string_view list, std::int64_t count, std::int64_t most) {
+    std::optional<std::int64_t> lowest;
+    Run("SELECT score FROM nodes WHERE list = $1 ORDER BY score DESC, path DESC LIMIT 1 OFFSET $2", {list, count - 1},
+        [&](const Sql::Columns& row) { lowest = row.Number(0); });
+    if (lowest) RemoveUpTo(list, *lowest - 1, most);
 }
 
 void Store::RemoveOfPlayer(std::string_view player, std::string_view list) {

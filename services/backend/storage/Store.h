@@ -38,7 +38,8 @@ public:
     explicit Store(std::unique_ptr<Sql> sql);
 
     /// Runs `work`, and stores either all of its changes or none. Holds these locks against other programs. Without
-    /// locks, `work` may only read. Returns the changed paths that somebody may listen to.
+    /// locks, `work` may only read. Whoever else changes the same rows must hold one of the same locks: otherwise, two
+    /// programs could wait for each other. Returns the changed paths that somebody may listen to.
     std::vector<std::string> Transaction(const std::vector<std::string>& locks, const std::function<void()>& work);
 
     /// Fetches the rows and ranges that this transaction is about to read with `Get` and `Below`, all at once. Callers
@@ -49,6 +50,9 @@ public:
     /// Returns all rows below `path`, sorted by path.
     std::vector<PathAndRow> Below(std::string_view path);
     std::int64_t CountBelow(std::string_view path);
+    std::int64_t CountBeginning(std::string_view start);
+    /// Returns the number of rows below `path` whose value contains this text. Reads them all.
+    std::int64_t CountContaining(std::string_view path, std::string_view text);
     /// Returns the rows with the highest scores, highest first.
     std::vector<PathAndRow> Highest(std::string_view list, std::int64_t count);
     std::vector<PathAndRow> OfPlayer(std::string_view player, std::string_view list);
@@ -60,7 +64,10 @@ public:
     void Put(const std::string& path, const Row& row);
     void Remove(const std::string& path);
     void RemoveBelow(std::string_view path);
-    void RemoveUpTo(std::string_view list, std::int64_t score);
+    /// Removes the rows with the lowest scores up to this one, but not more than `most` of them: requests wait for it.
+    void RemoveUpTo(std::string_view list, std::int64_t score, std::int64_t most);
+    /// Removes up to `most` rows, so that only those with the highest scores remain.
+    void KeepHighest(std::string_view list, std::int64_t count, std::int64_t most);
     void RemoveOfPlayer(std::string_view player, std::string_view list);
     /// Removes rows and files.
     void RemoveOfAccount(std::string_view account);

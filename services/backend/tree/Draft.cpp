@@ -1,5 +1,8 @@
 #include "services/backend/tree/Draft.h"
 
+#include "services/backend/RefusedRequest.h"
+#include "services/backend/tree/Rules.h"
+
 #include <algorithm>
 
 namespace services::backend {
@@ -85,7 +88,17 @@ double Draft::Growth(double bytesPerRow) const {
     return growth;
 }
 
+bool Draft::TryLock(const std::string& row) { return store.Connection().TryLock({Rules::LockOfNode(KeysOfNode(row))}); }
+
 void Draft::Apply() {
+    // Without a lock, two transactions could each wait for a row that the other one has changed.
+    std::vector<std::string> locks;
+    for (const auto& [path, entry] : rows)
+        if (entry.isChanged && (entry.before || entry.after)) locks.push_back(Rules::LockOfNode(KeysOfNode(path)));
+    for (const auto& [path, entry] : files)
+        if (entry.isChanged && (entry.before || entry.after)) locks.push_back(Rules::LockOfFile(KeysOfFile(path)));
+    Require(store.Connection().TryLock(locks), "Somebody else is changing this: try again in a moment",
+            Failure::TooOften);
     for (const auto& [path, entry] : rows) {
         if (entry.isChanged && entry.after) store.Put(path, *entry.after);
         else if (entry.isChanged && entry.before) store.Remove(path);

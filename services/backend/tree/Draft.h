@@ -35,6 +35,9 @@ public:
     /// Returns the total growth of all rows and files that grow, in bytes. Counts `bytesPerRow` extra for each new one.
     double Growth(double bytesPerRow) const;
 
+    /// Returns false if another program is changing this row.
+    bool TryLock(const std::string& row);
+    /// Throws `RefusedRequest` if another program is changing one of these rows or files.
     void Apply();
 
 private:

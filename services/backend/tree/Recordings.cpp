@@ -17,18 +17,18 @@ constexpr std::int64_t msOfAPlace = 24 * 3600 * 1000;
 bool IsUpload(std::string_view path) { return path.substr(0, path.find('/')) == Recordings::uploads; }
 std::string ShelfOf(const std::string& path) { return path.substr(0, path.rfind('/')); }
 
-/// Returns the version that the recording names, or an empty string if there is no valid one.
-std::string VersionOf(const std::optional<Row>& row) {
-    const auto version = row ? json::AsString(json::Find(row->value, "version")) : std::nullopt;
-    return version && IsKey(*version) && IsPlainText(*version, 16) ? *version : "";
+/// Removes a recording to make room. If another server is using it at this moment, a later upload removes it.
+bool Evict(Draft& draft, const std::string& path) {
+    const bool isFree = draft.TryLock(path);
+    if (isFree) Recordings::Remove(draft, path);
+    return isFree;
 }
 
 /// Frees the address's only place on a shelf. Returns false if the recording there is less than a day old.
 bool FreePlace(Context& context, Draft& draft, const std::string& place) {
-    for (const PathAndRow& former : context.store.Highest(place, 1)) {
-        if (context.nowMs < former.row.score.value_or(0) + msOfAPlace) return false;
-        Recordings::Remove(draft, former.path);
-    }
+    if (!context.store.Connection().TryLock({place})) return false; // another upload from there is taking it
+    for (const PathAndRow& former : context.store.Highest(place, 1))
+        if (context.nowMs < former.row.score.value_or(0) + msOfAPlace || !Evict(draft, former.path)) return false;
     return true;
 }
 
@@ -54,7 +54,7 @@ void Recordings::Submit(Context& context, Draft& draft, const std::string& path)
     if (IsUpload(path)) {
         for (const PathAndRow& older :
              context.store.Highest(row.list, 2 * maxUploads) | std::views::drop(maxUploads - 1))
-            Remove(draft, older.path);
+            Evict(draft, older.path);
         PutOnShelf(context, draft, path);
     } else if (path.starts_with(uploadsAndShelves)) {
         Require(FreePlace(context, draft, row.list), "This address has already submitted a recording here today");
@@ -65,7 +65,7 @@ void Recordings::Submit(Context& context, Draft& draft, const std::string& path)
 void Recordings::TrimShelf(Draft& draft, const std::string& path) {
     for (const std::string& other :
          Shares::RowsToEvict(draft, ShelfOf(path), draft.RowAt(path).after->owner, maxPerShelf))
-        Remove(draft, other);
+        Evict(draft, other);
 }
 
 void Recordings::Remove(Draft& draft, const std::string& path) {
@@ -97,31 +97,16 @@ std::string Recordings::WithoutCounters(json::Text recording) {
     return json::Object(members);
 }
 
-void Recordings::CountUploads(Draft& draft) {
-    std::set<std::string> versions;
-    std::map<std::string, std::int64_t> moreOnShelves; // by version
-    for (const std::string& path : draft.ChangedRows()) {
-        if (IsUpload(path)) versions.insert(path.substr(0, path.find('/', path.find('/') + 1)));
-        if (!path.starts_with(uploadsAndShelves)) continue;
-        const Draft::Entry<Row>& entry = draft.RowAt(path);
-        if (const std::string version = VersionOf(entry.after); !version.empty()) ++moreOnShelves[version];
-        if (const std::string version = VersionOf(entry.before); !version.empty()) --moreOnShelves[version];
-    }
-    for (const std::string& version : versions) {
-        const std::string count = version + "/cassetteCount";
-        const int itself = draft.RowAt(count).after ? 1 : 0;
-        draft.PutRow(count, {std::to_string(draft.CountBelow(version) - itself)});
-    }
-    for (const auto& [version, more] : moreOnShelves) {
-        const std::string count = std::string(uploadsAndShelves) + '/' + uploads + '/' + version + "/cassetteCount";
-        const auto before = draft.RowAt(count).after;
-        const std::int64_t counted = before ? json::AsInteger(before->value).value_or(0) : 0;
-        if (more != 0) draft.PutRow(count, {std::to_string(std::max<std::int64_t>(counted + more, 0))});
-    }
+std::optional<std::int64_t> Recordings::CountAt(Store& store, const Keys& keys) {
+    if (keys.size() == 3 && keys[0] == uploads && keys[2] == count)
+        return store.CountBeginning(PathOf(std::span(keys).first(2)) + "/metadata");
+    if (keys.size() == 4 && keys[0] == uploadsAndShelves && keys[1] == uploads && keys[3] == count)
+        return store.CountContaining(uploadsAndShelves, "\"version\":" + json::Quoted(keys[2]));
+    return std::nullopt;
 }
 
 void Recordings::TidyOld(Store& store) {
-    store.Transaction({shelves}, [&] {
+    store.Transaction({Sql::everything}, [&] {
         std::vector<PathAndRow> old = store.WithoutList(shelves);
         std::ranges::sort(old, std::greater(), [](const PathAndRow& each) { return each.row.score; });
         Draft draft(store);
@@ -131,7 +116,6 @@ void Recordings::TidyOld(Store& store) {
             if (++counts[row.list] > (IsUpload(path) ? maxUploads : 1)) Remove(draft, path);
             else draft.PutRow(path, row);
         }
-        CountUploads(draft);
         draft.Apply();
     });
 }

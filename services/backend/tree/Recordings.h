@@ -12,6 +12,7 @@ namespace services::backend::Recordings {
 constexpr const char *uploads = "cassettes_user", *shelves = "cassettes";
 /// Replaces both folders in games that only use players' recordings.
 constexpr const char* uploadsAndShelves = "user_recordings";
+constexpr const char* count = "cassetteCount";
 
 /// Puts a new recording of the draft into its lists, and removes what exceeds their limits.
 void Submit(Context& context, Draft& draft, const std::string& path);
@@ -24,8 +25,9 @@ void Remove(Draft& draft, const std::string& path);
 std::string TextOf(Draft& draft, const std::string& path, const Row& row);
 std::string WithoutCounters(json::Text recording);
 
-/// Updates the number of uploads of each version, which games read.
-void CountUploads(Draft& draft);
+/// Returns the number of a version's uploads, or nothing if this isn't the path of such a number. It isn't stored,
+/// because all uploads would have to wait for each other to change it.
+std::optional<std::int64_t> CountAt(Store& store, const Keys& keys);
 
 /// Tidies up recordings from before there were limits, keeping each player's newest.
 void TidyOld(Store& store);

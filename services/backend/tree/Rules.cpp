@@ -199,12 +199,10 @@ void JudgeCoopEntry(RowEdit& edit) {
 
 /// If both players have left a duel, the first defeat that reaches the server counts, and the other player wins.
 void JudgeLostDuel(RowEdit& edit) {
-    constexpr std::int64_t msKept = 365 * msPerDay;
     Require(edit.IsNew(), "This duel already has a loser");
     Require(edit.caller.IsPlayer(json::AsString(edit.after->value).value_or("")), ownedByOther);
     edit.after->list = edit.keys[0];
     edit.after->score = edit.NowMs();
-    edit.proposal.context.store.RemoveUpTo(edit.keys[0], edit.NowMs() - msKept);
 }
 
 // ---------------------------------------------------------------- recordings
@@ -277,11 +275,11 @@ const Rule rules[] = {
     {{"ids", "*"}, 2, Named, JudgeId},
     {{duels.name, "s*", "*"}, 3, Nobody, JudgeDuelEntry},
     {{coopRuns.name, "s*", "*"}, 3, Nobody, JudgeCoopEntry},
-    {{"lostDuels", "*"}, 2, Named, JudgeLostDuel},
+    {{Rules::lostDuels, "*"}, 2, Named, JudgeLostDuel},
     {{"promo_prod", "*"}, 2, NamedRarely, nullptr},
     {{"pending_claims", "*"}, 2, NameHolder, JudgePendingClaim},
-    {{Recordings::uploads, "*", "cassetteCount"}, 3, Named, nullptr},
-    {{Recordings::uploadsAndShelves, "cassettes_user", "*", "cassetteCount"}, 4, Named, nullptr},
+    {{Recordings::uploads, "*", Recordings::count}, 3, Named, nullptr},
+    {{Recordings::uploadsAndShelves, Recordings::uploads, "*", Recordings::count}, 4, Named, nullptr},
     {{Recordings::shelves, "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
     {{Recordings::uploads, "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
     {{"cassettes_dev", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
@@ -311,6 +309,9 @@ std::string AccountOfFile(const Keys& keys) {
     const std::size_t end = keys[0].find('_');
     return keys.size() == 1 && end != std::string::npos ? keys[0].substr(0, end) : "";
 }
+
+/// One lock covers a recording's text and its rows on all shelves.
+std::string LockOfRecording(const std::string& name) { return "recordings/" + name; }
 
 void JudgeFile(Proposal& proposal, const std::string& path) {
     const Caller& caller = proposal.context.caller;
@@ -411,19 +412,17 @@ void Rules::CheckWrite(Proposal& proposal) {
     std::ranges::stable_partition(rows, [](const std::string& path) { return path.starts_with(names); });
     for (const std::string& path : proposal.draft.ChangedFiles()) JudgeFile(proposal, path);
     for (const std::string& path : rows) JudgeRow(proposal, path);
-    Recordings::CountUploads(proposal.draft);
 }
 
 std::string Rules::LockOfNode(const Keys& keys) {
     const Rule& rule = For(keys);
-    // One lock covers all rows that a single change can replace.
-    Keys locked(keys.begin(), keys.begin() + static_cast<std::ptrdiff_t>(keys[0] == "socials" ? 2 : rule.minKeys));
-    if (locked[0] == Recordings::uploads) locked[0] = Recordings::shelves; // a recording is written to both
-    return PathOf(locked);
+    if (rule.judge == JudgeRecording && keys.size() >= rule.Depth()) return LockOfRecording(keys[rule.Depth() - 1]);
+    if (keys[0] == "socials" || keys[0] == "inbox") return "socials/" + keys[1];
+    return PathOf(std::span(keys).first(rule.minKeys)); // covers all rows that a single change can replace
 }
 
 std::string Rules::LockOfFile(const Keys& keys) {
-    return IsRecordingFile(keys) ? PathOf(keys) : "saves/" + AccountOfFile(keys);
+    return IsRecordingFile(keys) ? LockOfRecording(keys.back()) : "saves/" + AccountOfFile(keys);
 }
 
 std::string Rules::NameOfCaller(Context& context) {

@@ -33,7 +33,7 @@ struct Rule {
 /// Forbidden requests and paths without a rule throw `RefusedRequest`.
 namespace Rules {
 
-constexpr const char* names = "nicknames";
+constexpr const char *names = "nicknames", *lostDuels = "lostDuels";
 constexpr std::size_t largestSave = 1 << 20, largestRow = 4 << 10, maxRowsPerNode = 200;
 
 bool CanBeName(std::string_view name);

@@ -3,6 +3,7 @@
 #include "services/backend/RateLimiter.h"
 #include "services/backend/RefusedRequest.h"
 #include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Recordings.h"
 #include "services/backend/tree/Rules.h"
 
 #include <algorithm>
@@ -41,6 +42,8 @@ Found ReadPlace(Context& context, const Place& place) {
     if (place.kind == Place::Kind::Node) {
         const Keys keys = KeysOfNode(place.path);
         Rules::CheckRead(context, keys);
+        if (const auto count = Recordings::CountAt(context.store, keys))
+            return {.exists = true, .value = std::to_string(*count)};
         return Tree::ValueAt(context.store, keys);
     }
     Require(place.kind == Place::Kind::File || place.kind == Place::Kind::FileFacts, "Unknown kind of place");

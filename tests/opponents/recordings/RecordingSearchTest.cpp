@@ -15,6 +15,9 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/multiplayer/screens/MatchStart.h"
+#include "services/backend/storage/Sqlite.h"
+#include "services/backend/storage/Store.h"
+#include "services/cloud/LocalLink.h"
 #include "services/database/Database.h"
 #include "services/storage/FileStorage.h"
 #include "tests/opponents/recordings/Tapes.h"
@@ -255,8 +258,12 @@ TEST_F(RecordingSearch, LateAnswerChangesNoMatch) {
 }
 
 TEST_F(RecordingSearch, UploadsStopAtVersionLimit) {
-    for (const auto& [path, count] : {std::pair("refused", CassetteFirebase::MaxUserCassettes), {"last", 9'999}}) {
-        CloudPlayer::InsertRow(CassetteShelf::CountPath(), std::to_string(count));
+    services::backend::Store cloud(std::make_unique<services::backend::Sqlite>(services::LocalLink::DatabaseFile()));
+    cloud.Transaction({"test"}, [&] {
+        for (int i = 1; i < CassetteFirebase::MaxUserCassettes; ++i)
+            cloud.Put(fmt::format("cassettes_user/{}/metadata/PvP/other/{}", CassetteShelf::Version(), i), {"{}"});
+    });
+    for (const char* path : {"last", "refused"}) {
         Cassette cassette{Tapes::About(path), {{0, 1, "Delete tower:3"}}};
         cassette.metadata.userRecording = true;
         Storage().AddCassette(cassette, Shelf());

@@ -280,14 +280,99 @@ TEST_P(CloudBackend, ServesRequestsInOrder) {
 TEST_P(CloudBackend, KeepsNewestReports) {
     CloudPlayer game = cloud.Connect("");
     game.Ask(Call{"/api/alert", "the first"});
-    Store store(database.Open());
-    store.Transaction({"test"}, [&] {
-        store.Put("reports/alert/10000", {R"({"text":"late"})", "reports/alert", 10'000});
-    });
+    cloud.nowMs += 1000;
     game.Ask(Call{"/api/trackEvent", "no alert"});
     game.Ask(Call{"/api/alert", "\x1b[2J\xc2\x9b\xff\nlast" + std::string(9000, '!')});
+    Store store(database.Open());
+    store.Transaction({"test"}, [&] {
+        for (int i = 1; i < 10'000; ++i)
+            store.Put(fmt::format("reports/alert/{}", i), {R"({"text":"late"})", "reports/alert", cloud.nowMs + 1});
+    });
+    cloud.nowMs += 1000;
+    game.Ask(Call{"/api/trackEvent", "the first one should be gone now"});
     const std::string alerts = Operator().Alerts();
-    EXPECT_EQ(std::ranges::count(alerts, '\n'), 2);
-    EXPECT_NE(alerts.find("2027-01-15 08:00:00 -  [2J \xef\xbf\xbd last!"), alerts.npos) << alerts.substr(0, 200);
-    EXPECT_LT(alerts.size(), 2200u);
+    EXPECT_EQ(std::ranges::count(alerts, '\n'), 10'000);
+    EXPECT_TRUE(alerts.starts_with("2027-01-15 08:00:01 -  [2J \xef\xbf\xbd last!")) << alerts.substr(0, 200);
+    EXPECT_LT(alerts.find('\n'), 2200u);
+}
+
+class CloudOnTwoServers : public OnEachDatabase {};
+INSTANTIATE_TEST_SUITE_P(Cloud, CloudOnTwoServers, testing::Values(DatabaseKind::Postgres),
+                         testing::PrintToStringParamName());
+
+TEST_P(CloudOnTwoServers, TidyUpForEachOtherWithoutDeadlock) {
+    TestBackend servers[]{TestBackend(database), TestBackend(database)};
+    std::vector<CloudPlayer> players; // two on each server, and one of them at each address
+    for (int i = 0; i < 4; ++i)
+        players.push_back(servers[i / 2].Connect(fmt::format("player{}", i), fmt::format("home{}", i % 2)));
+    const auto upload = [&](int player, int number) {
+        const auto row = fmt::format("cassettes_user/6_0/metadata/PvP/b{}/{}-{}", number % 3, player, number);
+        return players[player].Send(services::Database::Changes().Set(row, R"({"game_type":"PvP"})").request);
+    };
+    for (int i = 0; i < 20; ++i)
+        for (const int player : {0, 3}) players[player].Await(upload(player, i));
+
+    // Both servers wait for this lock until all requests have arrived. Then each serves them in one transaction, which
+    // removes older uploads from both addresses, in opposite orders.
+    const auto other = database.Open();
+    other->Begin({"socials/" + players[0].id, "socials/" + players[3].id});
+    other->Run("SELECT 1", {}, [](const auto&) {});
+    std::vector<std::pair<int, int>> requests;
+    for (int i = 20; i < 220; ++i)
+        for (const int player : i < 120 ? std::array{0, 3} : std::array{1, 2})
+            requests.emplace_back(player, upload(player, i));
+    other->Rollback();
+    for (const auto& [player, request] : requests)
+        EXPECT_TRUE(players[player].Await(request)) << servers[player / 2].Log();
+
+    for (const int player : {0, 3}) players[player].Await(upload(player, 220));
+    EXPECT_EQ(players[0].Read("cassettes_user/6_0/cassetteCount"), "40") << "each address should keep 20 uploads";
+}
+
+TEST_P(CloudOnTwoServers, DeleteNamesWithoutDeadlock) {
+    TestBackend servers[]{TestBackend(database), TestBackend(database)};
+    // All names belong to one account. Its players delete them one by one on the first server, while another player of
+    // the account deletes them on the second one, in the opposite order.
+    CloudPlayer other = servers[1].Connect("other");
+    const SignInTo signIn{SignInTo::By::Token, TextIn(other.Ask(SignInTo{SignInTo::By::Nothing}), "token")};
+    constexpr int count = 50;
+    std::vector<CloudPlayer> players;
+    for (int i = 0; i < count; ++i) {
+        const std::string name = fmt::format("name{}", i);
+        CloudPlayer& player = players.emplace_back(servers[0].Connect("secret of " + name));
+        player.SignInAnonymously();
+        player.Ask(ChangeAccount{ChangeAccount::How::Delete});
+        CloudPlayer secondDevice = servers[1].Connect("secret of " + name);
+        secondDevice.Ask(signIn);
+        ASSERT_TRUE(secondDevice.TakeName(name));
+    }
+
+    const auto lock = database.Open();
+    lock->Begin({"socials/" + players[0].id, "socials/" + other.id});
+    lock->Run("SELECT 1", {}, [](const auto&) {});
+    std::vector<std::pair<CloudPlayer*, int>> requests;
+    for (int i = 0; i < count; ++i) {
+        requests.emplace_back(&players[i], players[i].Send(ChangeAccount{ChangeAccount::How::Delete}));
+        const std::string name = fmt::format("nicknames/name{}", count - 1 - i);
+        requests.emplace_back(&other, other.Send(services::Database::Changes().Set(name, "null").request));
+    }
+    lock->Rollback();
+    for (const auto& [player, request] : requests)
+        EXPECT_NE(player->Await(request).failure, Failure::Unreachable) << servers[0].Log() << servers[1].Log();
+}
+
+TEST_P(CloudOnTwoServers, FullInboxDoesntGrow) {
+    TestBackend server(database);
+    CloudPlayer anna = server.Named("Anna"), ben = server.Named("Ben");
+    Store store(database.Open());
+    store.Transaction({"test"}, [&] {
+        for (int i = 0; i < 200; ++i) store.Put(fmt::format("inbox/{}/{}", ben.id, i), {"{}"});
+    });
+    anna.Write("socials/" + ben.id + "/friendRequests/" + anna.id, "1");
+    const auto otherServer = database.Open();
+    otherServer->Begin({"socials/" + ben.id});
+    otherServer->Run("SELECT 1", {}, [](const auto&) {});
+    EXPECT_EQ(anna.Notify(ben.pushToken, "Anna wants to be your friend"), Failure::TooOften);
+    otherServer->Rollback();
+    EXPECT_EQ(store.CountBelow("inbox/" + ben.id), 200);
 }

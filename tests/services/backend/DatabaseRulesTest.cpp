@@ -332,7 +332,7 @@ TEST_P(DatabaseRules, LimitWhatIsStored) {
     const std::string loser = '"' + anna.id + '"';
     for (const char* duel : {"lostDuels/1", "lostDuels/2"}) {
         EXPECT_EQ(anna.Write(duel, loser), allowed);
-        cloud.nowMs += 200 * aDay;
+        cloud.nowMs += 20 * aDay;
     }
     EXPECT_EQ(anna.Write("lostDuels/3", loser), allowed);
     EXPECT_FALSE(anna.Read("lostDuels/1"));
