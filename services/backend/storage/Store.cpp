@@ -55,6 +55,7 @@ std::vector<std::string> Store::Transaction(const std::vector<std::string>& lock
     changed.clear();
     rowsAhead.clear();
     rangesAhead.clear();
+    filesAhead.clear();
     try {
         sql->Begin(locks);
         work();
@@ -230,15 +231,37 @@ void Store::RemoveOfAccount(std::string_view account) {
 
 // ---------------------------------------------------------------- files
 
+static constexpr const char* selectWithoutBytes =
+    "SELECT NULL, facts, length(bytes), created, updated, player, account FROM files WHERE path = $1";
+
+static File FileIn(const Sql::Columns& row) {
+    const auto text = [&](int column) { return std::string(row.Text(column)); };
+    const auto number = [&](int column) { return row.Number(column).value_or(0); };
+    return {text(0), text(1), number(2), number(3), number(4), {text(5), text(6)}};
+}
+
+void Store::ReadFilesAhead(const std::set<std::string>& files) {
+    std::vector<std::vector<Sql::Argument>> runs;
+    std::vector<std::optional<File>*> results;
+    for (const std::string& path : files) {
+        runs.push_back({path});
+        results.push_back(&(filesAhead[path] = std::nullopt));
+    }
+    sql->RunMany(selectWithoutBytes, runs,
+                 [&](std::size_t run, const Sql::Columns& row) { *results[run] = FileIn(row); });
+}
+
 std::optional<File> Store::GetFile(std::string_view path, Bytes bytes) {
+    if (const auto ahead = filesAhead.find(path); ahead != filesAhead.end() && bytes == Bytes::Without) {
+        work += workPerStatement + workPerRow;
+        return std::move(filesAhead.extract(ahead).mapped());
+    }
     std::optional<File> file;
     Run(bytes == Bytes::With
             ? "SELECT bytes, facts, length(bytes), created, updated, player, account FROM files WHERE path = $1"
-            : "SELECT NULL, facts, length(bytes), created, updated, player, account FROM files WHERE path = $1",
+            : selectWithoutBytes,
         {path}, [&](const Sql::Columns& row) {
-            const auto text = [&](int column) { return std::string(row.Text(column)); };
-            const auto number = [&](int column) { return row.Number(column).value_or(0); };
-            file = File{text(0), text(1), number(2), number(3), number(4), {text(5), text(6)}};
+            file = FileIn(row);
             AddWorkOn(file->bytes.size());
         });
     return file;

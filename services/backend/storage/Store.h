@@ -45,6 +45,8 @@ public:
     /// Fetches the rows and ranges that this transaction is about to read with `Get` and `Below`, all at once. Callers
     /// are only charged when they read them, so use this for small rows.
     void ReadAhead(const std::set<std::string>& rows, const std::set<std::string>& ranges);
+    /// Does the same for `GetFile`, but without the files' bytes.
+    void ReadFilesAhead(const std::set<std::string>& files);
 
     std::optional<Row> Get(std::string_view path);
     /// Returns all rows below `path`, sorted by path.
@@ -97,6 +99,7 @@ private:
     std::unique_ptr<Sql> sql;
     std::vector<std::string> changed;
     Ahead rowsAhead, rangesAhead;
+    std::map<std::string, std::optional<File>, std::less<>> filesAhead;
     double work = 0;
 };
 

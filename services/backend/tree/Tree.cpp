@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 namespace services::backend {
 namespace {
@@ -159,6 +160,21 @@ void Propose(Proposal& proposal, const Change& change) {
     SetNode(proposal, keys, json::Checked(change.value, json::deepest - inside));
 }
 
+/// Reads the rows and files that are about to change, instead of waiting for the database at each of them.
+void ReadTogether(Draft& draft, Store& store, const std::vector<Change>& changes) {
+    constexpr std::size_t most = 32; // because rows may have a megabyte
+    if (changes.size() < 2) return;
+    std::set<std::string> rows, files;
+    for (const Change& change : changes | std::views::take(most)) {
+        if (change.kind == Change::Kind::SetNode) rows.insert(Tree::RowOf(KeysOfNode(change.path)));
+        else files.insert(PathOf(KeysOfFile(change.path)));
+    }
+    store.ReadAhead(rows, {});
+    store.ReadFilesAhead(files);
+    for (const std::string& row : rows) draft.RowAt(row);
+    for (const std::string& file : files) draft.FileAt(file);
+}
+
 void AddLockOf(bool isNode, const std::string& path, std::vector<std::string>& locks) try {
     locks.push_back(isNode ? Rules::LockOfNode(KeysOfNode(path)) : Rules::LockOfFile(KeysOfFile(path)));
 } catch (const RefusedRequest&) { // it will be refused again when it is served
@@ -215,6 +231,7 @@ Reply Tree::Serve(Context& context, const Write& request) {
         CheckCondition(context, condition);
         StayModest(proposal);
     }
+    ReadTogether(proposal.draft, context.store, request.changes);
     for (const Change& change : request.changes) {
         Propose(proposal, change);
         StayModest(proposal);
