@@ -267,23 +267,23 @@ using enum Rule::Readers;
 /// The first matching rule applies.
 const Rule rules[] = {
     {{"saves", "*", "*"}, 2, OwnAccount, JudgeSave},
-    {{"socials", "*", "onlineTimestamp"}, 3, Named, JudgeOnlineTime},
+    {{"socials", "*", "onlineTimestamp"}, 3, Identified, JudgeOnlineTime},
     {{"socials", "*", "friendRequests", "*"}, 3, OwnPlayer, JudgeFriendRequest},
     {{"socials", "*", "rejectedRequests", "*"}, 3, OwnPlayer, JudgeRejection},
     {{"socials", "*", "incomingMessages", "*", "*"}, 3, OwnPlayer, JudgeMessage},
-    {{Rules::names, "*"}, 2, Named, JudgeName},
-    {{"ids", "*"}, 2, Named, JudgeId},
+    {{Rules::names, "*"}, 2, Identified, JudgeName},
+    {{"ids", "*"}, 2, Identified, JudgeId},
     {{duels.name, "s*", "*"}, 3, Nobody, JudgeDuelEntry},
     {{coopRuns.name, "s*", "*"}, 3, Nobody, JudgeCoopEntry},
-    {{Rules::lostDuels, "*"}, 2, Named, JudgeLostDuel},
-    {{"promo_prod", "*"}, 2, NamedRarely, nullptr},
+    {{Rules::lostDuels, "*"}, 2, Identified, JudgeLostDuel},
+    {{"promo_prod", "*"}, 2, IdentifiedRarely, nullptr},
     {{"pending_claims", "*"}, 2, NameHolder, JudgePendingClaim},
-    {{Recordings::uploads, "*", Recordings::count}, 3, Named, nullptr},
-    {{Recordings::uploadsAndShelves, Recordings::uploads, "*", Recordings::count}, 4, Named, nullptr},
-    {{Recordings::shelves, "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
-    {{Recordings::uploads, "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
-    {{"cassettes_dev", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
-    {{Recordings::uploadsAndShelves, "*", "*", "*"}, 3, Named, JudgeRecording},
+    {{Recordings::uploads, "*", Recordings::count}, 3, Identified, nullptr},
+    {{Recordings::uploadsAndShelves, Recordings::uploads, "*", Recordings::count}, 4, Identified, nullptr},
+    {{Recordings::shelves, "*", "metadata*", "*", "*", "*"}, 5, Identified, JudgeRecording},
+    {{Recordings::uploads, "*", "metadata*", "*", "*", "*"}, 5, Identified, JudgeRecording},
+    {{"cassettes_dev", "*", "metadata*", "*", "*", "*"}, 5, Identified, JudgeRecording},
+    {{Recordings::uploadsAndShelves, "*", "*", "*"}, 3, Identified, JudgeRecording},
     {{"inbox", "*", "*"}, 2, OwnPlayer, JudgeInbox},
     {{"settings"}, 1, Everybody, nullptr},
 };
@@ -368,9 +368,9 @@ void Rules::CheckRead(Context& context, const Keys& keys) {
     if (readers != Everybody) RequireIdentity(caller);
     switch (readers) {
     case Everybody:
-    case Named: return;
+    case Identified: return;
     case Nobody: throw RefusedRequest("Leaderboards can only be read from the top");
-    case NamedRarely: return context.limiter.Take(RateLimiter::Rate::PromoCodes, caller, 1, context.nowMs);
+    case IdentifiedRarely: return context.limiter.Take(RateLimiter::Rate::PromoCodes, caller, 1, context.nowMs);
     case OwnPlayer: return Require(caller.IsPlayer(keys[1]), ownedByOther);
     case OwnAccount: return Require(caller.IsAccount(keys[1]), ownedByOther);
     case NameHolder:

@@ -22,7 +22,7 @@ struct Rule {
     std::vector<std::string_view> pattern;
     /// The minimum number of keys in a path that names a node above the rows.
     std::size_t minKeys;
-    enum class Readers { Nobody, Everybody, Named, NamedRarely, OwnPlayer, OwnAccount, NameHolder } readers;
+    enum class Readers { Nobody, Everybody, Identified, IdentifiedRarely, OwnPlayer, OwnAccount, NameHolder } readers;
     /// Throws `RefusedRequest`, or completes the row and adds related changes to the draft. If null, callers can't
     /// write the row.
     void (*judge)(RowEdit& edit);
