@@ -2,8 +2,8 @@
 //
 //     tests/services/backend/postgres.sh start "$PWD/build/release/bin/test-postgres"
 
-#include "bench/server/CloudScript.h"
 #include "bench/server/Crowd.h"
+#include "bench/server/Population.h"
 #include "services/backend/RateLimiter.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Tree.h"
@@ -13,7 +13,7 @@
 
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
-#include <random>
+#include <fstream>
 #include <thread>
 
 using namespace std::chrono_literals;
@@ -51,101 +51,6 @@ double DatabaseSeconds(const TestDatabase& database) {
     });
     return seconds;
 }
-
-/// Players with an anonymous account, a name and five friends whose status they follow. Every 15 seconds, each player
-/// reads their three social nodes and reports that they are online. One player in ten reads the nodes every 2 seconds.
-/// Every five minutes, all upload their saves and their leaderboard entry.
-class Population {
-public:
-    Population(const std::string& serversAddress, int count) : stage(serversAddress) {
-        constexpr int arrivingAtOnce = 200;
-        for (int i = 0; i < count; ++i) {
-            Arrive(members.emplace_back(stage, i), count);
-            while (i + 1 - arrived > (i + 1 < count ? arrivingAtOnce : 0) && failed == 0) stage.io.run_one();
-        }
-    }
-
-    void Play(CloudClock::duration duration) { stage.io.run_for(duration); }
-    int Lost() const {
-        return static_cast<int>(
-            std::ranges::count_if(members, [](const Member& each) { return each.script.isClosed; }));
-    }
-
-    std::vector<double> answerMs;
-    int failed = 0;
-
-private:
-    struct Member {
-        Member(ScriptedPlayer::Stage& stage, int number)
-            : number(number), script(stage, fmt::format("127.1.{}.1", number % 200)), timer(stage.io) {}
-        int number;
-        CloudScript script;
-        asio::steady_timer timer;
-        std::string id = IdOf(number), name = fmt::format("player{}", number), account;
-        int seconds = number * 7;
-    };
-    static std::string SecretOf(int number) { return fmt::format("member{}", number); }
-    static std::string IdOf(int number) { return services::realtime::UserIdOf(SecretOf(number)); }
-
-    void Ask(Member& member, cloud::Question question, CloudScript::Handler then = {}) {
-        member.script.Ask(std::move(question), [this, then, asked = CloudClock::now()](const cloud::Reply& reply) {
-            answerMs.push_back(MsSince(asked));
-            if (!reply) ++failed;
-            else if (then) then(reply);
-        });
-    }
-
-    void Arrive(Member& member, int count) {
-        Ask(member, cloud::Introduce{SecretOf(member.number)});
-        Ask(member, cloud::SignInTo{cloud::SignInTo::By::Nothing}, [this, &member, count](const cloud::Reply& user) {
-            member.account = *cloud::json::AsString(cloud::json::Find(user.text, "id"));
-            const auto profile = fmt::format(R"({{"Nickname":"{}","PhotonUserId":"{}"}})", member.name, member.id);
-            Ask(member, services::Database::Changes().Set("nicknames/" + member.name, profile).request);
-            member.script.Ask(cloud::Listen{"inbox/" + member.id});
-            for (int i = 1; i <= 5; ++i)
-                member.script.Ask(cloud::Listen{"socials/" + IdOf((member.number + i) % count) + "/onlineTimestamp"});
-            ++arrived;
-            member.timer.expires_after(1ms * (chance() % 1000));
-            Tick(member);
-        });
-    }
-
-    void Tick(Member& member) {
-        member.timer.async_wait([this, &member](asio::error_code error) {
-            if (error) return;
-            const int second = ++member.seconds;
-            const std::string socials = "socials/" + member.id;
-            if (second % (member.number % 10 == 0 ? 2 : 15) == 0)
-                for (const char* node : {"/friendRequests", "/rejectedRequests", "/incomingMessages"})
-                    Ask(member, cloud::Read{{{cloud::Place::Kind::Node, socials + node}}});
-            if (second % 15 == 0)
-                Ask(member,
-                    services::Database::Changes().Set(socials + "/onlineTimestamp", std::to_string(second)).request);
-            if (second % 300 == 0) Upload(member);
-            member.timer.expires_at(member.timer.expiry() + 1s);
-            Tick(member);
-        });
-    }
-
-    void Upload(Member& member) {
-        const std::string saves = "saves/" + member.account + '/';
-        services::Database::Changes copy;
-        for (const std::string file : {"Save", "Inventory", "Chests", "Deals", "Quests", "Sales", "EmoteDeals"}) {
-            std::string record = "{\"version\":0";
-            for (int i = 0; i < 150; ++i) record += fmt::format(",\"field{}\":{}", i, chance());
-            copy.Set(saves + file, record + '}').Upload(member.account + '/' + file, record);
-            copy.Set(saves + "Metadata/Timestamps/" + file, std::to_string(member.seconds));
-        }
-        Ask(member, copy.request);
-        const auto entry = fmt::format(R"({{"nickname":"{}","trophies":{}}})", member.name, chance() % 5000);
-        Ask(member, services::Database::Changes().Set("pvp/s1/" + member.account, entry).request);
-    }
-
-    ScriptedPlayer::Stage stage;
-    std::deque<Member> members;
-    std::mt19937 chance{1};
-    int arrived = 0;
-};
 
 /// 10,000 players must need less than one core, while the median delay in 100 matches stays below a millisecond.
 void CloudBesideMatches(benchmark::State& state, DatabaseKind kind) {
@@ -206,6 +111,57 @@ void CloudTopOfAMillion(benchmark::State& state, DatabaseKind kind) {
     state.counters["median ms"] = AtShare(timesMs, 0.5);
 }
 
+/// Returns the time for which the machine's processor has been idle, summed over its cores.
+double IdleSeconds() {
+    std::string name;
+    double user = 0, nice = 0, system = 0, idle = 0;
+    std::ifstream("/proc/stat") >> name >> user >> nice >> system >> idle;
+    return idle / static_cast<double>(sysconf(_SC_CLK_TCK));
+}
+
+/// Returns the number of transactions that PostgreSQL has aborted because they waited for each other.
+std::int64_t Deadlocks(const TestDatabase& database) {
+    std::int64_t count = 0;
+    database.Open()->Run("SELECT deadlocks FROM pg_stat_database WHERE datname = current_database()", {},
+                         [&](const auto& row) { count = row.Number(0).value(); });
+    return count;
+}
+
+/// One, two or three servers share a database, and answer as many requests as they can. Each has its own players, who
+/// play without pauses and have friends on all servers. Three servers must answer at least twice as many requests as
+/// one, unless the machine has no idle cores left.
+void CloudOnSeveralServers(benchmark::State& state) {
+    const auto database = MakeDatabase(state, DatabaseKind::Postgres);
+    if (!database) return;
+    const int count = static_cast<int>(state.range(0)), seconds = RepeatCount("KORVANE_SECONDS", 30);
+    std::vector<std::unique_ptr<RunningServer>> servers;
+    for (int i = 0; i < count; ++i) servers.push_back(database->StartServer());
+    std::vector<std::unique_ptr<Population>> populations(count);
+    const auto onEachServer = [&](const auto& work) {
+        std::vector<std::jthread> threads;
+        for (int i = 0; i < count; ++i) threads.emplace_back([&, i] { work(i); });
+    };
+    onEachServer([&](int i) {
+        populations[i] =
+            std::make_unique<Population>(servers[i]->address, RepeatCount("KORVANE_PLAYERS", 5000), count, i);
+        populations[i]->PlayHurriedly(5s);
+        populations[i]->answerMs.clear();
+    });
+
+    const double idleBefore = IdleSeconds();
+    for (auto _ : state) onEachServer([&](int i) { populations[i]->PlayHurriedly(1s * seconds); });
+    state.counters["idle cores"] = (IdleSeconds() - idleBefore) / seconds;
+    std::vector<double> answerMs;
+    for (const auto& each : populations) {
+        answerMs.insert(answerMs.end(), each->answerMs.begin(), each->answerMs.end());
+        state.counters["failed"] += each->failed + each->Lost();
+    }
+    state.counters["requests/s"] = static_cast<double>(answerMs.size()) / seconds;
+    state.counters["answer median ms"] = AtShare(answerMs, 0.5);
+    state.counters["answer 99 % ms"] = AtShare(answerMs, 0.99);
+    state.counters["deadlocks"] = static_cast<double>(Deadlocks(*database));
+}
+
 /// Measures the time from a write on one server to a listener on the other. 95 % must be within 50 ms.
 void CloudChangesBetweenTwoServers(benchmark::State& state) {
     const auto database = MakeDatabase(state, DatabaseKind::Postgres);
@@ -234,6 +190,7 @@ BENCHMARK_CAPTURE(CloudBesideMatches, Sqlite, DatabaseKind::Sqlite)->Iterations(
 BENCHMARK_CAPTURE(CloudBesideMatches, Postgres, DatabaseKind::Postgres)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(CloudTopOfAMillion, Sqlite, DatabaseKind::Sqlite)->Iterations(200)->UseManualTime();
 BENCHMARK_CAPTURE(CloudTopOfAMillion, Postgres, DatabaseKind::Postgres)->Iterations(200)->UseManualTime();
+BENCHMARK(CloudOnSeveralServers)->DenseRange(1, 3)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK(CloudChangesBetweenTwoServers)->Iterations(500)->Unit(benchmark::kMillisecond);
 
 } // namespace

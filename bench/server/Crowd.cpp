@@ -16,12 +16,14 @@ static double Quantile(std::vector<double> values, double share) {
     return values.at(static_cast<std::size_t>(share * static_cast<double>(values.size() - 1)));
 }
 
-Crowd::Crowd(const std::string& serversAddress) : stage(serversAddress) {
+void AllowManyConnections() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max;
     setrlimit(RLIMIT_NOFILE, &files);
 }
+
+Crowd::Crowd(const std::string& serversAddress) : stage(serversAddress) { AllowManyConnections(); }
 
 void Crowd::Add(const std::string& from, const auto& request) {
     const auto player = ScriptedPlayer::Connect(stage, from, "honest" + std::to_string(seats.size()));

@@ -5,6 +5,9 @@
 #include <deque>
 #include <map>
 
+/// Lets this process open as many connections as the system allows.
+void AllowManyConnections();
+
 /// Honest matches on one thread. Each master sends its guest 300 bytes ten times a second, and each guest sends a
 /// request every two seconds. Both also send an `Urgent` message every two seconds.
 class Crowd {
