@@ -469,7 +469,7 @@ TEST(Interruptions, OnlyOneLosesIfBothLeaveOffline) {
         device.StartMatch();
         device.SetOffline(true);
         WaitForText(device.game, "connection with the Server");
-        device.game.Wait(0.5);
+        device.game.Wait(1.6); // "Leave" ignores earlier taps
         ClickButtonWithText(device.game, "Leave");
         device.game.WaitUntil(&GameControl::IsGameOver);
         device.game.LoadScene("StandardMenu");

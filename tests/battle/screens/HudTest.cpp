@@ -12,6 +12,7 @@
 #include "game/core/settings/Experiments.h"
 #include "game/core/settings/RemoteSettings.h"
 #include "game/core/texts/LocalizationManager.h"
+#include "game/multiplayer/match/MatchInterruptions.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/coach/PointingHand.h"
 #include "tests/battle/screens/VisibleMatch.h"
@@ -147,6 +148,18 @@ TEST(Hud, BinOnlyTakesDraggedTowers) {
     EXPECT_FALSE(match.Shows("Bin"));
     game.Drag(match.PositionOfNode(4), bin, 0.5);
     EXPECT_EQ(Towers(), 0u);
+}
+
+TEST(Hud, TapMeantForTowerDoesNotSurrender) {
+    VisibleMatch match;
+    const glm::vec2 tower = match.PositionOfNode(10); // the popup's "Leave" covers it
+    MatchInterruptions::onNotice(MatchInterruptions::Notice::Disconnected, [] {});
+    match.game.Wait(1);
+    match.game.Tap(tower);
+    EXPECT_FALSE(GameControl::Instance()->hasSurrendered);
+    match.game.Wait(0.6);
+    match.game.Tap(tower);
+    EXPECT_TRUE(GameControl::Instance()->hasSurrendered);
 }
 
 TEST(Hud, BossPairNamesAreReadable) {
