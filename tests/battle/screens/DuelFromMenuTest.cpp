@@ -202,6 +202,8 @@ TEST_F(DuelFromMenu, PlayAgainTakesNewStakeOnce) {
     Enter();
     GameControl::LostLife(3, false);
     game.WaitUntil([] { return VisibleMatch::Shows("PlayAgain"); });
+    game.Tap("PlayAgain"); // ignored, because it was meant for the results
+    EXPECT_FALSE(MatchEntry::IsRunning());
     game.Wait(1);
     EXPECT_TRUE(VisibleMatch::Shows("Theirs/Portrait/Flag"));
     EXPECT_FALSE(VisibleMatch::Shows("Ours/Portrait/Flag"));
