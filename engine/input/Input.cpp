@@ -51,8 +51,14 @@ void TakePointer(const WindowEvent& event) {
     if (!isNew) pointer.movement += position - pointer.position;
     pointer.position = position;
     Input::Button& button = pointer.buttons[std::clamp(event.button, 0, 2)];
-    if (event.kind == Kind::PointerDown) button.held = button.pressed = true;
-    if (event.kind == Kind::PointerUp || event.kind == Kind::PointerCancel) Release(button);
+    if (event.kind == Kind::PointerDown) {
+        button.held = button.pressed = true;
+        pointer.pressedAt = position;
+    }
+    if (event.kind == Kind::PointerUp || event.kind == Kind::PointerCancel) {
+        Release(button);
+        pointer.releasedAt = position;
+    }
 }
 
 bool IsOneFingerTooMany(const WindowEvent& event) {

@@ -19,7 +19,9 @@ public:
         int id = 0; ///< 0 is the mouse, and fingers are numbered from 1.
         glm::vec2 position{0};
         glm::vec2 movement{0}; ///< In this frame.
-        Button buttons[3];     ///< A finger only uses the first one.
+        /// Where the last press began and ended. `position` may already be far from there if a frame takes long.
+        glm::vec2 pressedAt{0}, releasedAt{0};
+        Button buttons[3]; ///< A finger only uses the first one.
     };
 
     /// Returns the mouse, and the fingers that touch the screen or left it in this frame.

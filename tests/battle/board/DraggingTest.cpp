@@ -44,6 +44,25 @@ TEST(Dragging, GreysOutOthersAndMerges) {
     EXPECT_EQ(CountPreviews(), 0u);
 }
 
+TEST(Dragging, QuickDragFindsRightTowers) {
+    MatchWithoutCreeps boards;
+    for (const int node : {0, 1, 8}) boards.Build(Flame0, node);
+    boards.game.PlayFrames(2);
+    using Kind = engine::WindowEvent::Kind;
+    const auto post = [&](Kind kind, int node) {
+        engine::WindowEvents::Post({.kind = kind, .position = boards.PositionOfNode(node)});
+    };
+    // Each group of events arrives in a single frame, as if it had taken long.
+    post(Kind::PointerDown, 0);
+    post(Kind::PointerMove, 1);
+    boards.game.PlayFrames();
+    post(Kind::PointerMove, 8);
+    post(Kind::PointerUp, 8);
+    post(Kind::PointerMove, 1);
+    boards.game.PlayFrames();
+    EXPECT_EQ(boards.Towers(true, false), "1:*1 8:*2");
+}
+
 TEST(Dragging, LiftedCultistStopsGlowing) {
     MatchWithoutCreeps boards;
     const UnitTower& cultist = boards.Build(Cultist63, 0);

@@ -146,7 +146,24 @@ TEST(Hud, BinOnlyTakesDraggedTowers) {
     game.Wait(0.5);
     EXPECT_EQ(Towers(), 1u);
     EXPECT_FALSE(match.Shows("Bin"));
+
+    game.Press(match.PositionOfNode(4));
+    game.Move(match.PositionOfNode(3));
+    game.PlayFrames();
+    using Kind = engine::WindowEvent::Kind;
+    engine::WindowEvents::Post({.kind = Kind::PointerUp, .position = match.PositionOfNode(3)});
+    game.Move(bin); // in the same frame, as if it had taken long
+    game.Wait(0.5);
+    EXPECT_EQ(Towers(), 1u);
+
     game.Drag(match.PositionOfNode(4), bin, 0.5);
+    EXPECT_EQ(Towers(), 0u);
+
+    match.Build(0, 4);
+    engine::WindowEvents::Post({.kind = Kind::PointerDown, .position = match.PositionOfNode(4)});
+    game.Move(bin); // in the same frame, before the bin opens
+    game.PlayFrames();
+    game.Release(bin);
     EXPECT_EQ(Towers(), 0u);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/tween/Tween.h"
-#include "engine/ui/pointer/PointerRouter.h"
+#include "engine/ui/UiScreen.h"
 #include "game/battle/board/BoardRequests.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/board/TowerManager.h"
@@ -45,8 +45,8 @@ bool TowerDrag::InDragNDropPhase() {
 void TowerDrag::OnUpdate() {
     if (InDragNDropPhase() || !TakesTouches() || AbilityManager::InTargetSelectionMode()) return;
     for (const Input::Pointer& each : Input::Pointers()) {
-        if (!each.buttons[0].pressed || engine::PointerRouter::IsOverUi(each.id)) continue;
-        const SelectInfo under = SelectInfo::At(each.position);
+        if (!each.buttons[0].pressed || engine::UiScreen::ObjectAt(each.pressedAt) != nullptr) continue;
+        const SelectInfo under = SelectInfo::At(each.pressedAt);
         UnitTower* tower = under.GetTower();
         if (tower == nullptr) continue;
         onTowerPressedE(*tower);
@@ -74,9 +74,10 @@ void TowerDrag::OnLateUpdate() {
     const bool towerIsGone = !dndOldTower || dndOldTower->guestDeleted;
     if (finger == nullptr || finger->buttons[1].pressed || towerIsGone || !TakesTouches()) return End();
 
-    const SelectInfo under = SelectInfo::At(finger->position);
+    const bool isHeld = finger->buttons[0].held;
+    const SelectInfo under = SelectInfo::At(isHeld ? finger->position : finger->releasedAt);
     Follow(under);
-    if (!finger->buttons[0].held) Drop(under);
+    if (!isHeld) Drop(under);
 }
 
 void TowerDrag::Follow(const SelectInfo& under) {
