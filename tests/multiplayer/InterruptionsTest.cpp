@@ -549,6 +549,7 @@ TEST(Interruptions, RestartedServerReturnsBothStakes) {
         device.game.WaitUntil(&GameControl::IsGameOver);
         EXPECT_EQ(GameControl::Instance()->result, MatchResult::Draw);
         EXPECT_EQ(UserData::Instance()->TotalTrophies(), 600);
+        WaitForText(device.game, "Match Complete"); // not that the opponent never came
     });
 }
 

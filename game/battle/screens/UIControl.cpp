@@ -49,7 +49,7 @@ engine::Routine UIControl::GameOverSequence(MatchResult result) {
 
 void UIControl::ShowBanner(MatchResult result) {
     const bool isCoop = GameController::IsCoopGame();
-    if (result == MatchResult::Draw) {
+    if (result == MatchResult::Draw && !GameControl::IsReady()) {
         const LocText text = isCoop ? "txtTeammateFailedToConnect" : "txtOpponentFailedToConnect";
         return matchCompleteText->ShowText(text.Get(), 0.5f, engine::Look::ColorNamed("accentLight"), 1, 0.3f);
     }

@@ -194,7 +194,7 @@ void MenuTutorialController::CheckContinueAction(MenuTutorialStep action, engine
 
 void MenuTutorialController::OnMatchSettled(const MatchOutcome& outcome) {
     using enum MenuTutorialStep;
-    if (outcome.result == MatchResult::Draw) return; // a draw means that the match never took place
+    if (outcome.result == MatchResult::Draw) return; // the match never began, or the server restarted
     CheckContinueAction(GameFinished);
     CheckContinueAction(GameController::IsCoopGame() ? CoopFinished : PVPFinished);
     CheckContinueAction(outcome.result == MatchResult::Win ? GameWon : GameLost);
