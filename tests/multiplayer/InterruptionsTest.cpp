@@ -27,6 +27,7 @@
 #include "game/multiplayer/screens/MatchStart.h"
 #include "tests/multiplayer/Device.h"
 #include "game/multiplayer/Matchmaking.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/support/NbPlayTests.h"
@@ -57,6 +58,15 @@ void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
     device.PlayByItself();
 }
 
+/// Starts a duel for trophies with a player who has 600 before it.
+void StartRankedDuel(Device& device) {
+    UserData::Instance()->SetTotalTrophyAmount(600);
+    device.game.LoadScene("StandardMenu");
+    device.game.Wait(device.isHost ? 1 : 1.5);
+    device.game.Tap("Battle/Start");
+    device.WaitForBoards();
+}
+
 void Reconnect(Device& device) {
     device.SetOffline(false);
     device.game.Wait(0.5);
@@ -66,6 +76,11 @@ void Reconnect(Device& device) {
         [] { return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady; });
     device.game.Wait(0.5);
     ClickButtonWithText(device.game, "Okay");
+}
+
+/// Waits until the server has said who has lost the duel.
+void WaitForLoser(GameDriver& game) {
+    game.WaitUntil([] { return NbPrefs::GetString("UnsettledDuels").empty(); }, 10, "the loser");
 }
 
 void ReturnAndLose(Device& device) {
@@ -466,16 +481,21 @@ TEST(Interruptions, OnlyOneLosesIfBothLeaveOffline) {
     RunningServer server;
     setenv("KORVANE_SERVER", server.address.c_str(), 1);
     Device::PlayBoth({}, [](Device& device) {
-        device.StartMatch();
+        StartRankedDuel(device);
         device.SetOffline(true);
         WaitForText(device.game, "connection with the Server");
         device.game.Wait(1.6); // "Leave" ignores earlier taps
         ClickButtonWithText(device.game, "Leave");
         device.game.WaitUntil(&GameControl::IsGameOver);
-        device.game.LoadScene("StandardMenu");
         const UserData& player = *UserData::Instance();
-        device.game.WaitUntil([&] { return player.WinCount() + player.LossCount() == 1; }, 10, "the result");
-        const std::string result = player.WinCount() == 1 ? "won" : "lost";
+        EXPECT_EQ(player.LossCount(), 1) << "the defeat must count without the server's answer";
+        EXPECT_LT(player.TotalTrophies(), 600);
+        device.game.LoadScene("StandardMenu");
+        WaitForLoser(device.game);
+        const bool hasWon = player.WinCount() == 1;
+        EXPECT_EQ(player.WinStreak(), hasWon ? 1 : 0);
+        EXPECT_EQ(player.TotalTrophies(), 600 + Settlement::Last().trophyChange) << "the stake must come back once";
+        const std::string result = hasWon ? "won" : "lost";
         EXPECT_NE(device.WaitForOther(result), result);
     });
 }
@@ -485,16 +505,12 @@ TEST(Interruptions, ClosedGameWinsIfOpponentGivesUp) {
     setenv("KORVANE_SERVER", server.address.c_str(), 1);
     const auto folder = std::filesystem::temp_directory_path() / ("korvane-closed-" + std::to_string(getpid()));
     Device::PlayBoth({.hostMayDie = true, .hostsData = folder}, [](Device& device) {
-        UserData::Instance()->SetTotalTrophyAmount(600);
-        device.game.LoadScene("StandardMenu");
-        device.game.Wait(device.isHost ? 1 : 1.5);
-        device.game.Tap("Battle/Start");
-        device.WaitForBoards();
+        StartRankedDuel(device);
         if (device.isHost) device.game.LoadScene("StandardMenu"); // as if the game had crashed and was reopened
         device.game.Wait(10);
         if (device.isHost) device.Die();
         GameControl::Surrender();
-        device.game.WaitUntil([] { return UserData::Instance()->LossCount() == 1; }, 10, "the result");
+        WaitForLoser(device.game);
     });
     setenv("KORVANE_SERVER", server.address.c_str(), 1);
     {
@@ -536,11 +552,7 @@ TEST(Interruptions, ReturnToMissingRoomLosesMatch) {
 
 TEST(Interruptions, RestartedServerReturnsBothStakes) {
     Device::PlayBoth({}, [](Device& device) {
-        UserData::Instance()->SetTotalTrophyAmount(600);
-        device.game.LoadScene("StandardMenu");
-        device.game.Wait(device.isHost ? 1 : 1.5);
-        device.game.Tap("Battle/Start");
-        device.WaitForBoards();
+        StartRankedDuel(device);
         EXPECT_LT(UserData::Instance()->TotalTrophies(), 600);
         if (device.isHost) device.RestartService();
         WaitForText(device.game, "connection with the Server");

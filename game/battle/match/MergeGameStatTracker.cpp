@@ -4,7 +4,6 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
-#include "game/battle/match/TDCore.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/core/utilities/Saturating.h"
 #include "game/stats/QuestActions.h"
@@ -59,7 +58,6 @@ void MergeGameStatTracker::CreepDefeated(int prefabID, bool isPlayer) {
 }
 
 static bool isMVPUnreported = false;
-static const engine::PermanentSubscription mvpIsDue(TDCore::onGameOverE, [](MatchResult) { isMVPUnreported = true; });
 
 void MergeGameStatTracker::ReportMVP() {
     if (!std::exchange(isMVPUnreported, false) || !TDCore::GameControl::Available()) return;
@@ -118,6 +116,7 @@ void MergeGameStatTracker::PerkEquipped(int /*cardId*/, int /*skill*/) { QuestAc
 void MergeGameStatTracker::GameCompleted(const MatchOutcome& outcome) {
     const bool hasWon = outcome.result == MatchResult::Win;
     ReportDamage();
+    isMVPUnreported = true;
     if (GameController::IsMasterClient()) ReportMVP();
     if (GameController::IsInCustomMatch() && GameController::IsMultiplayerGame())
         QuestActions::Exclusive(QuestType::PlayWFriends, GameController::match.opponent.name);
@@ -145,10 +144,7 @@ void MergeGameStatTracker::CheckUsedTowers(MatchResult result) {
 void MergeGameStatTracker::GamePlayed(MatchResult result) {
     const bool hasWon = result == MatchResult::Win;
     if (hasWon) QuestActions::Plain(QuestType::WinAnyGame);
-    // A lost duel may only be settled after the player has won others. Those wins still count.
-    const bool hasWonSince =
-        GameController::IsPVPGame() && !GameController::IsInCustomMatch() && Settlement::Last().winStreak > 0;
-    if (result == MatchResult::Lose && !hasWonSince) QuestActions::onMatchLost();
+    if (result == MatchResult::Lose) QuestActions::onMatchLost();
 
     if (GameController::IsCoopGame()) {
         QuestActions::Plain(QuestType::PlayCoopGame);

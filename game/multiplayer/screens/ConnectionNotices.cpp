@@ -53,10 +53,7 @@ void Tell(Notice notice, const std::function<void()>& answer) {
     case Notice::ForfeitedAway:
         return popup("tltMatchForfeited", {{"msgUnstableConnect", icon}, {"msgDontSwitchApp"}}, "txtOk");
     case Notice::OpponentLeft: return ticker("txtOpponentDisconnected", opponent);
-    case Notice::OpponentLost:
-        return Ticker::Show(
-            LocText::Final(LocText("txtVictory").Get() + ' ' + LocText("txtOpponentSurrendered", {opponent}).Get()),
-            2 * noticeSeconds);
+    case Notice::OpponentLost: return Ticker::Show({"txtVictoryAfterAll", {opponent}}, 2 * noticeSeconds);
     case Notice::OpponentBack: return ticker("txtOpponentReconnected", opponent);
     case Notice::CaughtUp:
         return ticker("msgAwayTooLong", std::to_string(MatchInterruptions::MAX_TIME_ALLOWED_IN_BACKGROUND_AI));

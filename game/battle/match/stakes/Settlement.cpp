@@ -7,8 +7,6 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/battle/match/MatchReports.h"
-#include "game/battle/match/MergeGameStatTracker.h"
-#include "game/stats/QuestActions.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
@@ -160,16 +158,8 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
     last = {.result = result};
     const std::optional<MatchStake> stake = MatchEntry::TakeStake();
     if (!stake) return;
-    if (!UnsettledDuel::End(result)) return Settle(*stake, result, waveIndex);
-    last.previousTrophies = stake->previousTrophies;
-    last.trophyChange = stake->gameStartTrophyDeduct;
-    last.betCoins = stake->coins;
-    // The server may take long to answer. So save the match's quest progress now, and reset what had to be reached
-    // within one match.
-    MergeGameStatTracker::ReportDamage();
-    if (GameController::IsMasterClient()) MergeGameStatTracker::ReportMVP();
-    QuestActions::onMatchOver();
-    QuestActions::onMatchCounted();
+    UnsettledDuel::End(result);
+    Settle(*stake, result, waveIndex);
 }
 
 void Settlement::Settle(const MatchStake& stake, MatchResult result, int waveIndex) {

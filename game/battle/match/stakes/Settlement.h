@@ -29,15 +29,13 @@ public:
     // Factors for the trophies and coins of a boosted win, and the gems that it brings.
     static constexpr int TROPHY_BOOST = 2, COIN_BOOST = 5, GEM_BOOST = 1;
 
-    /// Settles the match that the player entered, once. Any other match leaves the record alone. A lost duel with
-    /// another player is settled once the server has answered (see `UnsettledDuel`).
+    /// Settles the match that the player entered, once. Any other match leaves the record alone.
     static void GameOverEconomyGrant(MatchResult result, int waveIndex);
     /// Settles a match whose stake was taken earlier. `GameController::match` must describe it.
     static void Settle(const MatchStake& stake, MatchResult result, int waveIndex);
     /// Gives back the player's stake when their match is cancelled.
     static void ReturnStake();
-    /// Returns the outcome of the match that has ended or been settled last. If it had no stake to settle, only
-    /// `result` is set.
+    /// Returns the last match's outcome. If the match had no stake to settle, only `result` is set.
     static const MatchOutcome& Last() { return last; }
     /// Boosts the last win after its match has ended, unless it is boosted already.
     static void PostgameBoostGameOverEconomy();

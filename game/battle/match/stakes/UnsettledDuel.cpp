@@ -6,7 +6,6 @@
 #include "game/battle/match/MatchReports.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/Settlement.h"
-#include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/time/Calendar.h"
 #include "game/multiplayer/Matchmaking.h"
@@ -24,18 +23,12 @@ namespace {
 
 struct Duel {
     std::string id, server;
-    std::int64_t beganAt = 0; ///< In UTC ticks.
-    bool isLost = false;      ///< Stays false if the game is closed during the duel.
+    std::int64_t beganAt = 0; ///< In UTC ticks. 0 once the player has lost.
     MatchStake stake;
     MatchDescription match;
 
     void Describe(engine::Fields& f) {
-        f("id", id)("server", server)("beganAt", beganAt)("isLost", isLost)("stake", stake)("match", match);
-    }
-    /// Returns whether the duel can be settled now: in the menu, or on its results screen.
-    bool IsDue() const {
-        const bool isOnResults = GameControl::Available() && GameController::match.seed == match.seed;
-        return !MatchEntry::IsRunning() && (Matchmaking::Available() || isOnResults);
+        f("id", id)("server", server)("beganAt", beganAt)("stake", stake)("match", match);
     }
 };
 
@@ -55,32 +48,32 @@ std::vector<Duel> Stored() {
 void Store(const std::vector<Duel>& duels) { NbPrefs::SetString(prefsKey, duels.empty() ? "" : engine::ToJson(duels)); }
 
 void Settle(const Duel& duel, bool hasWon) {
-    if (!duel.IsDue() || (hasWon && !Matchmaking::Available())) return; // only the menu can announce a win
+    if (hasWon && (MatchEntry::IsRunning() || !Matchmaking::Available())) return; // only the menu can announce a win
     std::vector<Duel> duels = Stored();
     const bool isKnown = std::erase_if(duels, [&](const Duel& each) { return each.id == duel.id; }) > 0;
     if (!isKnown) return; // it was settled by an earlier answer, or belonged to progress that has been replaced
     Store(duels);
-    if (!hasWon && !duel.isLost) return;
+    if (!hasWon) return;
 
     MatchStake stake = duel.stake;
     stake.pregameWinStreak += UserData::Instance()->WinStreak(); // the player may have won other matches since
     // The menu may already be describing the next match.
     MatchDescription next = std::exchange(GameController::match, duel.match);
     try {
-        Settlement::Settle(stake, hasWon ? MatchResult::Win : MatchResult::Lose, SpawnManager::GetCurrentWaveIndex());
+        Settlement::Settle(stake, MatchResult::Win, 0);
     } catch (const std::exception& failure) {
         engine::Log::CurrentException("Settling a duel");
         Report::SettlementFailed(failure.what());
     }
-    if (hasWon) MatchInterruptions::onNotice(MatchInterruptions::Notice::OpponentLost, {});
+    MatchInterruptions::onNotice(MatchInterruptions::Notice::OpponentLost, {});
     GameController::match = std::move(next);
 }
 
 /// Asks the server who has lost the duel. If nobody has yet, stores the player as its loser. If their game was closed
-/// during the duel, the other player first gets enough time to finish it.
+/// during the duel, or they are still playing it on another device, it first gets enough time to end.
 void AskForLoser(const Duel& duel) {
     constexpr std::int64_t longestDuel = 30 * 60 * engine::Clock::ticksPerSecond;
-    const bool isOver = duel.isLost || NbGameManager::GetUtcNowTicks() > duel.beganAt + longestDuel;
+    const bool isOver = NbGameManager::GetUtcNowTicks() > duel.beganAt + longestDuel;
     const std::string player = engine::ToJson(UserData::Instance()->PhotonUserID());
     const auto loser = std::make_shared<Database::Stored>();
     const auto enter = [=](const Database::Stored& known) -> Database::Stored {
@@ -94,15 +87,14 @@ void AskForLoser(const Duel& duel) {
     });
 }
 
-double askAt = 0; ///< On the clock of `engine::Time::Real`.
-
 void AskForLosers() {
     constexpr double secondsBetween = 5;
-    if (engine::Time::Real() < askAt || !services::CloudApp::IsConnected()) return;
+    static double askAt = 0;
+    if (engine::Time::Real() < askAt || !services::CloudApp::IsConnected() || MatchEntry::IsRunning()) return;
     if (!Matchmaking::Available() && !GameControl::Available()) return; // the player's prefs may not be loaded yet
     askAt = engine::Time::Real() + secondsBetween;
     for (const Duel& duel : Stored())
-        if (duel.server == services::CloudApp::ServerName() && duel.IsDue()) AskForLoser(duel);
+        if (duel.server == services::CloudApp::ServerName()) AskForLoser(duel);
 }
 const engine::PermanentSubscription asksUntilAnswered(Calendar::onSecond, &AskForLosers);
 
@@ -114,19 +106,16 @@ void UnsettledDuel::Begin(const MatchStake& stake) {
     if (id.empty()) return;
     std::vector<Duel> duels = Stored();
     duels.push_back(
-        {id, services::CloudApp::ServerName(), NbGameManager::GetUtcNowTicks(), false, stake, GameController::match});
+        {id, services::CloudApp::ServerName(), NbGameManager::GetUtcNowTicks(), stake, GameController::match});
     Store(duels);
 }
 
-bool UnsettledDuel::End(MatchResult result) {
+void UnsettledDuel::End(MatchResult result) {
     std::vector<Duel> duels = Stored();
     const auto isThis = [](const Duel& each) { return each.match.seed == GameController::match.seed; };
     const auto duel = std::ranges::find_if(duels, isThis);
-    if (duel == duels.end()) return false;
-    if (result == MatchResult::Lose) duel->isLost = true;
+    if (duel == duels.end()) return;
+    if (result == MatchResult::Lose) duel->beganAt = 0;
     else duels.erase(duel);
     Store(duels);
-    askAt = 0;
-    AskForLosers();
-    return result == MatchResult::Lose;
 }

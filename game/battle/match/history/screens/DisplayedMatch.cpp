@@ -46,7 +46,8 @@ void DisplayedSide::Show(const MatchData& record) {
     trophiesText->SetText(GroupedText(side.trophies));
     critText->object->SetActive(side.crit > 0);
     critText->SetText(fmt::format("{:.0f}%", side.crit * 100));
-    hearts->object->SetActive(!isCoop);
+    // Nobody's lives are known if the player won the duel after its end (see `UnsettledDuel`).
+    hearts->object->SetActive(!isCoop && record.player.life + record.opponent.life > 0);
     hearts->SetHealth(side.life);
 
     const float mostDamage = MostDamage(record);
