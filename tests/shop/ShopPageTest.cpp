@@ -153,6 +153,28 @@ TEST_F(ShopPage, FreeChestDealIsFreeOnlyOnce) {
     EXPECT_EQ(Player().TotalChests(), chests + 1);
 }
 
+TEST_F(ShopPage, NewLegendaryIsSoldOnlyWhileOneIsMissing) {
+    const DailyPlayerDynamic deal{.playerClass = "NewLegendaryChest", .price = 30, .generatedFromJson = true};
+    const auto isOffered = [&] { return DailyDeals::Slots()[1].playerClass == deal.playerClass; };
+    DailyDeals::ReplaceDailyDeal(1, deal);
+    GoTo(game, ShopSectionType::DailyDeals);
+    game.Tap("Deal1");
+    game.Wait(2);
+    ASSERT_TRUE(isOffered());
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
+        if (card->rarity == "Legendary") Inventory::Instance()->Grant(*card, 1);
+    game.Tap(game.Find("ChestWindow(Clone)").FindDeep("Buy")->Path());
+    EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr);
+    EXPECT_EQ(Purse(), std::pair(2000, 300));
+    EXPECT_FALSE(isOffered());
+
+    DailyDeals::ReplaceDailyDeal(1, deal);
+    game.Wait(5); // until the toast has disappeared
+    game.Tap("Deal1");
+    EXPECT_FALSE(isOffered()) << "players mustn't buy gems for a deal that they can't get";
+    EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr);
+}
+
 TEST_F(ShopPage, DealsRenewDailyOrForCoinsAndAds) {
     Ads::MakeInstant(game);
     GoTo(game, ShopSectionType::DailyDeals);

@@ -105,8 +105,8 @@ void DailyDeals::RefreshDeals(bool forceRefresh) {
 }
 
 void DailyDeals::UnlockDailyDealSlots() {
-    // A slot is due if the player has reached its arena. A chest is also replaced if newer content has filled it with
-    // goods that only a later version of the game knows.
+    // A slot is due if the player has reached its arena. A chest is also replaced if it promises a new card and the
+    // player has them all by now, or if newer content has filled it with goods that only a later version knows.
     const auto isDue = [](const DailyPlayerDynamic& slot) {
         return (slot.IsLocked() && slot.payout <= ArenaNumber()) || (slot.IsOpen() && !slot.CanBeSold());
     };
@@ -171,6 +171,10 @@ bool DailyDeals::PurchasePlayer(Ticket ticket) {
 bool DailyDeals::PurchaseChest(Ticket ticket) {
     const DailyPlayerDynamic* deal = OpenDeal(ticket);
     if (deal == nullptr || !deal->ChestType()) return false;
+    if (!deal->CanBeSold()) {
+        UnlockDailyDealSlots(); // replaces the deal
+        return false;
+    }
     const ChestInfo* chest = Chests::GetChestInfo(*deal->ChestType(), UserData::Instance()->Arena());
     if (chest == nullptr || !Chests::PurchaseChest(*chest, deal->NextPrice().amount, true)) return false;
     MarkBought(ticket);

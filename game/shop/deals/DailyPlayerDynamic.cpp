@@ -1,6 +1,7 @@
 #include "game/shop/deals/DailyPlayerDynamic.h"
 
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/pools/CardPools.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
 
@@ -18,6 +19,15 @@ int UsualCopiesOf(const std::string& rarity) {
     return (info.commonPayout != 0 ? published : defaultCopies)[RarityInfo::Of(rarity).Order()];
 }
 
+/// Returns false if the chest promises a new card of a rarity, but the player has all that it can contain.
+bool HasNewCardsForPlayer(const ChestInfo& chest) {
+    const CardPool* pool = CardPools::GetPool(chest.cardPool);
+    return std::ranges::all_of(RarityInfo::all, [&](const RarityInfo& rarity) {
+        return chest.cards[rarity.Order()].newCards < 1 ||
+               (pool != nullptr && !pool->Candidates(rarity.word, true).empty());
+    });
+}
+
 } // namespace
 
 bool DailyPlayerDynamic::IsCard() const { return RarityInfo::IsRarity(playerClass); }
@@ -32,7 +42,7 @@ std::optional<Chests::ChestType> DailyPlayerDynamic::ChestType() const {
 bool DailyPlayerDynamic::CanBeSold() const {
     if (!ChestType()) return true;
     const ChestInfo* chest = Chests::GetChestInfo(*ChestType(), UserData::Instance()->Arena());
-    return chest != nullptr && Chests::IsKnown(*chest);
+    return chest != nullptr && Chests::IsKnown(*chest) && HasNewCardsForPlayer(*chest);
 }
 
 bool DailyPlayerDynamic::IsOpen() const {

@@ -26,7 +26,8 @@ struct DailyPlayerDynamic {
     bool IsLocked() const { return playerClass == "Locked"; }
     /// Returns nothing if the slot isn't a chest.
     std::optional<Chests::ChestType> ChestType() const;
-    /// Returns false for a chest that the catalog lacks, or whose contents this version of the game doesn't know.
+    /// Returns false for a chest that the catalog lacks, whose contents this version of the game doesn't know, or that
+    /// promises a new card when the player has them all.
     bool CanBeSold() const;
     bool IsOfKnownClass() const { return IsCard() || IsGift() || IsLocked() || ChestType(); }
 

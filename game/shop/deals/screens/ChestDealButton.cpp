@@ -9,6 +9,11 @@ class ChestDealButton : public DealButton {
 public:
     void ShopItemClickEvent() override {
         const DailyPlayerDynamic* deal = DailyDeals::OpenDeal(ticket);
+        // If the player has just got the last new card, show another deal. Otherwise, they might buy gems for this one.
+        if (deal != nullptr && !deal->CanBeSold()) {
+            ToasterManager::Toast("txtDealsHaveChanged");
+            return DailyDeals::UnlockDailyDealSlots();
+        }
         const ChestInfo* chest =
             deal != nullptr ? Chests::GetChestInfo(*deal->ChestType(), UserData::Instance()->Arena()) : nullptr;
         if (chest == nullptr || window) return;
