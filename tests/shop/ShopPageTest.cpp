@@ -119,8 +119,11 @@ TEST_F(ShopPage, CardDealIsSoldOnce) {
     EXPECT_TRUE(IsShown("Deal2/SoldOut") && !IsShown("Deal1/SoldOut"));
     EXPECT_FALSE(DailyDeals::PurchasePlayer(DailyDeals::TicketOf(2)));
 
+    const PlayerInfoStatic& sold = *Inventory::Instance()->GetPlayerInfoStatic(12);
+    sold.SetLevel(sold.TopLevel());
     game.Tap("Deal1");
     game.Wait(1);
+    EXPECT_EQ(game.TextOf("CardWindow(Clone)/Frame/Content/Stage/Copies"), "Max level");
     DailyDeals::RefreshDeals(true);
     game.Tap(buy);
     EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr) << "the window had shown another deal";

@@ -21,8 +21,9 @@ public:
         const Parts stage{Parts{*object}["Frame/Content/Stage"]};
         stage.Get<SmallCard>("Card").Show(card);
         stage["Card/New"].SetActive(card.IsLocked());
-        stage["Copies"].SetActive(!card.IsLocked() && !card.IsMaxLevel());
-        if (stage["Copies"].IsActiveSelf()) stage.Bar("Copies", card.CardCount(), card.GetUpgradeCardCost());
+        stage["Copies"].SetActive(!card.IsLocked());
+        stage.Bar("Copies", card.CardCount(), card.GetUpgradeCardCost());
+        if (card.IsMaxLevel()) stage.Text("Copies/Label", "txtMaxLevel");
         Show(
             LocText::Final(fmt::format("x{}{}  {}", deal.Line().amount, RarityInfo::Of(card.rarity).icon, card.Name())),
             LocText::Final(card.Description3()), price);
