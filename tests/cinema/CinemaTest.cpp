@@ -190,6 +190,20 @@ TEST_F(Cinema, LateAdOpensNothingInNextPath) {
     EXPECT_FALSE(AdCinema::UnlockEntry(late));
 }
 
+TEST_F(Cinema, DoubleTapBesidePrizeBuysNothing) {
+    OpenKnownPath();
+    User().SetPremiumCurrency(900);
+    const glm::vec2 price = game.PositionOf("RevealAll");
+    Tap("Curtain5");
+    Tap("Curtain5");
+    game.Wait(1);
+    game.Tap(price); // closes the prize's window
+    game.Wait(0.2);
+    game.Tap(price);
+    game.Wait(1);
+    EXPECT_EQ(User().PremiumCurrency(), 900);
+}
+
 TEST_F(Cinema, KeepsPrizesOfRemovedPath) {
     OpenKnownPath();
     AdCinema::UnlockEntry(AdCinema::TicketFor(0));

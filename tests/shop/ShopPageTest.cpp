@@ -162,11 +162,15 @@ TEST_F(ShopPage, NewLegendaryIsSoldOnlyWhileOneIsMissing) {
     DailyDeals::ReplaceDailyDeal(1, deal);
     GoTo(game, ShopSectionType::DailyDeals);
     game.Tap("Deal1");
+    game.Wait(0.4);
+    const glm::vec2 buy = NbPlayTests::PositionOf(*game.Find("ChestWindow(Clone)").FindDeep("Buy"));
+    game.Tap(buy); // still belongs to a slow double tap on the deal
     game.Wait(2);
     ASSERT_TRUE(isOffered());
+    ASSERT_EQ(Purse(), std::pair(2000, 300));
     for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
         if (card->rarity == "Legendary") Inventory::Instance()->Grant(*card, 1);
-    game.Tap(game.Find("ChestWindow(Clone)").FindDeep("Buy")->Path());
+    game.Tap(buy);
     EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr);
     EXPECT_EQ(Purse(), std::pair(2000, 300));
     EXPECT_FALSE(isOffered());
