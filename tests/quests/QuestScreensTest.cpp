@@ -154,6 +154,20 @@ TEST(PassScreens, OneTapClaimsAllAndStoreSellsPass) {
     EXPECT_EQ(BattlePass::ClaimableCount(), 11 + 14);
 }
 
+TEST(PassScreens, TiersAreOnlySoldWhileTheyHaveRewards) {
+    GameDriver game(On(2027, 3, 3));
+    game.StartGame();
+    for (const auto& [tier, isSold] : {std::pair(20, true), {21, false}}) {
+        Record().SetBattlePassPoints(tier * BattlePass::PassData().passTierLength, false);
+        PassWindows::ShowBattlePassPurchasePopup();
+        game.Wait(1);
+        EXPECT_TRUE(Shopping::IsShown("Offers/Pass"));
+        EXPECT_EQ(Shopping::IsShown("Offers/Plus"), isSold) << "at tier " << tier;
+        game.PressKey(engine::Key::Escape);
+        game.Wait(1);
+    }
+}
+
 TEST(PassScreens, OwnedEmoteBecomesGemsEverywhere) {
     GameDriver game(On(2027, 3, 3));
     game.StartGame();

@@ -35,8 +35,10 @@ public:
         parts.Get<CountdownLabel>("Frame/Time").CountTo({SeasonCheck::seasonEndTimeTicks()});
         if (const EmoteCosmetic* emote = CosmeticResources::GetEmote(BattlePass::PassEmote()))
             parts.Get<Emote>("Frame/Emote/Playing").ShowEmote(*emote);
+        // Only sell tiers that all have rewards. Beyond the last one, there are only coins.
         const int plusTiers = BattlePass::PassData().plusTiers;
-        parts["Frame/Offers/Plus"].SetActive(plusTiers > 0);
+        const int tiersLeft = UserData::SeasonPass().TierCount() - UserData::Instance()->BattlePassTier();
+        parts["Frame/Offers/Plus"].SetActive(plusTiers > 0 && plusTiers <= tiersLeft);
         parts.Text("Frame/Offers/Plus/Text", {"txtPassPlus", {std::to_string(plusTiers)}});
         ShowPrices();
 
