@@ -120,6 +120,22 @@ TEST(QuestScreens, OpenAtClaimableReward) {
     EXPECT_FALSE(Quests().CompletedQuestWithID(bonus));
 }
 
+TEST(QuestScreens, TellThatHeartsNoLongerCount) {
+    GameDriver game(On(2027, 3, 3));
+    game.StartGame();
+    const std::vector<ActiveQuest> quests = Held(QuestCategory::WeekOne); // each pays 4 hearts
+    for (const ActiveQuest& quest : quests) Quests().Tracker().Find(quest.questID)->AutoFinish();
+    TapAndWait(game, "Banners/Quests");
+    Record().SetBattlePassPoints(0, true); // begins the day's count
+    for (int next = 0; const int arriving : {4, 2, 0}) {
+        Record().userDataInfo.pass.battlePassPointsToday = BattlePass::PassData().dailyLimit - arriving;
+        game.Wait(4); // until earlier hearts and toasts have disappeared
+        TapAndWait(game, TileOf(quests.at(next++).questID).RedeemButton(), 0.5);
+        EXPECT_EQ(CollectRewardsParticles::ArePlaying(), arriving > 0) << arriving;
+        EXPECT_EQ(NbPlayTests::FindText("Heart Limit Reached!") != nullptr, arriving < 4) << arriving;
+    }
+}
+
 TEST(PassScreens, OneTapClaimsAllAndStoreSellsPass) {
     GameDriver game(On(2027, 10, 3));
     game.StartGame();

@@ -6,6 +6,7 @@
 #include "game/core/texts/AmountText.h"
 #include "game/device/AudioManager.h"
 #include "game/pass/screens/PassWindows.h"
+#include "game/persistence/record/UserData.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/screens/QuestIcons.h"
 #include "game/stats/GameStatTracker.h"
@@ -80,6 +81,8 @@ void QuestDisplayPrefab::OnMainButton() {
 void QuestDisplayPrefab::RequestQuestRedeem() {
     if (!NbGameManager::ConnectionCheck()) return;
     ActiveQuest shown = *HeldQuest(questID); // copied, because the quest may leave the list when it is paid
+    const UserData& player = *UserData::Instance();
+    const int pointsBefore = player.GetBattlePassPoints();
     const std::optional<Goods> given = QuestManager::Instance()->RedeemQuest(questID);
     if (!given) return;
     shown.redeemed = true;
@@ -87,7 +90,9 @@ void QuestDisplayPrefab::RequestQuestRedeem() {
     Parts(*object).Get<Celebration>("Cheer").Play();
     AudioManager::PlayPresetSFX(AudioManager::AudioTypeEnum::ReceiveCurrency);
 
-    if (shown.Hearts() > 0) PassWindows::ShowHeartsArrive();
+    const int arrived = player.GetBattlePassPoints() - pointsBefore;
+    if (arrived > 0) PassWindows::ShowHeartsArrive();
+    if (arrived < shown.Hearts()) ToasterManager::Toast("HeartLimitReached");
     Goods cards;
     std::ranges::copy_if(*given, std::back_inserter(cards), [](const RewardLine& line) { return line.Is("Card"); });
     if (!cards.empty()) StandardUIController::ShowRewardPopup({.goods = cards, .title = "txtQuestRewards"});
