@@ -194,11 +194,13 @@ TEST_F(CollectionPage, UpgradeAllAsksFirst) {
     game.Tap("UpgradeAllKey");
     game.Wait(1);
     EXPECT_EQ(Card(1).Level(), 0);
+    inventory->AddCards(Card(2), 2); // a reward that arrives late, and whose upgrade the question doesn't include
+    user->AddFreemiumCurrency(100);
     game.Tap("Popup/Frame/Buttons/Ok");
     game.Wait(1);
     EXPECT_EQ(Card(0).Level(), 2);
     EXPECT_EQ(Card(1).Level(), 1);
-    EXPECT_EQ(user->FreemiumCurrency(), 1000 - 20 - 5);
+    EXPECT_EQ(user->FreemiumCurrency(), 1000 + 100 - 20 - 5);
 }
 
 TEST(CardScreens, UpgradeAllBuysWhatIsAffordable) {

@@ -89,12 +89,16 @@ void UpgradeAll::UpgradeAllCards() {
                       {{"UpgradingGivesXP", {number(inventory.totalUpgradeXP)}}, engine::Picture("Icons/xp")}},
          .okText = "txtYes",
          .cancelText = "txtNotNow",
-         .onOk = canPay ? &ContinueUpgradeAll : +[] { StandardUIController::Instance()->ShowPinchPopup(false); },
+         .onOk =
+             [canPay, named = inventory.affordableUpgrades] { // coins or cards that arrive later may allow more
+                 if (canPay) ContinueUpgradeAll(named);
+                 else StandardUIController::Instance()->ShowPinchPopup(false);
+             },
          .titleColour = TitleColours::Green});
 }
 
-void UpgradeAll::ContinueUpgradeAll() {
-    const auto risen = Inventory::Instance()->UpgradeAllPlayers(Inventory::Instance()->affordableUpgrades);
+void UpgradeAll::ContinueUpgradeAll(const CardUpgrades::Plan& plan) {
+    const auto risen = Inventory::Instance()->UpgradeAllPlayers(plan);
     if (risen.empty()) return;
     Goods upgrades;
     for (const auto& [card, steps] : risen) upgrades.push_back(RewardLine::Card(card->id, steps));

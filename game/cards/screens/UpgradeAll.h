@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "game/cards/inventory/CardUpgrades.h"
 #include "game/core/texts/LocText.h"
 
 namespace engine {
@@ -29,7 +30,7 @@ public:
 
 private:
     void OnFreemiumDiff(int difference);
-    static void ContinueUpgradeAll();
+    static void ContinueUpgradeAll(const CardUpgrades::Plan& plan);
 
     engine::Ref<engine::SceneObject> visContainer, lockedContainer;
     engine::Ref<engine::Button> button;
