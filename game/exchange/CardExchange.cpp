@@ -3,6 +3,7 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/pools/CardPools.h"
 #include "game/core/NbGameManager.h"
 #include "game/economy/Rewards.h"
 #include "game/exchange/ExchangeReports.h"
@@ -49,15 +50,17 @@ CardExchange::Cards CardExchange::GetExchangeablePlayers() {
 
 CardExchange::Cards CardExchange::PossibleResults(const Cards& chosen) {
     if (chosen.empty()) return {};
-    const Inventory& inventory = *Inventory::Instance();
+    const ExchangeSettings& exchange = ExchangeSettings::Current();
     const std::vector<int> ids{chosen.front()->id, chosen.back()->id};
-    const ExchangeOutput* fixed = chosen.size() == 2 ? ExchangeSettings::Current().OutputFor(ids[0], ids[1]) : nullptr;
-    if (fixed == nullptr)
-        return inventory.GetPoolOfAvailableCards(chosen.front()->rarity, UserData::Instance()->Arena(),
-                                                 Chests::ChestOrigin::MagicalExchange, ids);
+    const ExchangeOutput* fixed = chosen.size() == 2 ? exchange.OutputFor(ids[0], ids[1]) : nullptr;
     Cards results;
-    for (const int id : fixed->playersOut)
-        if (const PlayerInfoStatic* card = inventory.GetPlayerInfoStatic(id)) results.push_back(card);
+    if (fixed != nullptr) {
+        for (const int id : fixed->playersOut)
+            if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(id)) results.push_back(card);
+    } else if (const CardPool* pool = CardPools::GetPool(exchange.settings.cardPool)) {
+        for (const auto& [card, weight] : pool->Candidates(chosen.front()->rarity, false))
+            if (weight > 0 && std::ranges::count(ids, card->id) == 0) results.push_back(card);
+    }
     return results;
 }
 

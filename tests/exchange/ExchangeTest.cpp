@@ -5,6 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/exchange/CardExchange.h"
+#include "game/persistence/record/fields/HabitFields.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/PendingSaves.h"
 #include "services/notifications/Notifications.h"
@@ -60,6 +61,20 @@ protected:
 };
 
 } // namespace
+
+TEST_F(Exchange, PreviewListsWhatCanBeDrawn) {
+    Player().IncrementTrophyCount(1500);
+    // Players who return after months find more new cards elsewhere, but not here.
+    ActiveChurn treatment;
+    treatment.data.cardOrigins = {"Any"};
+    treatment.data.cardRarities = {"Common"};
+    Player().userDataInfo.habits.churnTracker.activeChurns = {treatment};
+
+    const CardExchange::Cards listed = CardExchange::PossibleResults({&CardOf(0), &CardOf(1)});
+    std::set<const PlayerInfoStatic*> drawn;
+    for (int i = 0; i < 1000; ++i) drawn.insert(ExchangeSettings::Current().GetOutputPlayer(CardOf(0), CardOf(1)));
+    EXPECT_EQ(std::set(listed.begin(), listed.end()), drawn);
+}
 
 TEST_F(Exchange, TakesCopiesAndCoinsOnce) {
     OpenOnSunday();
