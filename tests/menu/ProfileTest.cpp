@@ -86,7 +86,6 @@ TEST_F(Profile, GuestIsAskedOnceAndFirstNameIsFree) {
          std::vector<std::pair<std::string, std::string>>{{"bEN", "Unique"},
                                                           {"[] ", "valid Username"},
                                                           {"Jürgen", "Only A-Z"},
-                                                          {NameGenerator::Nickname(), "Unique"},
                                                           {"Guest123", "valid Username"},
                                                           {"ShitHead", "invalid words"},
                                                           {std::string(21, 'a'), "20 characters"}}) {
@@ -95,12 +94,12 @@ TEST_F(Profile, GuestIsAskedOnceAndFirstNameIsFree) {
         EXPECT_TRUE(ShowsText(issue)) << name;
     }
     EXPECT_FALSE(NameChoice::HasChosenName());
-    Enter(" Ma.rabel ", "Confirm");
-    EXPECT_EQ(User().Nickname(), "Marabel");
+    Enter(" Mi.ra ", "Confirm"); // some bots are called Mira, too
+    EXPECT_EQ(User().Nickname(), "Mira");
     EXPECT_EQ(User().PremiumCurrency(), gems);
     EXPECT_FALSE(ShowsText("Name Selection"));
-    EXPECT_FALSE(ben.TakeName("marabel"));
-    EXPECT_EQ(ben.Read("ids/" + User().PhotonUserID()), "\"marabel\"");
+    EXPECT_FALSE(ben.TakeName("mira"));
+    EXPECT_EQ(ben.Read("ids/" + User().PhotonUserID()), "\"mira\"");
 }
 
 TEST_F(Profile, SettingsSuggestSameNameToGuests) {

@@ -1,5 +1,6 @@
 #include "game/opponents/matchups/OpponentProfile.h"
 
+#include "game/battle/match/MatchDescription.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "tests/cards/Collection.h"
 
@@ -28,6 +29,15 @@ TEST_F(BotProfiles, BotNamesAreRecognized) {
     // The character code of "d" is 100. It gives the seed 0, for which the generator's first number is 72.
     EXPECT_FALSE(NameGenerator::AiNameIsVip("d", 0.715f));
     EXPECT_TRUE(NameGenerator::AiNameIsVip("d", 0.725f));
+}
+
+TEST_F(BotProfiles, NeverHaveThePlayersName) {
+    user->SetNickname("mira");
+    MatchSide bot;
+    for (int i = 0; i < 10'000; ++i) {
+        OpponentProfile::Instance().SetProfile(bot, {});
+        ASSERT_NE(bot.name, "Mira") << "match " << i;
+    }
 }
 
 TEST_F(BotProfiles, OnlyRealBadWordsAreRefused) {

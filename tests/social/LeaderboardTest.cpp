@@ -134,6 +134,9 @@ TEST_F(Leaderboards, BotsNeverReplacePlayers) {
         order += fmt::format("{}:{} ", entry.nickname, entry.trophies);
     EXPECT_EQ(order, "Brennara:92 tollo:100 Second:200 Maplewick:920 First:1000 Star:4001 ");
     EXPECT_EQ(engine::ToJson(AddBotsToLeaderboard(players)), engine::ToJson(AddBotsToLeaderboard(players)));
+
+    UserData::Instance()->SetNickname("Maplewick"); // the list marks the player's own name
+    EXPECT_EQ(std::ranges::count(AddBotsToLeaderboard(players), "Maplewick", &LeaderboardEntryData::nickname), 0);
 }
 
 TEST_F(Leaderboards, OpponentIsReportedOnceToOperator) {

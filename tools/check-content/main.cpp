@@ -126,8 +126,8 @@ std::vector<std::string> SocialMistakes() {
     for (const EmoteCosmetic& emote : CosmeticResources::EmoteDB())
         CheckHint(check, "Emote", emote, emote.showInDailyShop || isSold(&IAPItem::emotes, emote.id));
     for (const std::string& name : NbGameManager::settings.leaderboardBotNames)
-        check.That(NameGenerator::CanBeBotName(name), "players could choose {}, which is the name of a leaderboard bot",
-                   name);
+        check.That(NameGenerator::CanBeBotName(name),
+                   "players can't befriend the leaderboard bot {}, because bots don't have such names", name);
     // A name that is suggested to a player mustn't be one that the game considers a bot's.
     for (const std::string list : {"adjectives", "nouns"}) {
         const std::set<std::string> bots = WordsOf("bot-" + list);

@@ -1,5 +1,6 @@
 #include "game/opponents/matchups/OpponentProfile.h"
 
+#include "engine/core/Text.h"
 #include "game/battle/match/MatchDescription.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
@@ -16,8 +17,8 @@ constexpr int maxNameDraws = 10, highestLevel = 13;
 
 const PlayerInfoStatic& CardOf(const MatchCard& card) { return *Inventory::Instance()->playerInfoStatic.at(card.id); }
 
-/// Draws a name. The name decides whether the bot has the season's pass. If the bot's cards need the pass, draws up to
-/// ten names to find one that has it.
+/// Draws a name. The name decides whether the bot has the season's pass. Draws up to ten names to find one that isn't
+/// the player's and, if the bot's cards need the pass, comes with it.
 void SetNameAndVIP(MatchSide& bot) {
     const bool needsVip =
         std::ranges::any_of(bot.deck, [](const MatchCard& card) { return CardOf(card).VIPExclusive(); });
@@ -25,7 +26,8 @@ void SetNameAndVIP(MatchSide& bot) {
         bot.name = NbRandom::Range(0, 3) != 0 ? NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true)
                                               : NameGenerator::Nickname();
         bot.isVip = NameGenerator::AiNameIsVip(bot.name, OpponentProfile::vipChance);
-        if (bot.isVip || !needsVip) return;
+        const bool isPlayers = engine::text::EqualsIgnoreCase(bot.name, UserData::Instance()->Nickname());
+        if (!isPlayers && (bot.isVip || !needsVip)) return;
     }
 }
 

@@ -8,6 +8,7 @@
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
+#include "game/persistence/record/UserData.h"
 
 #include <ranges>
 
@@ -55,10 +56,9 @@ std::vector<LeaderboardEntryData> AddBotsToLeaderboard(const std::vector<Leaderb
     for (const LeaderboardEntryData& player : players | std::views::reverse) {
         if (next >= std::min(names.size(), loadouts.size())) break;
         if (player.trophies > NbGameManager::settings.leaderboardBotMaxTrophyToMimic) continue;
-        const auto hasSameName = [&](const auto& entry) {
-            return engine::text::EqualsIgnoreCase(entry.nickname, names[next]);
-        };
-        if (loadouts[next].cardID.size() >= LeaderboardDeck::size && std::ranges::none_of(all, hasSameName))
+        const auto isTaken = [&](const std::string& name) { return engine::text::EqualsIgnoreCase(name, names[next]); };
+        if (loadouts[next].cardID.size() >= LeaderboardDeck::size && !isTaken(UserData::Instance()->Nickname()) &&
+            std::ranges::none_of(all, isTaken, &LeaderboardEntryData::nickname))
             all.push_back(BotBehind(player.trophies, names[next], loadouts[next]));
         ++next;
     }

@@ -76,7 +76,6 @@ std::optional<LocText> NameChoice::NameIssue(const std::string& name, bool charg
 void NameChoice::Apply(const std::string& name, bool chargePrice, std::function<void(std::optional<LocText>)> done) {
     if (isApplyingName) return;
     if (const auto issue = NameIssue(name, chargePrice)) return done(issue);
-    if (NameGenerator::CanBeBotName(name)) return done("NamePickUnique");
 
     isApplyingName = true;
     NicknameController::Instance()->SetNicknameAndPublicProfileOnFirebase(
