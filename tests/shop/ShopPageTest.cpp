@@ -156,21 +156,32 @@ TEST_F(ShopPage, FreeChestDealIsFreeOnlyOnce) {
     EXPECT_EQ(Player().TotalChests(), chests + 1);
 }
 
+TEST_F(ShopPage, SlowDoubleTapsBuyNothing) {
+    DailyDeals::ReplaceDailyDeal(1, {.playerClass = "LegendaryChest", .price = 30, .generatedFromJson = true});
+    GoTo(game, ShopSectionType::DailyDeals);
+    for (const auto& [offer, window, price] : {std::tuple("Deal1", "ChestWindow(Clone)", "Buy"),
+                                               {"Deal2", "CardWindow(Clone)", "Buy"},
+                                               {"Deals/Footer/Refresh", "Popup", "Ok"}}) {
+        game.Tap(offer);
+        game.Wait(0.43);
+        game.Tap(NbPlayTests::PositionOf(*game.Find(window).FindDeep(price))); // may be where the offer was
+        EXPECT_EQ(Purse(), std::pair(2000, 300)) << offer;
+        game.PressKey(engine::Key::Escape);
+        game.Wait(1);
+    }
+}
+
 TEST_F(ShopPage, NewLegendaryIsSoldOnlyWhileOneIsMissing) {
     const DailyPlayerDynamic deal{.playerClass = "NewLegendaryChest", .price = 30, .generatedFromJson = true};
     const auto isOffered = [&] { return DailyDeals::Slots()[1].playerClass == deal.playerClass; };
     DailyDeals::ReplaceDailyDeal(1, deal);
     GoTo(game, ShopSectionType::DailyDeals);
     game.Tap("Deal1");
-    game.Wait(0.4);
-    const glm::vec2 buy = NbPlayTests::PositionOf(*game.Find("ChestWindow(Clone)").FindDeep("Buy"));
-    game.Tap(buy); // still belongs to a slow double tap on the deal
     game.Wait(2);
     ASSERT_TRUE(isOffered());
-    ASSERT_EQ(Purse(), std::pair(2000, 300));
     for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
         if (card->rarity == "Legendary") Inventory::Instance()->Grant(*card, 1);
-    game.Tap(buy);
+    game.Tap(game.Find("ChestWindow(Clone)").FindDeep("Buy")->Path());
     EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr);
     EXPECT_EQ(Purse(), std::pair(2000, 300));
     EXPECT_FALSE(isOffered());
