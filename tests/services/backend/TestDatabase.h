@@ -33,8 +33,8 @@ public:
 
     const DatabaseKind kind;
     std::filesystem::path folder;
+    std::string address; ///< Empty for SQLite.
 
 private:
-    std::string address; ///< Empty for SQLite.
     std::string name;
 };
