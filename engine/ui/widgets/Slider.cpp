@@ -10,6 +10,7 @@ static const Registered<Slider> registeredSlider;
 void Slider::Describe(Fields& f) {
     Control::Describe(f);
     f("min", min)("max", max)("value", value)("wholeNumbers", wholeNumbers)("fill", fill)("knob", knob);
+    f("narrowest", narrowest);
 }
 
 void Slider::OnCreate() {
@@ -49,13 +50,13 @@ void Slider::SetValue(float newValue) {
 void Slider::ShowValue() {
     const float share = Share();
     if (fill) {
-        // A bar with round ends is never narrower than it is high.
+        // Otherwise round ends would be squeezed.
         const RectTransform* track = fill->Parent();
         const float room = track != nullptr ? track->Width() : 0;
-        const float narrowest = track != nullptr ? std::min(track->Height(), room) : 0;
+        const float least = track != nullptr ? std::min(narrowest < 0 ? track->Height() : narrowest, room) : 0;
         fill->Owner().SetActive(share > 0);
         fill->SetAnchors({0, 0}, {0, 1});
-        fill->SetOffsets({0, 0}, {std::max(room * share, narrowest), 0});
+        fill->SetOffsets({0, 0}, {std::max(room * share, least), 0});
     }
     if (!knob) return;
     const glm::vec2 size = knob->Size();

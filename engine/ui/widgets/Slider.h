@@ -18,6 +18,7 @@ public:
 
     Ref<RectTransform> fill; ///< Extends from the left to the value, inside its parent.
     Ref<RectTransform> knob; ///< Centred on the value.
+    float narrowest = -1;    ///< The least width of the fill. If negative, the fill is at least as wide as it is high.
     bool wholeNumbers = false;
 
     void OnPointerDown(PointerEvent& event) override;
