@@ -31,5 +31,5 @@ void ChestCardIcon::Advance() {
 }
 
 void ChestCardIcon::Finish() {
-    Tween::Start(this, ScaleTo(*object, 0, 0.15f).With(Ease::InQuad)).OnComplete([this] { card->SetActive(false); });
+    Tween::Start(this, ScaleTo(*object, 0, 0.15f).With(Ease::InQuad)).OnComplete([this] { object->SetActive(false); });
 }
