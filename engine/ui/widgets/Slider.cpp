@@ -50,7 +50,7 @@ void Slider::SetValue(float newValue) {
 void Slider::ShowValue() {
     const float share = Share();
     if (fill) {
-        // Otherwise round ends would be squeezed.
+        // A narrower fill would squeeze round ends.
         const RectTransform* track = fill->Parent();
         const float room = track != nullptr ? track->Width() : 0;
         const float least = track != nullptr ? std::min(narrowest < 0 ? track->Height() : narrowest, room) : 0;
