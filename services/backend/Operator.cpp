@@ -240,24 +240,24 @@ std::string Operator::Grant(const std::string& nickname, const std::vector<std::
 std::string Operator::Remove(const std::string& nickname) {
     Require(Rules::CanBeName(nickname), "This isn't a valid nickname, so no player can have it");
     const std::string name = PathOf(Keys{Rules::names, LowerCase(nickname)});
-    const std::string holder = store.Get(name).value_or(Row()).owner.player;
-    std::vector<PathAndRow> shown = store.ListedOfPlayer(holder);
-    std::erase_if(shown, [](const PathAndRow& each) { return !ShowsItsWritersName(each.path); });
-
-    // The second lock keeps the holder from writing during the transaction.
-    std::vector<std::string> locks{name, "socials/" + holder};
-    for (const PathAndRow& each : shown) locks.push_back(Rules::LockOfNode(KeysOfNode(each.path)));
-    store.Transaction(locks, [&] {
+    std::string holder;
+    std::int64_t removed = 0;
+    // Otherwise, the holder could write another row before the name is blocked, and nobody could remove it.
+    store.Transaction({Sql::everything}, [&] {
+        holder = store.Get(name).value_or(Row()).owner.player;
         Draft draft(store);
-        // This also removes leaderboard entries, which are like recordings without a text.
-        for (const PathAndRow& each : shown) Recordings::Remove(draft, each.path);
+        for (const PathAndRow& each : store.ListedOfPlayer(holder)) {
+            if (!ShowsItsWritersName(each.path)) continue;
+            Recordings::Remove(draft, each.path); // leaderboard entries are like recordings without a text
+            ++removed;
+        }
         draft.RemoveRow("ids/" + holder);
         draft.PutRow(name, {"{}"}); // a name whose row has no owner can't be taken
         draft.Apply();
     });
     if (holder.empty()) return fmt::format("No player has the name {}. Nobody can take it now.\n", nickname);
     return fmt::format("Removed {} with {} leaderboard entries and recordings. Nobody can take this name again.\n",
-                       nickname, shown.size());
+                       nickname, removed);
 }
 
 std::string Operator::NewPassword(const std::string& email) {

@@ -361,6 +361,30 @@ TEST_P(CloudOnTwoServers, DeleteNamesWithoutDeadlock) {
         EXPECT_NE(player->Await(request).failure, Failure::Unreachable) << servers[0].Log() << servers[1].Log();
 }
 
+TEST_P(CloudOnTwoServers, RemovedPlayerCannotLeaveEntries) {
+    TestBackend server(database);
+    CloudPlayer cheater = server.Named("Cheater");
+    const auto lock = database.Open();
+    lock->Begin({"nicknames/cheater"});
+    lock->Run("SELECT 1", {}, [](const auto&) {});
+    std::jthread removal([&] { Operator(database.Open()).Remove("Cheater"); });
+    const auto isWaiting = [&] {
+        bool found = false;
+        lock->Run("SELECT 1 FROM pg_locks WHERE NOT granted", {}, [&](const auto&) { found = true; });
+        return found;
+    };
+    while (!isWaiting()) std::this_thread::yield();
+
+    const auto entry =
+        services::Database::Changes().Set("pvp/s1/Cheater", R"({"nickname":"Cheater","trophies":9})").request;
+    const int request = cheater.Send(entry);
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // enough to store the entry, unless it has to wait
+    lock->Rollback();
+    removal.join();
+    cheater.Await(request);
+    EXPECT_TRUE(cheater.Ask(ReadLast{"pvp/s1", "trophies", 20}).found.empty());
+}
+
 TEST_P(CloudOnTwoServers, FullInboxDoesntGrow) {
     TestBackend server(database);
     CloudPlayer anna = server.Named("Anna"), ben = server.Named("Ben");
