@@ -215,9 +215,8 @@ std::string Operator::Promo(const std::string& json) {
 
     const auto nicknames = promo.value("nicknames", std::vector<std::string>());
     const auto claimOf = [](const std::string& nickname) { return "pending_claims/" + LowerCase(nickname); };
-    std::vector<std::string> locks{"promo_prod/" + code};
-    for (const std::string& nickname : nicknames) locks.push_back(claimOf(nickname));
-    store.Transaction(locks, [&] {
+    // Otherwise, a player who is just changing their name could leave the claim behind.
+    store.Transaction({Sql::everything}, [&] {
         store.Put("promo_prod/" + code, {record.dump()});
         for (const std::string& nickname : nicknames) {
             PlayerNamed(nickname);
