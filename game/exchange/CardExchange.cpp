@@ -58,8 +58,8 @@ CardExchange::Cards CardExchange::PossibleResults(const Cards& chosen) {
         for (const int id : fixed->playersOut)
             if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(id)) results.push_back(card);
     } else if (const CardPool* pool = CardPools::GetPool(exchange.settings.cardPool)) {
-        for (const auto& [card, weight] : pool->Candidates(chosen.front()->rarity, false))
-            if (weight > 0 && std::ranges::count(ids, card->id) == 0) results.push_back(card);
+        for (const CardPool::Weighted& each : pool->Candidates(chosen.front()->rarity, false))
+            if (std::ranges::count(ids, each.card->id) == 0) results.push_back(each.card);
     }
     return results;
 }

@@ -199,6 +199,24 @@ TEST_F(PublishedShop, ChestsForUnknownCardAreNotSold) {
     Picture("chests-for-sale");
 }
 
+TEST_F(PublishedShop, WithheldCardIsNotSoldAsNew) {
+    Player().SetTotalTrophyAmount(10'000);
+    int missing = -1;
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) {
+        if (card->rarity != "Legendary" || card->IsNonDiscoverable()) continue;
+        if (missing < 0) missing = card->id;
+        else Inventory::Instance()->Grant(*card, 1);
+    }
+    const DailyPlayerDynamic deal{.playerClass = "NewLegendaryChest"};
+    EXPECT_TRUE(deal.CanBeSold());
+    Change("cardPools", [&](json& catalog) {
+        for (json& pool : catalog["pools"])
+            for (json& card : pool["cards"])
+                if (card["infoStaticId"] == missing) card["weight"] = 0;
+    });
+    EXPECT_FALSE(deal.CanBeSold());
+}
+
 TEST_F(PublishedShop, NewCosmeticsShowTheirPictures) {
     const int emote = PublishCosmetic("EmoteDB", "emoteCosmetics", "crown"),
               avatar = PublishCosmetic("AvatarDB", "avatarCosmetics", "heart");

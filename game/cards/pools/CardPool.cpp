@@ -50,6 +50,7 @@ std::vector<CardPool::Weighted> CardPool::Candidates(std::string_view rarity, bo
         weights = WeightedTableUtils::RebalanceWeightList(listedWeights, weights);
         for (std::size_t i = 0; i < weights.size(); ++i) candidates[i].weight = weights[i];
     }
-    if (unownedOnly) std::erase_if(candidates, [](const Weighted& each) { return !each.card->IsLocked(); });
+    std::erase_if(candidates,
+                  [&](const Weighted& each) { return each.weight <= 0 || (unownedOnly && !each.card->IsLocked()); });
     return candidates;
 }

@@ -45,7 +45,7 @@ const std::vector<CardPool>& Pools() { return poolCatalog.Get().pools; }
 /// Returns nullptr if there is nothing left to draw.
 const PlayerInfoStatic* DrawOne(const std::vector<CardPool::Weighted>& from, const std::vector<int>& used) {
     const auto weight = [&](const CardPool::Weighted& each) {
-        return std::find(used.begin(), used.end(), each.card->id) == used.end() ? std::max(each.weight, 0.0f) : 0;
+        return std::find(used.begin(), used.end(), each.card->id) == used.end() ? each.weight : 0;
     };
     float total = 0;
     for (const auto& each : from) total += weight(each);
