@@ -22,7 +22,7 @@ void NbButton::RestartClickDelay() { appeared = engine::Time::Real(); }
 bool NbButton::Clickable() const {
     // A button that was covered by a window appears again when that window closes.
     const double since = std::max(appeared, NbModal::LastUncoverTime());
-    return IsInteractable() && engine::Time::Real() - since >= clickDelay;
+    return IsInteractable() && engine::Time::Real() >= std::max(since + clickDelay, quietUntil);
 }
 
 void NbButton::Answer() const {
@@ -36,7 +36,11 @@ void NbButton::OnPointerDown(engine::PointerEvent& event) {
 
 void NbButton::OnPointerClick(engine::PointerEvent& event) {
     if (refuses && !IsInteractable()) AudioManager::PlaySFX("UI_Error"); // even a disabled button responds
-    if (!Clickable()) return;
+    if (!Clickable()) {
+        constexpr double pause = 0.4;
+        if (IsInteractable()) quietUntil = engine::Time::Real() + pause;
+        return;
+    }
     Answer(); // first, because the click may destroy this button
     Button::OnPointerClick(event);
 }

@@ -10,7 +10,8 @@ class NbButton : public engine::Button {
 public:
     bool playAudioOnClick = true;
     AudioManager::AudioTypeEnum buttonAudioOnClick = AudioManager::AudioTypeEnum::Basic;
-    /// Seconds after the button appears in which it ignores clicks, since they were meant for what was there before.
+    /// Seconds after the button appears in which it ignores clicks, since they were meant for what was there before. If
+    /// the player is clicking quickly, it also ignores them until they pause.
     float clickDelay = 0;
 
     void OnPointerDown(engine::PointerEvent& event) override;
@@ -32,7 +33,7 @@ private:
     bool Clickable() const;
     void Answer() const;
     ControlLooks looks;
-    double appeared = 0;
+    double appeared = 0, quietUntil = 0; ///< On the clock of `engine::Time::Real`.
     /// Whether the button was already disabled when the press began. Only then does a click play the error sound,
     /// because a purchase, for example, may disable the button during the press.
     bool refuses = false;

@@ -172,8 +172,11 @@ TEST(Hud, TapMeantForTowerDoesNotSurrender) {
     const glm::vec2 tower = match.PositionOfNode(10); // the popup's "Leave" covers it
     MatchInterruptions::onNotice(MatchInterruptions::Notice::Disconnected, [] {});
     match.game.Wait(1);
-    match.game.Tap(tower);
-    EXPECT_FALSE(GameControl::Instance()->hasSurrendered);
+    for (int i = 0; i < 10; ++i) {
+        match.game.Tap(tower);
+        match.game.Wait(0.2);
+    }
+    EXPECT_FALSE(GameControl::Instance()->hasSurrendered) << "the player is still tapping towers";
     match.game.Wait(0.6);
     match.game.Tap(tower);
     EXPECT_TRUE(GameControl::Instance()->hasSurrendered);
