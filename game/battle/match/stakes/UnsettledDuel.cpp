@@ -15,6 +15,7 @@
 #include "game/persistence/record/UserData.h"
 #include "services/cloud/CloudApp.h"
 #include "services/database/Database.h"
+#include "services/device/Device.h"
 
 using services::Database;
 using namespace TDCore;
@@ -23,12 +24,13 @@ namespace {
 
 struct Duel {
     std::string id, server;
+    std::string device;       ///< The installation on which the duel was played.
     std::int64_t beganAt = 0; ///< In UTC ticks. 0 once the player has lost.
     MatchStake stake;
     MatchDescription match;
 
     void Describe(engine::Fields& f) {
-        f("id", id)("server", server)("beganAt", beganAt)("stake", stake)("match", match);
+        f("id", id)("server", server)("device", device)("beganAt", beganAt)("stake", stake)("match", match);
     }
 };
 
@@ -70,10 +72,13 @@ void Settle(const Duel& duel, bool hasWon) {
 }
 
 /// Asks the server who has lost the duel. If nobody has yet, stores the player as its loser. If their game was closed
-/// during the duel, or they are still playing it on another device, it first gets enough time to end.
+/// during the duel, it first gets enough time to end. Other devices that have downloaded the player's progress can't
+/// know whether the duel was won, so they wait as long as the server remembers lost duels.
 void AskForLoser(const Duel& duel) {
-    constexpr std::int64_t longestDuel = 30 * 60 * engine::Clock::ticksPerSecond;
-    const bool isOver = NbGameManager::GetUtcNowTicks() > duel.beganAt + longestDuel;
+    constexpr std::int64_t longestDuel = 30 * engine::Clock::ticksPerMinute,
+                           longestMemory = 30 * engine::Clock::ticksPerDay;
+    const bool wasPlayedHere = duel.device == services::Device::InstallationId();
+    const bool isOver = NbGameManager::GetUtcNowTicks() > duel.beganAt + (wasPlayedHere ? longestDuel : longestMemory);
     const std::string player = engine::ToJson(UserData::Instance()->PhotonUserID());
     const auto loser = std::make_shared<Database::Stored>();
     const auto enter = [=](const Database::Stored& known) -> Database::Stored {
@@ -105,8 +110,8 @@ void UnsettledDuel::Begin(const MatchStake& stake) {
     const std::string id = PlayerProperties::DuelId();
     if (id.empty()) return;
     std::vector<Duel> duels = Stored();
-    duels.push_back(
-        {id, services::CloudApp::ServerName(), NbGameManager::GetUtcNowTicks(), stake, GameController::match});
+    duels.push_back({id, services::CloudApp::ServerName(), services::Device::InstallationId(),
+                     NbGameManager::GetUtcNowTicks(), stake, GameController::match});
     Store(duels);
 }
 
