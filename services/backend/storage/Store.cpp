@@ -101,20 +101,34 @@ std::vector<PathAndRow> Store::Rows(const char* statement, std::initializer_list
 }
 
 void Store::ReadAhead(const std::set<std::string>& rows, const std::set<std::string>& ranges) {
-    const auto fetch = [this](const std::set<std::string>& paths, const char* statement, Ahead& ahead) {
-        std::deque<std::string> bounds;
-        std::vector<std::vector<Sql::Argument>> runs;
-        std::vector<std::vector<PathAndRow>*> results;
-        for (const std::string& path : paths) {
-            if (statement == selectRow) runs.push_back({path});
-            else runs.push_back({bounds.emplace_back(Inside(path)), bounds.emplace_back(Behind(Inside(path)))});
-            results.push_back(&(ahead[path] = {}));
+    std::vector<std::vector<Sql::Argument>> runs;
+    std::vector<std::vector<PathAndRow>*> results;
+    for (const std::string& path : rows) {
+        runs.push_back({path});
+        results.push_back(&(rowsAhead[path] = {}));
+    }
+    sql->RunMany(selectRow, runs,
+                 [&](std::size_t run, const Sql::Columns& row) { results[run]->push_back(RowIn(row)); });
+
+    // One statement reads all ranges with the same parent, and whatever is between them.
+    const auto parentOf = [](std::string_view path) { return path.substr(0, path.rfind('/') + 1); };
+    std::deque<std::string> bounds;
+    std::vector<std::size_t> parentSizes;
+    runs.clear();
+    for (auto range = ranges.begin(); range != ranges.end();) {
+        const std::string &first = *range, *last = &first;
+        for (; range != ranges.end() && parentOf(*range) == parentOf(first); ++range) {
+            rangesAhead[*range] = {};
+            last = &*range;
         }
-        sql->RunMany(statement, runs,
-                     [&](std::size_t run, const Sql::Columns& row) { results[run]->push_back(RowIn(row)); });
-    };
-    fetch(rows, selectRow, rowsAhead);
-    fetch(ranges, selectRange, rangesAhead);
+        runs.push_back({bounds.emplace_back(Inside(first)), bounds.emplace_back(Behind(Inside(*last)))});
+        parentSizes.push_back(parentOf(first).size());
+    }
+    sql->RunMany(selectRange, runs, [&](std::size_t run, const Sql::Columns& row) {
+        PathAndRow found = RowIn(row);
+        const std::string range = found.path.substr(0, found.path.find('/', parentSizes[run]));
+        if (ranges.contains(range)) rangesAhead[range].push_back(std::move(found));
+    });
 }
 
 std::optional<std::vector<PathAndRow>> Store::TakeAhead(Ahead& ahead, std::string_view path) {
@@ -140,6 +154,12 @@ std::int64_t Store::CountBelow(std::string_view path) { return CountBeginning(In
 
 std::int64_t Store::CountBeginning(std::string_view start) {
     return Count("SELECT count(*) FROM nodes WHERE path >= $1 AND path < $2", {start, Behind(std::string(start))});
+}
+
+std::int64_t Store::RecentCount(const std::string& start, std::int64_t nowMs) {
+    if (start != lastCount.start || std::abs(nowMs - lastCount.atMs) >= 1000)
+        lastCount = {start, nowMs, CountBeginning(start)};
+    return lastCount.count;
 }
 
 std::int64_t Store::CountContaining(std::string_view path, std::string_view text) {

@@ -43,9 +43,12 @@ public:
     std::vector<std::string> Transaction(const std::vector<std::string>& locks, const std::function<void()>& work);
 
     /// Fetches the rows and ranges that this transaction is about to read with `Get` and `Below`, all at once. Callers
-    /// are only charged when they read them, so use this for small rows.
+    /// are only charged when they read them, so use this for small rows. One statement reads all ranges with the same
+    /// parent and everything between them, so they are from the same moment even without a lock.
     void ReadAhead(const std::set<std::string>& rows, const std::set<std::string>& ranges);
-    /// Does the same for `GetFile`, but without the files' bytes.
+    /// Returns whether this range was fetched by `ReadAhead`, and hasn't been read or changed since.
+    bool IsAhead(std::string_view range) const { return rangesAhead.contains(range); }
+    /// Fetches the files that this transaction is about to read with `GetFile`, but not their bytes.
     void ReadFilesAhead(const std::set<std::string>& files);
 
     std::optional<Row> Get(std::string_view path);
@@ -53,6 +56,8 @@ public:
     std::vector<PathAndRow> Below(std::string_view path);
     std::int64_t CountBelow(std::string_view path);
     std::int64_t CountBeginning(std::string_view start);
+    /// Works like `CountBeginning`, but only counts once a second. Use this for thousands of rows.
+    std::int64_t RecentCount(const std::string& start, std::int64_t nowMs);
     /// Returns the number of rows below `path` whose value contains this text. Reads them all.
     std::int64_t CountContaining(std::string_view path, std::string_view text);
     /// Returns the rows with the highest scores, highest first.
@@ -66,7 +71,7 @@ public:
     void Put(const std::string& path, const Row& row);
     void Remove(const std::string& path);
     void RemoveBelow(std::string_view path);
-    /// Removes the rows with the lowest scores up to this one, but not more than `most` of them: requests wait for it.
+    /// Removes the rows up to this score, lowest first, but at most `most` of them, because requests wait meanwhile.
     void RemoveUpTo(std::string_view list, std::int64_t score, std::int64_t most);
     /// Removes up to `most` rows, so that only those with the highest scores remain.
     void KeepHighest(std::string_view list, std::int64_t count, std::int64_t most);
@@ -98,6 +103,10 @@ private:
 
     std::unique_ptr<Sql> sql;
     std::vector<std::string> changed;
+    struct {
+        std::string start;
+        std::int64_t atMs, count;
+    } lastCount = {};
     Ahead rowsAhead, rangesAhead;
     std::map<std::string, std::optional<File>, std::less<>> filesAhead;
     double work = 0;

@@ -97,11 +97,11 @@ std::string Recordings::WithoutCounters(json::Text recording) {
     return json::Object(members);
 }
 
-std::optional<std::int64_t> Recordings::CountAt(Store& store, const Keys& keys) {
+std::optional<std::int64_t> Recordings::CountAt(Context& context, const Keys& keys) {
     if (keys.size() == 3 && keys[0] == uploads && keys[2] == count)
-        return store.CountBeginning(PathOf(std::span(keys).first(2)) + "/metadata");
+        return context.store.RecentCount(PathOf(std::span(keys).first(2)) + "/metadata", context.nowMs);
     if (keys.size() == 4 && keys[0] == uploadsAndShelves && keys[1] == uploads && keys[3] == count)
-        return store.CountContaining(uploadsAndShelves, "\"version\":" + json::Quoted(keys[2]));
+        return context.store.CountContaining(uploadsAndShelves, "\"version\":" + json::Quoted(keys[2]));
     return std::nullopt;
 }
 

@@ -3,6 +3,7 @@
 #include "services/backend/Caller.h"
 #include "services/backend/tree/Draft.h"
 #include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Paths.h"
 
 /// A recording is a row, plus a file with its text. Players submit theirs below `cassettes_user`. From there they are
 /// copied to the shelves below `cassettes`, where games look for them. However many recordings an address submits,
@@ -27,7 +28,7 @@ std::string WithoutCounters(json::Text recording);
 
 /// Returns the number of a version's uploads, or nothing if this isn't the path of such a number. It isn't stored,
 /// because all uploads would have to wait for each other to change it.
-std::optional<std::int64_t> CountAt(Store& store, const Keys& keys);
+std::optional<std::int64_t> CountAt(Context& context, const Keys& keys);
 
 /// Tidies up recordings from before there were limits, keeping each player's newest.
 void TidyOld(Store& store);

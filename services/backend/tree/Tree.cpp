@@ -43,7 +43,7 @@ Found ReadPlace(Context& context, const Place& place) {
     if (place.kind == Place::Kind::Node) {
         const Keys keys = KeysOfNode(place.path);
         Rules::CheckRead(context, keys);
-        if (const auto count = Recordings::CountAt(context.store, keys))
+        if (const auto count = Recordings::CountAt(context, keys))
             return {.exists = true, .value = std::to_string(*count)};
         return Tree::ValueAt(context.store, keys);
     }
@@ -175,6 +175,23 @@ void ReadTogether(Draft& draft, Store& store, const std::vector<Change>& changes
     for (const std::string& file : files) draft.FileAt(file);
 }
 
+/// Returns the places if they are different nodes of one player's requests and messages. Otherwise, returns nothing.
+std::set<std::string> MailboxIn(const Read& request) try {
+    std::set<std::string> nodes;
+    std::string player;
+    for (const Place& place : request.places) {
+        if (place.kind != Place::Kind::Node) return {};
+        const Keys keys = KeysOfNode(place.path);
+        const bool isMailbox = keys.size() == 3 && keys[0] == "socials" && Rules::For(keys).Depth() > 3;
+        if (!isMailbox || (!player.empty() && player != keys[1])) return {};
+        player = keys[1];
+        if (!nodes.insert(PathOf(keys)).second) return {}; // reading it again takes another statement
+    }
+    return nodes;
+} catch (const RefusedRequest&) { // it will be refused again when the place is read
+    return {};
+}
+
 void AddLockOf(bool isNode, const std::string& path, std::vector<std::string>& locks) try {
     locks.push_back(isNode ? Rules::LockOfNode(KeysOfNode(path)) : Rules::LockOfFile(KeysOfFile(path)));
 } catch (const RefusedRequest&) { // it will be refused again when it is served
@@ -203,6 +220,13 @@ Found Tree::ValueAt(Store& store, const Keys& keys) {
 Reply Tree::Serve(Context& context, const Read& request) {
     Require(request.places.size() <= maxPlaces, "Too many places in one request");
     const double workBefore = context.store.Work();
+    const std::set<std::string> mailbox = request.places.size() > 1 ? MailboxIn(request) : std::set<std::string>();
+    const auto isAhead = [&](const std::string& node) { return context.store.IsAhead(node); };
+    if (!std::ranges::all_of(mailbox, isAhead)) {
+        Rules::CheckRead(context, KeysOfNode(request.places.front().path));
+        context.store.ReadAhead({}, mailbox);
+    }
+
     Reply reply;
     std::size_t size = roomForTheEnvelope;
     for (const Place& place : request.places) {
@@ -251,6 +275,7 @@ Reply Tree::Serve(Context& context, const Write& request) {
 /// Reading a single place needs no locks, because one statement sees a consistent state anyway.
 void Tree::AddLocks(const Read& request, std::vector<std::string>& locks) {
     if (request.places.size() < 2 || request.places.size() > maxPlaces) return;
+    if (!MailboxIn(request).empty()) return; // one statement reads it all
     for (const Place& place : request.places) AddLockOf(place.kind == Place::Kind::Node, place.path, locks);
 }
 

@@ -268,6 +268,7 @@ TEST_F(RecordingSearch, UploadsStopAtVersionLimit) {
         cassette.metadata.userRecording = true;
         Storage().AddCassette(cassette, Shelf());
         game.Wait(2);
+        std::this_thread::sleep_for(std::chrono::seconds(1)); // the cloud only counts once a second
     }
     EXPECT_EQ(FindPartner(), "last");
     EXPECT_EQ(ReloadList(game).size(), 1u);

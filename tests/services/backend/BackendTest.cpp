@@ -385,6 +385,17 @@ TEST_P(CloudOnTwoServers, RemovedPlayerCannotLeaveEntries) {
     EXPECT_TRUE(cheater.Ask(ReadLast{"pvp/s1", "trophies", 20}).found.empty());
 }
 
+TEST_P(CloudOnTwoServers, MailboxNeverWaitsForOtherServer) {
+    TestBackend server(database);
+    CloudPlayer anna = server.Connect("anna");
+    const std::string own = "socials/" + anna.id;
+    const auto otherServer = database.Open();
+    otherServer->Begin({own});
+    otherServer->Run("SELECT 1", {}, [](const auto&) {});
+    EXPECT_TRUE(
+        anna.Ask(Read{{{Place::Kind::Node, own + "/friendRequests"}, {Place::Kind::Node, own + "/incomingMessages"}}}));
+}
+
 TEST_P(CloudOnTwoServers, FullInboxDoesntGrow) {
     TestBackend server(database);
     CloudPlayer anna = server.Named("Anna"), ben = server.Named("Ben");
