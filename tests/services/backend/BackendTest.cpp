@@ -361,6 +361,19 @@ TEST_P(CloudOnTwoServers, DeleteNamesWithoutDeadlock) {
         EXPECT_NE(player->Await(request).failure, Failure::Unreachable) << servers[0].Log() << servers[1].Log();
 }
 
+TEST_P(CloudOnTwoServers, RenameRespectsOtherServersLock) {
+    TestBackend server(database);
+    CloudPlayer ben = server.Named("Ben");
+    const auto otherServer = database.Open();
+    otherServer->Begin({"nicknames/ben"});
+    otherServer->Run("SELECT 1", {}, [](const auto&) {});
+    // Taking another name also removes the old one. Without a lock for that, the two servers could deadlock.
+    const std::string profile = fmt::format(R"({{"PhotonUserId":"{}","Nickname":"Benny"}})", ben.id);
+    EXPECT_EQ(ben.Write("nicknames/benny", profile), Failure::TooOften);
+    otherServer->Rollback();
+    EXPECT_EQ(ben.Write("nicknames/benny", profile), Failure::None);
+}
+
 TEST_P(CloudOnTwoServers, RemovedPlayerCannotLeaveEntries) {
     TestBackend server(database);
     CloudPlayer cheater = server.Named("Cheater");
