@@ -86,6 +86,7 @@ TEST_F(Profile, GuestIsAskedOnceAndFirstNameIsFree) {
          std::vector<std::pair<std::string, std::string>>{{"bEN", "Unique"},
                                                           {"[] ", "valid Username"},
                                                           {"Jürgen", "Only A-Z"},
+                                                          {NameGenerator::Nickname(), "Unique"},
                                                           {"Guest123", "valid Username"},
                                                           {"ShitHead", "invalid words"},
                                                           {std::string(21, 'a'), "20 characters"}}) {
@@ -94,7 +95,7 @@ TEST_F(Profile, GuestIsAskedOnceAndFirstNameIsFree) {
         EXPECT_TRUE(ShowsText(issue)) << name;
     }
     EXPECT_FALSE(NameChoice::HasChosenName());
-    Enter(" Mi.ra ", "Confirm"); // some bots are called Mira, too
+    Enter(" Mi.ra ", "Confirm");
     EXPECT_EQ(User().Nickname(), "Mira");
     EXPECT_EQ(User().PremiumCurrency(), gems);
     EXPECT_FALSE(ShowsText("Name Selection"));

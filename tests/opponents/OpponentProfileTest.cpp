@@ -32,11 +32,11 @@ TEST_F(BotProfiles, BotNamesAreRecognized) {
 }
 
 TEST_F(BotProfiles, NeverHaveThePlayersName) {
-    user->SetNickname("mira");
+    user->SetNickname("notabot");
     MatchSide bot;
     for (int i = 0; i < 10'000; ++i) {
         OpponentProfile::Instance().SetProfile(bot, {});
-        ASSERT_NE(bot.name, "Mira") << "match " << i;
+        ASSERT_NE(bot.name, "NotABot") << "match " << i;
     }
 }
 

@@ -128,6 +128,13 @@ std::vector<std::string> SocialMistakes() {
     for (const std::string& name : NbGameManager::settings.leaderboardBotNames)
         check.That(NameGenerator::CanBeBotName(name),
                    "players can't befriend the leaderboard bot {}, because bots don't have such names", name);
+    // Players can't have a bot's name, so first names must stay free.
+    const auto isFirstName = [](const std::string& name) {
+        return std::ranges::all_of(name.substr(1), [](unsigned char letter) { return std::islower(letter); });
+    };
+    for (const std::string& name : WordsOf("bot-names"))
+        check.That(!isFirstName(name) || std::ranges::count(NbGameManager::settings.leaderboardBotNames, name) > 0,
+                   "players can't be called {}, because a bot is", name);
     // A name that is suggested to a player mustn't be one that the game considers a bot's.
     for (const std::string list : {"adjectives", "nouns"}) {
         const std::set<std::string> bots = WordsOf("bot-" + list);

@@ -70,6 +70,8 @@ std::optional<LocText> NameChoice::NameIssue(const std::string& name, bool charg
     if (!services::CloudApp::IsLocalOnly() && !services::CloudApp::IsConnected() && !NetworkInfo::InternetReachable())
         return "NameRequiresInternet";
     if (PriceOfName(chargePrice).IsUnaffordable()) return "NameNotEnoughGems";
+    // Complaints and friend requests go by the name, so it mustn't mean both a player and a bot.
+    if (NameGenerator::CanBeBotName(name)) return "NamePickUnique";
     return {};
 }
 
