@@ -57,6 +57,11 @@ void SkipTheDialog(GameDriver& game) {
     game.Wait(0.6);
 }
 
+void GoToFirstLesson(GameDriver& game, Newcomer& newcomer) {
+    SkipTheDialog(game);
+    newcomer.FollowUntil([] { return MenuIsOpen() && Newcomer::Sees("LessonSettings"); }, 60, "the first lesson");
+}
+
 TEST(FirstMinutes, HandsLeadToTheWholeMenu) {
     GameDriver game;
     Newcomer newcomer(game);
@@ -170,8 +175,7 @@ TEST(FirstMinutes, WaitingCannotLoseAndSkippingPays) {
 TEST(FirstMinutes, LessonSurvivesSettingsAndNewMenu) {
     GameDriver game;
     Newcomer newcomer(game);
-    SkipTheDialog(game);
-    newcomer.FollowUntil([] { return MenuIsOpen() && Newcomer::Sees("LessonSettings"); }, 60, "the first lesson");
+    GoToFirstLesson(game, newcomer);
     game.Tap("LessonSettings");
     game.Wait(0.6);
     EXPECT_FALSE(Newcomer::Hand());
@@ -188,6 +192,20 @@ TEST(FirstMinutes, LessonSurvivesSettingsAndNewMenu) {
     newcomer.FollowUntil([] { return !NbModal::ModalOpen(); }, 20, "the home page");
     EXPECT_FALSE(Newcomer::Hand());
     game.Tap("ShopTab");
+}
+
+TEST(FirstMinutes, NamedPlayersAreNotAskedForAName) {
+    GameDriver game;
+    Newcomer newcomer(game);
+    GoToFirstLesson(game, newcomer);
+    game.Tap("LessonSettings");
+    game.Wait(0.6);
+    game.Tap("Name/Confirm");
+    game.Wait(1);
+    ASSERT_TRUE(NameChoice::HasChosenName() && !NbModal::ModalOpen());
+    newcomer.winsRealDuels = false;
+    newcomer.onSight = [] { EXPECT_FALSE(Newcomer::Sees("NameField")); };
+    newcomer.FollowUntil(Newcomer::IsInRealDuel, 120, "the second duel");
 }
 
 TEST(FirstMinutes, ExperiencedPlayersGetNoLessons) {
@@ -209,8 +227,7 @@ TEST(FirstMinutes, ExperiencedPlayersGetNoLessons) {
 TEST(FirstMinutes, RecordFromElsewhereEndsLessons) {
     GameDriver game;
     Newcomer newcomer(game);
-    SkipTheDialog(game);
-    newcomer.FollowUntil([] { return MenuIsOpen() && Newcomer::Sees("LessonSettings"); }, 60, "the first lesson");
+    GoToFirstLesson(game, newcomer);
     for (const bool hasPlayed : {true, false}) {
         // Neither record says that any lesson has begun.
         Player().userDataInfo.flags.tutorialProgress = {};

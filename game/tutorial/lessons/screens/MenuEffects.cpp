@@ -11,6 +11,7 @@
 #include "game/shop/offers/ShopChests.h"
 #include "game/shop/sales/DailySale.h"
 #include "game/shop/shelves/screens/ShopController.h"
+#include "game/social/names/NameChoice.h"
 #include "game/tutorial/lessons/LessonEffects.h"
 #include "game/tutorial/lessons/screens/LessonStage.h"
 #include "game/tutorial/lessons/screens/MenuTutorialMessage.h"
@@ -63,6 +64,9 @@ void PostTutorialPopup(Event) {
 // ---------------------------------------------------------------- windows
 
 void SetUsername(Event e) {
+    // The settings can be opened during lessons, and another name would cost gems.
+    if (NameChoice::HasChosenName() || NameChoice::IsApplying())
+        throw NothingToShow("The player has already chosen a name");
     const engine::Ref<engine::SceneObject> form = Menu().OpenWindow(PlayerProfileForm::layout);
     form->GetComponent<PlayerProfileForm>()->asksOnlyForName = true;
     Stage().Light(e.lesson, *form->Find("Frame")); // Orrin's question avoids the lit area
