@@ -41,8 +41,7 @@ void Tell(Notice notice, const std::function<void()>& answer) {
                                                 .onCancel = &TDCore::GameControl::Surrender,
                                                 .titleColour = TitleColours::Red,
                                                 .manualCloseOnly = true,
-                                                .needsAnswer = true,
-                                                .cancelDelay = 1.5f}); // it covers towers, and doesn't ask again
+                                                .needsAnswer = true});
     case Notice::NoInternet: return popup("txtNoInternetTitle", {{"txtWaitingForInternet"}}, "txtLeave");
     case Notice::Connecting: return popup("txtConnecting", {{"txtConnecting2"}}, "txtLeave");
     case Notice::Connected: // closes by itself, because the match goes on behind it

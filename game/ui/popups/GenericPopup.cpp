@@ -74,7 +74,6 @@ void GenericPopup::Show(PopupContent content) {
     inputField->SetTextSilently({});
     ok.Show(content.okText, content.okColour, content.okAdIcon, content.okInteractable);
     cancel.Show(content.cancelText, content.cancelColour, content.cancelAdIcon, content.cancelInteractable);
-    cancel.button->clickDelay = content.cancelDelay;
     exitButton->object->SetActive(content.showExitButton);
     popupControl->manualCloseOnly = content.manualCloseOnly;
     popupControl->CloseButton = content.callCancelOnTapOff ? cancel.button : exitButton;

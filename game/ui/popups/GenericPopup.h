@@ -37,7 +37,6 @@ struct PopupContent {
     bool manualCloseOnly = false;   ///< If on, taps beside the popup are ignored.
     bool needsAnswer = false;       ///< If on, the back key doesn't close the popup.
     bool callCancelOnTapOff = true; ///< If on, a tap beside the popup cancels. If off, it only closes the popup.
-    float cancelDelay = 0.4f;       ///< Seconds for which the cancel button ignores taps.
     bool showTextInputField = false;
     bool allowedToClose = true; ///< If off, the buttons run their actions, but the popup stays.
     float seconds = 0;          ///< Seconds until the popup closes by itself. If 0, it waits for an answer.

@@ -2,6 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
+#include "game/battle/match/GameControl.h"
 #include "game/ui/popups/NativeDialog.h"
 
 static const engine::Registered<NativeDialogView> registeredNativeDialogView;
@@ -27,7 +29,15 @@ void NativeDialogView::OnUpdate() {
         dialog = NativeDialog::Current();
     }
     box->SetActive(dialog != nullptr);
-    if (dialog == nullptr || (dialog->number == shown && dialog->picked == shownPick)) return;
+    if (dialog == nullptr) return;
+
+    // In a match, the buttons must take no taps that are meant for towers.
+    const bool isInMatch = TDCore::GameControl::Available();
+    engine::RectTransform& frame = engine::RectTransform::Of(*box->Find("Frame"));
+    frame.SetPivot({0.5f, isInMatch ? 0 : 0.5f});
+    frame.SetAnchoredPosition({0, isInMatch ? -60 : 0});
+
+    if (dialog->number == shown && dialog->picked == shownPick) return;
     shown = dialog->number;
     shownPick = dialog->picked;
 

@@ -15,6 +15,7 @@
 #include "game/multiplayer/match/MatchInterruptions.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/coach/PointingHand.h"
+#include "game/ui/popups/NativeDialog.h"
 #include "tests/battle/screens/VisibleMatch.h"
 #include "tests/support/ScreenCheck.h"
 
@@ -167,19 +168,21 @@ TEST(Hud, BinOnlyTakesDraggedTowers) {
     EXPECT_EQ(Towers(), 0u);
 }
 
-TEST(Hud, TapMeantForTowerDoesNotSurrender) {
+TEST(Hud, PopupsCoverNoTowers) {
     VisibleMatch match;
-    const glm::vec2 tower = match.PositionOfNode(10); // the popup's "Leave" covers it
-    MatchInterruptions::onNotice(MatchInterruptions::Notice::Disconnected, [] {});
-    match.game.Wait(1);
-    for (int i = 0; i < 10; ++i) {
-        match.game.Tap(tower);
-        match.game.Wait(0.2);
+    MatchInterruptions::onNotice(MatchInterruptions::Notice::ForfeitedAway, [] {}); // the tallest popup
+    NativeDialog::OpenDialog("Progress Not Saved", "Please free some space.", "Okay");
+    for (const glm::ivec2 size : {glm::ivec2(540, 960), {320, 480}, {768, 1024}, {540, 1200}, {1600, 900}}) {
+        engine::Window::SetSize(size);
+        match.game.Wait(0.5);
+        const float topRow = match.PositionOfNode(10).y, towerHeight = match.PositionOfNode(5).y - topRow;
+        for (const char* popup : {"Popup/Frame", "Dialog/Box/Frame"}) {
+            const auto corners = match.game.Get<engine::RectTransform>(popup).WorldCorners();
+            EXPECT_LE(size.y - corners[0].y, topRow - towerHeight / 2 + 1)
+                << popup << " at " << size.x << " x " << size.y;
+            EXPECT_LE(corners[1].y, size.y) << popup << " at " << size.x << " x " << size.y;
+        }
     }
-    EXPECT_FALSE(GameControl::Instance()->hasSurrendered) << "the player is still tapping towers";
-    match.game.Wait(0.6);
-    match.game.Tap(tower);
-    EXPECT_TRUE(GameControl::Instance()->hasSurrendered);
 }
 
 TEST(Hud, BossPairNamesAreReadable) {
