@@ -1,4 +1,5 @@
 #include "engine/ui/RectTransform.h"
+#include "engine/window/Window.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/testers/SROptions.h"
@@ -7,7 +8,9 @@
 #include "game/shop/offers/DailyEmotes.h"
 #include "game/shop/purchases/PurchaseQueue.h"
 #include "game/shop/purchases/PurchaseRecords.h"
+#include "game/shop/purchases/Purchaser.h"
 #include "game/shop/shelves/screens/ShopController.h"
+#include "game/ui/popups/NativeDialog.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/shop/Shopping.h"
@@ -294,6 +297,20 @@ TEST_F(ShopPage, SecondTapBuysNothing) {
     game.Tap("Dialog/Box/Frame/Buttons/Yes"); // this button may be where the pack's button was
     game.Wait(0.5);
     EXPECT_TRUE(IsShown("Dialog/Box"));
+    AnswerStore(game, false);
+}
+
+TEST_F(ShopPage, ConstantTapsCloseNoticeButBuyNothing) {
+    NativeDialog::OpenDialog("Notice", "This one costs nothing.", "Okay");
+    Purchaser::BuyProductID("gems.1"); // asks after the notice, in the same place
+    game.Wait(0.5);
+    const glm::vec2 okay = game.PositionOf("Dialog/Box/Frame/Buttons/Yes");
+    for (int tap = 0; tap < 20; ++tap) { // "Buy" will be to the right of the middle
+        game.Tap(okay + glm::vec2(tap % 3 == 0 ? engine::Window::Size().x / 5 : 0, 0));
+        game.Wait(0.2);
+    }
+    ASSERT_NE(NativeDialog::Current(), nullptr) << "the player has bought something";
+    EXPECT_NE(NativeDialog::Current()->title, "Notice");
     AnswerStore(game, false);
 }
 

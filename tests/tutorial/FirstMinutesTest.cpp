@@ -25,6 +25,7 @@
 #include "tests/support/RepeatCount.h"
 #include "tests/tutorial/Newcomer.h"
 #include "engine/core/Json.h"
+#include "engine/window/Window.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/multiplayer/screens/Arena.h"
@@ -123,6 +124,23 @@ TEST(FirstMinutes, HandsLeadToTheWholeMenu) {
     SkipTheDialog(game);
     EXPECT_TRUE(GameControl::HasPlayerWon());
     EXPECT_EQ(std::tuple(Player().TotalTrophies(), Player().FreemiumCurrency(), Player().CurrentChest()), before);
+}
+
+TEST(FirstMinutes, ConstantTapsLeadThroughAllLessons) {
+    GameDriver game;
+    engine::Window::SetSize({540, 1200}); // like most phones
+    Newcomer newcomer(game);
+    game.frameSeconds = 1.0 / 60;
+    newcomer.secondsToThink = 0.067; // ten taps a second
+    newcomer.neverStopsTapping = true;
+    newcomer.winsRealDuels = false;
+    newcomer.FollowUntil(Newcomer::IsInRealDuel, 240, "the second duel");
+    GameControl::EndGame(MatchResult::Win);
+    newcomer.FollowUntil(Newcomer::IsInRealDuel, 240, "the third duel");
+    TowerManager::BuyTower(true);
+    EXPECT_EQ(TowerManager::GetActiveTowerList(true).front()->PlayerInfoStaticId, infernoCard) << "a step was skipped";
+    GameControl::EndGame(MatchResult::Win);
+    newcomer.FollowUntil(HasHadAllLessons, 240, "the last lesson");
 }
 
 TEST(FirstMinutes, HandsWinOrrinsDuel) {

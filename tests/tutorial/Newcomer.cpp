@@ -56,27 +56,35 @@ void Newcomer::Act() {
     LookAround();
     if (IsInRealDuel() && winsRealDuels) return TDCore::GameControl::EndGame(MatchResult::Win);
     const auto hand = Hand();
-    if (!hand) return Confirm();
+    if (!hand) {
+        if (!Confirm() && neverStopsTapping) Tap(lastTap);
+        return;
+    }
     if (CollectRewardsParticles::ArePlaying()) throw std::runtime_error("A lesson darkens the player's rewards");
     guidedTaps += MenuTutorialController::IsInMenu();
-    if (hand->first == hand->second) game.Tap(hand->first);
+    if (hand->first == hand->second) Tap(hand->first);
     else game.Drag(hand->first, hand->second);
 }
 
-void Newcomer::Confirm() {
+void Newcomer::Tap(glm::vec2 place) {
+    lastTap = place;
+    game.Tap(place);
+}
+
+bool Newcomer::Confirm() {
     const auto tap = [this](engine::SceneObject* button) {
         if (button == nullptr || !button->IsActive()) return false;
         const glm::vec2 place = engine::RectTransform::Of(*button).ScreenRect().Center();
-        game.Tap({place.x, static_cast<float>(engine::Window::Size().y) - place.y});
+        Tap({place.x, static_cast<float>(engine::Window::Size().y) - place.y});
         return true;
     };
-    if (const auto* chest = engine::SceneManager::FindFirst<ChestOpenContainer>()) return void(tap(chest->object));
-    if (tap(engine::SceneManager::FindObject("Options/Continue"))) return;
+    if (const auto* chest = engine::SceneManager::FindFirst<ChestOpenContainer>()) return tap(chest->object);
+    if (tap(engine::SceneManager::FindObject("Options/Continue"))) return true;
     auto* window = dynamic_cast<NbWindow*>(NbModal::Top());
-    if (window == nullptr || !window->FinishedOpen()) return;
+    if (window == nullptr || !window->FinishedOpen()) return false;
     for (const char* closedByLessons : {"StatsWindow", "QuestsWindow", "ArenaRoad"})
-        if (window->object->name.starts_with(closedByLessons)) return;
-    if (!tap(window->object->FindDeep("Ok")) && !Sees("Shield")) tap(window->object->FindDeep("Close"));
+        if (window->object->name.starts_with(closedByLessons)) return false;
+    return tap(window->object->FindDeep("Ok")) || (!Sees("Shield") && tap(window->object->FindDeep("Close")));
 }
 
 void Newcomer::FollowUntil(const std::function<bool()>& test, double atMostSeconds, const std::string& what) {

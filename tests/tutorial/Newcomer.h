@@ -28,11 +28,16 @@ public:
     double secondsToThink = 0.5;
     int guidedTaps = 0;        ///< Taps and drags in the menu that a hand showed.
     bool winsRealDuels = true; ///< Whether they are won at once, to test only the lessons in between.
+    /// Whether they repeat their last tap when there is nothing to do.
+    bool neverStopsTapping = false;
 
 private:
-    void Confirm();
+    void Tap(glm::vec2 place);
+    /// Returns whether there was anything to confirm.
+    bool Confirm();
     void LookAround();
 
     GameDriver& game;
     std::string lastSeen;
+    glm::vec2 lastTap{0};
 };

@@ -69,6 +69,30 @@ TEST_F(RewardScreens, RewardsOfOneFrameAreShownTogether) {
                                                  "50 <sprite=0>"}));
 }
 
+TEST_F(RewardScreens, RespondToConstantTaps) {
+    const auto tapFor = [&](double seconds, const char* button) {
+        const glm::vec2 place = game.PositionOf(button);
+        for (double end = engine::Time::Real() + seconds; engine::Time::Real() < end; game.Wait(0.05)) game.Tap(place);
+    };
+    StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}});
+    game.Wait(0.3);
+    tapFor(1, "Reward/Frame/Keys/Ok");
+    EXPECT_FALSE(IsThere("Reward"));
+
+    int answers = 0, purchases = 0;
+    StandardUIController::ShowGenericPopup({.onOk = [&] { ++answers; }});
+    game.Wait(0.3);
+    tapFor(1, "Popup/Frame/Buttons/Ok");
+    EXPECT_EQ(answers, 1);
+    StandardUIController::ShowGenericPopup({.onOk = [&] { ++purchases; }, .costs = true});
+    game.Wait(0.3);
+    tapFor(1, "Popup/Frame/Buttons/Ok");
+    EXPECT_EQ(purchases, 0) << "the taps may be meant for something else";
+    game.Wait(0.5);
+    game.Tap("Popup/Frame/Buttons/Ok");
+    EXPECT_EQ(purchases, 1);
+}
+
 TEST_F(RewardScreens, FollowUpsRunOnceAtTheEnd) {
     std::string followed;
     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}, .onOk = [&] { followed += 'a'; }});

@@ -94,7 +94,8 @@ void UpgradeAll::UpgradeAllCards() {
                  if (canPay) ContinueUpgradeAll(named);
                  else StandardUIController::Instance()->ShowPinchPopup(false);
              },
-         .titleColour = TitleColours::Green});
+         .titleColour = TitleColours::Green,
+         .costs = true});
 }
 
 void UpgradeAll::ContinueUpgradeAll(const CardUpgrades::Plan& plan) {

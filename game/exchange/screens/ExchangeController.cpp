@@ -144,7 +144,8 @@ void ExchangeController::ExchangeContinuePopup() {
                       {{"txtRememberExchange", {count}}}},
          .okText = "txtYes",
          .cancelText = "txtNotNow",
-         .onOk = confirm});
+         .onOk = confirm,
+         .costs = true});
 }
 
 void ExchangeController::ExchangeSelectedPlayers() {

@@ -223,7 +223,8 @@ void BattlePassController::UnlockTier(int tier) {
          .okText = LocText::Final(PriceButton::TextOf(BattlePass::TierPrice())),
          .cancelText = "txtNotNow",
          .onOk = purchase,
-         .cancelColour = TitleColours::Grey});
+         .cancelColour = TitleColours::Grey,
+         .costs = true});
 }
 
 void BattlePassController::OnFeatureBarClick() {

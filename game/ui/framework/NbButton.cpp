@@ -1,14 +1,33 @@
 #include "game/ui/framework/NbButton.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/window/WindowEvents.h"
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/framework/NbModal.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<NbButton> registeredNbButton;
+
+namespace {
+
+/// Taps with less time than this between them are a series, wherever they land.
+constexpr double pauseSeconds = 0.4;
+double seriesBegan = 0, lastTap = 0;
+
+const engine::PermanentSubscription notesTaps(engine::Input::onEvent, [](const engine::WindowEvent& event) {
+    if (event.kind != engine::WindowEvent::Kind::PointerDown) return;
+    const double now = engine::Time::Real();
+    if (now >= lastTap + pauseSeconds) seriesBegan = now;
+    lastTap = now;
+});
+
+} // namespace
 
 void NbButton::Describe(engine::Fields& f) {
     Button::Describe(f);
     f("playAudioOnClick", playAudioOnClick)("buttonAudioOnClick", buttonAudioOnClick)("clickDelay", clickDelay);
+    f("waitsForPause", waitsForPause);
     looks.Describe(f, "isMultiImageButton");
 }
 
@@ -22,7 +41,12 @@ void NbButton::RestartClickDelay() { appeared = engine::Time::Real(); }
 bool NbButton::Clickable() const {
     // A button that was covered by a window appears again when that window closes.
     const double since = std::max(appeared, NbModal::LastUncoverTime());
-    return IsInteractable() && engine::Time::Real() >= std::max(since + clickDelay, quietUntil);
+    const double readyAt = since + clickDelay, now = engine::Time::Real();
+    if (!IsInteractable() || now < readyAt) return false;
+    // A lesson leads the player to the button, so their taps are meant for it.
+    if (!waitsForPause || clickDelay == 0 || MenuTutorialController::VisualTutorialRunning()) return true;
+    const bool followsPause = lastTap == seriesBegan || now >= lastTap + pauseSeconds;
+    return followsPause || seriesBegan >= readyAt;
 }
 
 void NbButton::Answer() const {
@@ -36,11 +60,7 @@ void NbButton::OnPointerDown(engine::PointerEvent& event) {
 
 void NbButton::OnPointerClick(engine::PointerEvent& event) {
     if (refuses && !IsInteractable()) AudioManager::PlaySFX("UI_Error"); // even a disabled button responds
-    if (!Clickable()) {
-        constexpr double pause = 0.4;
-        if (IsInteractable()) quietUntil = engine::Time::Real() + pause;
-        return;
-    }
+    if (!Clickable()) return;
     Answer(); // first, because the click may destroy this button
     Button::OnPointerClick(event);
 }

@@ -10,9 +10,11 @@ class NbButton : public engine::Button {
 public:
     bool playAudioOnClick = true;
     AudioManager::AudioTypeEnum buttonAudioOnClick = AudioManager::AudioTypeEnum::Basic;
-    /// Seconds after the button appears in which it ignores clicks, since they were meant for what was there before. If
-    /// the player is clicking quickly, it also ignores them until they pause.
+    /// Seconds after the button appears in which it ignores clicks, since they were meant for what was there before.
     float clickDelay = 0;
+    /// Whether a player who has been tapping quickly since before the end of `clickDelay` must pause before the button
+    /// responds. Use this for buttons that cost something at once. Has no effect without `clickDelay`.
+    bool waitsForPause = false;
 
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerClick(engine::PointerEvent& event) override;
@@ -33,7 +35,7 @@ private:
     bool Clickable() const;
     void Answer() const;
     ControlLooks looks;
-    double appeared = 0, quietUntil = 0; ///< On the clock of `engine::Time::Real`.
+    double appeared = 0; ///< On the clock of `engine::Time::Real`.
     /// Whether the button was already disabled when the press began. Only then does a click play the error sound,
     /// because a purchase, for example, may disable the button during the press.
     bool refuses = false;

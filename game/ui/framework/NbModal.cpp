@@ -36,6 +36,8 @@ NbModal* NbModal::Top() {
 
 bool NbModal::ClosePress() const { return IsTopModal() && MenuInputManager::BackPress(); }
 
+void NbModal::NoteUncovering() { lastUncoverTime = engine::Time::Real(); }
+
 void NbModal::BringToFront() {
     object->SetSiblingIndex(static_cast<int>(object->Parent()->Children().size()) - 1);
     if (std::erase(openModals, this) > 0) openModals.push_back(this);

@@ -15,6 +15,8 @@ public:
     static double LastClosedTime() { return lastClosedTime; }
     /// Like `LastClosedTime`, but ignores a modal that closed beneath a newer one, since that uncovers nothing.
     static double LastUncoverTime() { return lastUncoverTime; }
+    /// Updates `LastUncoverTime`. Call this when something that covered the screen, but isn't a modal, has closed.
+    static void NoteUncovering();
 
     bool IsTopModal() const { return Top() == this; }
     /// Returns whether the back key was pressed for this modal, and uses up the press.

@@ -90,7 +90,7 @@ void NbWindow::FinishOpen() {
 }
 
 void NbWindow::CloseWindow() {
-    if (!allowedToClose || !IsActive()) return;
+    if (!allowedToClose || !IsActive() || isClosing) return; // another click must not begin the animation again
     opening.Stop();
     winSeq.Kill();
     if (!animateOnClose) {

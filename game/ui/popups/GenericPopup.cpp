@@ -74,6 +74,7 @@ void GenericPopup::Show(PopupContent content) {
     inputField->SetTextSilently({});
     ok.Show(content.okText, content.okColour, content.okAdIcon, content.okInteractable);
     cancel.Show(content.cancelText, content.cancelColour, content.cancelAdIcon, content.cancelInteractable);
+    ok.button->waitsForPause = cancel.button->waitsForPause = content.costs;
     exitButton->object->SetActive(content.showExitButton);
     popupControl->manualCloseOnly = content.manualCloseOnly;
     popupControl->CloseButton = content.callCancelOnTapOff ? cancel.button : exitButton;

@@ -33,6 +33,7 @@ struct PopupContent {
     TitleColours titleColour = TitleColours::Blue, okColour = TitleColours::Green, cancelColour = TitleColours::Red;
     bool okAdIcon = false, cancelAdIcon = false; ///< Marks a button that plays an ad first.
     bool okInteractable = true, cancelInteractable = true;
+    bool costs = false; ///< If on, a player who taps quickly must pause before they can answer.
     bool showExitButton = false;
     bool manualCloseOnly = false;   ///< If on, taps beside the popup are ignored.
     bool needsAnswer = false;       ///< If on, the back key doesn't close the popup.

@@ -4,6 +4,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/core/texts/StartText.h"
+#include "game/ui/framework/NbModal.h"
 
 #include <chrono>
 #include <deque>
@@ -22,6 +23,7 @@ void QueueDialog(NativeDialog dialog) {
 void CloseDialog(NativeDialog::Action NativeDialog::*chosen) {
     const NativeDialog dialog = std::move(openDialogs.front());
     openDialogs.pop_front();
+    NbModal::NoteUncovering(); // a quick second tap must press nothing beneath the dialog
     if (chosen != nullptr && dialog.*chosen) (dialog.*chosen)(); // may open the next dialog
     if (dialog.onClose) dialog.onClose(dialog.picked);
 }

@@ -57,6 +57,7 @@ public:
     std::string title, message, yes, neutral, no; ///< Buttons without a text are hidden.
     Action onYes, onNeutral, onNo;
     bool cancelable = false;
+    bool costs = false; ///< If on, a player who taps quickly must pause before they can press Yes.
     engine::DateTime picked;
     Picked onChange, onClose;
     int number = 0; ///< Counts the dialogs, to tell apart two with the same content.

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "game/battle/match/GameControl.h"
+#include "game/ui/framework/NbButton.h"
 #include "game/ui/popups/NativeDialog.h"
 
 static const engine::Registered<NativeDialogView> registeredNativeDialogView;
@@ -48,6 +49,7 @@ void NativeDialogView::OnUpdate() {
     show(*title->object, dialog->title);
     show(*message->object, dialog->message);
     show(*yes, dialog->yes);
+    yes->GetComponent<NbButton>()->waitsForPause = dialog->costs;
     show(*neutral, dialog->neutral);
     show(*no, dialog->no);
     wheels->SetActive(dialog->kind != NativeDialog::Kind::Message);

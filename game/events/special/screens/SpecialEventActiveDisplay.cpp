@@ -158,6 +158,7 @@ void SpecialEventActiveDisplay::AskRetry(const char* cancelText, std::function<v
                      StandardUIController::Instance()->ShowPinchPopup(true);
              },
          .onCancel = std::move(onCancel),
+         .costs = true,
          .callCancelOnTapOff = false}); // an accidental tap must not give up the run
 }
 

@@ -75,6 +75,7 @@ private:
              .cancelAdIcon = true,
              .okInteractable = byCoins > 0,
              .cancelInteractable = byAd > 0,
+             .costs = true,
              .showExitButton = true,
              .manualCloseOnly = true,
              .callCancelOnTapOff = false});

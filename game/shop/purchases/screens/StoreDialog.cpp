@@ -23,6 +23,7 @@ void ShowStoreDialog(const services::Store::Product& product) {
                         .no = LocText("txtCancel").Get(),
                         .onYes = buy,
                         .cancelable = true,
+                        .costs = true,
                         // Only the first answer counts, so this has no effect after "Yes".
                         .onClose = [](auto) { services::Store::Instance().AnswerDialog(false); }});
 }

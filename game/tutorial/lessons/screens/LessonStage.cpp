@@ -126,7 +126,7 @@ void LessonStage::OnLateUpdate() {
 
 void LessonStage::WatchTarget() {
     constexpr float patience = 3;
-    constexpr int maxTouches = 4;
+    constexpr int maxTouches = 10; // more than a quick player needs before a new button responds
     const auto lessons = MenuTutorialController::ActiveTutorials();
     const auto leading = std::ranges::find_if(lessons, &MenuTutorial::isVisual);
     const TutorialDB::TutorialStep* step = leading != lessons.end() ? (*leading)->CurrentStep() : nullptr;
