@@ -9,6 +9,7 @@
 #include "tests/accounts/AccountGame.h"
 #include "tests/quests/Questing.h"
 #include "tests/support/Career.h"
+#include "tests/support/NetworkProxy.h"
 #include "tests/support/RepeatCount.h"
 
 #include <random>
@@ -131,6 +132,34 @@ TEST_F(AccountSync, AsksOnlyIfBothMachinesChanged) {
             });
         }
     }
+}
+
+/// In the menu, a new day changes the progress. So the account must be checked before the menu opens.
+TEST_F(AccountSync, AsksNothingOverSlowConnection) {
+    On(first, [](MenuPlayer& anna) {
+        anna.SignIn("Create");
+        SpendTheDay(anna, false);
+        anna.Upload();
+    });
+    On(second, [](MenuPlayer& anna) {
+        anna.SignIn();
+        anna.KeepCloudProgress();
+        Player().SetFreemiumCurrency(4321);
+        anna.Upload();
+    });
+    first.now = engine::Clock::SystemUtcTicks(); // or the date would change when the server's time arrives
+    first.PlayFromFirstFrame([&](GameDriver& game) {
+        const NetworkProxy slowLine(server.address, {.delay = 0.5}); // has a thread, so create it after the fork
+        setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
+        NbPrefs::SetInt("AdvancedDays", 1);
+        game.frameSeconds = 0.02; // while the game expects an answer, a frame takes at least as long in real time
+        game.LoadScene("Splash");
+        game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 30, "the menu");
+        MenuPlayer anna(game, false);
+        anna.Settle();
+        EXPECT_FALSE(anna.Storage().OpenConflict());
+        EXPECT_EQ(Player().FreemiumCurrency(), 4321);
+    });
 }
 
 TEST(AccountConflict, AnswerSurvivesLostConnection) {

@@ -65,7 +65,7 @@ constexpr int cloudLimit = 8;
 constexpr int settingsLimit = 45, settingsLimitWithoutInternet = 5;
 constexpr int connectionLimit = 10;
 constexpr float signInLimit = 8, signInRetry = 0.5f;
-constexpr float accountLimit = 2, unsharedAccountLimit = 0.5f, downloadLimit = 5;
+constexpr float accountLimit = 4, downloadLimit = 15;
 constexpr int purchaseLimit = 5;
 constexpr int jobsLimit = 20;
 
@@ -172,17 +172,15 @@ Routine WatchForMaintenance() {
 }
 
 /// Waits a few seconds for the player's progress from other machines, before the menu opens. In the menu, a new day
-/// alone changes quests and the pass, so the player would be asked which progress to keep. Players who have never
-/// replaced their progress on this machine probably don't play on another one, so they wait less.
+/// alone changes quests and the pass, so the player would be asked which progress to keep. The check takes three round
+/// trips, which can be more than a second on a phone. During a download, the player couldn't use the menu anyway.
 Routine WaitForAccount() {
     const auto isSettled = [] {
         return !SavedProgress::MayBeReplaced() || StorageController::Instance()->HasCheckedCloud() ||
                !CloudApp::IsConnected();
     };
     const auto isDownloaded = [] { return !StorageController::Instance()->IsDownloading(); };
-    std::error_code noRights;
-    const bool isShared = std::filesystem::exists(SavedProgress::ReplacedFolder(), noRights);
-    co_await WaitAtMost(isShared ? accountLimit : unsharedAccountLimit, isSettled);
+    co_await WaitAtMost(accountLimit, isSettled);
     co_await WaitAtMost(downloadLimit, isDownloaded);
 }
 
