@@ -2,6 +2,7 @@
 #include "game/accounts/auth/HybridSaveBackend.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/SROptions.h"
+#include "game/economy/Rewards.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileCipher.h"
 #include "game/persistence/legacy/Legacy.h"
@@ -337,6 +338,51 @@ TEST_F(AccountSync, FindsCloudCopyUnderOldestFileNames) {
         EXPECT_EQ(anna.Top(), "");
         EXPECT_TRUE(RecordFile(anna.game)) << "a new copy has today's name";
     });
+}
+
+TEST(Account, UploadsOnlyWhatTheCloudLacks) {
+    GameDriver game;
+    MenuPlayer anna(game);
+    anna.SignIn("Create");
+    const auto upload = [&] {
+        Player().AddFreemiumCurrency(1);
+        anna.Upload();
+        if (anna.Top() != "DeviceWarningScreen") return;
+        anna.Tap("KeepLocal");
+        anna.Settle();
+    };
+    bool& usesStorage = NbGameManager::settings.useStorageForSaves;
+    const struct {
+        const char* since; ///< What has happened since the last upload.
+        std::function<void()> happen;
+        bool uploadsCards;
+    } cases[] = {
+        {"new cards", [] { Rewards::GrantSilently({RewardLine::Card(0, 5)}); }, true},
+        {"no other cards", [] {}, false},
+        {"an upload whose answer was lost",
+         [&] {
+             AccountPrefs::SaveUpdated.Set(AccountPrefs::SaveUpdated.Get() + 1);
+             WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get()));
+         },
+         true},
+        {"another machine's upload", [&] { WriteInAccount(game, "Metadata/kcid", "\"another machine\""); }, true},
+        {"an upload without the database",
+         [&] {
+             usesStorage = true;
+             upload();
+             usesStorage = false;
+         },
+         true},
+    };
+    for (const auto& [since, happen, uploadsCards] : cases) {
+        happen();
+        WriteInAccount(game, "Inventory", "1"); // remains if the cards aren't uploaded again
+        upload();
+        const std::string path = "saves/" + FirebaseAuthenticator::UserID() + "/Inventory";
+        const auto cards =
+            AnswerTo<Database::Stored>(game, [&](auto done) { Database::Instance().Read(path, std::move(done)); });
+        EXPECT_EQ(cards.value.value() != "1", uploadsCards) << "after " << since;
+    }
 }
 
 TEST(Account, IsRecheckedAfterIdleTime) {

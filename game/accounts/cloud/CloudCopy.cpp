@@ -127,7 +127,7 @@ SavedProgress CloudCopy::Progress() const {
 // ---------------------------------------------------------------- writing
 
 CloudCopy::Changes CloudCopy::Replacement(const std::string& account, const SavedProgress& progress,
-                                          std::int64_t updatedTicks) {
+                                          const SavedProgress& present, std::int64_t updatedTicks) {
     // If the database isn't used, remove its copy, or it would reappear when the setting is turned off.
     const bool usesDatabase = !NbGameManager::settings.useStorageForSaves;
     const auto record = engine::FromJson<UserDataInfo>(progress.files.at(FileType::Save));
@@ -154,11 +154,14 @@ CloudCopy::Changes CloudCopy::Replacement(const std::string& account, const Save
             changes.Remove(NodeOf(account, name)).RemoveFile(PathOfFile(account, file));
             continue;
         }
+        metadata["Timestamps"][name] = time;
+        const auto there = present.files.find(file);
+        const bool isThere = there != present.files.end() && there->second == text->second;
+        if (isThere && file != FileType::Save) continue; // the record's file also contains the new facts
         changes.Upload(PathOfFile(account, file), FileCipher(file).Encrypt(text->second),
                        file == FileType::Save ? facts : CloudFile::Facts());
         changes.Set(NodeOf(account, name),
                     usesDatabase ? SavesController::SanitizeForUpload(name, text->second) : "null");
-        metadata["Timestamps"][name] = time;
     }
     const std::string text = metadata.dump(-1, ' ', false, CloudJson::error_handler_t::replace);
     return changes.Set(NodeOf(account, "Metadata"), usesDatabase ? text : "null");

@@ -34,11 +34,14 @@ public:
 
     /// Returns nothing if the account has no copy.
     const std::optional<FileMetadata>& Metadata() const { return metadata; }
+    bool IsInDatabase() const { return source == Source::Database; }
     /// Returns the progress in the copy. Requires a read with `Extent::Whole`. Throws if the copy is damaged.
     SavedProgress Progress() const;
 
     /// Returns the write that replaces the account's copy with this progress, and names this device as its source.
-    static Changes Replacement(const std::string& account, const SavedProgress& progress, std::int64_t updatedTicks);
+    /// Leaves out `files` that are the same in `present`, the progress that the copy already contains.
+    static Changes Replacement(const std::string& account, const SavedProgress& progress, const SavedProgress& present,
+                               std::int64_t updatedTicks);
     /// Returns the write that marks the copy as downloaded by this device, if it is still the one that was read.
     Changes Stamp() const;
     /// Makes the write fail if another device has changed or downloaded the copy since it was read.

@@ -108,6 +108,7 @@ void StorageController::Stop() {
     work.Stop();
     account.clear();
     conflict.reset();
+    sent = {};
     isUploadFlagged = isRecheckFlagged = hasCheckedCloud = isDownloading = false;
     pausedUntil = pauseSeconds = 0;
 }
@@ -269,7 +270,11 @@ Routine StorageController::Upload(CloudCopy checked, std::int64_t laterThanTicks
             throw std::runtime_error("some files aren't saved yet");
         progress = SavedProgress::Take();
         progress.Check();
-        changes = CloudCopy::Replacement(account, progress, time);
+        // Uploading everything after each tap would be expensive on a phone. So only send what has changed, if the
+        // account still contains this device's last upload. An upload without the database removes its files, so
+        // everything is sent again after one.
+        if (!checked.IsInDatabase() || checked.Metadata()->Id() != sentId) sent = {};
+        changes = CloudCopy::Replacement(account, progress, sent, time);
         fingerprint = progress.Fingerprint();
     } catch (const std::exception& failure) {
         co_return RetryLater("upload", Failure::Refused, failure.what());
@@ -282,6 +287,8 @@ Routine StorageController::Upload(CloudCopy checked, std::int64_t laterThanTicks
     if (!written && written.failure == Failure::Conflict) co_return FlagAllUploads();
     if (!written) co_return RetryLater("upload", written.failure, written.error);
     AccountPrefs::SaveFingerprint.Set(fingerprint);
+    sent = std::move(progress);
+    sentId = FileMetadata{time, CloudCopy::ThisDevice()}.Id();
     pauseSeconds = 0;
     pausedUntil = beganAt + secondsBetweenUploads;
     onResult(Result::Uploaded);

@@ -88,6 +88,8 @@ private:
 
     std::string account, lastDownload;
     std::optional<Conflict> conflict;
+    SavedProgress sent; ///< The last upload.
+    std::string sentId; ///< `FileMetadata::Id` of the copy that contains `sent`.
     engine::RoutineHandle work;
     bool isUploadFlagged = false, isRecheckFlagged = false, hasCheckedCloud = false;
     bool isDownloading = false, isMenuFromDownload = false;
