@@ -15,10 +15,14 @@ namespace {
 constexpr double pauseSeconds = 0.4;
 double seriesBegan = 0, lastTap = 0;
 
+/// Returns whether `pauseSeconds` have passed since the last tap. Leaves out the current frame, because a new tap may
+/// have happened at any time during it.
+bool HasPaused() { return engine::Time::Real() - engine::Time::UnscaledDelta() >= lastTap + pauseSeconds; }
+
 const engine::PermanentSubscription notesTaps(engine::Input::onEvent, [](const engine::WindowEvent& event) {
     if (event.kind != engine::WindowEvent::Kind::PointerDown) return;
     const double now = engine::Time::Real();
-    if (now >= lastTap + pauseSeconds) seriesBegan = now;
+    if (HasPaused()) seriesBegan = now;
     lastTap = now;
 });
 
@@ -45,8 +49,7 @@ bool NbButton::Clickable() const {
     if (!IsInteractable() || now < readyAt) return false;
     // A lesson leads the player to the button, so their taps are meant for it.
     if (!waitsForPause || clickDelay == 0 || MenuTutorialController::VisualTutorialRunning()) return true;
-    const bool followsPause = lastTap == seriesBegan || now >= lastTap + pauseSeconds;
-    return followsPause || seriesBegan >= readyAt;
+    return lastTap == seriesBegan || HasPaused() || seriesBegan >= readyAt;
 }
 
 void NbButton::Answer() const {
