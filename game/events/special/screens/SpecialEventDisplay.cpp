@@ -128,7 +128,7 @@ void SpecialEventDisplay::OnEventButtonClick() {
                            if (!self || !run.Exists()) return;
                            self->object->GetComponentInParent<SpecialEventsPageController>()->ScrollTo(*self->object);
                        }};
-    popup.costs = price.kind != Price::Kind::Free;
+    popup.costs = !isAlwaysFree; // a free first entry can only be used once
     if (price.kind == Price::Kind::Gems)
         popup.messages.push_back({{"txtGemEntryMsg", values}, engine::Picture("Icons/gem")});
     else if (price.kind == Price::Kind::Tickets)
