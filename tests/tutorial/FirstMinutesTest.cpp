@@ -135,6 +135,7 @@ TEST(FirstMinutes, ConstantTapsLeadThroughAllLessons) {
     newcomer.neverStopsTapping = true;
     newcomer.winsRealDuels = false;
     newcomer.FollowUntil(Newcomer::IsInRealDuel, 240, "the second duel");
+    EXPECT_EQ(Inventory::Instance()->GetPlayerLevel(flameCard), 1) << "the lesson only asks for one upgrade";
     GameControl::EndGame(MatchResult::Win);
     newcomer.FollowUntil(Newcomer::IsInRealDuel, 240, "the third duel");
     TowerManager::BuyTower(true);

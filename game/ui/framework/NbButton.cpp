@@ -4,7 +4,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/window/WindowEvents.h"
 #include "game/ui/framework/ExtensionMethods.h"
-#include "game/ui/framework/NbModal.h"
+#include "game/ui/framework/NbWindow.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<NbButton> registeredNbButton;
@@ -47,6 +47,7 @@ bool NbButton::Clickable() const {
     const double since = std::max(appeared, NbModal::LastUncoverTime());
     const double readyAt = since + clickDelay, now = engine::Time::Real();
     if (!IsInteractable() || now < readyAt) return false;
+    if (const NbWindow* window = object->GetComponentInParent<NbWindow>(); window && window->IsClosing()) return false;
     // A lesson leads the player to the button, so their taps are meant for it.
     if (!waitsForPause || clickDelay == 0 || MenuTutorialController::VisualTutorialRunning()) return true;
     return lastTap == seriesBegan || HasPaused() || seriesBegan >= readyAt;

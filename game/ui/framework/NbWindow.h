@@ -43,7 +43,7 @@ public:
 
     void OpenAnimation();
     void CloseWindow();
-    /// Returns whether the window is shrinking. An answer that is tapped now comes too late.
+    /// Returns whether the window is shrinking. Its buttons ignore clicks in the meantime.
     bool IsClosing() const { return isClosing; }
     /// Called at the end of closing, to destroy or hide the window. Overrides must call this too.
     virtual void FinishClose();

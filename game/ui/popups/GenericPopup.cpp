@@ -106,7 +106,6 @@ void GenericPopup::OnCancelButtonClick() { Answer(onCancel); }
 
 /// Closes the window first, so that the action can show the next question in the same popup.
 void GenericPopup::Answer(const std::function<void()>& chosen) {
-    if (IsClosing()) return;
     const std::function<void()> action = chosen; // a copy, because new content replaces the original
     GenericPopupCloseWindow();
     if (action) action();
