@@ -309,7 +309,7 @@ TEST_F(ShopPage, ConstantTapsCloseNoticeButBuyNothing) {
         game.Tap(okay + glm::vec2(tap % 3 == 0 ? engine::Window::Size().x / 5 : 0, 0));
         game.Wait(0.2);
     }
-    game.frameSeconds = 0.15; // taps that are less than 0.4 s apart seem to be 0.3 or 0.45 s apart
+    game.frameSeconds = 0.15; // in such slow frames, taps that are 0.35 s apart seem to be 0.3 or 0.45 s apart
     for (int tap = 0; tap < 10; ++tap) {
         game.Tap(okay + glm::vec2(engine::Window::Size().x / 5, 0));
         game.PlayFrames(tap % 2);
