@@ -128,7 +128,7 @@ TEST(FirstMinutes, HandsLeadToTheWholeMenu) {
 
 TEST(FirstMinutes, ConstantTapsLeadThroughAllLessons) {
     GameDriver game;
-    engine::Window::SetSize({540, 1200}); // like most phones
+    engine::Window::SetSize({400, 1100}); // here, the X of a card's window appears over the card
     Newcomer newcomer(game);
     game.frameSeconds = 1.0 / 60;
     newcomer.secondsToThink = 0.067; // ten taps a second
