@@ -197,6 +197,18 @@ TEST_F(EventPage, DraftIsFiveChoicesThenBattle) {
     EXPECT_EQ(DraftPickGenerator::AsDrafted(**epic).level, DraftsData::Current().epicLevel);
 }
 
+TEST_F(EventPage, QuickTapsDraftCards) {
+    Enter("DraftEvent");
+    TapOnPage("DraftEvent/Active/Actions/Start");
+    AwaitPair();
+    const glm::vec2 place = game.PositionOf("Table/Left");
+    for (int tap = 0; tap < 30; ++tap) {
+        game.Tap(place);
+        game.Wait(0.2);
+    }
+    EXPECT_EQ(engine::SceneManager::FindObject("DraftScreen(Clone)/Step"), nullptr) << "later taps were ignored";
+}
+
 TEST_F(EventPage, AbandonedDraftCompletesDeckOnce) {
     Enter("DraftEvent");
     TapOnPage("DraftEvent/Active/Actions/Start");

@@ -109,7 +109,7 @@ TEST_F(FriendList, RequestShowsOutcomeAndCanBeWithdrawn) {
 
     OpenPopup(game, "Benedikt7");
     game.Tap("Answers/Remove");
-    game.Wait(0.5);
+    game.Wait(0.6);
     game.Tap(glm::vec2(10, 10));
     game.Wait(1);
     EXPECT_EQ(Names(), "Benedikt7 Cleopha7 ") << "a tap outside the popup must not remove anybody";

@@ -67,6 +67,43 @@ TEST_F(Popups, SecondTapDoesNotStartDuelBelow) {
     EXPECT_TRUE(isSearching()) << "the key lies over the one that starts a duel";
 }
 
+TEST_F(Popups, QuickTapsCloseWindowAndPressNothingBelow) {
+    engine::Window::SetSize({540, 1170}); // in this shape, there are buttons beneath the X and beside the window
+    game.Wait(0.5);
+    const glm::vec2 besideWindow = game.PositionOf("Banners/Pass");
+    for (const bool usesCloseButton : {true, false}) {
+        for (const double pause : {0.07, 0.12, 0.25}) {
+            game.Tap("Header/Avatar");
+            game.Wait(1);
+            const glm::vec2 place = usesCloseButton ? game.PositionOf("Records(Clone)/Frame/Close") : besideWindow;
+            for (int tap = 0; tap < 4; ++tap) {
+                game.Tap(place);
+                game.Wait(pause);
+            }
+            game.Wait(0.5);
+            ASSERT_FALSE(NbModal::ModalOpen()) << "with " << pause << " s between the taps";
+            game.Tap(place);
+            game.Wait(0.5);
+            EXPECT_TRUE(NbModal::ModalOpen()) << "after a pause, the player means the button that lies here";
+            game.PressKey(engine::Key::Escape);
+            game.Wait(0.5);
+        }
+    }
+}
+
+TEST_F(Popups, ButtonBesideXRespondsAtOnce) {
+    engine::Window::SetSize({540, 1170});
+    game.Wait(0.5);
+    const glm::vec2 offer = game.PositionOf("Carousel/Offers");
+    game.Tap("Quests");
+    game.Wait(1);
+    game.Tap("QuestsWindow(Clone)/Frame/Close");
+    game.Wait(0.3);
+    game.Tap(offer);
+    game.Wait(0.5);
+    EXPECT_TRUE(NbModal::ModalOpen());
+}
+
 TEST_F(Popups, BackKeyIsFinalAnswer) {
     bool isConfirmed = false;
     StandardUIController::ShowGenericPopup(
@@ -90,6 +127,28 @@ TEST_F(Popups, SecondTapDoesNotCloseThem) {
     game.Tap(skip);
     game.Wait(0.5);
     EXPECT_FALSE(NbModal::ModalOpen());
+}
+
+TEST_F(Popups, StayOpenAfterDoubleClick) {
+    engine::Window::SetSize({540, 1170}); // like most phones
+    const struct {
+        const char *window, *button, *opened;
+    } cases[] = {{nullptr, "Battle/Start", "FindingOpponent(Clone)/Cancel"},
+                 {nullptr, "Modes/Coop", "QuickMatchPopup(Clone)"},
+                 {nullptr, "Carousel/Offers", "PurchasePopup(Clone)"},
+                 {"menu/SettingsWindow", "Language/Choose", "LanguageSelection(Clone)"}};
+    for (const auto& [window, button, opened] : cases)
+        for (const double pause : {0.1, 0.25, 0.45}) {
+            game.LoadScene("StandardMenu");
+            if (window) StandardUIController::Instance()->OpenWindow(window);
+            game.Wait(1);
+            const glm::vec2 place = game.PositionOf(button);
+            game.Tap(place);
+            game.Wait(pause);
+            game.Tap(place);
+            game.Wait(0.5);
+            EXPECT_NE(engine::SceneManager::FindObject(opened), nullptr) << opened << " after " << pause << " s";
+        }
 }
 
 TEST_F(Popups, KeepNothingFromEarlierPopups) {

@@ -2,9 +2,11 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/window/Window.h"
 #include "engine/window/WindowEvents.h"
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/framework/NbWindow.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<NbButton> registeredNbButton;
@@ -14,15 +16,24 @@ namespace {
 /// Taps with less time than this between them are a series, wherever they land.
 constexpr double pauseSeconds = 0.4;
 double seriesBegan = 0, lastTap = 0;
+/// The longest time between the two clicks of a double click.
+constexpr double doubleClickSeconds = 0.5;
+glm::vec2 lastTapPlace{0};
+double tapsHereBegan = 0; ///< When the player began to tap near `lastTapPlace`.
 
-/// Returns whether `pauseSeconds` have passed since the last tap. Leaves out the current frame, because a new tap may
-/// have happened at any time during it.
-bool HasPaused() { return engine::Time::Real() - engine::Time::UnscaledDelta() >= lastTap + pauseSeconds; }
+/// Returns whether `seconds` have passed since the last tap. Leaves out the current frame, because a new tap may have
+/// happened at any time during it.
+bool HasPaused(double seconds = pauseSeconds) {
+    return engine::Time::Real() - engine::Time::UnscaledDelta() >= lastTap + seconds;
+}
 
 const engine::PermanentSubscription notesTaps(engine::Input::onEvent, [](const engine::WindowEvent& event) {
     if (event.kind != engine::WindowEvent::Kind::PointerDown) return;
     const double now = engine::Time::Real();
+    const float nearby = static_cast<float>(engine::Window::Size().y) / 30; // about half the height of a small button
+    if (HasPaused(doubleClickSeconds) || glm::distance(event.position, lastTapPlace) > nearby) tapsHereBegan = now;
     if (HasPaused()) seriesBegan = now;
+    lastTapPlace = event.position;
     lastTap = now;
 });
 
@@ -47,10 +58,18 @@ bool NbButton::Clickable() const {
     const double since = std::max(appeared, NbModal::LastUncoverTime());
     const double readyAt = since + clickDelay, now = engine::Time::Real();
     if (!IsInteractable() || now < readyAt) return false;
-    if (const NbWindow* window = object->GetComponentInParent<NbWindow>(); window && window->IsClosing()) return false;
-    // A lesson leads the player to the button, so their taps are meant for it.
-    if (!waitsForPause || clickDelay == 0 || MenuTutorialController::VisualTutorialRunning()) return true;
-    return lastTap == seriesBegan || HasPaused() || seriesBegan >= readyAt;
+    const NbModal* modal = object->GetComponentInParent<NbModal>();
+    const auto* window = dynamic_cast<const NbWindow*>(modal);
+    if (window && window->IsClosing()) return false;
+    // Long presses and the keyboard are always deliberate. A lesson leads the player to the button, so their taps are
+    // meant for it.
+    if (HasPaused() || MenuTutorialController::VisualTutorialRunning()) return true;
+    // In the menu, a player who keeps tapping in one place doesn't mean a button that has appeared there since. Buttons
+    // in windows only ignore such taps for `doubleClickSeconds`, so that quick players can close their rewards.
+    const double shownAt = std::max(modal ? modal->OpenedAt() : appeared, NbModal::LastUncoverTime());
+    const bool isMeantForOther = tapsHereBegan < shownAt && (!window || lastTap < shownAt + doubleClickSeconds);
+    if (isMeantForOther && object->GetComponentInParent<StandardUIController>()) return false;
+    return !waitsForPause || clickDelay == 0 || lastTap == seriesBegan || seriesBegan >= readyAt;
 }
 
 void NbButton::Answer() const {

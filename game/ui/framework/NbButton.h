@@ -5,7 +5,7 @@
 #include "game/ui/framework/ControlLooks.h"
 
 /// The game's standard button. It shrinks while it is pressed, small buttons more than large ones, and plays a sound
-/// when it is clicked.
+/// when it is clicked. In the menu, it ignores quick taps that began in the same place before it appeared.
 class NbButton : public engine::Button {
 public:
     bool playAudioOnClick = true;

@@ -45,6 +45,7 @@ void NbModal::BringToFront() {
 
 void NbModal::AddToOpenModals() {
     if (std::ranges::count(openModals, this) > 0) return;
+    openedAt = engine::Time::Real();
     // A window that was hidden instead of destroyed when it closed may have newer siblings by now.
     const auto isInTheWay = [this](const NbModal* other) {
         return object->Parent() != nullptr && other->object->Parent() == object->Parent() &&

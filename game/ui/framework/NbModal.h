@@ -22,6 +22,8 @@ public:
     /// Returns whether the back key was pressed for this modal, and uses up the press.
     bool ClosePress() const;
 
+    /// Returns the real time in seconds at which the modal opened.
+    double OpenedAt() const { return openedAt; }
     /// Moves the modal above its siblings.
     void BringToFront();
 
@@ -37,4 +39,5 @@ private:
     // Modals remove themselves when they are disabled, so no pointer outlives its modal.
     inline static std::vector<NbModal*> openModals;
     inline static double lastClosedTime = 0, lastUncoverTime = 0;
+    double openedAt = 0;
 };

@@ -11,7 +11,7 @@ void PopupControl::Describe(engine::Fields& f) {
 }
 
 void PopupControl::OnPointerClick(engine::PointerEvent&) {
-    constexpr double quietSeconds = 0.15; // a quick second tap was meant for the button that opened the window
+    constexpr double quietSeconds = 0.25; // a quick second tap was meant for the button that opened the window
     if (engine::Time::Real() - opened < quietSeconds) return;
     // The window must stay open while a lesson guides the player, because the lesson may point at something in it.
     if (CloseButton && !manualCloseOnly && !MenuTutorialController::VisualTutorialRunning()) CloseButton->onClick();

@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Slider.h"
+#include "engine/window/Window.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/stakes/ChestCycle.h"
@@ -16,6 +17,7 @@
 #include "game/multiplayer/screens/ArenaPrefab.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
+#include "game/ui/framework/NbModal.h"
 #include "tests/battle/screens/VisibleMatch.h"
 #include "tests/support/Ads.h"
 #include "tests/support/ScreenCheck.h"
@@ -217,6 +219,23 @@ TEST_F(DuelFromMenu, PlayAgainTakesNewStakeOnce) {
     GameControl::LostLife(3, false);
     EXPECT_EQ(Player().WinStreak(), 2);
     EXPECT_EQ(Player().TotalTrophies(), afterWin + Settlement::Last().trophyChange);
+}
+
+TEST_F(DuelFromMenu, QuickTapsOnContinueDontStartDuel) {
+    Enter();
+    engine::Window::SetSize({540, 1170}); // in this shape, "Continue" lies over the button that starts a duel
+    GameControl::LostLife(3, true);
+    WaitForContinue();
+    const glm::vec2 place = game.PositionOf("Continue");
+    for (int tap = 0; tap < 30; ++tap) {
+        game.Tap(place);
+        game.Wait(0.1);
+    }
+    EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
+    EXPECT_FALSE(NbModal::ModalOpen());
+    game.Wait(0.5);
+    game.Tap(place);
+    EXPECT_TRUE(NbModal::ModalOpen()) << "after a pause, the player wants another duel";
 }
 
 TEST_F(DuelFromMenu, MissingOpponentCostsNothing) {
