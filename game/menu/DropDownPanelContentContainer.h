@@ -3,7 +3,7 @@
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/shell/StandardMenuPage.h"
 
-/// The list that a `DropDownPanel` opens. It closes with the back key, a tap, or a change of page.
+/// The list that a `DropDownPanel` opens. It closes with the back key, a tap beside it, or a change of page.
 class DropDownPanelContentContainer : public NbModal {
 public:
     void ClosePanel() { object->SetActive(false); }

@@ -91,6 +91,22 @@ TEST_F(Popups, QuickTapsCloseWindowAndPressNothingBelow) {
     }
 }
 
+TEST_F(Popups, QuickTapsKeepMenuListOpen) {
+    const glm::vec2 more = game.PositionOf("Header/More"), beside = game.PositionOf("Battle/Start");
+    game.Tap("Quests");
+    game.Wait(1);
+    game.Tap("QuestsWindow(Clone)/Frame/Close");
+    game.Wait(0.3);
+    for (int tap = 0; tap < 4; ++tap) {
+        game.Tap(more);
+        EXPECT_TRUE(NbModal::ModalOpen()) << "after tap " << tap;
+        game.Wait(0.2);
+    }
+    game.Wait(0.5);
+    game.Tap(beside);
+    EXPECT_FALSE(NbModal::ModalOpen());
+}
+
 TEST_F(Popups, ButtonBesideXRespondsAtOnce) {
     engine::Window::SetSize({540, 1170});
     game.Wait(0.5);
@@ -136,6 +152,7 @@ TEST_F(Popups, StayOpenAfterDoubleClick) {
     } cases[] = {{nullptr, "Battle/Start", "FindingOpponent(Clone)/Cancel"},
                  {nullptr, "Modes/Coop", "QuickMatchPopup(Clone)"},
                  {nullptr, "Carousel/Offers", "PurchasePopup(Clone)"},
+                 {nullptr, "Header/More", "Header/Options"},
                  {"menu/SettingsWindow", "Language/Choose", "LanguageSelection(Clone)"}};
     for (const auto& [window, button, opened] : cases)
         for (const double pause : {0.1, 0.25, 0.45}) {
