@@ -20,6 +20,7 @@ std::string CloudApp::ServerName() {
 }
 
 bool CloudApp::IsConnected() { return CloudClient::Instance().IsConnected(); }
+bool CloudApp::HasReachedServer() { return CloudClient::Instance().HasReachedServer(); }
 
 void CloudApp::CheckDependencies(Callback<Nothing> done) {
     Reply<Nothing>(

@@ -25,6 +25,8 @@ public:
     static std::string ServerName();
 
     static bool IsConnected();
+    /// Returns whether a server has accepted a connection since the game started, even if it broke before it opened.
+    static bool HasReachedServer();
     /// Raised whenever a connection opens.
     engine::Event<> onConnected;
 

@@ -184,6 +184,7 @@ void CloudClient::SignedOut() {
 
 void CloudClient::TakeNews() {
     CloudLink::News news = link->Receive();
+    hasReachedServer |= news.wasAccepted;
     if (news.wasOpened) {
         isOpen = isNewlyOpen = true;
         openedAt = Time::Real();

@@ -39,6 +39,7 @@ public:
     engine::Event<> onSignedOut;
 
     bool IsConnected() const { return isOpen; }
+    bool HasReachedServer() const { return hasReachedServer; }
 
     /// For tests, between frames. See `CloudLink::Wait`.
     void WaitForAnswers();
@@ -81,6 +82,7 @@ private:
 
     std::unique_ptr<CloudLink> link;
     bool isInUse = false, isOpen = false, isNewlyOpen = false, isFirstAttempt = true, introducesPlayer = false;
+    bool hasReachedServer = false;
     double connectAt = 0, openedAt = 0, pauseSeconds = 0, listenAt = 0;
 
     int lastId = 0;

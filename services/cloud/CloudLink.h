@@ -21,6 +21,7 @@ public:
 
     struct News {
         std::vector<std::string> messages;
+        bool wasAccepted = false; ///< Whether the server has accepted the connection, which may not be open yet.
         bool wasOpened = false;
         std::optional<std::string> end; ///< Why the connection ended after these messages. Unset while it is open.
     };

@@ -46,6 +46,10 @@ struct ServerLink::Worker {
     }
 
     void Begin() {
+        {
+            const std::lock_guard lock(mutex);
+            news.wasAccepted = true;
+        }
         channel = std::make_shared<realtime::TlsChannel>(std::move(socket), tls);
         channel->longestMessage = backend::largestAnswer;
         channel->maxUnsent = 4 * backend::largestRequest;

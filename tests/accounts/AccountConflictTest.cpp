@@ -6,6 +6,8 @@
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/stats/QuestActions.h"
+#include "services/cloud/CloudApp.h"
+#include "services/cloud/CloudClient.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/quests/Questing.h"
 #include "tests/support/Career.h"
@@ -134,8 +136,9 @@ TEST_F(AccountSync, AsksOnlyIfBothMachinesChanged) {
     }
 }
 
-/// In the menu, a new day changes the progress. So the account must be checked before the menu opens.
-TEST_F(AccountSync, AsksNothingOverSlowConnection) {
+/// In the menu, a new day changes the progress. So the account must be checked before the menu opens, even if the
+/// connection breaks.
+TEST_F(AccountSync, AsksNothingOverBadConnection) {
     On(first, [](MenuPlayer& anna) {
         anna.SignIn("Create");
         SpendTheDay(anna, false);
@@ -154,6 +157,13 @@ TEST_F(AccountSync, AsksNothingOverSlowConnection) {
         NbPrefs::SetInt("AdvancedDays", 1);
         game.frameSeconds = 0.02; // while the game expects an answer, a frame takes at least as long in real time
         game.LoadScene("Splash");
+        const auto breakDuring = [&](const char* what, bool (*hasBegun)()) {
+            game.WaitUntil(hasBegun, 30, what);
+            services::CloudClient::Instance().Reconnect();
+        };
+        breakDuring("the start", &services::CloudApp::HasReachedServer);
+        breakDuring("the sign-in", [] { return services::CloudApp::IsConnected() && SavedProgress::MayBeReplaced(); });
+        breakDuring("the download", [] { return StorageController::Instance()->IsDownloading(); });
         game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 30, "the menu");
         MenuPlayer anna(game, false);
         anna.Settle();

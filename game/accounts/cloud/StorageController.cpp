@@ -151,8 +151,7 @@ void StorageController::UpdateIdleTimer() {
 void StorageController::OnUpdate() {
     UpdateIdleTimer();
     // Players who return may have newer progress on another device, so a recheck doesn't wait.
-    const bool isPaused = engine::Time::Real() < pausedUntil && !isRecheckFlagged;
-    if (!IsFollowing() || IsIdle() || work.IsRunning() || isPaused) return;
+    if (!IsFollowing() || IsIdle() || work.IsRunning() || (IsPaused() && !isRecheckFlagged)) return;
     if (!IsOutsideMatch()) return;
     beganAt = engine::Time::Real();
     work = StartRoutine(Synchronize());
@@ -296,11 +295,15 @@ Routine StorageController::Upload(CloudCopy checked, std::int64_t laterThanTicks
 
 // ---------------------------------------------------------------- downloading
 
-Routine StorageController::Download() {
+Routine StorageController::Download(bool mayRepeat) {
     isDownloading = true;
     SavesController::NoteDownload();
     const auto reading = CloudCopy::Read(account, CloudCopy::Extent::Whole);
     const auto read = co_await WaitAtMost(transferTimeoutSeconds, reading);
+    if (!read && mayRepeat && !services::CloudApp::IsConnected()) { // phones often reconnect within seconds
+        co_await WaitAtMost(shortestPause, &services::CloudApp::IsConnected);
+        if (services::CloudApp::IsConnected()) co_return co_await Download(false);
+    }
     isDownloading = false;
     if (!read) {
         engine::Log::Warning("[StorageController] download failed: {}", read.error);

@@ -25,6 +25,8 @@ public:
     void Recheck() { isRecheckFlagged = true; }
     /// Returns whether no transfer is running or due. While a conflict is open, none is due until the player answers.
     bool IsIdle() const { return !work.IsRunning() && (conflict || (!isUploadFlagged && !isRecheckFlagged)); }
+    /// Returns whether transfers are paused, for example after the server has refused one.
+    bool IsPaused() const { return engine::Time::Real() < pausedUntil; }
     bool IsDownloading() const { return isDownloading; }
     /// Returns whether the account's copy has been checked since the sign-in.
     bool HasCheckedCloud() const { return hasCheckedCloud; }
@@ -82,7 +84,7 @@ private:
     engine::Routine Synchronize();
     /// Only replaces exactly the copy that was checked.
     engine::Routine Upload(CloudCopy checked, std::int64_t laterThanTicks);
-    engine::Routine Download();
+    engine::Routine Download(bool mayRepeat = true);
     Result ApplyCopy(const CloudCopy& copy);
     void RetryLater(const char* task, services::Failure failure, const std::string& error);
 

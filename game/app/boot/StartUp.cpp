@@ -30,6 +30,7 @@
 #include "game/liveops/StartupTracking.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/notifications/NotificationSetup.h"
+#include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
@@ -65,7 +66,7 @@ constexpr int cloudLimit = 8;
 constexpr int settingsLimit = 45, settingsLimitWithoutInternet = 5;
 constexpr int connectionLimit = 10;
 constexpr float signInLimit = 8, signInRetry = 0.5f;
-constexpr float accountLimit = 4, downloadLimit = 15;
+constexpr float accountLimit = 8, downloadLimit = 15;
 constexpr int purchaseLimit = 5;
 constexpr int jobsLimit = 20;
 
@@ -173,14 +174,18 @@ Routine WatchForMaintenance() {
 
 /// Waits a few seconds for the player's progress from other machines, before the menu opens. In the menu, a new day
 /// alone changes quests and the pass, so the player would be asked which progress to keep. The check takes three round
-/// trips, which can be more than a second on a phone. During a download, the player couldn't use the menu anyway.
+/// trips, which can be more than a second on a phone, and is repeated if the connection breaks. During a download, the
+/// player couldn't use the menu anyway.
 Routine WaitForAccount() {
     const auto isSettled = [] {
-        return !SavedProgress::MayBeReplaced() || StorageController::Instance()->HasCheckedCloud() ||
-               !CloudApp::IsConnected();
+        const StorageController& storage = *StorageController::Instance();
+        if (storage.HasCheckedCloud()) return true;
+        // A broken connection ends the sign-in or the check, and both are repeated as soon as it returns.
+        const bool isUnderWay = SavedProgress::MayBeReplaced() || (storage.IsFollowing() && !storage.IsPaused());
+        return CloudApp::IsConnected() && !isUnderWay;
     };
     const auto isDownloaded = [] { return !StorageController::Instance()->IsDownloading(); };
-    co_await WaitAtMost(accountLimit, isSettled);
+    if (CloudApp::HasReachedServer() && AccountPrefs::AutoLogin.Get()) co_await WaitAtMost(accountLimit, isSettled);
     co_await WaitAtMost(downloadLimit, isDownloaded);
 }
 
