@@ -184,7 +184,7 @@ void CloudClient::SignedOut() {
 
 void CloudClient::TakeNews() {
     CloudLink::News news = link->Receive();
-    hasReachedServer |= news.wasAccepted;
+    hasReachedServer |= news.wasAccepted || news.wasOpened; // the backend inside the game never sets `wasAccepted`
     if (news.wasOpened) {
         isOpen = isNewlyOpen = true;
         openedAt = Time::Real();
