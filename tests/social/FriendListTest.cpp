@@ -215,6 +215,40 @@ TEST_F(FriendList, AcceptsRequestThatWasPressed) {
     EXPECT_TRUE(HasReceived(zoe, "friendRequests"));
 }
 
+TEST_F(FriendList, IgnoresTapOnRowThatHasJustChanged) {
+    BeginAs("Annika7");
+    CloudPlayer zoe("Zoe7"), aaron("Aaron7");
+    Ask(zoe);
+    AwaitNames("Zoe7 ");
+    game.Wait(1);
+    const glm::vec2 accept = game.PositionOf("Row of Zoe7/Actions/Accept");
+    Ask(aaron);
+    AwaitNames("Aaron7 Zoe7 ");
+    game.Tap(accept);
+    game.Wait(1);
+    EXPECT_FALSE(HasReceived(aaron, "friendRequests")) << "the tap was meant for Zoe";
+    game.Tap(accept);
+    game.WaitUntil([&] { return HasReceived(aaron, "friendRequests"); });
+}
+
+TEST_F(FriendList, DoubleClickAcceptsOneRequest) {
+    BeginAs("Annika7");
+    CloudPlayer ben("Benedikt7"), cleo("Cleopha7");
+    Ask(ben);
+    Ask(cleo);
+    AwaitNames("Benedikt7 Cleopha7 ");
+    game.Wait(0.5);
+    const glm::vec2 accept = game.PositionOf("Row of Cleopha7/Actions/Accept");
+    game.frameSeconds = 0.0001; // the server's answer must arrive before the second click
+    game.Tap(accept);
+    AwaitNames("Cleopha7 Benedikt7 ");
+    game.Tap(accept);
+    game.frameSeconds = 0.1;
+    game.Wait(4);
+    EXPECT_FALSE(HasReceived(ben, "friendRequests")) << "the list moved under the mouse";
+    EXPECT_EQ(NbPlayTests::FindText("already a friend"), nullptr);
+}
+
 TEST_F(FriendList, AskingAgainRestoresForgottenFriendship) {
     BeginAs("Annika7");
     CloudPlayer ben("Benedikt7"), cleo("Cleopha7");

@@ -16,8 +16,6 @@ namespace {
 /// Taps with less time than this between them are a series, wherever they land.
 constexpr double pauseSeconds = 0.4;
 double seriesBegan = 0, lastTap = 0;
-/// The longest time between the two clicks of a double click.
-constexpr double doubleClickSeconds = 0.5;
 glm::vec2 lastTapPlace{0};
 double tapsHereBegan = 0; ///< When the player began to tap near `lastTapPlace`.
 
@@ -31,7 +29,8 @@ const engine::PermanentSubscription notesTaps(engine::Input::onEvent, [](const e
     if (event.kind != engine::WindowEvent::Kind::PointerDown) return;
     const double now = engine::Time::Real();
     const float nearby = static_cast<float>(engine::Window::Size().y) / 30; // about half the height of a small button
-    if (HasPaused(doubleClickSeconds) || glm::distance(event.position, lastTapPlace) > nearby) tapsHereBegan = now;
+    if (HasPaused(NbButton::doubleClickSeconds) || glm::distance(event.position, lastTapPlace) > nearby)
+        tapsHereBegan = now;
     if (HasPaused()) seriesBegan = now;
     lastTapPlace = event.position;
     lastTap = now;

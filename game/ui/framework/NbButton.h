@@ -8,6 +8,9 @@
 /// when it is clicked. In the menu, it ignores quick taps that began in the same place before it appeared.
 class NbButton : public engine::Button {
 public:
+    /// The longest time between the two clicks of a double click.
+    static constexpr double doubleClickSeconds = 0.5;
+
     bool playAudioOnClick = true;
     AudioManager::AudioTypeEnum buttonAudioOnClick = AudioManager::AudioTypeEnum::Basic;
     /// Seconds after the button appears in which it ignores clicks, since they were meant for what was there before.

@@ -5,4 +5,5 @@ static const engine::Registered<FriendNbButton> registeredFriendNbButton;
 void FriendNbButton::OnPointerDown(engine::PointerEvent& event) {
     NbButton::OnPointerDown(event);
     pressed = this;
+    pressedAt = engine::Time::Real();
 }

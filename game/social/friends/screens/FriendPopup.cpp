@@ -93,6 +93,8 @@ void FriendPopup::Accept(const NbFriendInfo& asker, std::function<void()> done) 
     NbPhotonFriends::Instance()->AcceptFriend(
         asker.PhotonId(), [done = std::move(done), name = asker.Profile.Nickname](Status status, const PublicProfile*) {
             done();
+            // The second click of a double click accepts the same request again.
+            if (status == Status::AlreadyFriend || status == Status::AlreadyPending) return;
             if (status != Status::Success) return ToasterManager::Toast(FriendNews::TextOf(status, name));
             Report::FriendAction("accept_request", name);
             ToasterManager::Toast({"FriendAccept", {TextStyles::UsernameInText(name)}});

@@ -17,6 +17,7 @@ void FriendPrefab::Describe(engine::Fields& f) {
 
 void FriendPrefab::Display(const NbFriendInfo& info) {
     if (shown == info) return;
+    if (shown && shown->PhotonId() != info.PhotonId()) playerChangedAt = engine::Time::Real();
     shown = info;
     object->name = "Row of " + info.Profile.Nickname;
     GetComponent<PlayerRow>()->Show({.name = info.Profile.Nickname,
@@ -42,6 +43,9 @@ void FriendPrefab::Display(const NbFriendInfo& info) {
 void FriendPrefab::ShowPopup() { FriendPopup::ShowPopupFor(shown.value().PhotonId()); }
 
 void FriendPrefab::Accept() {
+    // If the row has only just moved to another player, the tap was meant for the one that it showed before.
+    constexpr double secondsToAim = 0.3;
+    if (engine::Time::Real() < playerChangedAt + secondsToAim) return;
     if (std::exchange(isAccepting, true)) return;
     FriendPopup::Accept(shown.value(), [row = engine::Ref(this)] {
         if (row) row->isAccepting = false;

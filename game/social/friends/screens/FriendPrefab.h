@@ -20,4 +20,5 @@ private:
 
     bool isAccepting = false;
     std::optional<NbFriendInfo> shown;
+    double playerChangedAt = 0; ///< When the row last got another player, on the clock of `engine::Time::Real`.
 };
