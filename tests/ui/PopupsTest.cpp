@@ -145,6 +145,19 @@ TEST_F(Popups, SecondTapDoesNotCloseThem) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
+TEST_F(Popups, QuickTapsSkipSeveralChests) {
+    UserData::Instance()->SetTotalTrophyAmount(1000); // newcomers can't skip a chest
+    for (int chest = 0; chest < 2; ++chest)
+        Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest, 4), 4, true, {});
+    game.Wait(1);
+    const glm::vec2 skip = game.PositionOf("ChestOpening(Clone)/Skip");
+    for (int tap = 0; tap < 20; ++tap) {
+        game.Tap(skip);
+        game.Wait(0.3);
+    }
+    EXPECT_FALSE(NbModal::ModalOpen());
+}
+
 TEST_F(Popups, StayOpenAfterDoubleClick) {
     engine::Window::SetSize({540, 1170}); // like most phones
     const struct {

@@ -64,9 +64,11 @@ bool NbButton::Clickable() const {
     // meant for it.
     if (HasPaused() || MenuTutorialController::VisualTutorialRunning()) return true;
     // In the menu, a player who keeps tapping in one place doesn't mean a button that has appeared there since. Buttons
-    // in windows only ignore such taps for `doubleClickSeconds`, so that quick players can close their rewards.
+    // in windows and chests only ignore such taps for `doubleClickSeconds`, so that quick players can close their
+    // rewards.
     const double shownAt = std::max(modal ? modal->OpenedAt() : appeared, NbModal::LastUncoverTime());
-    const bool isMeantForOther = tapsHereBegan < shownAt && (!window || lastTap < shownAt + doubleClickSeconds);
+    const bool takesQuickTaps = modal && modal->TakesQuickTaps();
+    const bool isMeantForOther = tapsHereBegan < shownAt && (!takesQuickTaps || lastTap < shownAt + doubleClickSeconds);
     if (isMeantForOther && object->GetComponentInParent<StandardUIController>()) return false;
     return !waitsForPause || clickDelay == 0 || lastTap == seriesBegan || seriesBegan >= readyAt;
 }

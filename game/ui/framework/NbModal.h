@@ -24,6 +24,9 @@ public:
 
     /// Returns the real time in seconds at which the modal opened.
     double OpenedAt() const { return openedAt; }
+    /// Returns whether the buttons soon respond to a player who has been tapping in one place since before the modal
+    /// opened. If not, the player must pause first.
+    virtual bool TakesQuickTaps() const { return false; }
     /// Moves the modal above its siblings.
     void BringToFront();
 

@@ -45,6 +45,7 @@ public:
     void CloseWindow();
     /// Returns whether the window is shrinking. Its buttons ignore clicks in the meantime.
     bool IsClosing() const { return isClosing; }
+    bool TakesQuickTaps() const override { return true; }
     /// Called at the end of closing, to destroy or hide the window. Overrides must call this too.
     virtual void FinishClose();
 

@@ -26,6 +26,7 @@ public:
     /// Fades the screen out, and then destroys it. Without the fade, the menu would flash up before the reward popup.
     void FadeOut();
     bool WaitsForTap() const { return !overrideClick; }
+    bool TakesQuickTaps() const override { return true; }
 
     void Describe(engine::Fields& f) override;
 
