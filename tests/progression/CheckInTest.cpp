@@ -6,6 +6,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/checkin/DailyCheckInRewardsHandler.h"
 #include "game/ui/badges/NotifiableBase.h"
+#include "game/ui/kit/ClaimMarks.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
@@ -55,6 +56,17 @@ TEST(CheckIn, GivesOneGiftADayAndRestartsEachSeason) {
     game.LoadScene("StandardMenu");
     game.Wait(1);
     EXPECT_TRUE(CheckInRule::RequestReward(1));
+}
+
+TEST(CheckIn, AnnouncesNoGiftOfAnEndingSeason) {
+    for (const auto& [today, stateOfDay2] : {std::pair{30, ClaimState::Next}, {31, ClaimState::Ahead}}) {
+        GameDriver game({.utcTicks = engine::DateTime::Of(2027, 3, today).ticks});
+        game.StartGame();
+        EXPECT_TRUE(CheckInRule::RequestReward(1));
+        StandardUIController::Instance()->OpenWindow("checkin/Window");
+        game.Wait(1);
+        EXPECT_EQ(game.Get<ClaimMarks>("Day2").State(), stateOfDay2) << "March " << today;
+    }
 }
 
 TEST(CheckIn, OpensAtFirstStartOfDay) {

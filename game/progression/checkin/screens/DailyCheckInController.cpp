@@ -51,8 +51,10 @@ void DailyCheckInController::OnStart() {
 }
 
 void DailyCheckInController::UpdateDisplay() {
-    const std::optional<int> next = DailyCheckInRewardsHandler::NextDay();
+    std::optional<int> next = DailyCheckInRewardsHandler::NextDay();
     const bool isAvailable = DailyCheckInRewardsHandler::IsDailyRewardAvailable();
+    // On a season's last day, the next gift is Day 1 again, whose tile still looks claimed.
+    if (!isAvailable && Calendar::NextDay() == Calendar::NextSeason()) next.reset();
     for (int day = 0; day < std::ssize(tiles); ++day) tiles[day]->UpdateState(day == next, isAvailable);
 
     const Parts footer(*object, "Frame/Content/Footer");
