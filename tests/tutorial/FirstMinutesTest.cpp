@@ -187,6 +187,7 @@ TEST(FirstMinutes, WaitingCannotLoseAndSkippingPays) {
     EXPECT_TRUE(GameControl::HasPlayerWon());
     EXPECT_EQ(Player().TotalTrophies(), 30);
     game.WaitUntil([] { return Newcomer::Sees("Reason"); }, 10, "the result");
+    EXPECT_EQ(game.TextOf("Sheet/Reason"), "") << "no creep took a heart";
     EXPECT_FALSE(Newcomer::Sees("Praise"));
     newcomer.FollowUntil([] { return Newcomer::Progress("upgradeLesson") > 1; }, 90, "the first lesson");
 }

@@ -78,6 +78,7 @@ static LocText Reason(MatchResult result) {
         if (SpawnManager::GetCurrentWaveIndex() + 1 > best) return {"txtNewBestWave", {WaveReached()}};
         return {"txtBestWave", {std::to_string(best)}};
     }
+    if (match.hasSurrendered && GameController::IsTutorialGame()) return LocText::Final({}); // the lesson was skipped
     const bool wasBoss = SpawnManager::IsBossWave();
     if (result == MatchResult::Win && match.aiLife == 0)
         return {wasBoss ? "txtWonByBoss" : "txtWonByCreeps", {TimePlayed()}};

@@ -172,8 +172,8 @@ void TutorialController::SkipConfirmed() {
     const bool isCoop = currentTutorial == Tutorials::Coop;
     dialogController->Finish();
     TutorialHooks::preventGameEnd = false;
+    GameControl::Instance()->hasSurrendered = true;
     if (isCoop) {
-        GameControl::Instance()->hasSurrendered = true;
         if (MatchEntry::HasTakenCoopEntry()) CoopEntries::IncreaseCoopCount(1);
     } else {
         onAiLifeChangedE(GameControl::Instance()->aiLife = 0);
