@@ -1,5 +1,6 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/texts/AmountText.h"
 #include "game/shop/deals/screens/DealButton.h"
 #include "game/shop/reports/ShopReports.h"
 #include "game/shop/shelves/screens/ConfirmWindow.h"
@@ -22,8 +23,10 @@ public:
         stage.Get<SmallCard>("Card").Show(card);
         stage["Card/New"].SetActive(card.IsLocked());
         stage["Copies"].SetActive(!card.IsLocked());
-        stage.Bar("Copies", card.CardCount(), card.GetUpgradeCardCost());
-        if (card.IsMaxLevel()) stage.Text("Copies/Label", "txtMaxLevel");
+        const int copies = card.CardCount(), needed = card.GetUpgradeCardCost();
+        const LocText allCopies = LocText::Final(GroupedText(copies) + "/" + GroupedText(needed));
+        stage.Bar("Copies", copies, needed); // writes "4/4" even if there are 8 copies
+        stage.Text("Copies/Label", card.IsMaxLevel() ? "txtMaxLevel" : allCopies);
         Show(
             LocText::Final(fmt::format("x{}{}  {}", deal.Line().amount, RarityInfo::Of(card.rarity).icon, card.Name())),
             LocText::Final(card.Description3()), price);
