@@ -170,7 +170,8 @@ std::string Operator::Publish(const std::string& json) {
             settings[catalogOfContents] = former.at(catalogOfContents);
         store.Put("settings", {settings.dump()});
     });
-    return fmt::format("Published {} settings. Players get them when they next start the game.\n", count);
+    return fmt::format("Published {} setting{}. Players get the new values when they next start the game.\n", count,
+                       count == 1 ? "" : "s");
 }
 
 std::string Operator::PublishContents(const std::filesystem::path& packed) {
