@@ -3,7 +3,8 @@
 #include <string>
 #include <string_view>
 
-/// The encryption of stored files: AES with a 256-bit key in CBC mode. Thread-safe.
+/// The encryption of stored files: AES with a 256-bit key in CBC mode. It keeps nothing secret, because the keys come
+/// with the game, and only keeps players from changing their progress in a text editor. Thread-safe.
 namespace Crypto {
 
 constexpr std::size_t keySize = 32, blockSize = 16;
