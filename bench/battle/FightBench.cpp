@@ -1,4 +1,5 @@
 #include "bench/Allocations.h"
+#include "bench/battle/FullMatch.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Loop.h"
 #include "game/battle/units/databases/Ability_DB.h"
@@ -10,7 +11,6 @@
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/databases/TrapObject_DB.h"
 #include "game/core/BuiltInContent.h"
-#include "bench/battle/FullMatch.h"
 
 using namespace TDCore;
 

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <cstdio>
-#include <filesystem>
 #include <cstdlib>
+#include <filesystem>
 #include <stdexcept>
 
 // Runs the real program without a window, with its bundles cached, from the process's start to the menu's first frame.

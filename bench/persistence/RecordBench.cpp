@@ -4,13 +4,13 @@
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
-#include "game/persistence/saves/SaveFileManager.h"
-#include "tests/support/GameDriver.h"
 #include "game/persistence/record/fields/AuditFields.h"
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/record/fields/EventFields.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
+#include "game/persistence/saves/SaveFileManager.h"
+#include "tests/support/GameDriver.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,7 +1,7 @@
-#include "bench/server/Crowd.h"
 #include "bench/server/Attackers.h"
-#include "tests/support/RunningServer.h"
+#include "bench/server/Crowd.h"
 #include "tests/support/RepeatCount.h"
+#include "tests/support/RunningServer.h"
 
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>

@@ -1,10 +1,10 @@
 #include "engine/animation/AnimatedValue.h"
 
-#include "engine/values/Color.h"
 #include "engine/core/Log.h"
 #include "engine/core/PassingFields.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/values/Color.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "engine/animation/AnimationClip.h"
 
 #include "engine/animation/AnimationFile.h"
-#include "engine/values/Color.h"
 #include "engine/core/Text.h"
+#include "engine/values/Color.h"
 
 #include <algorithm>
 #include <glm/common.hpp>

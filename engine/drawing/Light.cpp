@@ -1,10 +1,10 @@
 #include "engine/drawing/Light.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/values/Color.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/drawing/Bitmap.h"
+#include "engine/values/Color.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Picture.h"
+#include "engine/values/Color.h"
 
 #include <glm/vec2.hpp>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/drawing/Picture.h"
 #include "engine/text/TextBlock.h"
+#include "engine/values/Color.h"
 
 #include <map>
 #include <string>

@@ -7,9 +7,9 @@
 #include <concepts>
 #include <cstring>
 #include <functional>
-#include <memory>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
+#include <memory>
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/LayoutSize.h"
+#include "engine/values/Color.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/tween/Motion.h"
+#include "engine/values/Color.h"
 
 #include <glm/vec2.hpp>
 

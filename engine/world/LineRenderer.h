@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/drawing/Picture.h"
 #include "engine/values/Curve.h"
 #include "engine/values/Gradient.h"
-#include "engine/drawing/Picture.h"
 #include "engine/world/Drawable.h"
 
 #include <vector>

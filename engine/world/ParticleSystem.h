@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/drawing/Picture.h"
+#include "engine/scene/BoundEvent.h"
 #include "engine/values/Curve.h"
 #include "engine/values/Gradient.h"
 #include "engine/values/ValueRange.h"
-#include "engine/drawing/Picture.h"
-#include "engine/scene/BoundEvent.h"
 #include "engine/world/Drawable.h"
 
 #include <span>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/drawing/Picture.h"
+#include "engine/values/Color.h"
 
 #include <glm/vec2.hpp>
 #include <span>

@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "game/accounts/AccountReports.h"
+#include "game/accounts/CultureBugApologyController.h"
 #include "game/core/Session.h"
 #include "game/core/diagnostics/SessionInfo.h"
 #include "game/core/utilities/CallService.h"
@@ -14,7 +15,6 @@
 #include "game/social/names/NicknameController.h"
 #include "services/cloud/CloudApp.h"
 #include "services/push/PushMessages.h"
-#include "game/accounts/CultureBugApologyController.h"
 
 using engine::Routine;
 using services::Failure;

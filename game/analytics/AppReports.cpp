@@ -2,11 +2,11 @@
 
 #include "engine/platform/Folders.h"
 #include "engine/window/Program.h"
+#include "game/analytics/EventNames.h"
+#include "game/analytics/PlayerStat.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/time/NetworkInfo.h"
 #include "services/device/Device.h"
-#include "game/analytics/EventNames.h"
-#include "game/analytics/PlayerStat.h"
 
 void Report::NotEnoughSpace() {
     using services::Device;

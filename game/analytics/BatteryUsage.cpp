@@ -1,10 +1,10 @@
 #include "game/analytics/BatteryUsage.h"
 
 #include "engine/core/Time.h"
-#include "services/device/Device.h"
 #include "game/analytics/AppReports.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/time/NetworkInfo.h"
+#include "services/device/Device.h"
 
 #include <deque>
 

@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "game/core/settings/Deployment.h"
 
-#include <map>
 #include <algorithm>
+#include <map>
 #include <span>
 
 namespace {

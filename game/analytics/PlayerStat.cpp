@@ -1,9 +1,9 @@
 #include "game/analytics/PlayerStat.h"
 
 #include "engine/core/Fields.h"
+#include "game/analytics/EventDelivery.h"
 #include "game/core/NbGameManager.h"
 #include "game/device/FrameRateController.h"
-#include "game/analytics/EventDelivery.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
 

@@ -2,10 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "game/core/Session.h"
+#include "game/core/diagnostics/LogCapture.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/time/Calendar.h"
 #include "game/core/time/NetworkInfo.h"
-#include "game/core/diagnostics/LogCapture.h"
 
 #include "services/device/Device.h"
 #include "services/network/Network.h"

@@ -4,8 +4,8 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Task.h"
 #include "game/core/LoadingStage.h"
-#include "game/core/singletons/StrictSingleton.h"
 #include "game/core/settings/RemoteSettings.h"
+#include "game/core/singletons/StrictSingleton.h"
 
 #include <functional>
 #include <memory>

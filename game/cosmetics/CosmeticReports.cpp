@@ -1,10 +1,10 @@
 #include "game/cosmetics/CosmeticReports.h"
 
-#include "game/core/Constants.h"
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
-#include "game/persistence/record/UserData.h"
+#include "game/core/Constants.h"
 #include "game/cosmetics/CosmeticResources.h"
+#include "game/persistence/record/UserData.h"
 
 /// Returns the ids of twenty emotes, each followed by 1 if the player owns it: "6_1_7_0_..._-1_0". Leaves out the
 /// emotes that every player has, and fills the list up with -1.

@@ -2,9 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/diagnostics/SessionInfo.h"
 #include "game/core/settings/Deployment.h"
 #include "game/device/DeviceInfoSaver.h"
-#include "game/core/diagnostics/SessionInfo.h"
 #include "game/device/NbMail.h"
 #include "game/persistence/transfer/SaveGrabber.h"
 

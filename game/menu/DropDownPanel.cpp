@@ -3,9 +3,9 @@
 #include "engine/ui/Image.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/badges/NotifiableBase.h"
+#include "game/ui/framework/WindowSwitch.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/ui/shell/WindowButton.h"
-#include "game/ui/framework/WindowSwitch.h"
 
 static const engine::Registered<DropDownPanel> registeredDropDownPanel;
 

@@ -5,11 +5,11 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/units/attack/UnitLevel.h"
+#include "game/core/texts/AmountText.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/core/texts/AmountText.h"
 #include "game/ui/localization/TextStyles.h"
 
 static const engine::Registered<PlayerValueListener> registeredPlayerValueListener;

@@ -4,6 +4,8 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/match/TutorialHooks.h"
+#include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -13,8 +15,6 @@
 #include "game/opponents/library/RatedTapes.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
-#include "game/battle/match/TutorialHooks.h"
-#include "game/battle/match/flow/MatchIntro.h"
 
 using namespace TDCore;
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
-#include "game/core/utilities/NbRandom.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/Catalog.h"
+#include "game/core/utilities/NbRandom.h"
 
 static const engine::Registered<CassetteController> registeredCassetteController;
 static engine::Ref<CassetteController> instance;

@@ -1,9 +1,9 @@
 #include "game/core/testers/Option.h"
 #include "game/opponents/library/CassetteFinder.h"
 #include "game/opponents/library/CassetteFirebase.h"
+#include "game/opponents/library/SeedRecordings.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/persistence/record/UserData.h"
-#include "game/opponents/library/SeedRecordings.h"
 
 namespace OpponentOptions {
 namespace {

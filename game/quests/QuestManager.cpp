@@ -5,19 +5,19 @@
 #include "game/battle/match/MergeGameStatTracker.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/Lists.h"
+#include "game/core/utilities/Saturating.h"
 #include "game/economy/Rewards.h"
 #include "game/pass/SeasonCheck.h"
-#include "game/core/utilities/Saturating.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/Salvage.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFile.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/quests/QuestCatalog.h"
 #include "game/quests/QuestReports.h"
-#include "game/stats/QuestActions.h"
 #include "game/stats/GameStatTracker.h"
-#include "game/persistence/transfer/SavedProgress.h"
+#include "game/stats/QuestActions.h"
 
 static const engine::Registered<QuestManager> registeredQuestManager;
 

@@ -1,21 +1,21 @@
 #pragma once
 
+#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
 #include "engine/ui/widgets/TextInput.h"
 #include "engine/window/Window.h"
 #include "game/accounts/FirebaseAuthenticator.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "services/store/Store.h"
-#include "tests/services/cloud/CloudGame.h"
 #include "tests/persistence/SavedGame.h"
+#include "tests/services/cloud/CloudGame.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/RunningServer.h"
-#include "engine/platform/Files.h"
-#include "engine/platform/Folders.h"
-#include "engine/core/Text.h"
 
 #include <gtest/gtest.h>
 #include <thread>

@@ -2,13 +2,17 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/window/WindowEvents.h"
 #include "game/accounts/screens/AccountScreens.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
 #include "game/core/time/Calendar.h"
 #include "game/device/AudioManager.h"
 #include "game/liveops/grants/PushGrants.h"
+#include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/fields/CinemaFields.h"
+#include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/FriendFields.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/quests/QuestManager.h"
@@ -19,19 +23,15 @@
 #include "services/cloud/CloudClient.h"
 #include "services/device/Device.h"
 #include "tests/accounts/AccountGame.h"
-#include "tests/services/cloud/CloudGame.h"
 #include "tests/persistence/ForgetfulDisk.h"
 #include "tests/persistence/Kills.h"
+#include "tests/services/cloud/CloudGame.h"
 #include "tests/support/CloudPlayer.h"
-#include "tests/support/ScreenCheck.h"
 #include "tests/support/RepeatCount.h"
-#include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/persistence/record/fields/CinemaFields.h"
-#include "game/persistence/record/fields/CounterFields.h"
-#include "game/persistence/prefs/AccountPrefs.h"
+#include "tests/support/ScreenCheck.h"
 
-#include <nlohmann/json.hpp>
 #include <csignal>
+#include <nlohmann/json.hpp>
 #include <random>
 #include <sys/wait.h>
 

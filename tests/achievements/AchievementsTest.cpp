@@ -1,6 +1,6 @@
+#include "services/gameservices/Achievements.h"
 #include "game/achievements/AchievementManager.h"
 #include "game/core/testers/SROptions.h"
-#include "services/gameservices/Achievements.h"
 #include "tests/support/NbPlayTests.h"
 
 #include <gtest/gtest.h>

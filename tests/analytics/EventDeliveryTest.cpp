@@ -1,6 +1,6 @@
+#include "game/analytics/PlayerStat.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/diagnostics/FirebaseLog.h"
-#include "game/analytics/PlayerStat.h"
 #include "game/core/diagnostics/SessionInfo.h"
 #include "services/attribution/Attribution.h"
 #include "services/cloud/CloudApp.h"

@@ -1,5 +1,5 @@
-#include "engine/core/Log.h"
 #include "game/analytics/EventNames.h"
+#include "engine/core/Log.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "game/core/NbGameManager.h"
 #include "game/links/StoreLinks.h"
+#include "game/core/NbGameManager.h"
 #include "services/store/Store.h"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 #include "tests/battle/Battle.h"
 
+#include "game/battle/board/TowerManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/core/utilities/NbRandom.h"
-#include "game/battle/board/TowerManager.h"
 
 using namespace TDCore;
 using engine::SceneObject;

@@ -3,13 +3,13 @@
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
 #include "engine/world/SpriteRenderer.h"
-#include "game/battle/match/TDCore.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/fight/Stepped.h"
 #include "game/battle/looks/units/UnitFrame.h"
+#include "game/battle/match/TDCore.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/battle/fight/Stepped.h"
-#include "game/battle/board/TowerManager.h"
 
 using namespace TDCore;
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/inventory/PlayerInfoDynamic.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/support/GameDriver.h"
-#include "game/cards/inventory/PlayerInfoDynamic.h"
-#include "game/persistence/PendingSaves.h"
 
 #include <gtest/gtest.h>
 

@@ -3,10 +3,10 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
 #include "game/cards/screens/StatsWindow.h"
-#include "game/ui/shell/StandardUIController.h"
-#include "tests/cards/Collection.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/persistence/record/fields/SkillFields.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "tests/cards/Collection.h"
 
 /// The collection page in the menu.
 class CollectionPage : public Collection {

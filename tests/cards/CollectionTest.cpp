@@ -1,9 +1,9 @@
-#include "engine/platform/Files.h"
-#include "game/persistence/PendingSaves.h"
-#include "game/persistence/files/SaveProblems.h"
 #include "tests/cards/Collection.h"
+#include "engine/platform/Files.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/SaveProblems.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,13 +1,13 @@
 #include "engine/core/Json.h"
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/cards/chests/FirstChest.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
-#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
-#include "game/cards/chests/ChestInfo.h"
 #include "game/goods/RewardKind.h"
 #include "game/pass/catalog/BattlePassCatalog.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 #include "tests/cards/Collection.h"
 
 #include <numeric>

@@ -11,11 +11,10 @@
 #include "game/device/AudioManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbModal.h"
+#include "tests/shop/Shopping.h"
 #include "tests/support/Ads.h"
 #include "tests/support/GameDriver.h"
-#include "tests/support/GameDriver.h"
 #include "tests/support/ScreenCheck.h"
-#include "tests/shop/Shopping.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>

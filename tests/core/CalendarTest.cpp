@@ -1,7 +1,7 @@
+#include "game/core/time/Calendar.h"
 #include "engine/ui/Label.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/LocalizationManager.h"
-#include "game/core/time/Calendar.h"
 #include "game/core/utilities/CallService.h"
 #include "game/ui/widgets/CountdownLabel.h"
 #include "services/content/ContentHost.h"

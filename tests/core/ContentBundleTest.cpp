@@ -1,5 +1,5 @@
-#include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/ContentBundle.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/LoadedBundles.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "services/device/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
@@ -6,7 +7,6 @@
 #include "game/device/DeviceInfo.h"
 #include "game/device/FrameRateController.h"
 #include "game/device/native/NativeCallbackManager.h"
-#include "services/device/Device.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/network/Network.h"
 #include "tests/support/GameDriver.h"

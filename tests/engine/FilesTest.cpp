@@ -1,7 +1,7 @@
 #include "engine/platform/Files.h"
+#include "engine/core/Time.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
-#include "engine/core/Time.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "tests/support/GameDriver.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Layout.h"
@@ -6,7 +7,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/core/utilities/NbRandom.h"
-#include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
 

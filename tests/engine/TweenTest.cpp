@@ -1,6 +1,6 @@
+#include "engine/tween/Tween.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Loop.h"
-#include "engine/tween/Tween.h"
 
 #include <gtest/gtest.h>
 

@@ -1,19 +1,19 @@
-#include "engine/window/Window.h"
 #include "engine/core/Random.h"
+#include "engine/window/Window.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RecommendedDeckEntries.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/exchange/CardExchange.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/record/fields/HabitFields.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "game/persistence/PendingSaves.h"
 #include "services/notifications/Notifications.h"
 #include "tests/persistence/ForgetfulDisk.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/NbPlayTests.h"
-#include "tests/support/ScreenCheck.h"
 #include "tests/support/RepeatCount.h"
+#include "tests/support/ScreenCheck.h"
 
 #include <csignal>
 #include <gtest/gtest.h>

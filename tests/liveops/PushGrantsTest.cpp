@@ -1,16 +1,16 @@
+#include "game/liveops/grants/PushGrants.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/settings/Deployment.h"
-#include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "game/liveops/grants/PushGrants.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
 #include "game/ui/framework/NbModal.h"
-#include "tests/support/NbPlayTests.h"
 #include "tests/persistence/SavedGame.h"
+#include "tests/support/NbPlayTests.h"
 
 #include <gtest/gtest.h>
 

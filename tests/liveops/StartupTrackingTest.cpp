@@ -1,6 +1,6 @@
+#include "game/liveops/StartupTracking.h"
 #include "game/core/NbGameManager.h"
 #include "game/device/AndroidANRInfo.h"
-#include "game/liveops/StartupTracking.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/transfer/SavedProgress.h"
 #include "services/eventlog/EventLog.h"

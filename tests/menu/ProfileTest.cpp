@@ -11,7 +11,6 @@
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/menu/notes/UpdateNoteDB.h"
 #include "game/menu/notes/UpdateNotesController.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
@@ -20,15 +19,16 @@
 #include "game/social/names/NameChoice.h"
 #include "game/social/names/NicknameController.h"
 #include "game/ui/badges/NotifiableBase.h"
+#include "game/ui/popups/NativeDialog.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "services/eventlog/EventLog.h"
+#include "services/mail/MailProgram.h"
 #include "services/signin/SignIn.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
 #include "tests/support/TextAssets.h"
-#include "services/mail/MailProgram.h"
-#include "game/ui/popups/NativeDialog.h"
 
 #include <gtest/gtest.h>
 #include <ranges>

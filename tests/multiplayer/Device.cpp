@@ -4,6 +4,7 @@
 #include "engine/scene/Loop.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/flow/SideDriver.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/multiplayer/lobby/FriendInvite.h"
@@ -13,9 +14,8 @@
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Heartbeat.h"
 #include "tests/multiplayer/MatchState.h"
-#include "game/battle/units/databases/LevelPerk_DB.h"
-#include "tests/support/RunningServer.h"
 #include "tests/support/NetworkProxy.h"
+#include "tests/support/RunningServer.h"
 
 #include <gtest/gtest.h>
 #include <set>

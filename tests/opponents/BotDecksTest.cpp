@@ -2,9 +2,9 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Random.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/opponents/matchups/OpponentProfile.h"
 #include "tests/cards/Collection.h"
 
 using BotDecks = Collection;

@@ -1,8 +1,8 @@
-#include "engine/core/Json.h"
-#include "game/core/utilities/NbRandom.h"
 #include "game/opponents/CassetteController.h"
-#include "tests/support/GameDriver.h"
+#include "engine/core/Json.h"
 #include "game/battle/fight/MatchRandom.h"
+#include "game/core/utilities/NbRandom.h"
+#include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "game/core/NbGameManager.h"
-#include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/ContentBundle.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/testers/SROptions.h"
 #include "game/opponents/library/RatedTapes.h"

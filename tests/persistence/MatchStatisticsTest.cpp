@@ -1,8 +1,8 @@
 #include "engine/core/Json.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/record/UserData.h"
-#include "tests/persistence/SavedGame.h"
 #include "game/persistence/record/fields/UserRecords.h"
+#include "tests/persistence/SavedGame.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

@@ -1,11 +1,11 @@
-#include "engine/core/DateTime.h"
 #include "engine/platform/Prefs.h"
+#include "engine/core/DateTime.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FlagFields.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "tests/persistence/SavedGame.h"
-#include "game/persistence/record/fields/FlagFields.h"
 
 #include <gtest/gtest.h>
 

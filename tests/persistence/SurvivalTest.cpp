@@ -7,12 +7,12 @@
 #include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/PurchaseFields.h"
 #include "game/persistence/saves/LocalBackend.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
-#include "game/persistence/record/fields/PurchaseFields.h"
 #include "tests/support/RepeatCount.h"
 
 #include <csignal>

@@ -16,8 +16,8 @@
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/offers/DailyEmotes.h"
 #include "tests/persistence/SavedGame.h"
-#include "tests/support/RunningServer.h"
 #include "tests/support/RepeatCount.h"
+#include "tests/support/RunningServer.h"
 
 #include <bitset>
 #include <gtest/gtest.h>

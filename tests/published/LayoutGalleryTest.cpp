@@ -9,19 +9,19 @@
 #include "engine/window/Window.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/SROptions.h"
+#include "game/device/AudioManager.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/ui/elements/ScreenshotUtility.h"
 #include "game/ui/framework/AndroidBackButtonHandler.h"
 #include "game/ui/framework/NbDialogMono.h"
 #include "game/ui/framework/NbToggle.h"
-#include "game/device/AudioManager.h"
 #include "game/ui/layout/ScreenOrientationSwitcher.h"
 #include "game/ui/sizing/DeviceOrientationHandler.h"
 #include "game/ui/widgets/VrScrollRect.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "tests/published/PublishedMenu.h"
-#include "tests/support/TextAssets.h"
 #include "tests/support/RepeatCount.h"
+#include "tests/support/TextAssets.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
+#include "tests/published/PublishedMenu.h"
 #include "game/multiplayer/screens/ArenaPrefab.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "tests/published/PublishedMenu.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"

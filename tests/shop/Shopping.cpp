@@ -2,8 +2,8 @@
 
 #include "engine/ui/Label.h"
 #include "game/shop/purchases/Purchaser.h"
-#include "game/ui/popups/NativeDialog.h"
 #include "game/shop/shelves/screens/ShopController.h"
+#include "game/ui/popups/NativeDialog.h"
 
 void Shopping::TapOnceOpen(GameDriver& game, const char* path) {
     game.WaitUntil([&] { return Shopping::IsShown(path); }, 20, path);

@@ -1,7 +1,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/ui/widgets/TextInput.h"
-#include "game/core/testers/SROptions.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/testers/SROptions.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/opponents/matchups/NameGenerator.h"

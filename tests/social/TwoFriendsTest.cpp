@@ -13,8 +13,8 @@
 #include "tests/multiplayer/Device.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/social/SocialGame.h"
-#include "tests/support/RunningServer.h"
 #include "tests/support/RepeatCount.h"
+#include "tests/support/RunningServer.h"
 
 #include <gtest/gtest.h>
 

@@ -8,17 +8,17 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/UiScreen.h"
 #include "engine/window/Window.h"
-#include "game/persistence/files/DiskWriter.h"
+#include "engine/world/Camera.h"
+#include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/utilities/NbRandom.h"
-#include "engine/world/Camera.h"
 #include "game/persistence/PlayerFolder.h"
+#include "game/persistence/files/DiskWriter.h"
 #include "game/ui/framework/NbModal.h"
-#include "game/core/Session.h"
 #include "services/cloud/CloudClient.h"
-#include "game/accounts/screens/PlayerProfileForm.h"
 
 #include <SDL_hints.h>
 #include <chrono>

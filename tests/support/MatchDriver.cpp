@@ -1,9 +1,9 @@
 #include "tests/support/MatchDriver.h"
 
-#include "game/battle/match/GameControl.h"
-#include "game/core/bundles/AssetManager.h"
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/units/databases/Tower_DB.h"
+#include "game/core/bundles/AssetManager.h"
 
 using namespace TDCore;
 

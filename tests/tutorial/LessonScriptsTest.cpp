@@ -1,3 +1,6 @@
+#include "engine/core/Text.h"
+#include "engine/ui/widgets/ScrollView.h"
+#include "engine/window/Window.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -9,7 +12,7 @@
 #include "game/cards/screens/InventoryDisplay.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/scenes/OverrideFader.h"
-#include "game/ui/shell/StandardUIController.h"
+#include "game/core/testers/SROptions.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -22,12 +25,9 @@
 #include "game/tutorial/match/screens/TutorialDialogController.h"
 #include "game/tutorial/scripts/ScriptAudit.h"
 #include "game/ui/framework/NbModal.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/tutorial/Newcomer.h"
-#include "engine/core/Text.h"
-#include "engine/ui/widgets/ScrollView.h"
-#include "engine/window/Window.h"
-#include "game/core/testers/SROptions.h"
 
 #include <gtest/gtest.h>
 

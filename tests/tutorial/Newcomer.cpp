@@ -3,6 +3,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "engine/window/Window.h"
+#include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/core/NbGameManager.h"
@@ -16,7 +17,6 @@
 #include "game/ui/coach/SpeechBubble.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/rewards/CollectRewardsParticles.h"
-#include "game/accounts/screens/PlayerProfileForm.h"
 
 Newcomer::Newcomer(GameDriver& game, bool chestsOpenByThemselves) : game(game) {
     NbGameManager::settings.tutorialList = 0;

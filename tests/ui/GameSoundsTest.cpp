@@ -1,7 +1,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Scene.h"
-#include "game/persistence/prefs/NbPrefs.h"
 #include "game/device/AudioManager.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>

@@ -9,9 +9,10 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
-#include "game/ui/popups/NativeDialog.h"
-#include "game/ui/framework/NbButton.h"
 #include "game/ui/badges/NotifiableBase.h"
+#include "game/ui/framework/NbButton.h"
+#include "game/ui/framework/WindowSwitch.h"
+#include "game/ui/popups/NativeDialog.h"
 #include "game/ui/shell/PurchaseSuccessOverlay.h"
 #include "game/ui/shell/StandardMenuPageManager.h"
 #include "game/ui/shell/StandardMenuPageToggle.h"
@@ -19,7 +20,6 @@
 #include "game/ui/widgets/ScrollRectElementCull.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "tests/support/NbPlayTests.h"
-#include "game/ui/framework/WindowSwitch.h"
 
 #include <gtest/gtest.h>
 

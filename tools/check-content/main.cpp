@@ -19,17 +19,17 @@
 #include "game/cards/inventory/PlayerInfoDynamic.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/CatalogCheck.h"
+#include "game/core/bundles/CatalogSource.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/exchange/ExchangeSettings.h"
 #include "game/opponents/matchups/NameGenerator.h"
-#include "game/shop/purchases/IAPCatalog.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/planner/Strategies.h"
 #include "game/opponents/rating/EloRankings.h"
-#include "tests/support/MatchDriver.h"
-#include "game/core/bundles/CatalogSource.h"
 #include "game/persistence/record/UserDataInfo.h"
+#include "game/shop/purchases/IAPCatalog.h"
 #include "game/testers/profiles/TestProfiles.h"
+#include "tests/support/MatchDriver.h"
 
 #include <cstring>
 #include <nlohmann/json.hpp>

@@ -1,11 +1,11 @@
 #include "tools/league/Dealer.h"
 
 #include "engine/core/Random.h"
-#include "game/opponents/matchups/Matchups.h"
-#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/events/special/DraftPickGenerator.h"
 #include "game/events/special/EventRoster.h"
 #include "game/events/special/SpecialEventsDataHandler.h"
+#include "game/opponents/matchups/Matchups.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 Dealer::Dealer(const League& league)
     : league(league), catalogs(CardCatalogs::Read()),

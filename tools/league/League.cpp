@@ -1,5 +1,7 @@
 #include "tools/league/League.h"
 
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/Path.h"
@@ -8,8 +10,6 @@
 #include "tests/support/MatchDriver.h"
 #include "tools/league/Dealer.h"
 #include "tools/league/Workers.h"
-#include "game/battle/board/TowerManager.h"
-#include "game/battle/board/UnitTower.h"
 
 using namespace TDCore;
 

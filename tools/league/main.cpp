@@ -1,5 +1,5 @@
-#include "engine/core/Text.h"
 #include "engine/core/Enumeration.h"
+#include "engine/core/Text.h"
 #include "tools/league/Careers.h"
 #include "tools/league/League.h"
 #include "tools/league/Standings.h"

@@ -1,8 +1,8 @@
+#include "engine/core/Json.h"
 #include "engine/platform/Files.h"
+#include "game/battle/match/GameController.h"
 #include "tools/league/Workers.h"
 #include "tools/seeds/SeedStudio.h"
-#include "game/battle/match/GameController.h"
-#include "engine/core/Json.h"
 
 namespace {
 

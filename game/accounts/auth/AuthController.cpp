@@ -1,12 +1,12 @@
 #include "game/accounts/auth/AuthController.h"
 
+#include "game/accounts/FirebaseAuthenticator.h"
 #include "game/accounts/auth/OtherCredentialProviders.h"
 #include "game/accounts/auth/PlayGamesCredentialProvider.h"
 #include "game/core/diagnostics/FirebaseLog.h"
 #include "game/core/diagnostics/SessionInfo.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "services/signin/SignIn.h"
-#include "game/accounts/FirebaseAuthenticator.h"
 
 using services::Answer;
 using services::SignIn;

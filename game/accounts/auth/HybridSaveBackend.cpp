@@ -1,6 +1,7 @@
 #include "game/accounts/auth/HybridSaveBackend.h"
 
 #include "game/accounts/cloud/SavesController.h"
+#include "game/accounts/cloud/StorageController.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/CallService.h"
 #include "game/core/utilities/StringUtils.h"
@@ -10,7 +11,6 @@
 #include "game/persistence/transfer/RTDBUtils.h"
 #include "game/persistence/transfer/SavedProgress.h"
 #include "services/signin/SignIn.h"
-#include "game/accounts/cloud/StorageController.h"
 
 using engine::Routine;
 using services::Database;

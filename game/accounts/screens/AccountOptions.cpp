@@ -8,18 +8,18 @@
 #include "game/accounts/cloud/SavesController.h"
 #include "game/accounts/screens/AccountScreens.h"
 #include "game/core/testers/Option.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/legacy/Legacy.h"
+#include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
 #include "game/persistence/saves/LocalBackend.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/persistence/transfer/SaveGrabber.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/storage/FileStorage.h"
-#include "game/persistence/prefs/AccountPrefs.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 // The toast for an item that stars have unlocked, and a small sample collection for testers.
 
 #include "game/achievements/NbAchievement.h"
+#include "game/achievements/NbQuestRewards.h"
 #include "game/core/testers/Option.h"
 #include "game/core/texts/LocText.h"
-#include "game/ui/shell/StandardUIController.h"
-#include "game/achievements/NbQuestRewards.h"
 #include "game/ui/notices/AchievementToastController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

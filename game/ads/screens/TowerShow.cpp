@@ -1,6 +1,6 @@
 #include "engine/ui/Image.h"
-#include "game/ads/house/NbAdPrefab.h"
 #include "game/ads/house/AdFightPainter.h"
+#include "game/ads/house/NbAdPrefab.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 /// A house ad that shows one of our towers at work, with its name, what it does, and a suitable partner.

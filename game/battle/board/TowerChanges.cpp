@@ -5,6 +5,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/effects/NukeLaunch.h"
 #include "game/battle/fight/MatchRandom.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -12,7 +13,6 @@
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/recordings/CassettePlayer.h"
-#include "game/battle/match/MergeGameStatTracker.h"
 
 #include <numeric>
 

@@ -1,5 +1,6 @@
 #include "game/battle/board/TowerConstruction.h"
 
+#include "game/battle/board/BoardRequests.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/TDCore.h"
@@ -7,7 +8,6 @@
 #include "game/battle/units/attack/UnitLevel.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/battle/board/BoardRequests.h"
 
 #include <algorithm>
 

@@ -1,20 +1,20 @@
 #include "game/battle/board/TowerManager.h"
 
-#include "game/multiplayer/state/PUNResourceTracker.h"
 #include "game/battle/board/BoardRequests.h"
 #include "game/battle/board/BoardVisuals.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/core/utilities/DebugExtension.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/multiplayer/state/PUNResourceTracker.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
-#include "game/battle/match/MergeGameStatTracker.h"
 
 #include <algorithm>
 

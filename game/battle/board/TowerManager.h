@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/core/singletons/SceneSingleton.h"
 #include "game/battle/board/BuildPlatform.h"
 #include "game/battle/board/FreeGround.h"
 #include "game/battle/board/TowerContract.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <functional>
 #include <map>

@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
-#include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/match/stakes/MatchEntry.h"
+#include "game/multiplayer/RemoteCalls.h"
 #include "services/realtime/RoomClient.h"
 
 void GameController::Play(MatchDescription description, const char* scene) {

@@ -6,8 +6,8 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/core/utilities/Saturating.h"
-#include "game/stats/QuestActions.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/stats/QuestActions.h"
 
 static bool CountsForQuests(bool isPlayer = true) { return isPlayer && GameController::CountsForPlayer(); }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/core/Event.h"
+#include "engine/values/Color.h"
 #include "game/battle/match/MatchResult.h"
 #include "game/battle/match/TutorialStep.h"
 

@@ -1,14 +1,14 @@
 #include "game/battle/perks/Ability.h"
 
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/perks/AbilityManager.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/attack/AttackInfo.h"
 #include "game/battle/units/databases/Effect_DB.h"
+#include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/battle/units/unit/UnitList.h"
-#include "game/battle/units/stats/Rounding.h"
-#include "game/battle/perks/AbilityManager.h"
 
 namespace TDCore {
 

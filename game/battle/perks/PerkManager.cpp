@@ -3,15 +3,15 @@
 #include "engine/core/Task.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/kinds/AtomicTower.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/perks/AbilityManager.h"
+#include "game/battle/perks/TDSave.h"
 #include "game/battle/units/databases/Perk_DB.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/core/texts/LocText.h"
-#include "game/battle/board/scripts/kinds/AtomicTower.h"
-#include "game/battle/perks/TDSave.h"
-#include "game/battle/perks/AbilityManager.h"
 
 namespace TDCore {
 

@@ -3,11 +3,11 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/PerkManager.h"
+#include "game/battle/perks/TDSave.h"
 #include "game/battle/units/databases/Rsc_DB.h"
 #include "game/battle/units/stats/Rounding.h"
-#include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/battle/perks/TDSave.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 #include <limits>
 

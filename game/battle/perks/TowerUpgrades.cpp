@@ -1,15 +1,15 @@
 #include "game/battle/perks/TowerUpgrades.h"
 
-#include "game/multiplayer/state/PUNResourceTracker.h"
+#include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/battle/board/TowerManager.h"
-#include "game/battle/match/MergeGameStatTracker.h"
+#include "game/multiplayer/state/PUNResourceTracker.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 namespace TDCore {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/singletons/SceneSingleton.h"
 #include "game/battle/match/MatchDescription.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <array>
 #include <optional>

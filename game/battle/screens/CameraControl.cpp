@@ -1,11 +1,11 @@
 #include "game/battle/screens/CameraControl.h"
 
+#include "engine/collision/Collider.h"
 #include "engine/core/Log.h"
+#include "engine/input/Input.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/window/Window.h"
 #include "engine/world/Camera.h"
-#include "engine/input/Input.h"
-#include "engine/collision/Collider.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,9 +1,9 @@
 #include "game/battle/waves/LeadTracker.h"
 
+#include "game/battle/fight/FightClock.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/core/NbGameManager.h"
-#include "game/battle/fight/FightClock.h"
 
 namespace TDCore {
 

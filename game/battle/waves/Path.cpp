@@ -1,8 +1,8 @@
 #include "game/battle/waves/Path.h"
 
+#include "game/battle/board/TowerManager.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/UnitCreep.h"
-#include "game/battle/board/TowerManager.h"
 #include "game/battle/waves/paths/AStar.h"
 
 #include <algorithm>

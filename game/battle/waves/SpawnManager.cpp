@@ -1,6 +1,8 @@
 #include "game/battle/waves/SpawnManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/scene/Scene.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -8,10 +10,8 @@
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/battle/waves/WaveLog.h"
-#include "game/battle/waves/paths/Roads.h"
 #include "game/battle/waves/paths/PathRerouter.h"
-#include "engine/scene/Scene.h"
-#include "game/battle/fight/MatchRandom.h"
+#include "game/battle/waves/paths/Roads.h"
 
 namespace TDCore {
 

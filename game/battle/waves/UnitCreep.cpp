@@ -2,9 +2,11 @@
 
 #include "game/battle/fight/MatchRandom.h"
 #include "game/battle/looks/AudioBridge.h"
-#include "game/battle/match/GameControl.h"
-#include "game/battle/match/TDCore.h"
 #include "game/battle/looks/units/UnitFrame.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/MergeGameStatTracker.h"
+#include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/ObjectPoolManager.h"
@@ -14,8 +16,6 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/battle/match/MergeGameStatTracker.h"
-#include "game/battle/match/GameController.h"
 
 namespace TDCore {
 namespace {

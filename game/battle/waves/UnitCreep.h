@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/battle/waves/creeps/CreepAbilities.h"
+#include "game/battle/waves/creeps/CreepSkin.h"
 #include "game/battle/waves/creeps/CreepValues.h"
 #include "game/battle/waves/creeps/WalkingUnit.h"
-#include "game/battle/waves/creeps/CreepSkin.h"
 
 namespace TDCore {
 

@@ -3,11 +3,11 @@
 #include "engine/core/Fields.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/inventory/PlayerInfoDynamic.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/AuditFields.h"
-#include "game/core/texts/LocalizationManager.h"
-#include "game/cards/inventory/PlayerInfoDynamic.h"
 
 #include <algorithm>
 #include <fmt/core.h>

@@ -1,14 +1,14 @@
 #include "game/cards/chests/ChestRolls.h"
 
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/cards/chests/FirstChest.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/NbRandom.h"
-#include "game/persistence/AuditUtils.h"
-#include "game/cards/chests/ChestInfo.h"
 #include "game/economy/Rewards.h"
+#include "game/persistence/AuditUtils.h"
 
 #include <algorithm>
 #include <fmt/core.h>

@@ -3,12 +3,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/inventory/CardReports.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/churn/ChurnManager.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/stats/GameStatTracker.h"
-#include "game/cards/inventory/CardReports.h"
 
 #include <algorithm>
 

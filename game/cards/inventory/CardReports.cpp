@@ -1,8 +1,8 @@
 #include "game/cards/inventory/CardReports.h"
 
-#include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
 
 void Report::CardUnlocked(const PlayerInfoStatic& card) {
     PlayerStat stat;

@@ -1,14 +1,14 @@
 #include "game/cards/inventory/CardUpgrades.h"
 
+#include "game/cards/inventory/CardReports.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/settings/Experiments.h"
+#include "game/economy/Price.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/stats/GameStatTracker.h"
-#include "game/cards/inventory/CardReports.h"
-#include "game/economy/Price.h"
 
 #include <algorithm>
 #include <fmt/core.h>

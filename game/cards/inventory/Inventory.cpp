@@ -1,6 +1,8 @@
 #include "game/cards/inventory/Inventory.h"
 
 #include "engine/core/Json.h"
+#include "game/cards/inventory/PlayerInfoDynamic.h"
+#include "game/cards/inventory/StoredCards.h"
 #include "game/core/diagnostics/SessionInfo.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/PendingSaves.h"
@@ -8,8 +10,6 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/AuditFields.h"
-#include "game/cards/inventory/PlayerInfoDynamic.h"
-#include "game/cards/inventory/StoredCards.h"
 #include "game/persistence/transfer/SavedProgress.h"
 
 #include <algorithm>

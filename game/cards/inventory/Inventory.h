@@ -1,13 +1,13 @@
 #pragma once
 
+#include "game/cards/catalog/CardCatalogs.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/chests/ChestRolls.h"
 #include "game/cards/inventory/CardGrants.h"
 #include "game/cards/inventory/CardUpgrades.h"
-#include "game/cards/chests/ChestRolls.h"
 #include "game/cards/inventory/CollectionQueries.h"
 #include "game/cards/inventory/Rosters.h"
 #include "game/core/singletons/Singleton.h"
-#include "game/cards/catalog/CardCatalogs.h"
 
 #include <memory>
 #include <vector>

@@ -5,9 +5,9 @@
 #include "engine/core/Text.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/core/utilities/NbRandom.h"
-#include "game/core/bundles/Catalog.h"
 #include "game/churn/ChurnManager.h"
+#include "game/core/bundles/Catalog.h"
+#include "game/core/utilities/NbRandom.h"
 
 #include <algorithm>
 #include <set>

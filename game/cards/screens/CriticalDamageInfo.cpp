@@ -3,11 +3,11 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
 #include "game/battle/units/attack/UnitLevel.h"
-#include "game/core/bundles/AssetManager.h"
-#include "game/persistence/record/UserData.h"
-#include "game/core/texts/AmountText.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/core/texts/AmountText.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<CriticalDamageInfo> registeredCriticalDamageInfo;
 

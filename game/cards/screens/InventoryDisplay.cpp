@@ -3,16 +3,16 @@
 #include "engine/core/Text.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/inventory/CardReports.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StatsWindow.h"
 #include "game/core/testers/Option.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/framework/ExtensionMethods.h"
+#include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/notices/ToasterManager.h"
-#include "game/cards/inventory/CardReports.h"
 
 #include <algorithm>
 #include <fmt/core.h>

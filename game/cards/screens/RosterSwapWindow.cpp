@@ -5,10 +5,10 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/RosterSection.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<RosterSwapWindow> registeredRosterSwapWindow;
 

@@ -6,11 +6,11 @@
 #include "game/cinema/screens/CinemaHearts.h"
 #include "game/cinema/screens/CinemaItem.h"
 #include "game/core/NbGameManager.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/stats/GameStatTracker.h"
-#include "game/ui/widgets/PriceButton.h"
-#include "game/ui/widgets/CountdownLabel.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/widgets/CountdownLabel.h"
+#include "game/ui/widgets/PriceButton.h"
 
 static const engine::Registered<CinemaDisplayController> registeredCinemaDisplayController;
 

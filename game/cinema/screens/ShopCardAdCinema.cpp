@@ -1,9 +1,9 @@
 #include "game/cinema/AdCinema.h"
 #include "game/cinema/screens/CinemaDisplayController.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/widgets/CountdownLabel.h"
-#include "game/ui/localization/LocalizedTMPro.h"
 #include "game/shop/sales/screens/OfferCarouselItems.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/widgets/CountdownLabel.h"
 
 /// The cinema's card in the shop, which opens it. Also updates the cinema's item in the home page's carousel. The card
 /// is inactive while the cinema isn't available.

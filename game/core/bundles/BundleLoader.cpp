@@ -6,18 +6,18 @@
 #include "engine/platform/Prefs.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/utilities/CallService.h"
-#include "game/core/bundles/StartProblems.h"
-#include "game/core/texts/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/AssetOverrides.h"
 #include "game/core/bundles/BundleCache.h"
 #include "game/core/bundles/BundleType.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
-#include "services/content/ContentHost.h"
 #include "game/core/bundles/LoadingProgress.h"
+#include "game/core/bundles/StartProblems.h"
 #include "game/core/diagnostics/FirebaseLog.h"
+#include "game/core/texts/StartText.h"
+#include "game/core/utilities/CallService.h"
+#include "services/content/ContentHost.h"
 
 #include <algorithm>
 

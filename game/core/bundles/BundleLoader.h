@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-#include "game/core/singletons/StrictSingleton.h"
 #include "game/core/bundles/BundleCatalog.h"
 #include "game/core/bundles/BundleType.h"
+#include "game/core/singletons/StrictSingleton.h"
 #include "services/Service.h"
 
 #include <functional>

@@ -5,9 +5,9 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/utilities/CallService.h"
-#include "game/core/settings/Experiments.h"
 #include "game/core/diagnostics/NbNetworkUtils.h"
+#include "game/core/settings/Experiments.h"
+#include "game/core/utilities/CallService.h"
 #include "services/settings/RemoteValues.h"
 
 #include <algorithm>

@@ -11,11 +11,11 @@
 #include "game/exchange/screens/ExchangeAnimation.h"
 #include "game/exchange/screens/ExchangePlayerPrefab.h"
 #include "game/exchange/screens/ExchangeSelectedPlayer.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/widgets/CountdownLabel.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/widgets/CountdownLabel.h"
 
 static const engine::Registered<ExchangeController> registeredExchangeController;
 

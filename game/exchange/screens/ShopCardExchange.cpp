@@ -2,11 +2,11 @@
 
 #include "game/core/time/Calendar.h"
 #include "game/exchange/CardExchange.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/widgets/CountdownLabel.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/notices/TooltipButton.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/widgets/CountdownLabel.h"
 
 static const engine::Registered<ShopCardExchange> registeredShopCardExchange;
 

@@ -2,22 +2,22 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/analytics/ProgressReports.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/settings/Deployment.h"
-#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/core/utilities/Saturating.h"
+#include "game/economy/Rewards.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-#include "game/analytics/ProgressReports.h"
-#include "game/persistence/PendingSaves.h"
-#include "game/core/utilities/Saturating.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/persistence/transfer/SavedProgress.h"
-#include "game/economy/Rewards.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "services/push/PushMessages.h"
 #include "game/goods/Goods.h"
+#include "services/push/PushMessages.h"
 
 /// Goods that the backend sends with push messages. They wait in the prefs until the player collects them.
 namespace PushGrants {

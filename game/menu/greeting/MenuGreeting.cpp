@@ -2,11 +2,11 @@
 
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/time/Calendar.h"
-#include "game/ui/rewards/CollectRewardsParticles.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
 
 static const engine::Registered<MenuGreeting> registeredMenuGreeting;
 

@@ -1,9 +1,9 @@
 #include "engine/ui/Label.h"
 #include "game/battle/match/stakes/CoopEntries.h"
-#include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/multiplayer/screens/MatchStart.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/menu/modes/GameModeButton.h"
+#include "game/multiplayer/screens/MatchStart.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
+#include "game/ui/shell/StandardUIController.h"
 
 #include <fmt/core.h>
 

@@ -1,13 +1,13 @@
+#include "game/ads/screens/AdOffer.h"
+#include "game/battle/match/MatchReports.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/core/NbGameManager.h"
-#include "game/battle/match/MatchReports.h"
+#include "game/economy/Price.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/ui/shell/WindowButton.h"
-#include "game/ads/screens/AdOffer.h"
-#include "game/economy/Price.h"
 #include "game/ui/widgets/PriceButton.h"
 
 #include <fmt/core.h>

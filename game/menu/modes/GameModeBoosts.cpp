@@ -1,9 +1,9 @@
+#include "game/ads/screens/AdOffer.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/conditions/StandardUIConditions.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "game/ads/screens/AdOffer.h"
 
 /// Offers an ad that boosts a duel.
 class GameModeBoosts : public engine::Component {

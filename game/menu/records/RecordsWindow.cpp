@@ -3,13 +3,13 @@
 #include "engine/ui/widgets/Toggle.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/ui/cards/CardStyle.h"
+#include "game/core/texts/AmountText.h"
 #include "game/cosmetics/screens/AvatarPrefab.h"
 #include "game/cosmetics/screens/CosmeticNews.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/badges/NotifiableBase.h"
-#include "game/core/texts/AmountText.h"
+#include "game/ui/cards/CardStyle.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 #include <cmath>

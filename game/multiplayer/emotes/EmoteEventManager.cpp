@@ -4,8 +4,8 @@
 #include "game/analytics/PlayerStat.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/MatchReports.h"
-#include "game/multiplayer/RemoteCalls.h"
 #include "game/cosmetics/CosmeticResources.h"
+#include "game/multiplayer/RemoteCalls.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "game/multiplayer/lobby/CloudRegion.h"
 #include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/persistence/record/UserData.h"
-#include "services/realtime/RoomClient.h"
 #include "game/persistence/transfer/SavedProgress.h"
+#include "services/realtime/RoomClient.h"
 
 using namespace services::realtime;
 

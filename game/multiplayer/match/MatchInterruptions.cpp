@@ -3,11 +3,11 @@
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MatchReports.h"
 #include "game/battle/match/TDCore.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/scenes/TimescaleManager.h"
-#include "game/battle/match/MatchReports.h"
 #include "game/persistence/record/UserData.h"
 #include "services/realtime/RoomClient.h"
 

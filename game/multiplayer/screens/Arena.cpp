@@ -1,7 +1,7 @@
+#include "game/multiplayer/screens/Arena.h"
 #include "engine/ui/Image.h"
 #include "game/battle/match/GameController.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/multiplayer/screens/Arena.h"
 
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/LayoutQueue.h"
@@ -9,20 +9,20 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Experiments.h"
+#include "game/multiplayer/screens/ArenaPrefab.h"
 #include "game/multiplayer/screens/CustomMatchForm.h"
+#include "game/multiplayer/screens/MatchStart.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/multiplayer/screens/ArenaPrefab.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/road/screens/ArenaRoad.h"
 #include "game/progression/road/screens/ArenaRoadDisplay.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/notices/ToasterManager.h"
-#include "game/multiplayer/screens/MatchStart.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "game/tutorial/lessons/NextMatchOverrides.h"
 
 static const engine::Registered<Arena> registeredArena;
 

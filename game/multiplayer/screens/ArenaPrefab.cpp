@@ -1,6 +1,6 @@
+#include "game/multiplayer/screens/ArenaPrefab.h"
 #include "game/battle/match/GameController.h"
 #include "game/core/texts/AmountText.h"
-#include "game/multiplayer/screens/ArenaPrefab.h"
 
 #include "engine/text/Look.h"
 #include "engine/ui/Image.h"
@@ -9,16 +9,16 @@
 #include "game/core/time/NetworkInfo.h"
 #include "game/core/utilities/PublishedColor.h"
 #include "game/multiplayer/Matchmaking.h"
-#include "game/progression/arenas/ArenaReports.h"
-#include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/multiplayer/screens/Arena.h"
-#include "game/progression/arenas/screens/ArenaConditionsContainer.h"
-#include "game/ui/notices/ToasterManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
-#include "game/ui/shell/StandardUIController.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaReports.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
+#include "game/progression/arenas/screens/ArenaConditionsContainer.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 #include <fmt/core.h>
 

@@ -1,14 +1,14 @@
 // Tells the player what has happened to their connection, or to the other player.
 
 #include "engine/scene/Scene.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/screens/UIControl.h"
 #include "game/battle/screens/hud/UIHUD.h"
 #include "game/multiplayer/match/MatchInterruptions.h"
-#include "game/ui/popups/GenericPopup.h"
-#include "game/ui/notices/Ticker.h"
-#include "game/battle/match/GameControl.h"
 #include "game/ui/localization/TextStyles.h"
+#include "game/ui/notices/Ticker.h"
+#include "game/ui/popups/GenericPopup.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "game/multiplayer/lobby/CloudRegion.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
-#include "game/ui/notices/ToasterManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/notices/ToasterManager.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "services/realtime/RoomClient.h"
 

@@ -2,18 +2,18 @@
 
 #include "game/battle/match/GameController.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/utilities/NbRandom.h"
 #include "game/core/diagnostics/FirebaseLog.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/library/RatedTapes.h"
 #include "game/opponents/library/SeedRecordings.h"
 #include "game/opponents/library/TapeSelector.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/opponents/recordings/ShutdownCode.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/SpecialEventRecords.h"
-#include "game/opponents/matchups/OpponentProfile.h"
 
 namespace {
 

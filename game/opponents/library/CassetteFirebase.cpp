@@ -1,8 +1,8 @@
 #include "game/opponents/library/CassetteFirebase.h"
 
 #include "engine/core/Json.h"
-#include "game/core/utilities/WaitAtMost.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/utilities/WaitAtMost.h"
 #include "game/opponents/library/SeedRecordings.h"
 #include "services/cloud/CloudApp.h"
 #include "services/database/Database.h"

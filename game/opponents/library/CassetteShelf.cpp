@@ -3,9 +3,9 @@
 #include "engine/core/Text.h"
 #include "game/battle/match/GameController.h"
 #include "game/core/NbGameManager.h"
+#include "game/opponents/matchups/EventOpponents.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/recordings/RecordedAction.h"
-#include "game/opponents/matchups/EventOpponents.h"
 
 static bool OnlyUsers() { return NbGameManager::settings.onlyFaceUserCassettes; }
 

@@ -1,14 +1,14 @@
 #include "game/opponents/matchups/Matchups.h"
 
+#include "game/battle/match/GameController.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/utilities/NbRandom.h"
+#include "game/opponents/matchups/EventOpponents.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/persistence/record/UserData.h"
-#include "game/opponents/matchups/OpponentProfile.h"
-#include "game/battle/match/GameController.h"
-#include "game/opponents/matchups/EventOpponents.h"
 
 namespace {
 

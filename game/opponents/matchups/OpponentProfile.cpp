@@ -6,10 +6,10 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/texts/LocText.h"
 #include "game/core/utilities/NbRandom.h"
+#include "game/cosmetics/CosmeticResources.h"
+#include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/opponents/matchups/NameGenerator.h"
-#include "game/cosmetics/CosmeticResources.h"
 
 namespace {
 

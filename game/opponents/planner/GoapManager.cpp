@@ -10,8 +10,8 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/AiManager.h"
-#include "game/opponents/planner/PlannerActions.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
+#include "game/opponents/planner/PlannerActions.h"
 
 namespace TDCore {
 

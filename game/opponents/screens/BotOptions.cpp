@@ -1,12 +1,12 @@
-#include "game/core/testers/Option.h"
 #include "game/cards/screens/CriticalDamageInfo.h"
-#include "game/ui/shell/StandardUIController.h"
+#include "game/core/testers/Option.h"
 #include "game/multiplayer/emotes/EmoteAI.h"
-#include "game/persistence/record/UserData.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/matchups/Matchups.h"
 #include "game/opponents/rating/EloBracketController.h"
 #include "game/opponents/rating/screens/EloWarningPopup.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include "game/core/time/Calendar.h"
 #include "game/core/texts/CountdownText.h"
 #include "game/core/texts/LocText.h"
+#include "game/core/time/Calendar.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/screens/PassWindows.h"
 #include "game/persistence/prefs/Pref.h"

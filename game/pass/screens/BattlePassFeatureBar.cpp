@@ -1,14 +1,14 @@
 #include "game/pass/screens/BattlePassFeatureBar.h"
 
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/chests/ChestType.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/texts/LocText.h"
 #include "game/goods/RewardKind.h"
 #include "game/pass/BattlePass.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/effects/PopIn.h"
 #include "game/ui/kit/Parts.h"
-#include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/inventory/Inventory.h"
-#include "game/core/texts/LocText.h"
-#include "game/cards/chests/ChestType.h"
 
 static const engine::Registered<BattlePassFeatureBar> registeredBattlePassFeatureBar;
 

@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
 #include "game/persistence/files/DiskWriter.h"
-#include "game/persistence/files/StoredText.h"
 #include "game/persistence/files/FileCipher.h"
+#include "game/persistence/files/StoredText.h"
 #include "game/persistence/legacy/Legacy.h"
 #include "game/persistence/transfer/SaveGrabber.h"
 

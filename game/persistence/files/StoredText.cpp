@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
-#include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/files/Journal.h"
+#include "game/persistence/files/SaveProblems.h"
 
 #include <optional>
 

@@ -9,9 +9,9 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/RecordJson.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/persistence/files/Salvage.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/HabitFields.h"
-#include "game/persistence/files/Salvage.h"
 
 using engine::DateTime;
 using engine::Event;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "game/core/singletons/SceneSingleton.h"
+#include "game/persistence/record/UserDataInfo.h"
 #include "game/persistence/record/topics/BattlePassProgress.h"
 #include "game/persistence/record/topics/Cosmetics.h"
 #include "game/persistence/record/topics/ExperienceProgress.h"
@@ -12,9 +14,7 @@
 #include "game/persistence/record/topics/SeasonRollover.h"
 #include "game/persistence/record/topics/SpecialEventProgress.h"
 #include "game/persistence/record/topics/TrophyProgress.h"
-#include "game/persistence/record/UserDataInfo.h"
 #include "game/persistence/record/topics/Wallet.h"
-#include "game/core/singletons/SceneSingleton.h"
 
 #include <string>
 

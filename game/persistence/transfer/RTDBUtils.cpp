@@ -1,7 +1,7 @@
 #include "game/persistence/transfer/RTDBUtils.h"
 
-#include <fmt/core.h>
 #include <charconv>
+#include <fmt/core.h>
 
 namespace RTDBUtils {
 namespace {

@@ -13,8 +13,8 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/legacy/Legacy.h"
 #include "game/persistence/record/UserData.h"
-#include "game/persistence/saves/SaveFileManager.h"
 #include "game/persistence/saves/LocalBackend.h"
+#include "game/persistence/saves/SaveFileManager.h"
 
 #include <nlohmann/json.hpp>
 #include <set>

@@ -1,8 +1,8 @@
 // Reports to analytics how far players get. Each milestone is reported once.
 
+#include "game/analytics/ProgressReports.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
-#include "game/analytics/ProgressReports.h"
 
 namespace {
 

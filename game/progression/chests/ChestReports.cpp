@@ -1,12 +1,12 @@
 #include "game/progression/chests/ChestReports.h"
 
-#include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/chests/ChestRolls.h"
-#include "game/core/NbGameManager.h"
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
-#include "game/progression/arenas/catalog/ArenaCatalog.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/chests/ChestInfo.h"
+#include "game/cards/chests/ChestRolls.h"
+#include "game/core/NbGameManager.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/ChestSlotInfo.h"
 

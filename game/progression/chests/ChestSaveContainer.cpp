@@ -2,18 +2,18 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/time/Calendar.h"
-#include "game/progression/chests/ChestReports.h"
+#include "game/economy/Price.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/Salvage.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/progression/chests/ChestNotices.h"
+#include "game/progression/chests/ChestReports.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/GoalChests.h"
 #include "game/stats/GameStatTracker.h"
-#include "game/economy/Price.h"
-#include "game/persistence/transfer/SavedProgress.h"
 
 #include <algorithm>
 

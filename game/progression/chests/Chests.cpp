@@ -4,15 +4,15 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/Constants.h"
 #include "game/core/bundles/Catalog.h"
-#include "game/progression/chests/ChestReports.h"
 #include "game/cosmetics/CosmeticReports.h"
-#include "game/persistence/files/FileSave.h"
-#include "game/persistence/prefs/NbPrefs.h"
-#include "game/persistence/record/UserData.h"
-#include "game/stats/GameStatTracker.h"
 #include "game/economy/Price.h"
 #include "game/economy/Rewards.h"
 #include "game/goods/RewardKind.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/chests/ChestReports.h"
+#include "game/stats/GameStatTracker.h"
 
 #include <algorithm>
 #include <ranges>

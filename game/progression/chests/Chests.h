@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/cards/chests/ChestRolls.h"
 #include "game/cards/chests/ChestInfo.h"
+#include "game/cards/chests/ChestRolls.h"
 #include "game/goods/ChestOrigin.h"
 
 /// A chest whose contents the player has just received.

@@ -2,18 +2,18 @@
 
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/testers/Option.h"
-#include "game/core/time/Calendar.h"
 #include "game/core/texts/LocText.h"
-#include "game/ui/shell/StandardUIController.h"
+#include "game/core/time/Calendar.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/screens/QuestIcons.h"
 #include "game/quests/screens/QuestsWindow.h"
-#include "game/stats/QuestActions.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/stats/QuestActions.h"
 #include "game/ui/badges/NotifiableBase.h"
 #include "game/ui/framework/WindowSwitch.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// Shows the quest that is closest to completion. Long-term goals only count once they are completed.
 class QuestsButton : public engine::Component {

@@ -7,12 +7,12 @@
 #include "game/economy/Rewards.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/ShopFile.h"
 #include "game/shop/deals/DealDraw.h"
 #include "game/shop/reports/ShopReports.h"
 #include "game/stats/GameStatTracker.h"
-#include "game/persistence/transfer/SavedProgress.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "game/shop/deals/DealDraw.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/core/utilities/NbRandom.h"
-#include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "game/persistence/record/UserData.h"
 
 #include <charconv>

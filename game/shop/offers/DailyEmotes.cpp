@@ -8,8 +8,8 @@
 #include "game/economy/Price.h"
 #include "game/economy/Rewards.h"
 #include "game/persistence/record/UserData.h"
-#include "game/shop/ShopFile.h"
 #include "game/persistence/transfer/SavedProgress.h"
+#include "game/shop/ShopFile.h"
 
 namespace {
 

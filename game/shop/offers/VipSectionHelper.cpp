@@ -1,7 +1,7 @@
 #include "game/shop/offers/VipSectionHelper.h"
 
-#include "game/core/NbGameManager.h"
 #include "engine/core/Log.h"
+#include "game/core/NbGameManager.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/shop/purchases/IAPCatalog.h"
 

@@ -1,21 +1,21 @@
 #include "game/shop/promo/PromoCodeController.h"
 
+#include "engine/core/Text.h"
+#include "engine/scene/Scene.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/diagnostics/FirebaseLog.h"
 #include "game/core/utilities/CallService.h"
 #include "game/economy/Rewards.h"
-#include "engine/core/Text.h"
-#include "engine/scene/Scene.h"
+#include "game/pass/SeasonCheck.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/transfer/SavedProgress.h"
 #include "game/progression/chests/Chests.h"
-#include "services/database/Database.h"
 #include "game/shop/ShopFile.h"
 #include "game/shop/promo/PromoInfo.h"
 #include "game/shop/reports/ShopReports.h"
-#include "game/pass/SeasonCheck.h"
+#include "services/database/Database.h"
 
 using services::Database;
 

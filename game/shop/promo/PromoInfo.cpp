@@ -1,7 +1,7 @@
 #include "game/shop/promo/PromoInfo.h"
 
-#include "game/core/NbGameManager.h"
 #include "engine/core/Json.h"
+#include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "services/signin/SignIn.h"

@@ -5,10 +5,10 @@
 #include "game/core/texts/LocalizationManager.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/progression/chests/Chests.h"
-#include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/offers/CurrencyXcCatalog.h"
 #include "game/shop/offers/DailyEmotes.h"
 #include "game/shop/offers/ShopChests.h"
+#include "game/shop/purchases/IAPCatalog.h"
 
 namespace {
 

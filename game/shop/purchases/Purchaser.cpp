@@ -2,6 +2,7 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/diagnostics/FirebaseLog.h"
+#include "game/core/utilities/CallService.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/transfer/SavedProgress.h"
@@ -13,7 +14,6 @@
 #include "game/shop/purchases/PurchaseReports.h"
 #include "game/shop/purchases/ShopListenerLocal.h"
 #include "services/network/Network.h"
-#include "game/core/utilities/CallService.h"
 
 using services::Store;
 

@@ -5,13 +5,13 @@
 #include "game/economy/SaleGracePeriod.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/ShopFile.h"
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/purchases/SoldItem.h"
 #include "game/shop/sales/SaleRules.h"
-#include "game/persistence/transfer/SavedProgress.h"
 
 #include <set>
 

@@ -2,7 +2,7 @@
 #include "game/analytics/SmallSenders.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
-#include "game/ui/shell/StandardUIController.h"
+#include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
@@ -23,7 +23,7 @@
 #include "game/shop/sales/screens/SalePopup.h"
 #include "game/shop/sales/screens/SalesSection.h"
 #include "game/shop/shelves/screens/ShopController.h"
-#include "game/persistence/files/FileSave.h"
+#include "game/ui/shell/StandardUIController.h"
 
 using testers::Action;
 using testers::Option;

@@ -6,9 +6,9 @@
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/social/names/NicknameController.h"
 #include "services/cloud/CloudApp.h"
-#include "game/persistence/transfer/SavedProgress.h"
 
 #include <algorithm>
 

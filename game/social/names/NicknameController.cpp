@@ -2,10 +2,10 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
+#include "game/battle/match/MatchDescription.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/opponents/matchups/OpponentProfile.h"
-#include "game/battle/match/MatchDescription.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FriendFields.h"

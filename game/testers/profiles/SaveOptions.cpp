@@ -1,9 +1,9 @@
 #include "engine/scene/Loop.h"
+#include "game/accounts/FirebaseAuthenticator.h"
 #include "game/core/testers/Option.h"
 #include "game/persistence/PlayerFolder.h"
 #include "game/persistence/record/UserData.h"
 #include "services/cloud/DeviceTokens.h"
-#include "game/accounts/FirebaseAuthenticator.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "game/tutorial/lessons/MenuTutorialController.h"
 
+#include "game/accounts/FirebaseAuthenticator.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TutorialHooks.h"
 #include "game/battle/match/stakes/Settlement.h"
@@ -10,14 +11,13 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FlagFields.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/progression/chests/Chests.h"
 #include "game/quests/QuestManager.h"
 #include "game/social/names/NameChoice.h"
 #include "game/tutorial/lessons/MenuTutorial.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
-#include "game/persistence/record/fields/FlagFields.h"
-#include "game/persistence/transfer/SavedProgress.h"
-#include "game/accounts/FirebaseAuthenticator.h"
 
 #include <set>
 

@@ -4,6 +4,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FlagFields.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/checkin/DailyCheckInRewardsHandler.h"
 #include "game/progression/chests/ChestSaveContainer.h"
@@ -11,7 +12,6 @@
 #include "game/quests/QuestManager.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 #include "game/tutorial/scripts/TutorialDB.h"
-#include "game/persistence/record/fields/FlagFields.h"
 
 bool TutorialDB::TutorialTriggerTiming::Matches(const ScriptParams& raised, const std::string& myID) const {
     const ScriptParams& wanted = timingParams;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
+#include "engine/values/Color.h"
 
 struct RarityInfo;
 namespace engine {

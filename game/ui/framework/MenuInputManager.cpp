@@ -2,8 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/Loop.h"
-#include "game/ui/popups/NativeDialog.h"
 #include "game/ui/framework/NbModal.h"
+#include "game/ui/popups/NativeDialog.h"
 
 static const engine::Registered<MenuInputManager> registeredMenuInputManager;
 

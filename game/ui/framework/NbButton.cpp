@@ -4,10 +4,10 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/window/Window.h"
 #include "engine/window/WindowEvents.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<NbButton> registeredNbButton;
 

@@ -4,10 +4,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Motions.h"
 #include "game/device/AudioManager.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/ui/layout/CoversScreen.h"
 #include "game/ui/popups/PopupControl.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/tutorial/lessons/MenuTutorialController.h"
 
 using engine::Tween;
 

@@ -1,7 +1,7 @@
 #include "game/ui/localization/LanguageSelection.h"
 
-#include "game/ui/localization/LanguageButton.h"
 #include "game/core/texts/LocalizationManager.h"
+#include "game/ui/localization/LanguageButton.h"
 
 static const engine::Registered<LanguageSelection> registeredLanguageSelection;
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/Layout.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
 
 /// The list of languages, each under its own name. Choosing one switches the whole game.
 class LanguageSelection : public engine::Component {

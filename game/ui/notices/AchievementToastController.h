@@ -2,8 +2,8 @@
 
 #include "engine/core/Event.h"
 #include "engine/tween/Tween.h"
-#include "game/core/texts/LocText.h"
 #include "game/core/singletons/SceneSingleton.h"
+#include "game/core/texts/LocText.h"
 
 #include <deque>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "game/core/texts/LocText.h"
 #include "game/core/singletons/SceneSingleton.h"
+#include "game/core/texts/LocText.h"
 
 #include <deque>
 

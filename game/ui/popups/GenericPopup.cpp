@@ -3,10 +3,10 @@
 #include "engine/text/Look.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/TextInput.h"
-#include "game/ui/popups/GenericPopupMessagePrefab.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/ui/popups/PopupControl.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/popups/GenericPopupMessagePrefab.h"
+#include "game/ui/popups/PopupControl.h"
 
 static const engine::Registered<GenericPopup> registeredGenericPopup;
 

@@ -2,8 +2,8 @@
 
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Layout.h"
-#include "game/ui/framework/NbWindow.h"
 #include "game/core/texts/LocText.h"
+#include "game/ui/framework/NbWindow.h"
 
 #include <functional>
 

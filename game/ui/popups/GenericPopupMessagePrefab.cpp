@@ -1,8 +1,8 @@
 #include "game/ui/popups/GenericPopupMessagePrefab.h"
 
 #include "engine/ui/Image.h"
-#include "game/ui/popups/GenericPopup.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/popups/GenericPopup.h"
 
 static const engine::Registered<GenericPopupMessagePrefab> registeredGenericPopupMessagePrefab;
 

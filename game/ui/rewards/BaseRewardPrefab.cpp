@@ -2,16 +2,16 @@
 
 #include "engine/ui/Image.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/ui/cards/SmallCard.h"
 #include "game/core/NbGameManager.h"
-#include "game/ui/cards/Emote.h"
 #include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"
+#include "game/ui/cards/Emote.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/ui/elements/RandomCardIcon.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/ui/notices/ToasterManager.h"
 #include "game/ui/kit/ClaimMarks.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/notices/ToasterManager.h"
 
 void BaseRewardPrefab::Describe(engine::Fields& f) {
     Component::Describe(f);

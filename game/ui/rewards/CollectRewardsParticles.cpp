@@ -3,11 +3,11 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/waves/SpawnManager.h"
-#include "game/persistence/record/UserData.h"
 #include "game/device/AudioManager.h"
+#include "game/goods/Goods.h"
+#include "game/persistence/record/UserData.h"
 #include "game/ui/effects/FlyIn.h"
 #include "game/ui/framework/NbModal.h"
-#include "game/goods/Goods.h"
 
 static const engine::Registered<CollectRewardsParticles> registeredCollectRewardsParticles;
 

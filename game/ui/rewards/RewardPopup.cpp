@@ -7,16 +7,16 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/economy/Rewards.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/device/AudioManager.h"
-#include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/shell/StandardUIController.h"
+#include "game/economy/Rewards.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/ui/effects/Celebration.h"
+#include "game/ui/effects/PopIn.h"
+#include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/rewards/RewardPopupPlayerCard.h"
 #include "game/ui/rewards/SimpleRewardPrefab.h"
-#include "game/ui/effects/PopIn.h"
-#include "game/cards/inventory/Inventory.h"
-#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 #include <algorithm>
 

@@ -1,15 +1,15 @@
 #include "game/ui/shell/StandardMenuPageManager.h"
 
 #include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/tutorial/lessons/MenuTutorial.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 #include "game/ui/shell/StandardMenuPageToggle.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/VrScrollRect.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
-#include "game/tutorial/lessons/MenuTutorial.h"
-#include "game/tutorial/lessons/MenuTutorialController.h"
-#include "game/tutorial/lessons/NextMatchOverrides.h"
-#include "engine/scene/Scene.h"
 
 static const engine::Registered<StandardMenuPageManager> registeredStandardMenuPageManager;
 

@@ -5,11 +5,11 @@
 #include "engine/text/Look.h"
 #include "engine/ui/ScreenFade.h"
 #include "game/device/AudioManager.h"
-#include "game/ui/shell/StandardMenuPageManager.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/ui/shell/StandardMenuPageManager.h"
 
 static const engine::Registered<StandardUIController> registeredStandardUIController;
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/ui/popups/GenericPopup.h"
-#include "game/ui/shell/StandardMenuPage.h"
-#include "game/ui/popups/RewardContents.h"
 #include "game/core/singletons/SceneSingleton.h"
+#include "game/ui/popups/GenericPopup.h"
+#include "game/ui/popups/RewardContents.h"
+#include "game/ui/shell/StandardMenuPage.h"
 
 class StandardMenuPageManager;
 

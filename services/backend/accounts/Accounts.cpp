@@ -1,7 +1,7 @@
 #include "services/backend/accounts/Accounts.h"
 
-#include "services/backend/RateLimiter.h"
 #include "services/backend/Push.h"
+#include "services/backend/RateLimiter.h"
 #include "services/backend/RefusedRequest.h"
 #include "services/backend/Secrets.h"
 #include "services/backend/tree/JsonText.h"

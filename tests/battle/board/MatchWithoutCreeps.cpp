@@ -1,9 +1,9 @@
 #include "tests/battle/board/MatchWithoutCreeps.h"
 
+#include "engine/assets/Assets.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
-#include "engine/assets/Assets.h"
 
 using namespace TDCore;
 

@@ -2,11 +2,11 @@
 
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/battle/perks/TowerUpgrades.h"
 
 using namespace TDCore;
 

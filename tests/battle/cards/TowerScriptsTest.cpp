@@ -6,8 +6,8 @@
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/waves/SpawnManager.h"
-#include "tests/battle/cards/CardTrial.h"
 #include "game/cards/inventory/Inventory.h"
+#include "tests/battle/cards/CardTrial.h"
 
 using namespace TDCore;
 using namespace TowerIDs;

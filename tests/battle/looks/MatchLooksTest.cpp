@@ -19,8 +19,8 @@
 #include "game/battle/units/shots/ShootObject.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/settings/RemoteSettings.h"
 #include "game/core/settings/Experiments.h"
+#include "game/core/settings/RemoteSettings.h"
 #include "game/progression/arenas/screens/BossGateDisplay.h"
 #include "tests/battle/waves/Waves.h"
 

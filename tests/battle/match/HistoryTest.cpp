@@ -3,11 +3,11 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
+#include "game/cosmetics/CosmeticReports.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
+#include "game/multiplayer/emotes/EmoteEventManager.h"
 #include "game/persistence/files/FileType.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "game/cosmetics/CosmeticReports.h"
-#include "game/multiplayer/emotes/EmoteEventManager.h"
 #include "tests/battle/match/MatchFromMenu.h"
 
 #include <fstream>

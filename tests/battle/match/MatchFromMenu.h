@@ -1,10 +1,10 @@
 #pragma once
 
+#include "game/analytics/PlayerStat.h"
 #include "game/battle/match/GameControl.h"
 #include "game/core/scenes/OverrideFader.h"
-#include "game/analytics/PlayerStat.h"
-#include "game/persistence/record/UserData.h"
 #include "game/multiplayer/screens/MatchStart.h"
+#include "game/persistence/record/UserData.h"
 #include "tests/battle/screens/VisibleMatch.h"
 #include "tests/support/ScreenCheck.h"
 

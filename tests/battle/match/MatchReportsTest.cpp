@@ -1,6 +1,6 @@
+#include "game/battle/match/MatchReports.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/battle/match/GameControl.h"
-#include "game/battle/match/MatchReports.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "tests/support/GameDriver.h"

@@ -1,9 +1,11 @@
+#include "game/battle/match/stakes/Settlement.h"
+#include "engine/core/Random.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TutorialHooks.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
-#include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -12,8 +14,6 @@
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "services/eventlog/EventLog.h"
 #include "tests/support/MatchDriver.h"
-#include "engine/core/Random.h"
-#include "game/core/bundles/AssetManager.h"
 
 #include <gtest/gtest.h>
 

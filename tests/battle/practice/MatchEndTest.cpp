@@ -1,4 +1,3 @@
-#include "tests/battle/screens/VisibleMatch.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -9,10 +8,11 @@
 #include "game/battle/waves/bosses/Boss.h"
 #include "game/core/scenes/TimescaleManager.h"
 #include "game/core/settings/Experiments.h"
+#include "game/core/settings/RemoteSettings.h"
 #include "game/opponents/library/CassetteFinder.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileType.h"
-#include "game/core/settings/RemoteSettings.h"
+#include "tests/battle/screens/VisibleMatch.h"
 
 #include <gtest/gtest.h>
 

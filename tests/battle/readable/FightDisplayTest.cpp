@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/ui/widgets/Slider.h"
 #include "engine/window/Window.h"
 #include "engine/world/SpriteRenderer.h"
@@ -5,13 +6,12 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/looks/numbers/NumberBox.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/LivesAtStake.h"
 #include "tests/battle/screens/VisibleMatch.h"
 #include "tests/battle/waves/Waves.h"
-#include "engine/animation/Animator.h"
-#include "game/battle/looks/units/UnitFrame.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "game/battle/board/ItemConstants.h"
+#include "game/battle/match/GameController.h"
 #include "game/battle/perks/Ability.h"
 #include "game/battle/units/databases/Effect_DB.h"
-#include "game/battle/match/GameController.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>

@@ -1,20 +1,20 @@
 #include "game/battle/units/databases/Ability_DB.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/DamageTable.h"
+#include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/databases/Perk_DB.h"
 #include "game/battle/units/databases/Rsc_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/shots/ShootObject.h"
 #include "game/battle/units/traps/TrapObject.h"
 #include "game/cards/catalog/CardCatalogs.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/SkillFields.h"
 #include "tests/support/GameDriver.h"
 #include "tests/support/TextAssets.h"
-#include "game/persistence/record/fields/SkillFields.h"
 
 #include <gtest/gtest.h>
 #include <set>

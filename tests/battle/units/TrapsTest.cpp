@@ -1,12 +1,12 @@
 #include "engine/scene/Scene.h"
+#include "game/battle/board/scripts/kinds/AtomicTower.h"
+#include "game/battle/match/GameController.h"
 #include "game/battle/perks/AbilityManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
-#include "game/battle/board/scripts/kinds/AtomicTower.h"
 #include "game/battle/units/traps/NukeTrap.h"
 #include "game/battle/units/traps/PathSteps.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/battle/match/GameController.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>

@@ -1,11 +1,11 @@
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "tests/battle/waves/Waves.h"
 #include "tests/persistence/SavedGame.h"
-#include "game/persistence/PendingSaves.h"
 
 #include <gtest/gtest.h>
 

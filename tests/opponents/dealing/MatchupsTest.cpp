@@ -1,13 +1,13 @@
-#include "tests/support/MatchDriver.h"
-#include "tests/support/NbPlayTests.h"
 #include "game/opponents/matchups/Matchups.h"
-#include "game/opponents/matchups/TrophyMatchmaking.h"
-#include "game/opponents/planner/GoapManager.h"
+#include "engine/core/Random.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/testers/SROptions.h"
-#include "engine/core/Random.h"
+#include "game/opponents/matchups/TrophyMatchmaking.h"
+#include "game/opponents/planner/GoapManager.h"
+#include "tests/support/MatchDriver.h"
+#include "tests/support/NbPlayTests.h"
 
 #include <gtest/gtest.h>
 #include <set>

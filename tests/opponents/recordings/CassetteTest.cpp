@@ -5,11 +5,11 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/core/NbGameManager.h"
 #include "game/opponents/AiManager.h"
 #include "game/opponents/recordings/CassettePlayer.h"
-#include "game/opponents/recordings/RecordedAction.h"
-#include "game/core/NbGameManager.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
+#include "game/opponents/recordings/RecordedAction.h"
 #include "tests/opponents/recordings/Tapes.h"
 #include "tests/support/RepeatCount.h"
 

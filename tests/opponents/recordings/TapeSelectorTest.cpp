@@ -1,6 +1,6 @@
+#include "game/opponents/library/TapeSelector.h"
 #include "engine/core/Random.h"
 #include "game/opponents/library/CassetteShelf.h"
-#include "game/opponents/library/TapeSelector.h"
 #include "tests/opponents/recordings/Tapes.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "services/realtime/protocol/Invitation.h"
 #include "services/realtime/rooms/RoomService.h"
+#include "services/realtime/protocol/Invitation.h"
 #include "tests/support/RepeatCount.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Messages.h"
-#include "tests/support/RunningServer.h"
 #include "tests/support/NetworkProxy.h"
+#include "tests/support/RunningServer.h"
 
 #include <csignal>
 #include <gtest/gtest.h>

@@ -4,8 +4,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/texts/StartText.h"
 #include "game/core/bundles/LoadingProgress.h"
+#include "game/core/texts/StartText.h"
 #include "game/core/time/NetworkInfo.h"
 
 #include <algorithm>

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Loop.h"
 #include "game/core/bundles/StartProblems.h"
-#include "game/links/StoreLinks.h"
-#include "game/links/SupportMail.h"
 #include "game/core/settings/Deployment.h"
 #include "game/core/testers/Option.h"
 #include "game/core/texts/StartText.h"
+#include "game/links/StoreLinks.h"
+#include "game/links/SupportMail.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "services/links/Links.h"
 

@@ -1,5 +1,5 @@
-#include "engine/tween/Tween.h"
 #include "engine/drawing/Audience.h"
+#include "engine/tween/Tween.h"
 #include "game/battle/board/drag/LiftedTower.h"
 #include "game/battle/board/drag/TowerDrag.h"
 #include "game/battle/board/merging/IMergeEffect.h"

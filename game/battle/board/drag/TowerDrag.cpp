@@ -4,16 +4,16 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/UiScreen.h"
 #include "game/battle/board/BoardRequests.h"
-#include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/drag/LiftedTower.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/perks/AbilityManager.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/texts/LocText.h"
-#include "game/battle/perks/AbilityManager.h"
+#include "game/multiplayer/RemoteCalls.h"
 
 namespace TDCore {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/singletons/SceneSingleton.h"
 #include "game/battle/board/drag/SelectInfo.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 namespace TDCore {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/core/singletons/SceneSingleton.h"
 #include "game/battle/board/TowerType.h"
 #include "game/battle/units/effects/Effect.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 struct Sender;
 

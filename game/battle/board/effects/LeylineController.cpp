@@ -10,9 +10,9 @@
 #include "game/battle/units/unit/TargetScan.h"
 #include "game/battle/units/unit/UnitList.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/multiplayer/state/SharedState.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
-#include "game/multiplayer/state/SharedState.h"
 
 #include <algorithm>
 

@@ -2,17 +2,17 @@
 
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/looks/units/UnitFrame.h"
+#include "game/battle/match/MergeGameStatTracker.h"
+#include "game/battle/perks/skills/markers/NukePerk.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/attack/AttackInfo.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/traps/NukeTrap.h"
 #include "game/battle/units/unit/TargetScan.h"
 #include "game/battle/units/unit/UnitList.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/battle/match/MergeGameStatTracker.h"
-#include "game/battle/units/databases/LevelPerk_DB.h"
-#include "game/battle/perks/skills/markers/NukePerk.h"
 
 namespace TDCore {
 

@@ -1,7 +1,7 @@
 #include "game/battle/board/merging/IMergeEffect.h"
 #include "game/battle/board/merging/Merge.h"
-#include "game/battle/perks/RscManager.h"
 #include "game/battle/match/MergeGameStatTracker.h"
+#include "game/battle/perks/RscManager.h"
 
 namespace TDCore {
 

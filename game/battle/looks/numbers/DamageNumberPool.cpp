@@ -6,11 +6,11 @@
 #include "engine/world/Camera.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/WorldText.h"
+#include "game/battle/looks/RoadLanes.h"
+#include "game/battle/looks/numbers/HealthDisplays.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/core/NbGameManager.h"
-#include "game/battle/looks/numbers/HealthDisplays.h"
-#include "game/battle/looks/RoadLanes.h"
 
 #include <algorithm>
 #include <tuple>

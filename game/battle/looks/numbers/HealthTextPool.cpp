@@ -1,10 +1,10 @@
 #include "engine/world/WorldText.h"
+#include "game/battle/looks/RoadLanes.h"
 #include "game/battle/looks/numbers/HealthDisplays.h"
 #include "game/battle/looks/numbers/NumberBox.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
-#include "game/battle/looks/RoadLanes.h"
 #include "game/battle/waves/looks/BossLook.h"
 
 #include <algorithm>

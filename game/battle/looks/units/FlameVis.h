@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/scene/Component.h"
+#include "engine/values/Color.h"
 
 namespace engine {
 class SpriteRenderer;

@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/cards/inventory/Inventory.h"
 #include "game/battle/units/attack/UnitLevel.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/utilities/PublishedColor.h"
 
 namespace TDCore {

@@ -1,11 +1,11 @@
 #include "game/battle/match/flow/BridgeController.h"
 
+#include "game/battle/fight/MatchRandom.h"
+#include "game/battle/fight/MatchReset.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/battle/fight/MatchRandom.h"
-#include "game/battle/fight/MatchReset.h"
 #include "game/opponents/recordings/Cassette.h"
 
 namespace TDCore {

@@ -2,11 +2,11 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "game/persistence/files/FileType.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Prefs.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/DiskWriter.h"
-#include "engine/platform/Prefs.h"
-#include "engine/core/Text.h"
+#include "game/persistence/files/FileType.h"
 
 #include <cstring>
 #include <fstream>

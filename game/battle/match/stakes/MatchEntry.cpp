@@ -4,16 +4,16 @@
 #include "engine/drawing/Audience.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
-#include "game/core/scenes/OverrideFader.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MatchReports.h"
+#include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/match/stakes/UnsettledDuel.h"
 #include "game/core/NbGameManager.h"
-#include "game/battle/match/MatchReports.h"
-#include "game/persistence/record/UserData.h"
-#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/core/scenes/OverrideFader.h"
 #include "game/economy/Price.h"
+#include "game/persistence/record/UserData.h"
 
 void MatchStake::Describe(engine::Fields& f) {
     f("previousTrophies", previousTrophies)("pregameWinStreak", pregameWinStreak);

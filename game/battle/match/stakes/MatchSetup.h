@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/battle/match/MatchDescription.h"
 #include "engine/core/Event.h"
+#include "game/battle/match/MatchDescription.h"
 
 /// Writes the description of the player's next match, `GameController::match`, from their record and cards.
 class MatchSetup {

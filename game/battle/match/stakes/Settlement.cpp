@@ -2,20 +2,20 @@
 
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MatchReports.h"
+#include "game/battle/match/TutorialHooks.h"
+#include "game/battle/match/history/MatchHistoryFile.h"
+#include "game/battle/match/stakes/Boosts.h"
+#include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/UnsettledDuel.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/NbRandom.h"
-#include "game/battle/match/MatchReports.h"
+#include "game/economy/Rewards.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/battle/match/history/MatchHistoryFile.h"
-#include "game/battle/match/stakes/Boosts.h"
-#include "game/battle/match/stakes/CoopEntries.h"
-#include "game/economy/Rewards.h"
-#include "game/battle/match/TutorialHooks.h"
 
 MatchOutcome Settlement::last;
 

@@ -1,6 +1,5 @@
 #include "game/battle/screens/building/HandBuilding.h"
 
-#include "game/battle/screens/building/PieMenu.h"
 #include "engine/input/Input.h"
 #include "engine/ui/pointer/PointerRouter.h"
 #include "game/battle/board/TowerManager.h"
@@ -8,6 +7,7 @@
 #include "game/battle/fight/MatchRandom.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/RscManager.h"
+#include "game/battle/screens/building/PieMenu.h"
 #include "game/battle/screens/kit/UI.h"
 #include "game/battle/screens/kit/UIItemCallback.h"
 #include "game/battle/screens/kit/UITooltip.h"

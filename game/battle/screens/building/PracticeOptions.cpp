@@ -1,4 +1,3 @@
-#include "game/core/testers/Option.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Scene.h"
 #include "game/battle/board/TowerManager.h"
@@ -15,9 +14,10 @@
 #include "game/battle/screens/panels/MatchPanels.h"
 #include "game/battle/screens/panels/SelectControl.h"
 #include "game/battle/waves/UnitCreep.h"
+#include "game/core/testers/Option.h"
 #include "game/core/utilities/NbRandom.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/ui/shell/StandardUIController.h"
 
 // Testers' options for features that duels don't use. Most of them only work in matches with nothing at stake.
 

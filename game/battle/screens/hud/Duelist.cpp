@@ -6,12 +6,12 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
 #include "game/core/texts/AmountText.h"
-#include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/opponents/matchups/OpponentProfile.h"
 #include "game/cosmetics/CosmeticResources.h"
-#include "game/ui/widgets/ArenaIconDisplay.h"
+#include "game/opponents/matchups/OpponentProfile.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 
 #include <fmt/core.h>
 

@@ -1,10 +1,10 @@
 #include "game/battle/screens/hud/PerkButtonList.h"
 
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/screens/hud/UIPerkButton.h"
 #include "game/ui/effects/PopIn.h"
-#include "game/battle/match/GameController.h"
 
 namespace TDCore {
 

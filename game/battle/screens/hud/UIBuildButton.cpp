@@ -6,14 +6,14 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
+#include "game/battle/screens/building/HandBuilding.h"
+#include "game/battle/screens/hud/TwinHint.h"
 #include "game/battle/screens/kit/UIItemCallback.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/liveops/UIExperimentController.h"
-#include "game/battle/screens/hud/TwinHint.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/battle/screens/building/HandBuilding.h"
 
 namespace TDCore {
 

@@ -12,11 +12,11 @@
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/texts/AmountText.h"
 #include "game/liveops/UIExperimentController.h"
-#include "game/ui/popups/GenericPopup.h"
-#include "game/ui/notices/Ticker.h"
+#include "game/ui/effects/Pulse.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"
-#include "game/ui/effects/Pulse.h"
+#include "game/ui/notices/Ticker.h"
+#include "game/ui/popups/GenericPopup.h"
 
 namespace TDCore {
 

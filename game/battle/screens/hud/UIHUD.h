@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/singletons/SceneSingleton.h"
 #include "engine/ui/Label.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <span>
 

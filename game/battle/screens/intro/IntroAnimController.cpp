@@ -2,12 +2,12 @@
 
 #include "engine/text/Look.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/screens/kit/FadeOutText.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "engine/ui/Image.h"
 
 #include <algorithm>
 

@@ -4,8 +4,8 @@
 #include "engine/ui/Label.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/screens/kit/UI.h"
-#include "game/ui/notices/Ticker.h"
 #include "game/core/texts/LocText.h"
+#include "game/ui/notices/Ticker.h"
 
 #include <algorithm>
 #include <fmt/core.h>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/singletons/SceneSingleton.h"
 #include "engine/tween/Tween.h"
+#include "game/core/singletons/SceneSingleton.h"
 #include <deque>
 
 namespace TDCore {

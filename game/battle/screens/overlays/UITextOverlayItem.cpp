@@ -1,5 +1,5 @@
-#include "game/battle/match/GameControl.h"
 #include "game/battle/screens/overlays/UITextOverlayItem.h"
+#include "game/battle/match/GameControl.h"
 
 #include "game/battle/screens/kit/UI.h"
 #include "game/battle/waves/SpawnManager.h"

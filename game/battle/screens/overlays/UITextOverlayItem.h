@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/values/Curve.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/values/Curve.h"
 
 namespace TDCore {
 

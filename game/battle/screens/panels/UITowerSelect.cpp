@@ -5,9 +5,9 @@
 #include "game/battle/screens/kit/UI.h"
 #include "game/battle/screens/kit/UIItemCallback.h"
 #include "game/battle/screens/kit/UITooltip.h"
+#include "game/battle/screens/panels/SelectControl.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/core/texts/LocText.h"
-#include "game/battle/screens/panels/SelectControl.h"
 
 #include <fmt/core.h>
 

@@ -1,22 +1,22 @@
 #include "game/battle/units/attack/Hit.h"
 
-#include "engine/drawing/Audience.h"
 #include "engine/core/Log.h"
-#include "game/battle/board/drag/TowerDrag.h"
+#include "engine/drawing/Audience.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/board/drag/TowerDrag.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/looks/numbers/DamageNumberPool.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/match/TDCore.h"
-#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/UnitList.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/Culture.h"
 #include "game/opponents/AiManager.h"
-#include "game/battle/match/MergeGameStatTracker.h"
 
 namespace TDCore {
 namespace {

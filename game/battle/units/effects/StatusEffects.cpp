@@ -1,16 +1,16 @@
 #include "game/battle/units/effects/StatusEffects.h"
 
 #include "engine/drawing/Audience.h"
+#include "game/battle/looks/effects/EffectMark.h"
+#include "game/battle/looks/effects/SlowStackControl.h"
 #include "game/battle/looks/effects/VisualEffectScaler.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
-#include "game/battle/looks/effects/SlowStackControl.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/DamageTable.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/unit/Unit.h"
-#include "game/battle/looks/effects/EffectMark.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "engine/world/ParticleSystem.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/onhit/CreepMarker.h"
 #include "game/battle/units/unit/Unit.h"
-#include "game/battle/match/TDCore.h"
 
 namespace TDCore {
 

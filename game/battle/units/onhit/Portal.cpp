@@ -1,6 +1,6 @@
 #include "game/battle/board/ItemConstants.h"
-#include "game/battle/match/GameController.h"
 #include "game/battle/looks/VisualObject.h"
+#include "game/battle/match/GameController.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/RemoteCalls.h"

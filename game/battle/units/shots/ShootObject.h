@@ -1,9 +1,9 @@
 #pragma once
 
+#include "game/battle/fight/Stepped.h"
 #include "game/battle/looks/VisualObject.h"
 #include "game/battle/units/attack/AttackInfo.h"
 #include "game/battle/units/shots/ShootObjectVisControl.h"
-#include "game/battle/fight/Stepped.h"
 
 #include <span>
 

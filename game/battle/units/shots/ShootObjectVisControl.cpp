@@ -2,19 +2,19 @@
 
 #include "engine/core/Random.h"
 #include "engine/drawing/Audience.h"
-#include "engine/world/SpriteRenderer.h"
 #include "engine/world/LineRenderer.h"
+#include "engine/world/SpriteRenderer.h"
 #include "engine/world/TrailRenderer.h"
+#include "game/battle/board/UnitTower.h"
 #include "game/battle/board/drag/TowerDrag.h"
+#include "game/battle/fight/FightClock.h"
 #include "game/battle/looks/effects/TintedEffect.h"
 #include "game/battle/looks/units/UnitFrame.h"
+#include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
 #include "game/battle/waves/Path.h"
 #include "game/core/NbGameManager.h"
-#include "game/battle/fight/FightClock.h"
-#include "game/battle/board/UnitTower.h"
-#include "game/battle/perks/TowerUpgrades.h"
 
 #include <algorithm>
 #include <array>

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/values/Curve.h"
 #include "engine/core/Fields.h"
-#include "engine/values/Gradient.h"
 #include "engine/drawing/Picture.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/values/Curve.h"
+#include "engine/values/Gradient.h"
 
 #include <array>
 #include <optional>

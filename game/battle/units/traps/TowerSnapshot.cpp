@@ -2,10 +2,10 @@
 
 #include "engine/scene/ObjectFactory.h"
 #include "engine/scene/Scene.h"
-#include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/fight/MatchReset.h"
+#include "game/battle/looks/units/UnitFrame.h"
+#include "game/battle/perks/TowerUpgrades.h"
 
 #include <algorithm>
 

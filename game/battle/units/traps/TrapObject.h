@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/values/Curve.h"
+#include "game/battle/fight/Stepped.h"
 #include "game/battle/units/shots/ShootObjectVisControl.h"
 #include "game/battle/units/traps/TowerSnapshot.h"
-#include "game/battle/fight/Stepped.h"
 
 #include <span>
 

@@ -1,9 +1,9 @@
 #include "game/battle/units/unit/Unit.h"
 
 #include "engine/world/SpriteRenderer.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
-#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/attack/Hit.h"
 #include "game/battle/units/databases/Effect_DB.h"

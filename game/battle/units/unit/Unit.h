@@ -3,11 +3,11 @@
 #include "engine/core/Event.h"
 #include "engine/drawing/Picture.h"
 #include "game/battle/board/TowerType.h"
+#include "game/battle/fight/Stepped.h"
 #include "game/battle/units/attack/AttackCycle.h"
 #include "game/battle/units/effects/StatusEffects.h"
 #include "game/battle/units/unit/Turret.h"
 #include "game/battle/units/unit/UnitAnimations.h"
-#include "game/battle/fight/Stepped.h"
 
 #include <functional>
 #include <optional>

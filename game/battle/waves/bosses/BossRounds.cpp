@@ -6,12 +6,12 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/persistence/record/UserData.h"
-#include "game/battle/match/flow/MatchIntro.h"
 
 namespace TDCore {
 namespace {

@@ -6,12 +6,12 @@
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/looks/effects/TintedEffect.h"
-#include "game/battle/match/GameControl.h"
 #include "game/battle/looks/units/UnitFrame.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/waves/UnitCreep.h"
-#include "game/core/NbGameManager.h"
 #include "game/battle/waves/creeps/EventCreeps.h"
+#include "game/core/NbGameManager.h"
 
 namespace TDCore {
 

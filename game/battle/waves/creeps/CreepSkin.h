@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/values/Color.h"
 #include "engine/scene/Layout.h"
+#include "engine/values/Color.h"
 #include "game/battle/board/TowerType.h"
 
 namespace TDCore {

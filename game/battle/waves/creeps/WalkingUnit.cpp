@@ -1,8 +1,8 @@
 #include "game/battle/waves/creeps/WalkingUnit.h"
 
 #include "engine/core/Log.h"
-#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/fight/MatchRandom.h"
 #include "game/battle/waves/paths/AStar.h"
 #include "game/multiplayer/RemoteCalls.h"
 

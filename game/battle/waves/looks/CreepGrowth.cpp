@@ -1,8 +1,8 @@
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/waves/UnitCreep.h"
 
-#include <utility>
 #include <algorithm>
+#include <utility>
 
 namespace TDCore {
 

@@ -6,10 +6,10 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/MatchReports.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-#include "game/battle/match/MergeGameStatTracker.h"
 
 namespace TDCore {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "engine/core/Routine.h"
 
-#include <vector>
 #include <optional>
+#include <vector>
 
 namespace engine {
 class Fields;

@@ -3,9 +3,9 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/units/databases/Creep_DB.h"
+#include "game/battle/units/stats/Rounding.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/multiplayer/state/SharedState.h"
-#include "game/battle/units/stats/Rounding.h"
 
 namespace TDCore {
 namespace {

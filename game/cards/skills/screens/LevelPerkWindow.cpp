@@ -1,10 +1,10 @@
 #include "game/cards/skills/screens/LevelPerkWindow.h"
 
 #include "engine/ui/Image.h"
+#include "game/battle/perks/NewSkills.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/skills/screens/LevelPerkDisplay.h"
-#include "game/battle/perks/NewSkills.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/shell/StandardUIController.h"
 

@@ -7,8 +7,8 @@
 #include "game/events/special/screens/DraftController.h"
 #include "game/events/special/screens/LiveOpsDebugOverlay.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/notices/ToasterManager.h"
 #include "game/persistence/record/fields/EventFields.h"
+#include "game/ui/notices/ToasterManager.h"
 
 namespace {
 

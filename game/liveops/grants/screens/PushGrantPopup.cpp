@@ -1,13 +1,13 @@
 // Shows the titles and the goods of push messages.
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/ui/cards/CardStyle.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/texts/AmountText.h"
+#include "game/goods/RewardKind.h"
 #include "game/liveops/grants/PushGrants.h"
+#include "game/ui/cards/CardStyle.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "game/goods/RewardKind.h"
-#include "game/cards/inventory/Inventory.h"
 
 namespace {
 

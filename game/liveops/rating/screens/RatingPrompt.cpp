@@ -3,15 +3,15 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Layout.h"
 #include "engine/ui/Canvas.h"
-#include "game/links/StoreLinks.h"
+#include "game/analytics/AppReports.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/LocText.h"
+#include "game/links/StoreLinks.h"
 #include "game/liveops/rating/UnityRate.h"
-#include "game/ui/popups/NativeDialog.h"
-#include "services/store/Store.h"
-#include "game/analytics/AppReports.h"
-#include "game/ui/popups/PopupManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/popups/NativeDialog.h"
+#include "game/ui/popups/PopupManager.h"
+#include "services/store/Store.h"
 
 using services::Answer;
 using services::Nothing;

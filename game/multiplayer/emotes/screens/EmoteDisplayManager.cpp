@@ -4,8 +4,8 @@
 #include "engine/ui/widgets/Button.h"
 #include "game/core/Constants.h"
 #include "game/device/AudioManager.h"
-#include "game/persistence/record/UserData.h"
 #include "game/multiplayer/emotes/EmoteEventManager.h"
+#include "game/persistence/record/UserData.h"
 #include "game/ui/cards/Emote.h"
 
 static const engine::Registered<EmoteDisplayManager> registeredEmoteDisplayManager;

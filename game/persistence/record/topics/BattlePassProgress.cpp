@@ -3,16 +3,16 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "game/core/time/Seasons.h"
 #include "game/core/utilities/Saturating.h"
+#include "game/pass/catalog/BattlePassCatalog.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-#include "game/pass/catalog/BattlePassCatalog.h"
-#include "services/functions/CloudFunctions.h"
-#include "services/signin/SignIn.h"
-#include "game/core/time/Seasons.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/persistence/record/fields/PassFields.h"
+#include "services/functions/CloudFunctions.h"
+#include "services/signin/SignIn.h"
 
 namespace {
 const BattlePassData& Pass() { return BattlePassProgress::SeasonPass().data; }

@@ -1,16 +1,16 @@
 #include "game/persistence/record/topics/PlayerIdentity.h"
 
 #include "engine/core/Log.h"
-#include "services/realtime/protocol/Messages.h"
 #include "game/core/texts/LocalizationManager.h"
-#include "game/persistence/record/fields/HabitFields.h"
 #include "game/persistence/files/Crypto.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
-#include "services/signin/SignIn.h"
 #include "game/persistence/record/fields/CosmeticFields.h"
 #include "game/persistence/record/fields/FriendFields.h"
+#include "game/persistence/record/fields/HabitFields.h"
 #include "game/persistence/record/fields/IdentityFields.h"
+#include "services/realtime/protocol/Messages.h"
+#include "services/signin/SignIn.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/persistence/record/RecordTopic.h"
 #include "game/goods/GrantedReward.h"
+#include "game/persistence/record/RecordTopic.h"
 
 struct TrophyRewardInfo;
 

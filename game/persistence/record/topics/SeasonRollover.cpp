@@ -1,15 +1,15 @@
 #include "game/persistence/record/topics/SeasonRollover.h"
 
 #include "engine/core/Log.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/persistence/saves/SaveFileManager.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 
 #include <utility>
 

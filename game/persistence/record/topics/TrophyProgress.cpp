@@ -1,10 +1,10 @@
 #include "game/persistence/record/topics/TrophyProgress.h"
 
-#include "game/core/utilities/Saturating.h"
 #include "game/core/time/Seasons.h"
+#include "game/core/utilities/Saturating.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/persistence/record/fields/TrophyFields.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 namespace {
 int Capacity(int arena) {

@@ -1,10 +1,10 @@
 #include "game/progression/chests/screens/MiniChestWindow.h"
 
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/cards/inventory/Inventory.h"
 #include "game/cards/chests/ChestInfo.h"
-#include "game/progression/chests/screens/ChestFacts.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/cosmetics/CosmeticResources.h"
+#include "game/progression/chests/screens/ChestFacts.h"
 #include "game/ui/notices/TooltipPrefab.h"
 #include "game/ui/rewards/BaseRewardPrefab.h"
 

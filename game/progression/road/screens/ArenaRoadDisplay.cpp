@@ -2,14 +2,14 @@
 
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Slider.h"
-#include "game/ui/rewards/SimpleRewardPrefab.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/road/ArenaRoadData.h"
 #include "game/ui/badges/BadgeSource.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/rewards/SimpleRewardPrefab.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 
 static const engine::Registered<ArenaRoadDisplay> registeredArenaRoadDisplay;
 

@@ -5,18 +5,18 @@
 #include "engine/text/Look.h"
 #include "engine/ui/Image.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/ui/cards/SmallCard.h"
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/arenas/screens/BossGateDisplay.h"
 #include "game/progression/arenas/screens/MiniArenaWindow.h"
 #include "game/progression/road/screens/RoadTexts.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/notices/TooltipPrefab.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 
 static const engine::Registered<ArenaRoadSectionThreshold> registeredArenaRoadSectionThreshold;
 

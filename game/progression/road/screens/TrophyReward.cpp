@@ -3,13 +3,13 @@
 #include "engine/scene/Layout.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/testers/Option.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/road/ArenaRoadData.h"
 #include "game/progression/road/screens/TrophyRewardPrefab.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 
 #include <cmath>

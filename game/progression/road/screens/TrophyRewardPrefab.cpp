@@ -3,10 +3,10 @@
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/road/ArenaRoadData.h"
 #include "game/progression/road/screens/ArenaRoadRewardVis.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 
 static const engine::Registered<TrophyRewardPrefab> registeredTrophyRewardPrefab;
 

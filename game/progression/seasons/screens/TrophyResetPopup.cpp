@@ -2,15 +2,15 @@
 
 #include "game/core/texts/AmountText.h"
 #include "game/device/AudioManager.h"
-#include "game/ui/rewards/CollectRewardsParticles.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/topics/SeasonRollover.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/seasons/SeasonManager.h"
 #include "game/ui/coach/SpeechBubble.h"
 #include "game/ui/effects/Celebration.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 
 static const engine::Registered<TrophyResetPopup> registeredTrophyResetPopup;
 

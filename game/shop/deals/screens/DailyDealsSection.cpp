@@ -1,13 +1,13 @@
+#include "engine/scene/Layout.h"
 #include "game/ads/screens/AdOffer.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/time/Calendar.h"
-#include "engine/scene/Layout.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/deals/screens/DealButton.h"
 #include "game/shop/shelves/screens/ShopController.h"
 #include "game/ui/badges/BadgeSource.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/CountdownLabel.h"
 
 static const BadgeSource shopGiftWaits("ShopGift", BadgeKind::Claim, &DailyDeals::IsGiftWaiting,

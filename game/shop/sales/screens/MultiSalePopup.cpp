@@ -1,14 +1,14 @@
 #include "game/shop/sales/screens/MultiSalePopup.h"
 
-#include "game/core/bundles/AssetManager.h"
 #include "engine/core/Log.h"
-#include "game/ui/shell/StandardUIController.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/reports/ShopReports.h"
 #include "game/shop/sales/screens/PurchaseSaleButton.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<MultiSalePopup> registeredMultiSalePopup;
 

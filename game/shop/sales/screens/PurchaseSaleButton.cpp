@@ -1,8 +1,8 @@
 #include "game/shop/sales/screens/PurchaseSaleButton.h"
 
-#include "game/core/bundles/AssetManager.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Layout.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"

@@ -1,13 +1,13 @@
 #include "game/shop/sales/screens/SaleContentsContainer.h"
 
-#include "game/cards/inventory/Inventory.h"
-#include "game/ui/cards/SmallCard.h"
-#include "game/goods/RewardKind.h"
 #include "engine/scene/Layout.h"
-#include "game/ui/rewards/SimpleRewardPrefab.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/sales/SaleContents.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/rewards/SimpleRewardPrefab.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/framework/NbWindow.h"
 #include "game/shop/sales/CurrentSale.h"
+#include "game/ui/framework/NbWindow.h"
 
 /// A popup in which the merchant offers one sale.
 class SalePopup : public engine::Component {

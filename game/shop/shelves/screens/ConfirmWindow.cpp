@@ -1,10 +1,10 @@
 #include "game/shop/shelves/screens/ConfirmWindow.h"
 
-#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/framework/NbButton.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/PriceButton.h"
-#include "game/ui/framework/NbButton.h"
 
 engine::SceneObject* ConfirmWindow::OpenAlone(const std::string& layout) {
     if (open) return nullptr;

@@ -1,15 +1,15 @@
 #include "game/shop/support/screens/SupportChestController.h"
 
 #include "game/ads/screens/AdOffer.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/Session.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/texts/AmountText.h"
-#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/prefs/Pref.h"
-#include "game/cards/chests/ChestInfo.h"
 #include "game/shop/support/SupportChestHelper.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Layout.h"
 #include "game/battle/match/GameController.h"
+#include "game/core/texts/LocText.h"
 #include "game/social/reporting/screens/UIReportWindow.h"
 #include "game/ui/notices/Ticker.h"
-#include "game/core/texts/LocText.h"
 
 static const engine::Registered<ReportUserButton> registeredReportUserButton;
 

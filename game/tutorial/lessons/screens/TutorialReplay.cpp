@@ -1,8 +1,8 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
 #include "game/tutorial/lessons/screens/TutorialStart.h"
 #include "game/ui/framework/NbWindow.h"
-#include "game/persistence/record/fields/IdentityFields.h"
 
 /// The buttons in the settings that repeat the tutorial matches. Hidden from newcomers.
 class TutorialReplay : public engine::Component {

@@ -1,5 +1,6 @@
 #include "game/tutorial/match/screens/TutorialDialogController.h"
 
+#include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/screens/hud/UIBuildButton.h"
 #include "game/persistence/record/fields/TutorialProgress.h"
@@ -9,7 +10,6 @@
 #include "game/tutorial/match/screens/TutorialCoach.h"
 #include "game/tutorial/match/screens/TutorialController.h"
 #include "game/tutorial/match/screens/TutorialGoal.h"
-#include "game/battle/board/TowerManager.h"
 
 static const engine::Registered<TutorialDialogController> registeredTutorialDialogController;
 

@@ -1,6 +1,6 @@
+#include "game/battle/board/scripts/cards/RageScript.h"
 #include "game/battle/board/TowerArgs.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/board/scripts/cards/RageScript.h"
 #include "game/battle/waves/SpawnManager.h"
 
 namespace TDCore {

@@ -1,7 +1,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/perks/skills/markers/MoonlightCountReduction.h"
 #include "game/battle/looks/units/PerkVisuals.h"
+#include "game/battle/perks/skills/markers/MoonlightCountReduction.h"
 
 namespace TDCore {
 

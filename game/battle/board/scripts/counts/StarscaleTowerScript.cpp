@@ -2,8 +2,8 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/DamageBonusScript.h"
 #include "game/battle/match/GameControl.h"
-#include "game/battle/perks/skills/markers/CometDecreasePerk.h"
 #include "game/battle/match/MergeGameStatTracker.h"
+#include "game/battle/perks/skills/markers/CometDecreasePerk.h"
 
 namespace TDCore {
 

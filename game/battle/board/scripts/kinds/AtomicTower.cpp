@@ -1,10 +1,10 @@
 #include "game/battle/board/scripts/kinds/AtomicTower.h"
 
-#include "game/battle/units/ObjectPoolManager.h"
-#include "game/battle/units/traps/AtomicTrap.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/fight/MatchReset.h"
 #include "game/battle/perks/PerkManager.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/traps/AtomicTrap.h"
 
 #include <array>
 

@@ -1,7 +1,7 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/signs/MiscEffect.h"
-#include "game/battle/perks/RscManager.h"
 #include "game/battle/match/MergeGameStatTracker.h"
+#include "game/battle/perks/RscManager.h"
 
 namespace TDCore {
 

@@ -1,5 +1,5 @@
-#include "game/battle/board/effects/NukeLaunch.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/board/effects/NukeLaunch.h"
 #include "game/battle/perks/RscManager.h"
 
 namespace TDCore {

@@ -1,6 +1,6 @@
+#include "game/battle/board/scripts/kinds/SaiyanScript.h"
 #include "game/battle/board/TowerArgs.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/board/scripts/kinds/SaiyanScript.h"
 
 namespace TDCore {
 

@@ -1,7 +1,7 @@
 #include "engine/scene/Layout.h"
+#include "game/battle/match/MatchReports.h"
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/battle/match/history/screens/DisplayedMatch.h"
-#include "game/battle/match/MatchReports.h"
 
 /// The window with the player's last matches.
 class MatchHistory : public engine::Component {

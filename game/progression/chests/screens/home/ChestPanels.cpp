@@ -3,8 +3,8 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
+#include "game/progression/chests/ChestSaveContainer.h"
 
 static const engine::Registered<ChestPanels> registeredChestPanels;
 

@@ -1,9 +1,9 @@
 #include "game/progression/chests/screens/home/DailyChestProgression.h"
 
-#include "game/core/texts/CountdownText.h"
 #include "engine/ui/Label.h"
 #include "game/battle/match/stakes/ChestCycle.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/texts/CountdownText.h"
 #include "game/core/texts/LocText.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/screens/home/DailyChestProgressItem.h"

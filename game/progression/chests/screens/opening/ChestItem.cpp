@@ -3,8 +3,8 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/core/texts/AmountText.h"
-#include "game/progression/chests/Chests.h"
 #include "game/cosmetics/CosmeticResources.h"
+#include "game/progression/chests/Chests.h"
 
 #include <algorithm>
 

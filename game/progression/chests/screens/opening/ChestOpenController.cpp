@@ -1,10 +1,10 @@
 #include "game/progression/chests/screens/opening/ChestOpenController.h"
 
 #include "game/progression/chests/screens/opening/ChestOpenContainer.h"
-#include "game/ui/popups/PopupManager.h"
-#include "game/ui/shell/StandardUIController.h"
-#include "game/ui/rewards/CollectRewardsParticles.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<ChestOpenController> registeredChestOpenController;
 
